@@ -3,6 +3,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/core/Template.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 
@@ -35,6 +36,7 @@ void AssetBundleManager_Bundle::UnloadAllBundles() {
 
 Task<> AssetBundleManager_Bundle::LoadCommonBundles(std::function<void(int done, int total)> progress) {
     UnloadAllBundles();
+    deleteBrokenTemplates(); // those of the application that have used what the bundles had
     Initialize();
     co_await nextFrame();
     if (!IsLoad()) co_return;

@@ -22,28 +22,24 @@ Object* loadTemplate(const std::string& name) {
 
 namespace {
 
-struct TemplateUse {
-    std::unordered_map<const Object*, const Asset*> left; // templates of closed bundles by their root
-    std::unordered_set<const Asset*> used;
-    std::vector<const Object*> open; // trees to search
+// Calls the function with each reference in the registered fields of a tree.
+template <class F>
+struct ReferencesOf {
+    F f;
 
-    void search() {
-        while (!open.empty()) {
-            const Object* object = open.back();
-            open.pop_back();
-            for (Object& child : object->children()) open.push_back(&child);
-            for (Component& component : object->components())
-                if (const ClassInfo* info = component.kind().info) searchFields(*info, &component);
-        }
+    void search(const Object& tree) {
+        for (Component& component : tree.components())
+            if (const ClassInfo* info = component.kind().info) searchFields(*info, &component);
+        for (Object& child : tree.children()) search(child);
     }
     void searchFields(const ClassInfo& info, void* owner) {
         for (auto* field : info.referenceFields()) searchValue(*field->type, field->in(owner));
     }
     void searchValue(const Type& type, void* value) {
         switch (type.kind) {
-            case Type::Kind::Reference: return use(static_cast<AnyRef*>(value)->target());
+            case Type::Kind::Reference: return f(*static_cast<AnyRef*>(value));
             case Type::Kind::Event:
-                for (auto& binding : static_cast<Event*>(value)->bindings) use(binding.argument.target());
+                for (auto& binding : static_cast<Event*>(value)->bindings) f(binding.argument);
                 return;
             case Type::Kind::Optional:
                 if (void* content = type.content(value)) searchValue(type.element(), content);
@@ -59,6 +55,24 @@ struct TemplateUse {
             default: return;
         }
     }
+};
+template <class F>
+void eachReference(const Object& tree, F f) {
+    ReferencesOf<F>{f}.search(tree);
+}
+
+struct TemplateUse {
+    std::unordered_map<const Object*, const Asset*> left; // the templates in question by their root
+    std::unordered_set<const Asset*> used;
+    std::vector<const Object*> open; // trees to search
+
+    void search() {
+        while (!open.empty()) {
+            const Object* tree = open.back();
+            open.pop_back();
+            eachReference(*tree, [this](const AnyRef& reference) { use(reference.target()); });
+        }
+    }
     void use(Tracked* target) {
         const auto* component = dynamic_cast<Component*>(target);
         const Object* object = component ? &component->object() : dynamic_cast<Object*>(target);
@@ -68,6 +82,12 @@ struct TemplateUse {
         if (found != left.end() && used.insert(found->second).second) open.push_back(object);
     }
 };
+
+bool isBroken(const Object& tree) {
+    bool isBroken = false;
+    eachReference(tree, [&](const AnyRef& reference) { isBroken |= reference.id() != 0 && !reference; });
+    return isBroken;
+}
 
 } // namespace
 
@@ -83,6 +103,23 @@ void deleteUnusedTemplates() {
     search.search();
     ContentSource::deleteLeftovers(
         [&](const Asset& asset) { return !dynamic_cast<const Template*>(&asset) || search.used.contains(&asset); });
+}
+
+void deleteBrokenTemplates() {
+    TemplateUse search;
+    for (const Asset* asset : content::loaded())
+        if (auto* found = dynamic_cast<const Template*>(asset)) search.left.emplace(&found->root, found);
+    for (Object* root : rootObjects()) search.open.push_back(root);
+    search.search();
+    for (bool isAnyLeft = true; isAnyLeft;) { // others may refer to those that go
+        isAnyLeft = false;
+        ContentSource::deleteLoaded([&](const Asset& asset) {
+            const auto* found = dynamic_cast<const Template*>(&asset);
+            const bool goes = found && !search.used.contains(found) && isBroken(found->root);
+            isAnyLeft |= goes;
+            return !goes;
+        });
+    }
 }
 
 std::vector<Object*> readObjects(std::string text, std::string file) {

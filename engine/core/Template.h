@@ -37,6 +37,9 @@ Object* loadTemplate(const std::string& name);
 // Deletes the templates of closed bundles that no object refers to, neither directly nor by another template. Only
 // registered fields count.
 void deleteUnusedTemplates();
+// Deletes those that refer to something of a closed bundle, so that they are read again with what the next one has. Templates
+// that living objects refer to stay as they are.
+void deleteBrokenTemplates();
 
 // Reads the objects of a template or scene. Faults raise a single FormatError with a line for each:
 // "MessagePopup:7: Label has no field \"txt\"".

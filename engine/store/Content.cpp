@@ -164,6 +164,11 @@ void ContentSource::deleteLeftovers(const Keeps& keeps) {
     }
 }
 
+void ContentSource::deleteLoaded(const Keeps& keeps) {
+    for (auto& source : sources())
+        std::erase_if(source->loaded, [&](auto& entry) { return entry.second && !keeps(*entry.second); });
+}
+
 std::optional<std::string> ContentFolder::read(const std::string& path) const {
     if (!isPlain(path)) return std::nullopt;
     std::ifstream file(folder + "/" + path, std::ios::binary);

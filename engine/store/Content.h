@@ -47,6 +47,8 @@ public:
     // read null.
     using Keeps = std::function<bool(const Asset&)>;
     static void deleteLeftovers(const Keeps& keeps = {});
+    // The same for the assets of sources in use, which are read again when somebody asks for them.
+    static void deleteLoaded(const Keeps& keeps);
 
 protected:
     // Reuses the assets that leaveLoaded kept for a source with the same files.

@@ -273,4 +273,27 @@ TEST_F(Templates, LoadDespiteFaults) {
     EXPECT_FALSE(loadTemplate("Two") || loadTemplate("None"));
 }
 
+TEST_F(Templates, AreReadAgainWhenWhatTheyUsedHasGone) {
+    const auto openHats = [this] {
+        auto hats = std::make_shared<ContentFolder>((folder / "hats").string());
+        content::add(hats);
+        return hats;
+    };
+    write("hats/templates/Hat", "[Hat]");
+    write("templates/Shop", "[Shop]\n  Actor hat=@Hat");
+    write("templates/Street", "[Street]\n  Actor pet=@Shop");
+    write("templates/Statue", "[Statue]\n  Actor hat=@Hat");
+    auto hats = openHats();
+    const Ref<Object> street = loadTemplate("Street"), statue = loadTemplate("Statue");
+    World::make("Visitor").add<Actor>().pet = statue;
+    content::remove(std::exchange(hats, nullptr));
+    deleteBrokenTemplates();
+    EXPECT_FALSE(street);
+    EXPECT_TRUE(statue) << "somebody looks at it";
+
+    hats = openHats();
+    EXPECT_TRUE(loadTemplate("Street")->component<Actor>()->pet->component<Actor>()->hat);
+    content::remove(hats);
+}
+
 } // namespace
