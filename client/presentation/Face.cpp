@@ -1,5 +1,7 @@
 #include "client/presentation/Face.h"
 
+#include <algorithm>
+#include <list>
 #include <utility>
 
 #include "engine/base/Format.h"
@@ -9,6 +11,24 @@
 #include "engine/draw/Texture.h"
 
 namespace game {
+
+// Painting takes as long as several frames have, and the same people speak in scene after scene. Null if it is no face.
+static std::shared_ptr<Texture> paintedFace(const Texture& picture, FACE_MOOD mood, FACE_MOVE move) {
+    constexpr size_t most = 24; // each takes a megabyte
+    static auto& recent = *new std::list<std::shared_ptr<Texture>>; // the last one first
+    const std::string name = format("{0}/{1}/{2}", picture.name(), enumText(mood), enumText(move));
+    const auto known = std::ranges::find(recent, name, [](auto& texture) { return texture->name(); });
+    if (known != recent.end()) {
+        recent.splice(recent.begin(), recent, known);
+        return *known;
+    }
+    Image image = inMood(picture.image(), mood, move);
+    if (image.empty()) return nullptr;
+    recent.push_front(std::make_shared<Texture>(name, std::move(image)));
+    recent.front()->setSampling(picture.sampling());
+    if (recent.size() > most) recent.pop_back();
+    return recent.front();
+}
 
 void Face::onStarted() {
     if (mood != FACE_MOOD::Plain) Show(mood);
@@ -36,12 +56,7 @@ void Face::Paint() {
                 continue;
             }
             const auto [known, isNew] = pictures.try_emplace(picture);
-            if (isNew)
-                if (Image image = inMood(picture->image(), mood, move); !image.empty()) {
-                    known->second = std::make_shared<Texture>(
-                        format("{0}/{1}/{2}", picture->name(), enumText(mood), enumText(move)), std::move(image));
-                    known->second->setSampling(picture->sampling());
-                }
+            if (isNew) known->second = paintedFace(*picture, mood, move);
             material->setMainTexture(known->second ? known->second.get() : picture);
         }
 }
