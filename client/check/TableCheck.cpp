@@ -491,6 +491,10 @@ void TableCheck::checkScenes() {
         auto nameOf = [](const std::string& path) { return path.substr(path.rfind('/') + 1); };
         const auto [before, isFirst] = last.try_emplace(stage, scene);
         needFile(sheet, row, "scenes/" + scene + ".txt");
+        const std::string theme = scene.substr(0, scene.find('/'));
+        if (sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0)
+            needFile(sheet, row, // the town, when this was the last stage
+                     format("templates/themes/{0}/{1}Stage01.txt", theme, theme.substr(theme.find('_') + 1)));
         if (isFirst) needFile(sheet, row, "pictures/stages/" + nameOf(scene) + ".jpg");
         else if (scene != before->second && scene.ends_with(nameOf(before->second))) // as the battle compares them
             fault(sheet, row, format("the battle stays in {0}: {1} ends alike", before->second, scene));

@@ -62,7 +62,8 @@ struct AllScenesTest : StoryStage {
         if (story->isPlaying && story->stage != scene.stage) return "scene";
         if (story->isPlaying) return "";
         if (ResultScript::Current) return "result";
-        if (story->Loader() && story->Loader()->ENTERING_LEVEL()) return "battle";
+        for (const EnterStageScript& loader : componentsOf<EnterStageScript>())
+            if (loader.ENTERING_LEVEL()) return "battle";
         return findObject("Loading_PageDoor") ? "map" : "";
     }
     void expectWayOn(const Scene& scene) {
@@ -94,6 +95,7 @@ struct AllScenesTest : StoryStage {
         return frame;
     }
     static void leave() { // for the next scene
+        for (EnterStageScript& loader : componentsOf<EnterStageScript>()) loader.object().destroy();
         if (ResultScript* result = ResultScript::Current.get()) result->object().destroy();
         if (ScenarioPlayer* story = ScenarioPlayer::Current()) story->object().destroy();
         if (Object* door = findObject("Loading_PageDoor")) door->destroy();
