@@ -12,7 +12,7 @@ struct Wayside : PieceBuilder {
 
     // An arrow of thin slats. Where it was bitten its upper edge shows fresh wood and the marks of teeth.
     void arm(float y, float way, float length, float bite) {
-        constexpr float half = 0.15f, slat = 0.02f, tip = 0.2f;
+        constexpr float half = 0.15f, slat = 0.008f, tip = 0.2f;
         const float side = way < 0 ? -1.0f : 1.0f;
         for (float x = -0.16f; x < length; x += slat) {
             const float narrow = std::clamp((length - x) / tip, 0.0f, 1.0f);
