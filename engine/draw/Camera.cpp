@@ -75,6 +75,15 @@ Matrix Camera::view() const {
     return Matrix::placed(turn * -transform().position(), turn, Vector3::one());
 }
 
+// Cameras of the world must not draw screens, nor choose the size of their letters.
+static uint64_t layersOfScreens() {
+    uint64_t mask = 0;
+    std::string name;
+    for (int layer = 0; !(name = layerName(layer)).empty(); layer++)
+        if (name.starts_with("UI")) mask |= 1ull << (layer & 63);
+    return mask;
+}
+
 static uint64_t maskOf(const std::vector<std::string>& names) {
     uint64_t mask = 0;
     for (const std::string& name : names) mask |= 1ull << (layerNumber(name) & 63);
@@ -92,7 +101,7 @@ View Camera::look() const {
     look.y = share(0, lower, target ? target->height() : Graphics::height());
     look.width = pixelWidth();
     look.height = pixelHeight();
-    look.layers = (layers.empty() ? ~maskOf({"UI"}) : maskOf(layers)) & ~maskOf(withoutLayers);
+    look.layers = (layers.empty() ? ~layersOfScreens() : maskOf(layers)) & ~maskOf(withoutLayers);
     for (int i = 0; i < 6; i++) {
         // After projection, visible points satisfy -w <= x, y, z <= w.
         const Matrix& m = look.viewProjection;

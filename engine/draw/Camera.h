@@ -23,7 +23,7 @@ public:
     Color background{0, 0, 0, 1};
     bool clearsColor = true;    // false: draws over the cameras below
     bool clearsDepth = true;
-    std::vector<std::string> layers;        // that it draws; empty: all but "UI"
+    std::vector<std::string> layers;        // that it draws; empty: all but "UI" and "UI..."
     std::vector<std::string> withoutLayers;
     Ref<RenderTexture> target;  // null: the screen
     // Moves the picture without changing what is seen of a thing: with 0.5 what was in the middle stands between the middle
