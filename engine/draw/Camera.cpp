@@ -75,18 +75,18 @@ Matrix Camera::view() const {
     return Matrix::placed(turn * -transform().position(), turn, Vector3::one());
 }
 
-// Cameras of the world must not draw screens, nor choose the size of their letters.
-static uint64_t layersOfScreens() {
-    uint64_t mask = 0;
-    std::string name;
-    for (int layer = 0; !(name = layerName(layer)).empty(); layer++)
-        if (name.starts_with("UI")) mask |= 1ull << (layer & 63);
-    return mask;
-}
-
 static uint64_t maskOf(const std::vector<std::string>& names) {
     uint64_t mask = 0;
     for (const std::string& name : names) mask |= 1ull << (layerNumber(name) & 63);
+    return mask;
+}
+
+// Cameras of the world must not draw screens, nor choose the size of their letters.
+static uint64_t layersOfScreens() {
+    uint64_t mask = maskOf({"UI"});
+    std::string name;
+    for (int layer = 0; !(name = layerName(layer)).empty(); layer++)
+        if (name.starts_with("UI")) mask |= 1ull << (layer & 63);
     return mask;
 }
 
