@@ -65,7 +65,8 @@ ScenarioActor* ScenarioActor::Find(const Ref<Object>& character, const std::stri
 
 void ScenarioActor::onCreated() {
     animator = object().below<Animator>(Hidden::Include);
-    if (animator) animator->speed = gameRandom().range(0.9f, 1.1f); // nobody breathes together with the others
+    tempo = gameRandom().range(0.9f, 1.1f); // nobody breathes together with the others
+    if (animator) animator->speed = tempo;
     face = object().need<Face>();
     head.bone = object().find("Bip001 Head");
     hips.bone = object().find("Bip001");
@@ -135,7 +136,14 @@ void ScenarioActor::Enter(Name state) {
     if (!animator || state == entered) return;
     entered = state;
     ShowWeapons(!isPeaceful(state));
+    animator->set("Move", state == run); // or his controller stops him
     animator->crossFade(state, blend);
+}
+
+void ScenarioActor::KeepStep() {
+    constexpr float usual = 2.5f; // metres per second of the clip "Run"
+    if (!animator || animator->speed == 0) return; // a row has stopped him
+    animator->speed = entered == run ? std::clamp(std::abs(speed) / usual, 0.5f, 1.4f) : tempo;
 }
 
 void ScenarioActor::ShowWeapons(bool on) {
@@ -158,6 +166,7 @@ void ScenarioActor::onFrame() {
     // His controller leads every blow back to "Idle".
     if (animator && !entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
     Enter(Wanted());
+    KeepStep();
     LightFace();
     if (gameTime() >= nextFace) MoveFace(!isFaceMoving);
 }

@@ -58,6 +58,7 @@ private:
     void Enter(Name state);
     Name Wanted() const;
     void ShowWeapons(bool on);
+    void KeepStep(); // runs as fast as he is moved
 
     // Turns a bone in addition to its animation.
     struct Twist {
@@ -75,6 +76,7 @@ private:
     };
 
     Ref<Animator> animator;
+    float tempo = 1; // of his animations
     Ref<Face> face;
     Twist head, hips;
     std::vector<Part> weapons;

@@ -79,6 +79,17 @@ TEST_F(Actors, KeepTheGestureOfARowForOneLine) {
     EXPECT_EQ(stateOf(bram), "Sit"); // also while he talks
 }
 
+TEST_F(Actors, RunWhereTheyAreMoved) {
+    ScenarioActor& bram = make("Bram");
+    for (int frame = 0; frame < 30; frame++) {
+        bram.transform().setPosition({static_cast<float>(frame) * 0.04f, 0, 0});
+        World::run(1);
+    }
+    EXPECT_EQ(bram.object().component<Animator>()->state(), Name("Run"));
+    World::run(30);
+    EXPECT_EQ(stateOf(bram), "Stand");
+}
+
 TEST_F(Actors, DrawTheirWeaponsForABlow) {
     ScenarioActor& bram = make("Bram");
     bram.Play("Attack", 0.1f);
