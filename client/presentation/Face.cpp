@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <list>
+#include <set>
 #include <utility>
 
 #include "engine/base/Format.h"
@@ -14,7 +15,7 @@ namespace game {
 
 // Painting takes as long as several frames have, and the same people speak in scene after scene. Null if it is no face.
 static std::shared_ptr<Texture> paintedFace(const Texture& picture, FACE_MOOD mood, FACE_MOVE move) {
-    constexpr size_t most = 24; // each takes a megabyte
+    constexpr size_t most = 32; // each takes a megabyte; a scene needs about twenty
     static auto& recent = *new std::list<std::shared_ptr<Texture>>; // the last one first
     const std::string name = format("{0}/{1}/{2}", picture.name(), enumText(mood), enumText(move));
     const auto known = std::ranges::find(recent, name, [](auto& texture) { return texture->name(); });
@@ -38,6 +39,17 @@ void Face::Show(FACE_MOOD wanted) {
     const auto last = std::exchange(painted, {}); // shown until the new ones are there
     mood = wanted;
     Paint();
+}
+
+void Face::Prepare(FACE_MOOD coming) {
+    std::set<Texture*> pictures;
+    for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
+        for (Material* material : part->ownMaterials())
+            pictures.insert(own.try_emplace(material, material->mainTexture()).first->second.get());
+    for (const Texture* picture : pictures)
+        if (picture && picture->width() == FigurePicture::Size)
+            for (const FACE_MOVE each : enumValues<FACE_MOVE>())
+                if (coming != FACE_MOOD::Plain || each != FACE_MOVE::None) paintedFace(*picture, coming, each);
 }
 
 void Face::Move(FACE_MOVE wanted) {

@@ -39,6 +39,17 @@ public:
         fill(shape, [=](float, float) { return color; });
     }
 
+    // Everywhere, with a colour for each height.
+    void ground(const std::function<Color(float y)>& tint) {
+        for (int y = 0; y < FigurePicture::Face; y++) {
+            const Color color = tint(placeOf(y));
+            const auto part = [](float value) { return static_cast<uint8_t>(std::lround(value * 255)); };
+            const uint8_t r = part(color.r), g = part(color.g), b = part(color.b);
+            uint8_t* to = on.at(0, FigurePicture::Size - 1 - y);
+            for (int x = 0; x < FigurePicture::Face; x++, to += 4) to[0] = r, to[1] = g, to[2] = b;
+        }
+    }
+
     static Shape oval(float cx, float cy, float rx, float ry, float turned = 0) {
         float s = std::sin(turned * 0.0174533f), c = std::cos(turned * 0.0174533f);
         return [=](float x, float y) {
@@ -186,8 +197,7 @@ FaceLook changed(FaceLook look, FACE_MOVE move) {
 void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors) {
     Brush brush(picture);
     const Color blood = mix(colors.skin, {0.93f, 0.35f, 0.32f, 1}, 0.55f);
-    brush.fill([](float, float) { return 1.0f; },
-               [=](float, float y) { return shaded(colors.skin, 0.65f + y * 0.07f); });
+    brush.ground([&](float y) { return shaded(colors.skin, 0.65f + y * 0.07f); });
     const bool monster = look.mouth == FaceLook::Fangs || look.eyes == FaceLook::Glowing;
     const Color brow = mix(colors.hair * Color{0.62f, 0.55f, 0.6f, 1}, colors.dark, 0.25f);
     struct {

@@ -15,6 +15,7 @@ class ScenarioCharacterAnim final : public ScenarioClipBase {
 public:
     Task<> LoadAsset() override {
         characterInstance = player->Find<Object>("CHARACTER_" + clip->Identity);
+        if (ScenarioActor* actor = ScenarioActor::Of(characterInstance)) actor->Rehearse(clip->SubValue01);
         co_await nextFrame();
     }
 

@@ -41,6 +41,9 @@ Task<> ScenarioSpeech::LoadAsset() {
     }
     const ScenarioPortrait portrait(clip->SubValue01);
     const std::string name = NameOfFace(portrait, portrait.mood);
+    if (ScenarioActor* speaker =
+            ScenarioActor::Find(player->Find<Object>("CHARACTER_" + clip->Identity), portrait.hero))
+        speaker->Rehearse(portrait.mood);
     LoadFaceIcons& faces = *UtilFunctions::GetTextureLoader();
     faces.RequestHeroFace(name);
     const float latest = realTime() + patience;

@@ -79,6 +79,11 @@ void ScenarioActor::onCreated() {
 
 // ---- Lines ----
 
+void ScenarioActor::Rehearse(FACE_MOOD wanted) {
+    if (face) face->Prepare(wanted);
+}
+void ScenarioActor::Rehearse(const std::string& gesture) { Rehearse(moodOf(gesture)); }
+
 void ScenarioActor::BeginLine(FACE_MOOD wanted) {
     for (ScenarioActor& actor : componentsOf<ScenarioActor>()) actor.Hear(*this);
     isSpeaking = true;

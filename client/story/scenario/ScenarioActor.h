@@ -36,6 +36,8 @@ public:
 
     std::string hero; // the template he was made from
 
+    void Rehearse(FACE_MOOD mood); // while the scene loads
+    void Rehearse(const std::string& gesture);
     void BeginLine(FACE_MOOD mood); // all others listen
     void EndTyping(); // the line stays, but he has said it
 
