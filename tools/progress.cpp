@@ -1,0 +1,142 @@
+// Lets simulated players begin the game and fight their way through the story, and prints how far they get beside the aim:
+//
+//     ./play progress              eight players, two hours of their time each
+//     ./play progress 24 180       more of them, three hours
+//
+// They get what the tables say, and each battle is fought as in the game. tools/progress/Player.cpp tells how they choose.
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <map>
+#include <thread>
+#include <vector>
+
+#include "engine/base/Text.h"
+#include "tools/progress/Player.h"
+
+using namespace game;
+
+namespace {
+
+// Means of the players when they come to a stage.
+struct Aim {
+    int stage;
+    const char* name;
+    int minute, level, partyLevel, items, gold;
+};
+constexpr Aim aims[] = {{10101, "1-1", 0, 1, 16, 0, 500},           {10103, "1-3", 4, 2, 22, 0, 200},
+                        {10105, "1-5", 9, 4, 26, 3, 1500},          {10201, "2-1", 19, 6, 36, 4, 13000},
+                        {10206, "2-6", 30, 8, 43, 8, 7000},         {10302, "3-2", 41, 10, 49, 11, 12000},
+                        {20101, "hard 1-1", 56, 13, 57, 15, 25000}, {20201, "hard 2-1", 71, 16, 63, 19, 18000},
+                        {20301, "hard 3-1", 85, 19, 68, 22, 20000}, {30101, "hell 1-1", 98, 21, 73, 25, 51000},
+                        {30106, "hell 1-6", 120, 23, 74, 27, 66000}};
+
+struct Report {
+    std::vector<Arrival> arrivals;
+    std::map<int, int> tries;
+    Totals totals;
+};
+
+template <class T>
+void put(FILE* way, const T& value) {
+    std::fwrite(&value, sizeof value, 1, way);
+}
+template <class T>
+T taken(FILE* way) {
+    T value{};
+    if (std::fread(&value, sizeof value, 1, way) != 1) throw Error("A player has broken off");
+    return value;
+}
+
+// A player lives in a process of his own, since there is one world in each.
+FILE* begin(uint64_t dice, float minutes) {
+    int way[2];
+    if (pipe(way) != 0) throw Error("There is no way to another process");
+    if (fork() == 0) {
+        close(way[0]);
+        Player player(dice);
+        player.play(minutes);
+        FILE* out = fdopen(way[1], "w");
+        put(out, player.totals);
+        put(out, player.arrivals.size());
+        for (auto& arrival : player.arrivals) put(out, arrival);
+        put(out, player.tries.size());
+        for (auto& [stage, count] : player.tries) put(out, std::pair(stage, count));
+        std::fflush(out);
+        _exit(0);
+    }
+    close(way[1]);
+    return fdopen(way[0], "r");
+}
+
+Report end(FILE* way) {
+    Report report{.totals = taken<Totals>(way)};
+    for (auto left = taken<size_t>(way); left > 0; left--) report.arrivals.push_back(taken<Arrival>(way));
+    for (auto left = taken<size_t>(way); left > 0; left--) report.tries.insert(taken<std::pair<int, int>>(way));
+    std::fclose(way);
+    wait(nullptr);
+    return report;
+}
+
+void print(const std::vector<Report>& players) {
+    std::printf("                    minute     player      party      items           gold   (aims in brackets)\n");
+    for (auto& aim : aims) {
+        Arrival sum;
+        float count = 0;
+        for (auto& player : players)
+            for (auto& arrival : player.arrivals) {
+                if (arrival.stage != aim.stage) continue;
+                count++;
+                sum.minute += arrival.minute;
+                sum.level += arrival.level;
+                sum.partyLevel += arrival.partyLevel;
+                sum.items += arrival.items;
+                sum.gold += arrival.gold;
+            }
+        if (count == 0) continue;
+        auto mean = [count](float all) { return static_cast<double>(all / count); };
+        std::printf("%-9s %2.0f of %zu %4.0f (%3d) %3.0f (%2d) %4.0f (%2d) %4.0f (%2d) %7.0f (%5d)\n", aim.name,
+                    static_cast<double>(count), players.size(), mean(sum.minute), aim.minute, mean(sum.level),
+                    aim.level, mean(sum.partyLevel), aim.partyLevel, mean(sum.items), aim.items, mean(sum.gold),
+                    aim.gold);
+    }
+
+    std::map<int, std::pair<int, int>> tries; // players and tries by stage
+    for (auto& player : players) {
+        auto& all = player.totals;
+        std::printf(
+            "%d battles, %d lost, %d visits, %d keys, %d summons, %d promotions, %.0f gold earned, %.0f spent%s\n",
+            all.battles, all.lost, all.sessions, all.keys, all.summons, all.promotions,
+            static_cast<double>(all.goldEarned), static_cast<double>(all.goldSpent),
+            all.stuckAt ? format(", stuck at {0}", all.stuckAt).c_str() : "");
+        for (auto& [stage, count] : player.tries) {
+            tries[stage].first++;
+            tries[stage].second += count;
+        }
+    }
+    std::printf("More than 1.3 tries on average:");
+    for (auto& [stage, count] : tries)
+        if (const double mean = static_cast<double>(count.second) / count.first; mean > 1.3)
+            std::printf(" %d %.1f", stage, mean);
+    std::printf("\n");
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    const int wanted = count > 1 ? toIntOr(arguments[1], 8) : 8;
+    const int minutes = count > 2 ? toIntOr(arguments[2], 120) : 120;
+    const size_t atOnce = std::max(1u, std::thread::hardware_concurrency());
+    std::vector<FILE*> playing;
+    std::vector<Report> players;
+    for (int dice = 1; dice <= wanted; dice++) {
+        if (playing.size() == atOnce) {
+            players.push_back(end(playing.front()));
+            playing.erase(playing.begin());
+        }
+        playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes)));
+    }
+    for (FILE* way : playing) players.push_back(end(way));
+    print(players);
+}

@@ -1,0 +1,50 @@
+#include "tools/progress/Fight.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "client/data/Stages.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "tests/client/battle/BattleGround.cpp" // this program has no other source for it
+
+namespace game {
+
+static Outcome fightHere(const WorldDungeonRewardData& stage, const std::vector<Shared<CharacterInformation>>& party,
+                         const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice) {
+    constexpr float longest = 600;
+    BattleGround ground(dice, stage.world, stage.act, stage.stage, stage.difficulty);
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), 1);
+    for (int place = 0; auto& member : party) {
+        auto hero = make<CharacterInformation>(*member);
+        hero->id = place + 1;
+        hero->ITEMS = items;
+        ground.loadHero(*hero);
+        EnterStageScript::BuildHero(ground.entry.LoadedPrefabs, hero, place == 0, place, 0);
+        place++;
+    }
+    const float seconds = ground.runStage(longest);
+    const auto& results = ground.screen->results;
+    return {!results.empty() && results.front() == Battle::WIN, seconds};
+}
+
+Outcome fight(const WorldDungeonRewardData& stage, const std::vector<Shared<CharacterInformation>>& party,
+              const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice) {
+    int way[2];
+    if (pipe(way) != 0) throw Error("There is no way to another process");
+    const pid_t process = fork();
+    if (process == 0) {
+        World::reset();
+        const Outcome outcome = fightHere(stage, party, items, dice);
+        _exit(write(way[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
+    }
+    close(way[1]);
+    Outcome outcome;
+    const bool isTold = read(way[0], &outcome, sizeof outcome) == sizeof outcome;
+    close(way[0]);
+    waitpid(process, nullptr, 0);
+    if (!isTold) throw Error(format("The battle {0}-{1} has broken off", stage.act, stage.stage));
+    return outcome;
+}
+
+} // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+class CharacterInformation;
+class NewItemInformation;
+struct WorldDungeonRewardData;
+
+struct Outcome {
+    bool isWon = false;
+    float seconds = 0; // at the usual speed
+};
+
+// Fights a stage of the game itself, in a process of its own: the account of the caller stays as it is.
+Outcome fight(const WorldDungeonRewardData& stage, const std::vector<Shared<CharacterInformation>>& party,
+              const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice);
+
+} // namespace game

@@ -1,0 +1,278 @@
+#include "tools/progress/Player.h"
+
+#include <algorithm>
+
+#include "client/data/Chapters.h"
+#include "client/data/Constants.h"
+#include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
+#include "client/data/Quests.h"
+#include "client/data/Waves.h"
+#include "client/model/HeroGrowth.h"
+#include "client/model/Money.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserPlayData.h"
+#include "tools/progress/Fight.h"
+
+namespace game {
+
+// Guesses about what no battle shows.
+constexpr double menuSeconds = 25, lessonSeconds = 45;
+constexpr int lessonsAfter[] = {10102, 10104, 10208}; // training, equipment, arena
+constexpr int firstFastStage = 10105; // from here on battles run one and a half times as fast
+constexpr int mostTries = 12;
+
+static bool isFighter(const CharacterInformation& hero) { return hero.proto()->Job < JOB_TYPE::Boss; }
+static bool isGrown(const CharacterInformation& hero) { return hero.level >= hero.MAX_LEVEL(); }
+
+static Task<> answerAtOnce() { co_await nextFrame(); }
+
+Player::Player(uint64_t dice) {
+    user.latency = answerAtOnce;
+    gameRandom().seed(dice);
+    device.run(user.Login("", true, "", {}));
+    device.run(user.SetNickname("Tilda", {}));
+    device.run(user.Initialize());
+}
+
+static WorldDungeonRewardData before(WorldDungeonRewardData stage, int steps) {
+    const auto& tables = GameDataTable::Instance();
+    for (; steps > 0 && !stage.openflag_stage_desc.empty(); steps--)
+        stage = tables.GetWorldDungeonInfo(toInt(stage.openflag_stage_desc));
+    return stage;
+}
+
+void Player::play(float minutes) {
+    summon();
+    for (int lostInARow = 0; minute < minutes && totals.stuckAt == 0;) {
+        const auto stage = nextStage();
+        if (stage.id == 0) return;
+        arrive(stage);
+        if (fightStage(stage)) lostInARow = 0;
+        else if (++lostInARow % 2 == 0) fightStage(before(stage, lostInARow / 2));
+        if (tries[stage.id] >= mostTries) totals.stuckAt = stage.id;
+    }
+}
+
+// ---- Stages ----
+
+WorldDungeonRewardData Player::nextStage() const {
+    for (auto difficulty : enumValues<DUNGEON_DIFFICULTY>())
+        for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON))
+            if (row.difficulty == difficulty && !user.HasWon(row.id)) return row;
+    return {};
+}
+
+void Player::arrive(const WorldDungeonRewardData& stage) {
+    if (tries[stage.id]++ > 0) return;
+    const auto members = party();
+    float levels = 0;
+    for (auto& hero : members) levels += static_cast<float>(hero->REAL_LEVEL());
+    arrivals.push_back({stage.id, minute, static_cast<float>(user.userinfo->level),
+                        levels / static_cast<float>(members.size()), static_cast<float>(wornItems()),
+                        static_cast<float>(user.userinfo->gold)});
+}
+
+// The slain monsters of a stage, for the tasks that count them.
+static std::vector<int> monstersOf(const WorldDungeonRewardData& stage) {
+    const auto& tables = GameDataTable::Instance();
+    std::vector<int> monsters;
+    for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
+            if (monster) monsters.push_back(monster->No);
+    return monsters;
+}
+
+bool Player::fightStage(const WorldDungeonRewardData& stage) {
+    waitForKeys(stage.cost);
+    const auto members = party();
+    device.ask(user.DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
+    const auto [isWon, seconds] = fight(stage, members, user.newItemInfo, gameRandom().bits());
+    if (getenv("TELL")) {
+        std::fprintf(stderr, "%.0f %d %s %.0fs gold %d:", (double)minute, stage.id, isWon ? "won" : "lost",
+                     (double)seconds, user.userinfo->gold);
+        for (auto& h : members) {
+            int n = 0;
+            for (auto* i : h->itemSlots()) n += *i != 0;
+            std::fprintf(stderr, " %d*%d/%d+%d", h->vnum, h->star_rate, h->level, n);
+        }
+        std::fprintf(stderr, " |");
+        for (auto& h : spare()) std::fprintf(stderr, " %d*%d/%d", h->vnum, h->star_rate, h->level);
+        std::fprintf(stderr, "\n");
+    }
+    const bool isLesson = stage.id < firstFastStage; // which cannot be lost
+    const bool isFirst = !user.HasWon(stage.id);
+    totals.battles++;
+    totals.keys += stage.cost;
+    pass(menuSeconds + static_cast<double>(seconds) / (isLesson ? 1 : 1.5));
+    if (!isWon && !isLesson) {
+        totals.lost++;
+        device.ask(user.DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
+    } else {
+        auto report = make<UserPlayData>();
+        report->Kills = monstersOf(stage);
+        const int before = user.userinfo->gold;
+        const auto finish = device.ask(user.DungeonLeave(DungeonLeaveReason::CLEAR, report));
+        totals.goldEarned += static_cast<float>(user.userinfo->gold - before);
+        for (auto& hero : members) hero->PushExp(finish->reward->EXP);
+        if (isFirst && stage.act == 1 && stage.stage == 4) user.userSummonResourceInformation->rare_scroll++;
+        if (isFirst && std::ranges::count(lessonsAfter, stage.id)) pass(lessonSeconds);
+    }
+    collect();
+    summon();
+    equip();
+    const int before = user.userinfo->gold;
+    promote();
+    train();
+    totals.goldSpent += static_cast<float>(before - user.userinfo->gold);
+    return isWon || isLesson;
+}
+
+void Player::pass(double seconds) {
+    minute += static_cast<float>(seconds / 60);
+    for (untilKey += seconds; untilKey >= Constants::DUNGEON_COST_ADD_TIME_S;
+         untilKey -= Constants::DUNGEON_COST_ADD_TIME_S)
+        if (user.userinfo->dungeonCost < user.userinfo->maxKey()) user.userinfo->dungeonCost++;
+}
+
+// Without keys he goes, and comes back when they have grown again.
+void Player::waitForKeys(int needed) {
+    if (user.userinfo->dungeonCost >= needed) return;
+    user.userinfo->dungeonCost = user.userinfo->maxKey();
+    totals.sessions++;
+}
+
+// ---- What the game gives ----
+
+void Player::collect() {
+    if (!user.HasWon(10104)) return; // the tasks are still closed
+    const int before = user.userinfo->gold;
+    for (auto& [id, quest] : OrderedMap(*user.questInfos))
+        if (quest->status == QUEST_STATUS::COMPLETED && quest->proto()->category != QUEST_CATEGORY::ACHIEVEMENT)
+            device.ask(user.GetQuestReward(id));
+    device.run(user.GetChapterRewardInfo());
+    for (auto& mission : std::vector(*user.chapterRewardInfos))
+        if (mission->status == QUEST_STATUS::COMPLETED) device.ask(user.GetChapterReward(mission->id));
+    std::vector<int64_t> letters;
+    for (auto& [id, letter] : *user.mailInfos) letters.push_back(id);
+    if (!letters.empty()) device.ask(user.GetMailRewards(letters));
+    totals.goldEarned += static_cast<float>(user.userinfo->gold - before);
+}
+
+void Player::summon() {
+    const std::pair<SUMMON_TYPE, Cost> ways[] = {{SUMMON_TYPE::NORMAL_SCROLL, {REWARD_TYPE::NORMAL_SCROLL, 1}},
+                                                 {SUMMON_TYPE::RARE_SCROLL, {REWARD_TYPE::RARE_SCROLL, 1}},
+                                                 {SUMMON_TYPE::CRYSTAL_SCROLL,
+                                                  {REWARD_TYPE::CASH, Constants::SUMMON_CASH_COST}}};
+    for (auto& [type, price] : ways)
+        while (!user.HasHeroFull() && pay(user, {price})) {
+            device.ask(user.SummonHero(type, 0, {}, false));
+            totals.summons++;
+        }
+}
+
+// ---- What he makes of it ----
+
+std::vector<Player::Hero> Player::party() const {
+    std::vector<Hero> fighters;
+    for (auto& [id, hero] : *user.charInfo)
+        if (isFighter(*hero)) fighters.push_back(hero);
+    std::ranges::stable_sort(fighters, std::greater(), [](auto& hero) { return hero->REAL_LEVEL(); });
+    const auto healer =
+        std::ranges::find_if(fighters, [](auto& hero) { return hero->proto()->Job == JOB_TYPE::Healer; });
+    std::vector<Hero> members;
+    if (healer != fighters.end()) members.push_back(*healer);
+    for (auto& hero : fighters)
+        if (members.size() < 5 &&
+            std::ranges::none_of(members, [&](auto& member) { return member->vnum / 100 == hero->vnum / 100; }))
+            members.push_back(hero);
+    std::ranges::stable_sort(members, std::greater(), [](auto& hero) { return hero->REAL_LEVEL(); });
+    return members;
+}
+
+std::vector<Player::Hero> Player::spare() const {
+    const auto members = party();
+    std::vector<Hero> others;
+    for (auto& [id, hero] : *user.charInfo)
+        if (std::ranges::find(members, hero) == members.end()) others.push_back(hero);
+    std::ranges::stable_sort(others, {}, [](auto& hero) { return std::pair(isFighter(*hero), hero->REAL_LEVEL()); });
+    return others;
+}
+
+// The more stars, the better the grade and the higher the level, the better.
+static int worthOf(const NewItemInformation& item) {
+    return item.star_rate * 100 + static_cast<int>(item.grade) * 60 + item.level * 15;
+}
+
+int Player::wornItems() const {
+    return static_cast<int>(
+        std::ranges::count_if(*user.newItemInfo, [](auto& entry) { return entry.second->equip_char_id != 0; }));
+}
+
+void Player::equip() {
+    if (!user.HasWon(10104)) return; // nobody has shown it to him yet
+    auto members = party();
+    for (auto& [id, item] : OrderedMap(*user.newItemInfo)) {
+        if (item->equip_char_id != 0) continue;
+        const int slot = item->SLOT_IDX();
+        auto gain = [&](const Hero& hero) { // an empty place counts most, and first on whoever wears least
+            const auto worn = user.newItemInfo->valueOr(*hero->itemSlots()[static_cast<size_t>(slot)], nullptr);
+            if (worn) return worthOf(*item) - worthOf(*worn) - 50;
+            return 10000 -
+                   static_cast<int>(std::ranges::count_if(hero->itemSlots(), [](auto* id) { return *id != 0; }));
+        };
+        const auto best = std::ranges::max_element(members, {}, gain);
+        if (gain(*best) > 0) device.run(user.EquipItemTo((*best)->id, id, slot));
+    }
+    // What nobody needs makes the weakest thing stronger.
+    std::vector<int64_t> rest;
+    Shared<NewItemInformation> weakest;
+    for (auto& [id, item] : *user.newItemInfo) {
+        if (item->equip_char_id == 0) rest.push_back(id);
+        else if (item->level < item->MAX_LEVEL() && (!weakest || item->level < weakest->level)) weakest = item;
+    }
+    const int before = user.userinfo->gold;
+    if (weakest && !rest.empty() && weakest->BUILD_PRICE() * std::ssize(rest) < user.userinfo->gold / 3)
+        device.run(user.FusionItem(weakest->id, rest));
+    totals.goldSpent += static_cast<float>(before - user.userinfo->gold);
+}
+
+// Another hero at his highest level with as many stars makes a star.
+void Player::promote() {
+    for (auto& hero : party()) {
+        if (!isGrown(*hero) || hero->star_rate >= 6 || hero->PROMOTE_COST() > user.userinfo->gold) continue;
+        for (auto& other : spare()) {
+            if (!isFighter(*other) || !isGrown(*other) || other->star_rate != hero->star_rate) continue;
+            device.run(user.PromoteHero(hero->id, {other->id}));
+            totals.promotions++;
+            break;
+        }
+    }
+}
+
+void Player::train() {
+    const auto members = party();
+    auto food = spare();
+    // Whoever is near his highest level needs a second hero with as many stars. Then that one grows, or else the weakest of the
+    // party.
+    Hero pupil;
+    for (auto& hero : members) {
+        if (hero->MAX_LEVEL() - hero->level > 5) continue;
+        const auto partner = std::ranges::find_if(food.rbegin(), food.rend(), [&](auto& other) {
+            return isFighter(*other) && other->star_rate == hero->star_rate;
+        });
+        if (partner == food.rend()) continue;
+        if (!pupil && isGrown(*hero) && !isGrown(**partner)) pupil = *partner;
+        food.erase(std::next(partner).base());
+    }
+    if (!pupil)
+        for (auto& hero : members)
+            if (!isGrown(*hero) && (!pupil || hero->REAL_LEVEL() < pupil->REAL_LEVEL())) pupil = hero;
+    for (auto& hero : food)
+        if (pupil && !isGrown(*pupil) && hero->star_rate <= pupil->star_rate + 1 &&
+            pupil->FUSION_COST() <= user.userinfo->gold)
+            device.ask(user.FusionHero(pupil->id, {hero->id}));
+}
+
+} // namespace game

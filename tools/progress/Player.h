@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <vector>
+
+#include "client/data/Stages.h"
+#include "tests/client/emulation/Emulation.h"
+#include "tests/client/emulation/NewAccount.h"
+
+namespace game {
+
+// What a player has when he comes to a stage for the first time.
+struct Arrival {
+    int stage = 0; // its id
+    float minute = 0;
+    float level = 0, partyLevel = 0, items = 0, gold = 0;
+};
+struct Totals {
+    int battles = 0, lost = 0, sessions = 1, summons = 0, promotions = 0, keys = 0;
+    float goldEarned = 0, goldSpent = 0;
+    int stuckAt = 0; // the id of a stage that he has given up; 0: none
+};
+
+// Plays as ordinary people do: the best five heroes with a healer, better things on, spare ones into whoever is weakest, after two
+// defeats an easier stage. All that he has comes from the emulated account, and each battle is fought.
+class Player {
+public:
+    explicit Player(uint64_t dice);
+    void play(float minutes);
+
+    std::vector<Arrival> arrivals;
+    std::map<int, int> tries; // by stage
+    Totals totals;
+
+private:
+    using Hero = Shared<CharacterInformation>;
+
+    WorldDungeonRewardData nextStage() const;
+    bool fightStage(const WorldDungeonRewardData& stage);
+    void waitForKeys(int needed);
+    void arrive(const WorldDungeonRewardData& stage);
+
+    void collect(); // letters, tasks and chests
+    void summon();
+    void equip();
+    void train();
+    void promote();
+    std::vector<Hero> party() const; // the best one first
+    std::vector<Hero> spare() const; // who is not needed, slimes first
+    int wornItems() const;
+    void pass(double seconds);
+
+    NewAccount isNew;
+    Emulation device;
+    UserDataManagerStandalone& user = device.player;
+    float minute = 0;
+    double untilKey = 0; // seconds
+};
+
+} // namespace game
