@@ -12,6 +12,7 @@ Task<bool> LeaveForUse(int64_t id, HeroUse use) {
         co_await MessageBox::Tell(why);
         co_return false;
     }
+    if (IsOnlyHealer(id) && !co_await MessageBox::Confirm("Text_OnlyHealer")) co_return false;
     if (IsParty(id)) {
         if (!co_await MessageBox::Confirm(use.leaveParties)) co_return false;
         BusySign busy;

@@ -38,6 +38,12 @@ bool IsHeroWarn(int64_t id) {
     return hero && (hero->proto()->IS_AWAKE() || hero->star_rate > 3 ||
                     std::max({hero->skill_level_0, hero->skill_level_1, hero->skill_level_2}) > 1);
 }
+bool IsOnlyHealer(int64_t id) {
+    const auto hero = heroOf(id);
+    auto heals = [](const CharacterInformation& one) { return one.proto()->Job == JOB_TYPE::Healer; };
+    return hero && heals(*hero) &&
+           std::ranges::count_if(*UserDataManager::Instance->charInfo, [&](auto& one) { return heals(*one.second); }) == 1;
+}
 bool WearsItems(int64_t id) {
     const auto hero = heroOf(id);
     return hero && std::ranges::any_of(hero->itemSlots(), [](const int64_t* slot) { return *slot != 0; });

@@ -15,6 +15,7 @@ bool IsGuildWarDefenceDeck(int64_t id);
 bool IsFavoriteHero(int64_t id);
 bool IsParty(int64_t id); // in any saved party
 bool IsHeroWarn(int64_t id); // worth a question: awakened, more than three stars, or with a raised skill
+bool IsOnlyHealer(int64_t id); // parties without one seldom win
 bool WearsItems(int64_t id); // servers destroy what the materials of a fusion or a mix wear
 
 // What a hero is taken for, with the texts that belong to it. The first reason that applies counts.
