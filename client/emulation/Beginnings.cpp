@@ -233,7 +233,9 @@ struct HeroGift {
 };
 constexpr HeroGift heroGifts[] = {{10101, dumpling, 1, 1}, {10102, goldenDumpling, 3, 1}, {10102, goldenDumpling, 3, 1},
                                   {10108, bram, 2, 20},    {10308, bram, 3, 25},          {20108, nell, 3, 25}};
-constexpr int stageWithSword = 10104;
+// The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-4 puts on the sword.
+const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
+                                                 {10104, {REWARD_TYPE::ITEM, "SWORD", "1"}}};
 
 RewardInfo lineOf(const CWorldDropData& drop) {
     const std::string amount = std::to_string(gameRandom().range(drop.RewardMinValue, drop.RewardMaxValue + 1));
@@ -308,7 +310,8 @@ public:
         std::vector<RewardInfo> lines;
         for (auto& drop : std::exchange(player.battleRewards, {}).value_or(std::vector<Shared<RewardInfo>>()))
             lines.push_back(*drop);
-        if (isFirstClear && stage.id == stageWithSword) lines.push_back({REWARD_TYPE::ITEM, "SWORD", "1"});
+        for (auto& [id, gift] : otherGifts)
+            if (isFirstClear && id == stage.id) lines.push_back(gift);
         const auto spoils = player.GiveRewards(lines);
         for (auto& gift : heroGifts) {
             if (!isFirstClear || gift.stage != stage.id) continue;

@@ -120,6 +120,16 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     EXPECT_EQ(std::get<0>(rare)->front()->vnum, 28200);
 }
 
+struct FirstTraining : FirstHour, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Dice, FirstTraining, testing::Range(0, 10));
+
+TEST_P(FirstTraining, CanBePaid) {
+    gameRandom().seed(static_cast<uint64_t>(GetParam()));
+    win(1, 1);
+    win(1, 2);
+    EXPECT_GE(player.userinfo->gold, 3 * player.charInfo->begin()->second->FUSION_COST());
+}
+
 TEST_F(FirstHour, StagesOpenInTheirOrder) {
     struct {
         int act, stage;
