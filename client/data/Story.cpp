@@ -121,6 +121,11 @@ void GameDataTable::Initialize_Tutorial() {
     });
 }
 
+static std::string textOf(const std::string& key) { return key.empty() ? "" : localized(key); }
+std::string TutorialData::NIMUE_TALK() const { return textOf(Description_Nimue); }
+std::string TutorialData::HAND_TALK() const { return textOf(Description_Hand); }
+std::string TutorialData::BANNER() const { return textOf(Description_Banner); }
+
 const OrderedMap<std::string, Rows<TutorialData>>& GameDataTable::GetTutorialData() const {
     return tables->tutorialData;
 }

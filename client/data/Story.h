@@ -60,6 +60,10 @@ struct TutorialData {
     bool AutoNext = false;
     std::string HideEvent;
     std::string ScreenData;
+
+    std::string NIMUE_TALK() const; // what is said, in the player's language; empty: nothing
+    std::string HAND_TALK() const;
+    std::string BANNER() const;
 };
 
 // The speech bubble of a hero. Hero number 0 is the default.

@@ -6,7 +6,6 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/store/Json.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -117,7 +116,7 @@ void TutorialScript::RestoreTutorialStats(const TutorialData& step) {
         box.height = screenInfo.roundBoxHeight;
     });
     if (Object* hand = finger->Show(screenInfo.fingerSpeechType)) {
-        const std::string words = step.Description_Hand.empty() ? "" : localized(step.Description_Hand);
+        const std::string words = step.HAND_TALK();
         with(Ref<Object>(hand->find("FingerSpeech")), [&](Object& bubble) {
             bubble.show(!words.empty());
             const Object* text = bubble.find("Speech");

@@ -18,6 +18,10 @@ void TutorialGuideMaker::Initialize() {
     object().show((isInvited || isTaught) && CheckCondition());
 }
 
+void TutorialGuideMaker::onFrame() {
+    for (Object& picture : object().children()) picture.show(!TutorialScript::IsOnScreen());
+}
+
 static Shared<StageInfo> stage(int number) {
     return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, 1, number, DUNGEON_DIFFICULTY::EASY);
 }

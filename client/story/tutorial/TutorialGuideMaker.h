@@ -16,6 +16,7 @@ public:
 
     void Initialize(); // shows or hides it
     bool CheckCondition();
+    void onFrame() override; // a lesson has a hand of its own
 };
 
 } // namespace game

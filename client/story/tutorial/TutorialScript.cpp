@@ -18,7 +18,6 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
 
@@ -112,12 +111,19 @@ void TutorialScript::ApplyTutorial(const std::string& group, int id) {
     tutorial_offset = static_cast<int>(step - rows->begin());
 }
 
+bool TutorialScript::IsOnScreen() {
+    const Object* there = findObject("Tutorial");
+    const auto* overlay = there ? there->component<TutorialScript>() : nullptr;
+    return overlay && overlay->OnOffContainer && overlay->OnOffContainer->isShown();
+}
+
 // ---- Its next step ----
 
 void TutorialScript::OnNext() {
     if (currentData) return;
     refusals = 0;
     if (static_cast<size_t>(tutorial_offset) < currentTutorials.size()) {
+        lastAsked = realTimeExact();
         currentData = currentTutorials[static_cast<size_t>(tutorial_offset)];
         isLastStep = static_cast<size_t>(tutorial_offset) + 1 == currentTutorials.size();
         if (isLastStep) ResetTutorial(); // nothing is held back while the last step is on the screen
@@ -137,7 +143,7 @@ void TutorialScript::RealSetTutorial() {
     RestoreTutorialStats(*step);
     setShown(BannerLabel, !step->Description_Banner.empty());
     if (!step->Description_Banner.empty()) {
-        setText(BannerLabel, localized(step->Description_Banner));
+        setText(BannerLabel, step->BANNER());
         setShown(TutorUICamera, true);
     }
     setShown(nextTouch, !equalsIgnoringCase(step->TouchType, "zone"));
@@ -222,10 +228,7 @@ void TutorialScript::ShowGuide(const TutorialData& step) {
     const Ref<Object>& guide = isRight ? NimueObjectRight : NimueObject;
     if (auto* figure = guide && (isLeft || isRight) ? guide->below<Animator>() : nullptr)
         figure->play(isLeft && !step.Description_Hand.empty() ? Name("Present") : Name("Talk"));
-    setText(isLeft    ? NimueSpeech_Label
-            : isRight ? NimueSpeechRight_Label
-                      : IntroSpeech_Label,
-            localized(step.Description_Nimue));
+    setText(isLeft ? NimueSpeech_Label : isRight ? NimueSpeechRight_Label : IntroSpeech_Label, step.NIMUE_TALK());
     setShown(NimueCamera, true);
     hideGuideAt = 0;
     bNimueHided = false;

@@ -69,6 +69,7 @@ public:
     static void DoTutorial(const std::string& event); // the player has done something
     static bool IsInTutorials(); // he has not finished the lessons of the beginning
     static bool IsPlayingTutorial(); // a lesson holds back the back key, the map and the chat
+    static bool IsOnScreen(); // the player sees a step
     static void ResetTutorial();
     static void ForceStopArenaTutorial();
     static TutorialScript* Overlay(); // makes it if there is none; null without its template

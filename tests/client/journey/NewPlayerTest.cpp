@@ -2,6 +2,7 @@
 #include "client/model/Tutorial.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/records/UserPlayData.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialFingerContainerScript.h"
@@ -20,21 +21,25 @@ namespace {
 // the largest golden button.
 class Beginner : NewAccount {
 public:
-    explicit Beginner(uint64_t seed = 1) {
+    explicit Beginner(uint64_t seed = 1, int wonAct = 0) { // the last act that he has finished
         whims.seed(seed);
         log::setConsole(false);
-        Greetings::areOn = false; // gifts and notices of the first evening
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         gameRandom().seed(1);
         loadScene("Title");
+        EXPECT_TRUE(Journey::until([] { return Journey::pressable("Touch"); }));
+        if (wonAct > 0) {
+            const auto past = UserDataManager::Instance->start(WinAll(wonAct));
+            EXPECT_TRUE(Journey::until([&] { return !past.isRunning(); }));
+        }
         Journey::touch("Touch");
+        if (wonAct > 0) return;
         EXPECT_TRUE(Journey::until([] { return Journey::shown("Nickname"); }));
         TextInput* name = findObject("Nickname")->below<TextInput>();
         name->set("Mira");
         name->Submit();
     }
     ~Beginner() {
-        Greetings::areOn = true;
         World::reset();
         log::setConsole(true);
     }
@@ -60,6 +65,18 @@ public:
     int strayEvery = 0; // he does something else instead of so many steps; 0: never
 
 private:
+    static Task<> WinAll(int acts) {
+        UserDataManager& user = *UserDataManager::Instance;
+        co_await user.Login("", true, "", {});
+        co_await user.SetNickname("Mira");
+        for (int stage = 0; stage < 8 * acts; stage++) {
+            user.userinfo->dungeonCost = 99;
+            co_await user.DungeonEnter(WORLD_TYPE::DUNGEON, stage / 8 + 1, stage % 8 + 1, make<Party>(),
+                                       DUNGEON_DIFFICULTY::EASY, false);
+            co_await user.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>());
+        }
+    }
+
     void Note(const std::string& step) {
         if (steps.empty() || steps.back() != step) steps.push_back(step);
         if (steps.size() > 40) steps.erase(steps.begin());
@@ -122,7 +139,8 @@ private:
         idle = 20;
         if (Object* party = Journey::shown("PartySetupPanel"); party && FillParty(*party->component<PartyScript>()))
             return;
-        if (Press({"SummonCard/Close", "EnterGamePanel/Enter", "PartySetupPanel/SetOut", "Result/Next", "Result/Town"}))
+        if (Press({"SummonCard/Close", "EnterGamePanel/Enter", "PartySetupPanel/SetOut", "PartySetupPanel/Save",
+                   "Result/Next", "Result/Town"}))
             return;
         if (Journey::shown("WorldUI")) {
             for (int stage = 1; stage <= 8; stage++) { // the next one glows
@@ -190,6 +208,13 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
     ASSERT_TRUE(player.playUntil([&] { return Battle::BATTLE_INFO() && Battle::BATTLE_INFO()->Stage == 5; }))
         << "he does not know where to go\n"
         << player.story();
+}
+
+TEST(NewPlayer, IsShownTheArena) {
+    Beginner player(1, 2);
+    const auto hasDefence = [] { return UserDataManager::Instance->GetParty(PARTY_TYPE::ARENA_DEFENCE)->leader != -1; };
+    EXPECT_FALSE(hasDefence());
+    EXPECT_TRUE(player.playUntil(hasDefence)) << player.story();
 }
 
 // Whatever he touches between the steps, no lesson holds him up.
