@@ -9,10 +9,11 @@
 
 namespace game {
 
+static float narrowness(const Camera& camera) { return std::max(16.0f / 9 / camera.aspect(), 1.0f); }
+
 float WholeWidth::FieldOfView(const Camera& camera, float degrees) {
     constexpr float radian = 180 / std::numbers::pi_v<float>;
-    const float narrowness = std::max(16.0f / 9 / camera.aspect(), 1.0f);
-    return 2 * std::atan(std::tan(degrees / 2 / radian) * narrowness) * radian;
+    return 2 * std::atan(std::tan(degrees / 2 / radian) * narrowness(camera)) * radian;
 }
 
 void WholeWidth::onStarted() {
@@ -21,6 +22,18 @@ void WholeWidth::onStarted() {
 
 void WholeWidth::onFrame() {
     if (auto* camera = object().component<Camera>()) camera->fieldOfView = FieldOfView(*camera, onWideScreens);
+}
+
+void WholeWidth::onLateFrame() {
+    auto* camera = object().component<Camera>();
+    if (!camera || !camera->orthographic) return;
+    camera->resetProjection();
+    const float wider = narrowness(*camera);
+    if (wider <= 1) return;
+    Matrix seen = camera->projection();
+    seen.at(0, 0) /= wider;
+    seen.at(1, 1) /= wider;
+    camera->setProjection(seen);
 }
 
 REGISTER(WholeWidth, Component) {}

@@ -16,6 +16,7 @@ public:
 
     void onStarted() override;
     void onFrame() override;
+    void onLateFrame() override; // flat cameras keep their size: scenes change it
 
 private:
     float onWideScreens = 0; // degrees
