@@ -68,13 +68,12 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
         loader->Initialize(story->world, story->act, story->stage, story->difficult, carried->enterParty,
                            carried->charInfos, carried->friendInfo, carried->bFriendLeader, carried->friendSlot,
                            carried->scenarioHeroes, false, true);
-        loader->SetEventReciever(&story->object());
     } else {
         party->RefreshLeader();
         loader->Initialize(story->world, story->act, story->stage, story->difficult, party, heroes, nullptr, false, 0,
                            {}, false, true);
-        loader->SetEventReciever(&story->object());
     }
+    if (loader && loader->ENTERING_LEVEL()) loader->SetEventReciever(&story->object()); // the battle may be refused
     co_await nextFrame();
 }
 

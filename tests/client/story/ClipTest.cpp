@@ -5,6 +5,7 @@
 #include "client/records/UserInfo.h"
 #include "client/story/clips/ScenarioEmoticonControllor.h"
 #include "client/story/clips/ScenarioEnds.h"
+#include "client/story/scenario/ScenarioPartyLoader.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/widgets/Label.h"
@@ -250,6 +251,30 @@ TEST_F(ClipTest, AFingerThatStaysMakesTheStoryFast) {
 }
 
 // ---- The heroes of a scene ----
+
+TEST_F(ClipTest, ThePartyStandsWhereAPlaceWantsIt) {
+    auto& places = World::make("ScenarioPartyLoader").add<ScenarioPartyLoader>();
+    places.object().keep();
+    for (int i = 0; i < 4; i++) {
+        Object& spot = places.HeroSpots.emplace_back(World::make("Spot", &places.object())).operator*();
+        World::make("Before", &spot).add<PlayerController>().setEnabled(false);
+    }
+    const auto who = party();
+    const auto ids = who->enterParty->GetPartySlotArr();
+    who->enterParty = make<Party>();
+    for (const int slot : {0, 3, 6}) who->enterParty->Set(slot, ids[static_cast<size_t>(slot / 3)]);
+    begin(act, write(place + std::string("\nWait,,,,,,,9")), SCENE_TYPE::PRE, DUNGEON_DIFFICULTY::EASY, who);
+    ASSERT_TRUE(Journey::until([this] { return story().row == 2; }));
+    std::vector<int> vnums;
+    for (auto& spot : places.HeroSpots)
+        for (const Object& figure : spot->children()) {
+            EXPECT_NE(figure.name(), "Before");
+            vnums.push_back(toInt(figure.name().substr(1, 6)));
+        }
+    const auto& heroes = *who->charInfos;
+    EXPECT_THAT(vnums, ElementsAre(heroes.valueOr(ids[0], nullptr)->vnum, heroes.valueOr(ids[1], nullptr)->vnum,
+                                   heroes.valueOr(ids[2], nullptr)->vnum));
+}
 
 TEST_F(ClipTest, ReadsHeroesOfAScene) {
     const auto hero = ScenarioEnterStage::GetCharacterInfo("H1100_Bram+3_12");

@@ -1,3 +1,4 @@
+#include "client/records/FriendInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/draw/Camera.h"
@@ -100,6 +101,30 @@ TEST_F(ResultTest, ABattleThatIsRefusedAfterTheStoryLeadsHome) {
     Journey::touch("MessagePopup/Quit");
     EXPECT_TRUE(isInLobby());
     EXPECT_FALSE(ScenarioPlayer::Current());
+}
+
+TEST_F(ResultTest, AFriendWhoHasChangedHisLeaderLeadsHomeToo) {
+    const auto lent = party();
+    lent->friendInfo = make<FriendInformation>();
+    lent->friendInfo->pzguid = 5;
+    lent->friendInfo->leaderInfo = make<CharacterInformationFriend>();
+    lent->friendInfo->leaderInfo->vnum = 7; // whom nobody has
+    begin(1, 1, SCENE_TYPE::PRE, DUNGEON_DIFFICULTY::EASY, lent);
+    skip();
+    Journey::touch("MessagePopup/Quit");
+    EXPECT_TRUE(isInLobby());
+}
+
+// The result opens over the battle.
+TEST_F(ResultTest, AStoryCanBeSkippedBeforeItsPlaceIsThere) {
+    winWithStory();
+    const std::string battle = currentScene();
+    story().OnSkip();
+    Journey::fight();
+    EXPECT_EQ(currentScene(), battle);
+    EXPECT_FALSE(Journey::shown("BlackBoard"));
+    Journey::touch("Next");
+    Journey::setOut();
 }
 
 TEST_F(ResultTest, ALostSessionEndsTheStory) {

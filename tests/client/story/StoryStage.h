@@ -33,10 +33,11 @@ struct StoryStage : testing::Test {
         info->charInfos = UserDataManager::Instance->charInfo;
         return info;
     }
-    static void begin(int act, int stage, SCENE_TYPE type, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY) {
+    static void begin(int act, int stage, SCENE_TYPE type, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY,
+                      Shared<EnterStageScript::CScenarioPartyInfo> who = party()) {
         EnterStageScript& loader = World::make("Loader").add<EnterStageScript>();
         loader.scenarioPrefab = loadTemplate("story/ScenarioPlayer");
-        loader.DoScenario(WORLD_TYPE::DUNGEON, act, stage, difficulty, type, party());
+        loader.DoScenario(WORLD_TYPE::DUNGEON, act, stage, difficulty, type, who);
     }
 
     // Adds a scene to the tables, and answers the number of its stage.
