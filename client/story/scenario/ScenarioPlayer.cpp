@@ -274,14 +274,15 @@ void ScenarioPlayer::StartProcess() {
 }
 
 // What lies behind the result is the place of the battle, as it would be without a story.
-void ScenarioPlayer::GiveSceneBack() {
+void ScenarioPlayer::GiveSceneBack(Object& screen) {
     SetLayers({0, 0, 0, 0});
-    Object* screen = UtilFunctions::GetUIRoot();
     if (coveredCameras.empty()) { // the player has skipped the story before its place was there
-        if (screen) screen->send("SetBlackBoard", true);
+        screen.send("SetBlackBoard", true);
         return;
     }
     setShown(characterCameraObject, false);
+    for (Camera& camera : componentsOf<Camera>()) // one may look at a detail of the place
+        if (const Object& root = camera.object().root(); &root != &screen && !root.isKept()) camera.object().hide();
     for (auto& camera : std::exchange(coveredCameras, {})) setShown(camera, true);
     if (const Battle* battle = Battle::Current()) battle->PlayRestMusic();
 }
@@ -334,7 +335,7 @@ void ScenarioPlayer::OpenResultPanel() {
     setShown(SpeechWindow, false);
     Object* screen = UtilFunctions::GetUIRoot();
     if (!resultPrefab || !screen) throw Error("There is no screen for the result");
-    GiveSceneBack();
+    GiveSceneBack(*screen);
     const Camera* camera = screen->below<Camera>();
     Object& panel = clone(*resultPrefab, camera ? camera->object() : *screen); // where other screens open
     panel.show();

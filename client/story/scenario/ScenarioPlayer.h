@@ -171,7 +171,7 @@ private:
     Task<> PlayMulipleScenario(std::vector<Scene> scenes);
     Task<> DoLastProcessor(Shared<ScenarioClipBase> clip);
     void StartProcess();
-    void GiveSceneBack();
+    void GiveSceneBack(Object& screen);
 
     void InitializeCamera();
     void UpdateSpeed();

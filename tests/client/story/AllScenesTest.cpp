@@ -75,6 +75,14 @@ struct AllScenesTest : StoryStage {
         else if (scene.type == SCENE_TYPE::POST) EXPECT_EQ(way, "result");
         else EXPECT_THAT(way, testing::AnyOf("scene", "map"));
         EXPECT_EQ(timeScale(), 1);
+        if (way == "result" && Battle::Current()) {
+            std::vector<std::string> cameras; // that see the place of the battle
+            for (const Camera& camera : componentsOf<Camera>())
+                if (camera.object().layer() != layerNumber("UI") && !camera.object().root().isKept() &&
+                    !camera.object().isBelow(story().object()))
+                    cameras.push_back(camera.object().name());
+            EXPECT_THAT(cameras, testing::ElementsAre("Main"));
+        }
         expectNoErrors();
     }
     void expectNoErrors() const {

@@ -91,6 +91,23 @@ TEST_F(ResultTest, LeadsToTheNextStageAndToTheTown) {
     EXPECT_FALSE(ScenarioPlayer::Current());
 }
 
+TEST_F(ResultTest, LeadsToTheStoryOfTheNextStage) {
+    int next = 2;
+    while (!EnterStageScript::hasScenario(WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, 1, next, SCENE_TYPE::PRE))
+        next++;
+    winWithStory();
+    skip();
+    Journey::fight();
+    UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, 1, next, DUNGEON_DIFFICULTY::EASY)->clear = false;
+    ResultScript::Current->currentResultInfo->Stage = next - 1;
+    Journey::touch("Next");
+    Journey::touch("EnterGamePanel/Enter");
+    Journey::touch("PartySetupPanel/SetOut");
+    skip();
+    Journey::arrive();
+    EXPECT_EQ(Battle::BATTLE_INFO()->Stage, next);
+}
+
 // ---- Ways out that nobody has planned ----
 
 TEST_F(ResultTest, ABattleThatIsRefusedAfterTheStoryLeadsHome) {
