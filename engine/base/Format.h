@@ -38,7 +38,7 @@ private:
 
 // Placeholders are {0}, {1:D2}, {0:N0}, {0:F1} or {0:P0} in any order, also repeated; {{ and }} stand for braces. D
 // accepts only integers. P writes a share as a percentage. F, N and P round halves away from zero and have two decimals
-// by default. A wrong format or a missing value throws a FormatError.
+// by default. "{0} {0:day|days}" writes "1 day" and "2 days". A wrong format or a missing value throws a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
 template <class... Args>
