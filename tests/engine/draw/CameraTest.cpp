@@ -11,6 +11,7 @@ namespace {
 
 struct Cameras : testing::Test {
     Camera& camera = World::make("Camera").add<Camera>();
+    void SetUp() override { Graphics::resize(1280, 720); } // other tests leave another size
     void TearDown() override { World::reset(); }
 };
 
