@@ -156,22 +156,25 @@ Task<> MailScript::AllMailRecieveProcess() {
     Guard done([this] { isReceiveAll = false; });
     std::vector<int64_t> ids;
     std::vector<Mail> taken;
+    std::vector<std::string> reasons; // why some stay, each once
+    auto leave = [&](const std::string& why) {
+        if (std::ranges::find(reasons, localized(why)) == reasons.end()) reasons.push_back(localized(why));
+    };
     int heroes = 0;
-    bool lacksRoom = false;
     for (const Mail& mail : slotList) {
         if (!isTakenWithAll(*mail)) continue;
         if (const std::string why = whyNotCarry(*mail); !why.empty()) {
-            MessageBox::Tell(why, "Text_OK");
+            leave(why);
         } else if (!hasRoomFor(heroes + heroesIn(*mail))) {
-            lacksRoom = true;
+            leave("Text_HeroFull_Message");
         } else {
             heroes += heroesIn(*mail);
             ids.push_back(mail->id);
             taken.push_back(mail);
         }
     }
+    if (!reasons.empty()) MessageBox::Tell(joined(reasons, "\n"), "Text_OK", 100000);
     if (ids.empty()) co_return;
-    if (lacksRoom) MessageBox::Tell("Text_HeroFull_Message", {}, 100000);
     Shared<RewardInformation> reward;
     {
         BusySign busy;

@@ -109,20 +109,20 @@ TEST_F(Mailbox, TakesWhatFits) {
     const RewardInfo hero{REWARD_TYPE::HERO, "1100", "2"};
     while (player.HeroSlotEmptyCount() > 2) player.CreateHero(1100, 1);
     const auto rich = send({{REWARD_TYPE::GOLD, "20"}});
+    send({{REWARD_TYPE::GOLD, "30"}});
     send({{REWARD_TYPE::GOLD, "5"}, {REWARD_TYPE::GOLD, "5"}});
     for (int i = 0; i < 3; i++) send({hero});
     const auto scroll = send({{REWARD_TYPE::EVENT_SCROLL, "4"}});
     MailScript& screen = openMails();
     tap(part("TakeAll"));
     closeNotices();
-    std::vector<std::string> told;
-    for (auto& box : boxes.shown) told.push_back(box.text);
-    EXPECT_EQ(told, (std::vector<std::string>{"Text_Exceed_UserGold", "Text_HeroFull_Message"}));
-    EXPECT_EQ(screen.slotList.size(), 3); // too much gold, one hero too many, and the invitation
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, localized("Text_Exceed_UserGold") + "\n" + localized("Text_HeroFull_Message"));
+    EXPECT_EQ(screen.slotList.size(), 4); // twice too much gold, one hero too many, and the invitation
     EXPECT_TRUE(player.mailInfos->contains(rich->id) && player.mailInfos->contains(scroll->id));
     EXPECT_EQ(player.HeroSlotEmptyCount(), 0);
 
-    tap(button(screen, "Take", 2)); // no room for another hero
+    tap(button(screen, "Take", 3)); // no room for another hero
     wait(0.5);
     EXPECT_EQ(boxes.shown.back().text, "Text_HeroFull_Message");
     EXPECT_FALSE(screen.isRecieving);
