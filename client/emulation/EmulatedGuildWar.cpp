@@ -25,7 +25,7 @@ Shared<GuildInfo> UserDataManagerStandalone::NextWarOpponent() {
     constexpr size_t choice = 3; // of those that are about as large
     std::vector<Shared<GuildInfo>> others = *AllGuilds();
     std::erase(others, myGuildInfo);
-    const int own = std::max(10, myGuildInfo->members); // a camp with less is no challenge
+    const int own = myGuildInfo->members;
     std::ranges::stable_sort(others, {}, [own](auto& guild) { return std::abs(guild->members - own); });
     others.resize(std::min(others.size(), choice));
     return others.empty() ? nullptr : *gameRandom().pick(others);

@@ -11,7 +11,7 @@
 
 namespace game {
 
-static constexpr int mostFighters = 30, flagsOfDeck = 3, decksOfMember = 2;
+static constexpr int flagsOfDeck = 3, decksOfMember = 2;
 
 int& flagsOf(GuildWarMemberInfo& member, int deck) {
     return deck == 0 ? member.defence_deck_flags0 : member.defence_deck_flags1;
@@ -23,7 +23,7 @@ static Shared<GuildWarMemberInfo> memberIn(const std::vector<Shared<GuildWarMemb
 }
 Shared<GuildWarMemberInfo> GuildWarLife::Member(int64_t player) const { return memberIn(members, player); }
 
-void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side,
+void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side, int mostFighters,
                         const std::vector<Shared<GuildWarMemberInfo>>& before) {
     side.guild_id = from.id;
     for (auto& one : from.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>())) {
@@ -67,13 +67,13 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     guild = own.id;
     today.date = date;
     goOn(today.own, season);
-    Join(own, today.own, before);
+    Join(own, today.own, 30, before);
     today.own.opponent_guild_id = -own.id; // nobody was found
     if (!opponent) return;
     today.opponent = opponent;
     if (theirs.guild_id == opponent->id) goOn(today.other, theirs);
     else today.other.score = 100;
-    Join(*opponent, today.other, before);
+    Join(*opponent, today.other, today.own.members, before);
     today.own.opponent_guild_id = opponent->id;
     today.other.opponent_guild_id = own.id;
     FightInTheMorning(today.own.join_members, today.other.join_members, self);

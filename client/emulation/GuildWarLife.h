@@ -13,8 +13,8 @@ namespace game {
 class Party;
 struct GuildInfo;
 
-// The wars of the player's guild in a game without a server: one each day, against one of the other guilds. Members attack
-// each other in the morning; from then on only the player's fights change it.
+// The wars of the player's guild in a game without a server: one each day, against one of the other guilds, which sends no
+// more members than his own has. Members attack each other in the morning; from then on only the player's fights change it.
 struct GuildWarLife {
     // A day with its fights, as members can look them up afterwards.
     struct Day {
@@ -44,7 +44,7 @@ struct GuildWarLife {
                                     DateTime when);
 
 private:
-    void Join(const GuildInfo& from, GuildWarInfo& side,
+    void Join(const GuildInfo& from, GuildWarInfo& side, int mostFighters,
               const std::vector<Shared<GuildWarMemberInfo>>& before); // of the last war
     void FightInTheMorning(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders,
                            int64_t self);

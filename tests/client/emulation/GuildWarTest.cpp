@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/emulation/GuildWarLife.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildWarRecords.h"
@@ -97,6 +98,35 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
         if (member->playerInfo->pzguid != player.userinfo->pzguid) continue;
         EXPECT_EQ(member->memberWarInfo->take_flags_today, 0);
         EXPECT_EQ(member->memberWarInfo->take_flags_season, taken);
+    }
+}
+
+TEST_F(GuildAtWar, DependsOnThePlayerWhateverTheSizeOfHisGuild) {
+    auto guildOf = [](int members) {
+        auto guild = make<GuildInfo>();
+        guild->id = members;
+        guild->guild_members.emplace();
+        for (int i = 0; i < members; i++) {
+            auto member = make<GuildMemberInformation>();
+            member->pzguid = members * 100 + i;
+            guild->guild_members->push_back(member);
+        }
+        return guild;
+    };
+    for (const int size : {2, 5, 12}) {
+        for (const bool fights : {false, true}) {
+            GuildWarLife war;
+            const int64_t self = size * 100;
+            for (int day = 0; day < 100; day++) {
+                war.Begin(DateTime(2024, 5, 10, 0).addDays(day), *guildOf(size), guildOf(20), self);
+                EXPECT_EQ(war.today.own.members, war.today.other.members);
+                for (int i = 0; fights && i < 2; i++)
+                    war.Attack(self, 2000 + i % size, 1, 3, BattleResult::WIN, war.today.date);
+                war.End();
+            }
+            const int won = war.today.own.win;
+            EXPECT_TRUE(fights ? won > 50 && won < 100 : won > 3 && won < 50) << size << " members won " << won;
+        }
     }
 }
 
