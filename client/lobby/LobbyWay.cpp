@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "client/ui/UILoadManager.h"
+#include "engine/base/Format.h"
+#include "engine/core/Template.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -31,6 +35,19 @@ void LobbyWay::AddOperations() {
 void LobbyWay::Reopen(WorldMapScript& lobby) const {
     if (reopen) reopen(lobby);
     else lobby.object().send(Name(std::string_view(open.name)), Receiver::Required);
+}
+
+Object* LobbyWay::EntryIn(Object& grid, const char* source, const char* parameters) const {
+    if (Object* entry = grid.find(open.name)) return entry;
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) return nullptr;
+    const std::string text = format("[{0}]  use={1} panel={2} onClick=none {3}", open.name, source, panel, parameters);
+    Object* made = readObjects(text, open.name)[0];
+    Object& entry = grid.component<Grid>()->addChild(*made);
+    made->destroy();
+    entry.setName(open.name);
+    entry.component<Button>()->onClick.add(*lobby, Name(std::string_view(open.name)));
+    return &entry;
 }
 
 static void record(const LobbyWay& way, LobbyWayRow::Records step) {

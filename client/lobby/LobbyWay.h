@@ -74,6 +74,13 @@ struct LobbyWayRow {
     // An entry of its own in the sub-menu of dungeons or shops, as parameters of the template LobbyDoor:
     // "caption=Text_Menu_Garden note=Text_Menu_Garden_Note picture=Doors/Garden"
     const char* door = nullptr;
+
+    // An entry of its own among what is open only for a time, as parameters of the template LobbyShort:
+    // "caption=Text_Menu_Garden icon=icon.wood"
+    struct Timed {
+        const char* entry = nullptr;
+        std::optional<std::string> (*left)() = nullptr; // the text below the caption; nullopt while it is closed
+    } timed;
 };
 
 class LobbyWay : public LobbyWayRow, public Registered<LobbyWay> {
@@ -84,6 +91,8 @@ public:
     static void AddOperations(); // to the lobby's class
 
     void Reopen(WorldMapScript& lobby) const;
+    // Its button in a grid, made by the first call from a template and its parameters. Null outside the lobby.
+    Object* EntryIn(Object& grid, const char* source, const char* parameters) const;
     bool HasNews() const { return badge.isNew && badge.isNew(); }
 
     // The standard steps, for functions that do more.

@@ -87,6 +87,7 @@ void MiddleMenuScript::RefreshInfo() {
                  timeAndCount(player.RemainingTimeForGuildArenaOffence(), 2 - info->myGuildWarTodayAttackCount, 2),
                  info->myGuildWarTodayAttackCount < 2);
     UpdateWorldBoss();
+    UpdateOwnEntries();
 
     if (info) {
         UpdateExpRemainTime();
@@ -100,6 +101,20 @@ void MiddleMenuScript::RefreshInfo() {
     Show(SpeedGrowthPackageShortcut, false);
     UpdateAttendanceNotice();
     UpdateAttendancePackages();
+}
+
+void MiddleMenuScript::UpdateOwnEntries() {
+    for (const LobbyWay* way : LobbyWay::all()) {
+        if (!way->timed.entry || !topGrid) continue;
+        const auto left = way->timed.left();
+        Object* entry = left ? way->EntryIn(topGrid->object(), "LobbyShort", way->timed.entry)
+                             : topGrid->object().find(way->open.name);
+        if (!entry) continue;
+        Show(entry, left.has_value());
+        if (!left) continue;
+        if (Object* text = entry->find("Left")) setText(text->component<Label>(), *left);
+        setShown(entry->find("Closed"), way->lock && Tutorial::IsLock(*way->lock));
+    }
 }
 
 void MiddleMenuScript::UpdateWorldBoss() {

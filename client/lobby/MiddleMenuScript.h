@@ -87,6 +87,7 @@ public:
 private:
     void Show(const Ref<Object>& entry, bool on); // only if the game has its panel
     void ShowTimed(const Ref<Object>& entry, const Ref<Object>& lock, bool isOpen, Tutorial::LOCK_CATEGORY category);
+    void UpdateOwnEntries(); // of features that declare one
     void UpdateWorldBoss();
     void UpdateExpRemainTime();
     void UpdateWorldBuff();

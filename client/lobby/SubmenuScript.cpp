@@ -4,10 +4,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/base/Format.h"
 #include "engine/core/Object.h"
-#include "engine/core/Template.h"
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -43,22 +40,12 @@ void SubmenuScript::Initialize() {
 
 // Features that have no entry in the template get one at the end. The entries shrink until all find room.
 void SubmenuScript::UpdateDoors(LobbyWay::From menu, Object* entries) {
-    WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
-    Grid* grid = entries ? entries->component<Grid>() : nullptr;
-    if (!hub || !grid) return;
+    if (!entries || !entries->component<Grid>()) return;
     const size_t before = entries->childCount();
     for (const LobbyWay* way : LobbyWay::all()) {
         if (!way->door || way->from != menu) continue;
-        Object* door = entries->find(way->open.name);
-        if (!door) {
-            const std::string text =
-                format("[{0}]  use=LobbyDoor panel={1} onClick=none {2}", way->open.name, way->panel, way->door);
-            Object* source = readObjects(text, way->open.name)[0];
-            door = &grid->addChild(*source);
-            source->destroy();
-            door->setName(way->open.name);
-            door->component<Button>()->onClick.add(*hub, Name(std::string_view(way->open.name)));
-        }
+        Object* door = way->EntryIn(*entries, "LobbyDoor", way->door);
+        if (!door) return;
         const bool isClosed = way->lock && Tutorial::IsLock(*way->lock);
         setShown(door->find("Lock"), isClosed);
         setShown(door->find("New"), !isClosed && way->HasNews());

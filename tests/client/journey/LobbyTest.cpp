@@ -50,6 +50,7 @@ static const auto GARDEN_LOCK = addMember<Tutorial::LOCK_CATEGORY>("GARDEN");
 static const auto GARDEN_MENU = addMember<ECurrentMenu>("Garden");
 static const auto GARDEN_SHORTCUT = addMember<QUEST_SHORTCUT>("GARDEN");
 static const FeatureLock gardenLock({.category = GARDEN_LOCK, .level = 12});
+static std::optional<std::string> fruitLeft;
 static const LobbyWay garden({.open = "OpenGarden",
                               .show = "ShowGarden",
                               .close = "CloseGarden",
@@ -59,7 +60,8 @@ static const LobbyWay garden({.open = "OpenGarden",
                               .from = LobbyWay::Dungeons,
                               .lock = GARDEN_LOCK,
                               .shortcut = {GARDEN_SHORTCUT, GARDEN_LOCK},
-                              .door = "caption=Text_Menu_Souls note=Text_Menu_Souls_Note picture=Doors/Souls"});
+                              .door = "caption=Text_Menu_Souls note=Text_Menu_Souls_Note picture=Doors/Souls",
+                              .timed = {"caption=Text_Menu_Souls icon=icon.wood", [] { return fruitLeft; }}});
 
 namespace {
 
@@ -248,6 +250,24 @@ TEST_F(LobbyTest, LeadsToAFeatureThatDeclaresItsWay) {
     reopen(GARDEN_MENU);
     EXPECT_TRUE(journey.shown("Garden"));
     EXPECT_EQ(TestGarden::visits, 2);
+}
+
+TEST_F(LobbyTest, ShowsWhatAFeatureOpensForATime) {
+    addPanel<TestGarden>("Garden").keep();
+    for (const int level : {11, 12}) {
+        player.userinfo->level = level;
+        fruitLeft = format("{0} apples", level);
+        World::run(2);
+        ASSERT_TRUE(journey.shown("OpenGarden"));
+        Object& entry = *findObject("OpenGarden");
+        EXPECT_EQ(entry.find("Left")->component<Label>()->text, *fruitLeft);
+        EXPECT_EQ(entry.find("Closed")->isShown(), level < 12);
+        journey.touch("OpenGarden");
+        fruitLeft.reset();
+        World::run(30);
+        EXPECT_EQ(journey.shown("Garden") != nullptr, level == 12);
+        EXPECT_FALSE(journey.shown("OpenGarden"));
+    }
 }
 
 TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
