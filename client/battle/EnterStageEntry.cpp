@@ -68,60 +68,12 @@ Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
     co_return false;
 }
 
-struct ServerAnswer {
-    bool isAccepted = false;
-    std::string error;
-};
-
-static Task<ServerAnswer> askToEnter(Shared<Entry> entry) {
-    UserDataManager& player = *UserDataManager::Instance;
-    switch (entry->world) {
-        case WORLD_TYPE::ARENA_OFFENSE:
-            co_return ServerAnswer{co_await player.EnterArena(entry->arenaTargetPZGUID, entry->stage,
-                                                              entry->bArenaRevenge, entry->arenaBattleID)};
-        case WORLD_TYPE::GUILDRAID: {
-            auto [isAccepted, error] =
-                co_await player.EnterGuildRaid(entry->enterParty,
-                                               std::dynamic_pointer_cast<GuildMemberInformation>(entry->friendInfo));
-            co_return ServerAnswer{isAccepted, error};
-        }
-        case WORLD_TYPE::GUILDARENA:
-            co_return ServerAnswer{co_await player.EnterGuildWarBattle(entry->arenaTargetPZGUID,
-                                                                       static_cast<int>(entry->arenaBattleID),
-                                                                       entry->enterParty)};
-        case WORLD_TYPE::WORLDBOSS: {
-            auto [isAccepted, error] = co_await player.EnterWorldBoss(entry->act, entry->WorldBossParties);
-            co_return ServerAnswer{isAccepted, error};
-        }
-        case WORLD_TYPE::ARENATWO:
-        case WORLD_TYPE::GUILDPRACTICE:
-        case WORLD_TYPE::GUILDPRACTICE_CONTINUE: co_return ServerAnswer{true};
-        default: {
-            const bool isRepeated = PlayerPrefsScript::GetInt("AutoBattle") == 0;
-            auto [isAccepted, hasGoldenCat] =
-                co_await player.DungeonEnter(entry->world, entry->act, entry->stage, entry->enterParty,
-                                             entry->difficult, isRepeated);
-            co_return ServerAnswer{isAccepted};
-        }
-    }
-}
-
-// Before its second check the server counts no battle of these kinds.
-static bool hasSecondCheck(WORLD_TYPE world) {
-    return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDARENA || world == WORLD_TYPE::WORLDBOSS;
-}
-
 Task<> EnterStageScript::Surrender(WORLD_TYPE world, int act) {
-    const Ref<UserDataManager> player = UserDataManager::Instance;
-    if (!player || world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE) co_return;
-    if (world == WORLD_TYPE::ARENA_OFFENSE) {
-        auto* report = BattleReportTableScript::Instance();
-        co_await outcomeOf(player->LeaveArena(Battle::LOSE, {}, nullptr, report ? report->ToJson() : ""));
-    } else if (world == WORLD_TYPE::WORLDBOSS) {
-        co_await outcomeOf(player->LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, act));
-    } else {
-        co_await outcomeOf(player->DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr));
-    }
+    const BattleServer& server = *kindOf(world).server;
+    if (!UserDataManager::Instance || !server.surrender) co_return;
+    auto* report = BattleReportTableScript::Instance();
+    co_await outcomeOf(
+        server.surrender({.world = world, .act = act, .statistics = report ? report->ToJson() : ""}));
 }
 
 // Only the player's own heroes cost something.
@@ -328,25 +280,6 @@ static void markFifthLeader(const Entry& entry, const EnterBattleInfo& info) {
 
 // ---- After loading ----
 
-static Task<ServerAnswer> checkAgain(Shared<Entry> entry) {
-    UserDataManager& player = *UserDataManager::Instance;
-    if (entry->world == WORLD_TYPE::GUILDARENA)
-        co_return ServerAnswer{co_await player.EnterCheckGuildWarBattle(entry->arenaTargetPZGUID,
-                                                                        static_cast<int>(entry->arenaBattleID),
-                                                                        entry->enterParty)};
-    if (entry->world == WORLD_TYPE::WORLDBOSS) {
-        auto [isAccepted, error] = co_await player.EnterCheckWorldBoss(entry->act);
-        co_return ServerAnswer{isAccepted, error};
-    }
-    if (entry->world == WORLD_TYPE::GUILDRAID) {
-        auto [isAccepted, error] =
-            co_await player.EnterGuildRaidCheck(entry->enterParty,
-                                                std::dynamic_pointer_cast<GuildMemberInformation>(entry->friendInfo));
-        co_return ServerAnswer{isAccepted, error};
-    }
-    co_return ServerAnswer{true};
-}
-
 static void tellGuilds(const Entry& entry) {
     const UserInfo& user = *UserDataManager::Instance->userinfo;
     GuildChat::send(user.guildId, localized("Text_GuildChat_GuildWarAttack", user.username, entry.arenaTargetName));
@@ -390,6 +323,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
 Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     Stopwatch watch("EnterStageScript");
     if (!entry->enterParty || !entry->characterDict) throw Error("[EnterStageScript] enterParty is null!");
+    const BattleServer& server = *kindOf(entry->world).server;
     if (entry->friendInfo && !co_await RefreshLentHero(entry)) co_return Cancel();
     checkParts(*entry);
     entry->isChecked = true;
@@ -401,12 +335,12 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
             co_await MessageBox::Tell(error);
             co_return Cancel();
         }
-        const ServerAnswer answer = co_await askToEnter(entry);
+        const EntryAnswer answer = server.enter ? co_await server.enter(entry) : EntryAnswer{true};
         if (!answer.isAccepted) {
             if (entry->world != WORLD_TYPE::GUILDRAID && entry->world != WORLD_TYPE::WORLDBOSS) co_return Cancel();
             co_return leaveRefused(*entry, answer.error);
         }
-        entry->isPaid = entry->world != WORLD_TYPE::ARENATWO && !hasSecondCheck(entry->world);
+        entry->isPaid = server.enter && !server.check;
     }
     co_await useGuests(entry);
     noteLastStage(*entry);
@@ -454,7 +388,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     co_await load->done();
     watch.lap("first frame");
 
-    const ServerAnswer answer = co_await checkAgain(entry);
+    const EntryAnswer answer = server.check ? co_await server.check(entry) : EntryAnswer{true};
     if (!answer.isAccepted) {
         if (Battle* battle = Battle::Current()) battle->SetLevelEnded(); // its units go with it
         leaveRefused(*entry, answer.error);

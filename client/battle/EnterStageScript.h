@@ -6,6 +6,7 @@
 
 #include "client/Hook.h"
 #include "client/data/Enumerations.h"
+#include "client/model/BattleEntry.h"
 #include "client/records/Callback.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Component.h"
@@ -99,30 +100,7 @@ public:
 
     // ---- The entry itself (EnterStageEntry.cpp) ----
 
-    struct Entry {
-        WORLD_TYPE world{};
-        int act = 0, stage = 0;
-        DUNGEON_DIFFICULTY difficult{};
-        Shared<Party> enterParty;
-        ById<CharacterInformation> characterDict;
-        Shared<FriendInformation> friendInfo; // lends a hero for friendSlot
-        int friendSlot = 0;
-        Guests scenarioHeroes;
-
-        bool bArenaRevenge = false;
-        ARENA_TIER arenaTier = ARENA_TIER::UNRANK;
-        int64_t arenaBattleID = 0; // guild war: the number of the defence party
-        int64_t arenaTargetPZGUID = 0;
-        Shared<Party> arenaParty; // the opponent's
-        ById<CharacterInformation> arenaInfo;
-        std::string arenaTargetName;
-
-        std::vector<Shared<Party>> WorldBossParties;
-
-        Shared<CharacterInformationFriend> lentHero; // as the server knows it now
-        bool isChecked = false; // nothing is known to be missing
-        bool isPaid = false; // the server waits for the end of the battle
-    };
+    using Entry = BattleEntry;
     Task<> StartEntering(Entry entry);
     static inline Hook<void()> onCancelled; // the player remains where he is
     static Task<> Surrender(WORLD_TYPE world, int act); // tells the server that the battle has ended

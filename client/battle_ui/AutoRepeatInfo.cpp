@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/EnterBattleInfo.h"
+#include "client/model/BattleKind.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -78,23 +79,9 @@ void AutoRepeatInfo::onStarted() {
 void AutoRepeatInfo::ShowKeys() {
     const EnterBattleInfo* battle = UtilFunctions::GetBattleInfo();
     const auto* user = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
-    const auto show = [&](const char* kind, int count) {
-        setText(KeyInfo, localized("Text_AutoRepeatInfo_KeyInfo", localized(kind), count));
-    };
-    if (battle && user) {
-        using enum WORLD_TYPE;
-        switch (battle->world) {
-            case DUNGEON:
-            case PROP: return show("TextCommonEtc_KEY", user->dungeonCost);
-            case GUERILLA: return show("TextCommonEtc_GUERILLA_TICKET", user->guerillaCost - 1);
-            case GOLDENCAT: return show("TextCommonEtc_GOLDEN_TICKET", user->goldenticket);
-            case ARENA_DEFENCE_DECK:
-            case ARENA_OFFENSE: return show("TextCommonEtc_ARENA_KEY", user->arenaCost);
-            case ADVENT: return show("TextCommonEtc_ADVENT_KEY", user->adventCost);
-            default: break;
-        }
-    }
-    setShown(KeyInfo, false);
+    const EntriesLeft left = battle && user ? kindOf(battle->world).left : EntriesLeft();
+    if (left.name) setText(KeyInfo, localized("Text_AutoRepeatInfo_KeyInfo", localized(left.name), left.count(*user)));
+    else setShown(KeyInfo, false);
 }
 
 void AutoRepeatInfo::AddLine(int order, const char* section, const std::string& text) {

@@ -11,6 +11,7 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/RewardETCSlot.h"
 #include "client/items/RuneSlot.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -97,79 +98,15 @@ Task<> ResultScript::DoPrologueScenario() {
 
 // ---- The server ----
 
-// What the server answers to the end of a battle. What it leaves out stays empty.
-struct ResultScript::LeaveAnswer {
-    Shared<RewardInformation> reward;
-    Shared<ArenaResultInfomation> arenaResult;
-    Shared<BattleResultInformation> guildWarResult;
-    bool isFirstDefeat = false;
-    Shared<DungeonRankInfo> rankInfo;
-    int prevBestPlayTime = 0;
-    bool isRefused = false; // the result cannot be shown
-};
-
-static std::string statistics() {
-    auto* report = BattleReportTableScript::Instance();
-    return report ? report->ToJson() : "";
-}
-
-void ResultScript::NoteArenaScores(int64_t opponent) {
-    const auto& arena = UserDataManager::Instance->arenaInfomation;
-    if (!arena) return;
-    myPrevScore = arena->score;
-    for (auto& known : arena->opponents)
-        if (known->pzguid == opponent) {
-            enemyPrevScore = known->score;
-            break;
-        }
-}
-
-Task<ResultScript::LeaveAnswer> ResultScript::Leave(eRESULT bWin) {
+static Task<EndAnswer> leave(ResultScript::eRESULT bWin, Shared<UserPlayData> playData) {
     const EnterBattleInfo& entry = *Battle::BATTLE_INFO();
-    const WORLD_TYPE world = entry.world;
-    const auto reason = bWin == eRESULT::WIN ? DungeonLeaveReason::CLEAR : DungeonLeaveReason::DEFEATED;
-    const Shared<UserPlayData> playData = lastPlayData;
-    UserDataManager& player = *UserDataManager::Instance;
-    LeaveAnswer answer;
-    switch (world) {
-        case WORLD_TYPE::ARENA_OFFENSE: {
-            NoteArenaScores(entry.arenaOpponentPZGUID);
-            auto [reward, result] = co_await player.LeaveArena(static_cast<int>(bWin), {}, playData, statistics());
-            answer.reward = reward;
-            answer.arenaResult = result;
-            break;
-        }
-        case WORLD_TYPE::GUILDRAID:
-            co_await player.LeaveGuildRaid(reason, playData);
-            answer.reward = make<RewardInformation>();
-            break;
-        case WORLD_TYPE::GUILDPRACTICE:
-        case WORLD_TYPE::GUILDPRACTICE_CONTINUE: answer.reward = make<RewardInformation>(); break;
-        case WORLD_TYPE::ARENATWO: myPrevScore = enemyPrevScore = 1000; break;
-        case WORLD_TYPE::GUILDARENA: {
-            answer.isRefused = true;
-            auto told = [&answer](auto reward, auto result) {
-                answer.reward = reward;
-                answer.guildWarResult = result;
-                answer.isRefused = false;
-            };
-            co_await player.LeaveGuildWarBattle(static_cast<int>(bWin), tiedToTask(told), playData, statistics());
-            break;
-        }
-        case WORLD_TYPE::WORLDBOSS:
-            co_await player.LeaveWorldBoss(DungeonLeaveReason::DEFEATED, playData, entry.Act);
-            answer.reward = make<RewardInformation>();
-            break;
-        default:
-            if (const auto finish = co_await player.DungeonLeave(reason, playData)) {
-                answer.reward = finish->reward;
-                answer.isFirstDefeat = finish->bFirstDefeat;
-                answer.rankInfo = finish->rankInfo;
-                answer.prevBestPlayTime = finish->prevBestPlayTime;
-            }
-            if (world != WORLD_TYPE::FRIEND_BATTLE) co_await UserDataManager::Instance->GetWorldInfo(world);
-    }
-    co_return answer;
+    auto* report = BattleReportTableScript::Instance();
+    co_return co_await kindOf(entry.world).server->leave({.world = entry.world,
+                                                          .act = entry.Act,
+                                                          .opponent = entry.arenaOpponentPZGUID,
+                                                          .result = static_cast<BattleResult>(bWin),
+                                                          .playData = playData,
+                                                          .statistics = report ? report->ToJson() : ""});
 }
 
 static bool isCleared(const ResultPendingInfo& stage) {
@@ -197,7 +134,9 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
     if (TopMenuPanel) TopMenuPanel->send("SetResultExpression", stage.world);
     lastPlayData = BuildPlayData();
     const bool wasCleared = isCleared(stage);
-    const LeaveAnswer answer = co_await Leave(bWin);
+    const EndAnswer answer = co_await leave(bWin, lastPlayData);
+    myPrevScore = answer.myPrevScore;
+    enemyPrevScore = answer.enemyPrevScore;
     if (answer.isRefused) {
         currentResultInfo = make<ResultPendingInfo>(stage);
         OnMap();

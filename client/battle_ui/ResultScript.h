@@ -101,10 +101,6 @@ public:
     bool bTransitionToWorld = false; // the player leaves for the lobby
 
 private:
-    struct LeaveAnswer;
-    Task<LeaveAnswer> Leave(eRESULT bWin);
-    void NoteArenaScores(int64_t opponent);
-
     Shared<UserPlayData> lastPlayData;
     int myPrevScore = 0, enemyPrevScore = 0; // in the arena
 

@@ -13,6 +13,7 @@
 #include "client/heroes/HeroLevelupSlot.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
@@ -100,14 +101,9 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
 // Returns false for battles that are shown on the panel below.
 bool ResultScript::ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& info,
                                 const Shared<UserPlayData>& playData) {
-    Ref<Object> panel;
-    switch (info->world) {
-        case WORLD_TYPE::ARENA_OFFENSE:
-        case WORLD_TYPE::ARENATWO:
-        case WORLD_TYPE::GUILDARENA: panel = arenaResultScript; break;
-        case WORLD_TYPE::WORLDBOSS: panel = worldBossResultScript; break;
-        default: return false;
-    }
+    const ResultPanel kind = kindOf(info->world).result;
+    if (kind == ResultPanel::Usual) return false;
+    const Ref<Object> panel = kind == ResultPanel::Arena ? arenaResultScript : worldBossResultScript;
     if (TopMenuPanel) {
         TopMenuPanel->show();
         TopMenuPanel->send("SetResultExpression", info->world);

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "client/data/Enumerations.h"
+#include "client/model/BattleServer.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/PopupType.h"
@@ -31,7 +32,14 @@ struct PlayTimes {
     static constexpr float GoldenCat = 90, Arena = 180, GuildArena = 300, GuildRaid = 600, WorldBoss = 600;
 };
 
+// What the player has left for more battles of a kind, shown while they repeat themselves.
+struct EntriesLeft {
+    const char* name = nullptr; // the key of the text; null: nothing is shown
+    int (*count)(const UserInfo& user) = nullptr;
+};
+
 enum class Lenders { None, Friends, Guild };
+enum class ResultPanel { Usual, Arena, WorldBoss };
 
 // What is particular to a kind of battle. A feature declares its own kind in its own source:
 //
@@ -50,6 +58,8 @@ struct BattleKind {
     const char* closed = nullptr; // the key of the text while it is closed
     bool isAlwaysOpen = false;
     bool isRepeatable = false; // by itself, once the stage is cleared
+    EntriesLeft left;
+    const BattleServer* server = &BattleServer::Stage;
 
     // The party screen.
     int tabs = 5; // saved parties to choose from
@@ -63,6 +73,7 @@ struct BattleKind {
     float warnsAt = 0;
     bool isLostAtLimit = false; // else the kind has an end of its own
     bool countsRealTime = false; // without the time between two zones
+    ResultPanel result = ResultPanel::Usual;
 
     WORLD_TYPE stages() const { return stagesOf.value_or(world); }
 };

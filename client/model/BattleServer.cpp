@@ -1,0 +1,136 @@
+#include "client/model/BattleServer.h"
+
+#include <algorithm>
+
+#include "client/model/BattleKind.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/RewardInformation.h"
+#include "client/settings/PlayerPrefsScript.h"
+
+namespace game {
+
+using Entry = Shared<BattleEntry>;
+
+static UserDataManager& player() { return *UserDataManager::Instance; }
+static DungeonLeaveReason reasonOf(const BattleEnd& end) {
+    return end.result == BattleResult::WIN ? DungeonLeaveReason::CLEAR : DungeonLeaveReason::DEFEATED;
+}
+
+// ---- Stages ----
+
+static Task<EntryAnswer> enterStage(Entry entry) {
+    const bool isRepeated = PlayerPrefsScript::GetInt("AutoBattle") == 0;
+    auto [isAccepted, hasGoldenCat] = co_await player().DungeonEnter(entry->world, entry->act, entry->stage,
+                                                                     entry->enterParty, entry->difficult, isRepeated);
+    co_return EntryAnswer{isAccepted};
+}
+
+static Task<EndAnswer> leaveStage(BattleEnd end) {
+    EndAnswer answer;
+    if (const auto finish = co_await player().DungeonLeave(reasonOf(end), end.playData)) {
+        answer.reward = finish->reward;
+        answer.isFirstDefeat = finish->bFirstDefeat;
+        answer.rankInfo = finish->rankInfo;
+        answer.prevBestPlayTime = finish->prevBestPlayTime;
+    }
+    if (kindOf(end.world).progress) co_await player().GetWorldInfo(end.world);
+    co_return answer;
+}
+
+static Task<> surrenderStage(BattleEnd) { co_await player().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr); }
+
+const BattleServer BattleServer::Stage = {enterStage, nullptr, leaveStage, surrenderStage};
+
+// ---- Arena ----
+
+static Task<EntryAnswer> enterArena(Entry entry) {
+    co_return EntryAnswer{co_await player().EnterArena(entry->arenaTargetPZGUID, entry->stage, entry->bArenaRevenge,
+                                                       entry->arenaBattleID)};
+}
+
+static Task<EndAnswer> leaveArena(BattleEnd end) {
+    EndAnswer answer;
+    if (const auto& arena = player().arenaInfomation) {
+        answer.myPrevScore = arena->score;
+        const auto opponent = std::ranges::find(arena->opponents, end.opponent, [](auto& one) { return one->pzguid; });
+        if (opponent != arena->opponents.end()) answer.enemyPrevScore = (*opponent)->score;
+    }
+    std::tie(answer.reward, answer.arenaResult) =
+        co_await player().LeaveArena(static_cast<int>(end.result), {}, end.playData, end.statistics);
+    co_return answer;
+}
+
+static Task<> surrenderArena(BattleEnd end) {
+    co_await player().LeaveArena(static_cast<int>(BattleResult::LOSE), {}, nullptr, end.statistics);
+}
+
+static Task<EndAnswer> leaveArenaTwo(BattleEnd) { co_return EndAnswer{.myPrevScore = 1000, .enemyPrevScore = 1000}; }
+
+const BattleServer BattleServer::Arena = {enterArena, nullptr, leaveArena, surrenderArena};
+const BattleServer BattleServer::ArenaTwo = {nullptr, nullptr, leaveArenaTwo, surrenderStage};
+
+// ---- Guild ----
+
+static Shared<GuildMemberInformation> mercenaryOf(const BattleEntry& entry) {
+    return std::dynamic_pointer_cast<GuildMemberInformation>(entry.friendInfo);
+}
+static Task<EntryAnswer> enterRaid(Entry entry) {
+    auto [isAccepted, error] = co_await player().EnterGuildRaid(entry->enterParty, mercenaryOf(*entry));
+    co_return EntryAnswer{isAccepted, error};
+}
+static Task<EntryAnswer> checkRaid(Entry entry) {
+    auto [isAccepted, error] = co_await player().EnterGuildRaidCheck(entry->enterParty, mercenaryOf(*entry));
+    co_return EntryAnswer{isAccepted, error};
+}
+static Task<EndAnswer> leaveRaid(BattleEnd end) {
+    co_await player().LeaveGuildRaid(reasonOf(end), end.playData);
+    co_return EndAnswer{.reward = make<RewardInformation>()};
+}
+static Task<EndAnswer> leavePractice(BattleEnd) { co_return EndAnswer{.reward = make<RewardInformation>()}; }
+
+static Task<EntryAnswer> enterWar(Entry entry) {
+    co_return EntryAnswer{co_await player().EnterGuildWarBattle(
+        entry->arenaTargetPZGUID, static_cast<int>(entry->arenaBattleID), entry->enterParty)};
+}
+static Task<EntryAnswer> checkWar(Entry entry) {
+    co_return EntryAnswer{co_await player().EnterCheckGuildWarBattle(
+        entry->arenaTargetPZGUID, static_cast<int>(entry->arenaBattleID), entry->enterParty)};
+}
+static Task<EndAnswer> leaveWar(BattleEnd end) {
+    EndAnswer answer{.isRefused = true};
+    auto told = [&answer](auto reward, auto result) {
+        answer.reward = reward;
+        answer.guildWarResult = result;
+        answer.isRefused = false;
+    };
+    co_await player().LeaveGuildWarBattle(static_cast<int>(end.result), tiedToTask(told), end.playData, end.statistics);
+    co_return answer;
+}
+
+const BattleServer BattleServer::Raid = {enterRaid, checkRaid, leaveRaid, surrenderStage};
+const BattleServer BattleServer::RaidPractice = {nullptr, nullptr, leavePractice, nullptr};
+const BattleServer BattleServer::GuildWar = {enterWar, checkWar, leaveWar, surrenderStage};
+
+// ---- World boss ----
+
+static Task<EntryAnswer> enterWorldBoss(Entry entry) {
+    auto [isAccepted, error] = co_await player().EnterWorldBoss(entry->act, entry->WorldBossParties);
+    co_return EntryAnswer{isAccepted, error};
+}
+static Task<EntryAnswer> checkWorldBoss(Entry entry) {
+    auto [isAccepted, error] = co_await player().EnterCheckWorldBoss(entry->act);
+    co_return EntryAnswer{isAccepted, error};
+}
+static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // nobody wins there
+    co_await player().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, end.playData, end.act);
+    co_return EndAnswer{.reward = make<RewardInformation>()};
+}
+static Task<> surrenderWorldBoss(BattleEnd end) {
+    co_await player().LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, end.act);
+}
+
+const BattleServer BattleServer::WorldBoss = {enterWorldBoss, checkWorldBoss, leaveWorldBoss, surrenderWorldBoss};
+
+} // namespace game

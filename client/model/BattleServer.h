@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+
+#include "client/model/BattleEntry.h"
+#include "client/records/GuildWarRecords.h"
+#include "engine/core/Task.h"
+
+namespace game {
+
+struct ArenaResultInfomation;
+struct BattleResultInformation;
+struct DungeonRankInfo;
+struct RewardInformation;
+struct UserPlayData;
+
+struct EntryAnswer {
+    bool isAccepted = false;
+    std::string error;
+};
+
+// A battle that has ended.
+struct BattleEnd {
+    WORLD_TYPE world{};
+    int act = 0;
+    int64_t opponent = 0;
+    BattleResult result{};
+    Shared<UserPlayData> playData;
+    std::string statistics;
+};
+
+// What the server answers to the end of a battle. What it leaves out stays empty.
+struct EndAnswer {
+    Shared<RewardInformation> reward;
+    Shared<ArenaResultInfomation> arenaResult;
+    Shared<BattleResultInformation> guildWarResult;
+    int myPrevScore = 0, enemyPrevScore = 0; // in the arena
+    bool isFirstDefeat = false;
+    Shared<DungeonRankInfo> rankInfo;
+    int prevBestPlayTime = 0;
+    bool isRefused = false; // the result cannot be shown
+};
+
+// How the server hears of a kind of battle.
+struct BattleServer {
+    Task<EntryAnswer> (*enter)(Shared<BattleEntry> entry); // null: it need not know
+    Task<EntryAnswer> (*check)(Shared<BattleEntry> entry); // after loading; only then the battle counts. Null: at once
+    Task<EndAnswer> (*leave)(BattleEnd end);
+    Task<> (*surrender)(BattleEnd end); // null: it need not know
+
+    static const BattleServer Stage, Arena, ArenaTwo, Raid, RaidPractice, GuildWar, WorldBoss;
+};
+
+} // namespace game
