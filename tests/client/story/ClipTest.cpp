@@ -81,6 +81,25 @@ TEST_F(ClipTest, ThePlaceComesFirst) {
     EXPECT_EQ(story().GetNextClip(*clips[3]), nullptr);
 }
 
+TEST_F(ClipTest, TheOpeningOfAnActLeadsIntoItsFirstScene) {
+    write(act + 1, 0, "Wait,,,,,,,9\nGoWorld");
+    write(act + 1, 1, "Wait,,,,,,,9\nGoWorld");
+    write(act + 2, 0, "Wait,,,,,,,1\nGoWorld");
+    const auto who = party();
+    begin(act + 1, 0, SCENE_TYPE::PRE, DUNGEON_DIFFICULTY::EASY, who);
+    World::run(30);
+    story().OnSkip();
+    World::run(30);
+    EXPECT_EQ(story().stage, 1);
+    EXPECT_TRUE(story().isPlaying && story().SkipButton->isShown());
+    EXPECT_EQ(story().currentPartyInfo, who);
+
+    begin(act + 2, 0, SCENE_TYPE::PRE); // nothing follows
+    wait(2);
+    EXPECT_TRUE(Journey::shown("Loading_PageDoor"));
+    EXPECT_TRUE(Journey::until([] { return UtilFunctions::GetWorldMapScript() && !ScenarioPlayer::Current(); }));
+}
+
 // ---- Speech ----
 
 TEST_F(ClipTest, ATouchCompletesALineAndTheNextOneClosesIt) {

@@ -41,17 +41,19 @@ struct StoryStage : testing::Test {
     }
 
     // Adds a scene to the tables, and answers the number of its stage.
-    int write(const std::string& rows, const std::string& time = "PRE") {
+    int write(const std::string& rows) {
+        write(act, ++stages, rows);
+        return stages;
+    }
+    static void write(int act, int stage, const std::string& rows) {
         std::string text =
             "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,SubValue01,SubValue02,SubValue03,"
             "SubValue04,SubValue05,Time\n";
-        stages++;
-        for (auto& row : split(rows, '\n')) text += format("DUNGEON,EASY,{0},{1},{2},{3}\n", act, stages, time, row);
+        for (auto& row : split(rows, '\n')) text += format("DUNGEON,EASY,{0},{1},PRE,{2}\n", act, stage, row);
         auto tables =
             std::exchange(GameDataTable::LoadGameData, [&](const std::string&) { return std::optional(text); });
         GameDataTable::Instance().Initialize_Scenario();
         GameDataTable::LoadGameData = std::move(tables);
-        return stages;
     }
     ScenarioPlayer& play(const std::string& rows) {
         begin(act, write(place + ("\n" + rows) + "\nWait,,,,,,,99"), SCENE_TYPE::PRE);
