@@ -98,13 +98,14 @@ Task<bool> BugReportScript::Send(std::string message, std::string shot) {
     auto add = [&](const char* name, std::string value) { form.fields.push_back({name, std::move(value)}); };
     add("username", PlatformScript::AccountName);
     add("os", Platform::facts().name);
-    add("platform",
-        md5("report of " + Platform::facts().deviceId)); // whoever knows the id itself can log in as a guest
+    // Whoever knows the id itself can log in with it as a guest.
+    add("platform", md5("report of " + Platform::facts().deviceId));
     add("build", GameVersion::MakeString());
     if (!shot.empty()) form.file = {"screenshot", "screenshot.jpeg", "image/jpeg", std::move(shot), form.fields.size()};
     if (findObject("DebugConsole")) add("log", Console::log());
-    add("summary", message.substr(0, message.find('\n')));
-    add("description", replaced(message, "\n", ""));
+    const std::string title = message.substr(0, message.find('\n')), text = replaced(message, "\n", "");
+    add("summary", title.empty() ? "No Title" : title);
+    add("description", text.empty() ? "no description" : text);
 
     HttpReply reply(std::move(form));
     co_await reply.done();
