@@ -91,12 +91,14 @@ static Task<EndAnswer> leaveRaid(BattleEnd end) {
 static Task<EndAnswer> leavePractice(BattleEnd) { co_return EndAnswer{.reward = make<RewardInformation>()}; }
 
 static Task<EntryAnswer> enterWar(Entry entry) {
-    co_return EntryAnswer{co_await player().EnterGuildWarBattle(
-        entry->arenaTargetPZGUID, static_cast<int>(entry->arenaBattleID), entry->enterParty)};
+    co_return EntryAnswer{co_await player().EnterGuildWarBattle(entry->arenaTargetPZGUID,
+                                                                static_cast<int>(entry->arenaBattleID),
+                                                                entry->enterParty)};
 }
 static Task<EntryAnswer> checkWar(Entry entry) {
-    co_return EntryAnswer{co_await player().EnterCheckGuildWarBattle(
-        entry->arenaTargetPZGUID, static_cast<int>(entry->arenaBattleID), entry->enterParty)};
+    co_return EntryAnswer{co_await player().EnterCheckGuildWarBattle(entry->arenaTargetPZGUID,
+                                                                     static_cast<int>(entry->arenaBattleID),
+                                                                     entry->enterParty)};
 }
 static Task<EndAnswer> leaveWar(BattleEnd end) {
     EndAnswer answer{.isRefused = true};
