@@ -50,6 +50,7 @@ void UIBattleHUD::OpenPauseMenu() {
         restartTweens(menu);
     });
     start(PauseGame());
+    CloseMailMenu(); // shows whether there are new letters
 
     const bool isLocked = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::REPEAT_BATTLE);
     for (size_t i = 0; i < BattleMenuLocks.size(); i++)
@@ -167,9 +168,7 @@ void UIBattleHUD::OpenChatMenu(Object* chatBtn) {
     }
 }
 
-void UIBattleHUD::OpenMailMenu() {
-    with(mailPanel, [](Object& panel) { openMail(panel); });
-}
+void UIBattleHUD::OpenMailMenu() { openMail(); }
 void UIBattleHUD::CloseMailMenu() {
     setShown(MailNotify, UserDataManager::Instance && UserDataManager::Instance->hasNewMailEvent());
 }

@@ -337,7 +337,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(skillDragTarget, SkillCancelButton, skillInteractionPullPrefab, skillInteractionDestBG,
            skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,
            SkillInteractionCoolTime_Sliding);
-    FIELDS(pauseMenu, optionLockObj, optionPrefab, mailPanel, MailNotify, BattleMenuLocks, autoStopButton, speedButton,
+    FIELDS(pauseMenu, optionLockObj, optionPrefab, MailNotify, BattleMenuLocks, autoStopButton, speedButton,
            autoSkillButton);
     FIELDS(skillWarningMarker, skillWarningLine, ThinkBox, BlackBoard, ResultBoardFront, GoldencatCoinContainer,
            GoldencatCoinLabel, GoldencatCoinTween, GoldencatPlayTimeTween, appreanceCatObject, boxObject, ArenaZone);

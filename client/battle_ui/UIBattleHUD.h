@@ -424,7 +424,7 @@ private:
 public:
     // ---- Menus, and the buttons for speed, skills and camera (HudMenus.cpp) ----
 
-    Ref<Object> pauseMenu, optionLockObj, optionPrefab, mailPanel, MailNotify;
+    Ref<Object> pauseMenu, optionLockObj, optionPrefab, MailNotify;
     std::vector<Ref<Object>> BattleMenuLocks;
     Ref<Object> autoStopButton, speedButton, autoSkillButton;
 
@@ -436,7 +436,7 @@ public:
     static inline Hook<bool(UIBattleHUD& hud, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult)>
         openParty;
     static inline Hook<void(Object* button)> openChat;
-    static inline Hook<void(Object& panel)> openMail;
+    static inline Hook<void()> openMail;
 
     void OpenPauseMenu();
     void ClosePauseMenu();

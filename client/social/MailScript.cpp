@@ -146,7 +146,7 @@ Task<> MailScript::DeleteProcess(int64_t id) {
 }
 
 // Battles have a mail button too.
-static const bool opensInBattle = UIBattleHUD::openMail.always([](Object&) {
+static const bool opensInBattle = UIBattleHUD::openMail.always([] {
     if (Object* mails = OpenPopup("MailPanel")) raiseDepths(*mails, 2000); // above the HUD
 });
 
