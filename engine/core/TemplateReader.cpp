@@ -291,7 +291,7 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
 // Templates that use each other multiply: a few short ones could fill the memory, or nest too deeply for the stack.
 // Reading ends there.
 void TemplateReader::count(const Object* used, int depth) {
-    constexpr int most = 10000, deepest = 200;
+    constexpr int most = 20000, deepest = 200;
     made++;
     if (used)
         for ([[maybe_unused]] const Component& component : used->components()) made++;
