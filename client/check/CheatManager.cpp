@@ -5,6 +5,7 @@
 #include "client/lobby/MiddleMenuScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/platform/Console.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/Screens.h"
 #include "engine/widgets/TextInput.h"
@@ -43,6 +44,8 @@ void CheatManager::OnArenaTwo() {
 }
 
 void CheatManager::Onclose() { CloseScreen(object()); }
+
+static const ConsoleCommand openCheats("Cheats", [] { OpenPopup("CheatManager"); });
 
 REGISTER(CheatManager, Component) {
     FIELDS(TypeSlot, Values);

@@ -25,7 +25,7 @@ void CheatPanel::Initalize() {
 void CheatPanel::OpenButton() { setShown(MainObject, true); }
 void CheatPanel::ExitButton() {
     setShown(MainObject, false);
-    onExit.raise();
+    RefreshScreen();
 }
 
 void CheatPanel::OnLevelButton() {
@@ -45,7 +45,7 @@ Task<> CheatPanel::CheatProcess(std::string cheat, Values values) {
 }
 
 REGISTER(CheatPanel, Component) {
-    FIELDS(MainObject, OpenBtn, onExit, levelLabel);
+    FIELDS(MainObject, OpenBtn, levelLabel);
     OPERATIONS(Initalize, OpenButton, ExitButton, OnLevelButton);
 }
 

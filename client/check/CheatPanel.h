@@ -4,7 +4,6 @@
 #include <string>
 
 #include "client/Game.h"
-#include "engine/core/Event.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -19,7 +18,6 @@ public:
     Ref<Object> MainObject; // what the button opens
     Ref<Object> OpenBtn;
     Ref<Label> levelLabel;
-    Event onExit; // the screen shows its list again
 
     void Initalize(); // outside developer mode it removes the panel
     virtual void OpenButton();
@@ -29,7 +27,8 @@ public:
 protected:
     using Values = std::array<std::string, 4>;
     virtual void Reset() {}
-    virtual Task<> Reload() = 0; // of what was granted
+    virtual Task<> Reload() = 0;      // of what was granted
+    virtual void RefreshScreen() {} // shows it in the list of the screen around
     void ShowLevel();
     Task<> CheatProcess(std::string cheat, Values values);
 

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "client/check/ItemCheatSortScript.h"
+#include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/model/UserDataManager.h"
 #include "engine/base/Log.h"
+#include "engine/core/Object.h"
 
 namespace game {
 
@@ -30,6 +32,10 @@ void ItemCheatScript::BuildCheat() {
 }
 
 Task<> ItemCheatScript::Reload() { co_await UserDataManager::Instance->GetItems(); }
+
+void ItemCheatScript::RefreshScreen() {
+    if (auto* screen = object().above<HeroEquipmentScript>()) screen->AccessRefreshItem();
+}
 
 REGISTER(ItemCheatScript, CheatPanel) {
     FIELDS(ItemSortScripts);

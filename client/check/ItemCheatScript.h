@@ -20,6 +20,7 @@ public:
 
 private:
     Task<> Reload() override;
+    void RefreshScreen() override;
 };
 
 } // namespace game

@@ -1,6 +1,8 @@
 #include "client/check/RuneCheatScript.h"
 
+#include "client/items/runes/HeroRuneScript.h"
 #include "client/model/UserDataManager.h"
+#include "engine/core/Object.h"
 #include "engine/widgets/Toggle.h"
 
 namespace game {
@@ -20,6 +22,13 @@ void RuneCheatScript::OnGradeButton(Toggle& toggle) {
 void RuneCheatScript::BuildCheat() { start(CheatProcess("rune", {"10000", enumText(runeType), "10", "0"})); }
 
 Task<> RuneCheatScript::Reload() { co_await UserDataManager::Instance->GetRunes(); }
+
+void RuneCheatScript::RefreshScreen() {
+    auto* screen = object().above<HeroRuneScript>();
+    if (!screen) return;
+    screen->RefreshRuneTypePage();
+    screen->RefreshInventory(false);
+}
 
 REGISTER(RuneCheatScript, CheatPanel) {
     FIELDS(DefaultRuneType, DefaultRuneGrade);

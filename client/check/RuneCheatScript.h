@@ -24,6 +24,7 @@ public:
 private:
     void Reset() override;
     Task<> Reload() override;
+    void RefreshScreen() override;
 
     RUNE_TYPE runeType{};
     RUNE_GRADE runeGrade{};

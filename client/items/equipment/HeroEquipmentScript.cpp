@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/data/GameDataTable.h"
+#include "client/items/DeveloperPanel.h"
 #include "client/items/GrinderSlot.h"
 #include "client/items/ItemSlot.h"
 #include "client/items/equipment/GrinderScript.h"
@@ -74,7 +75,7 @@ void HeroEquipmentScript::Initialize(int64_t hero) {
     ShowSortLabel(enumText(ItemOrder::sortType(ItemOrder::itemSort)));
     with(orderToggle, [](Toggle& toggle) { toggle.setQuietly(!ItemOrder::isAscending(ItemOrder::itemDirection)); });
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_OPEN");
-    if (itemCheatScript) itemCheatScript->send("Initalize", Receiver::Optional);
+    beginDeveloperPanel(itemCheatScript, object(), "cheats/ItemCheat");
 
     const bool isVisit = LobbyMenu::bVisitOtherUserMode;
     for (auto& toggle : mainMenuToggles) setEnabled(toggle, !isVisit);
@@ -438,7 +439,7 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
 REGISTER(HeroEquipmentScript, Component) {
     FIELDS(equipmentMenuContainer, setMenuContainer, itemInventory, equippedSlots, mainMenuToggles, itemMenuBackBtn,
            mainMenuBtnContainer, subMenuBtnContainer, amountBG, amountLabel, AmountLabel, currentItemSlot,
-           equipItemSlot, materialInfo, CurrentGrinderSlot, heroItemStatScript, visitModeContainer, itemCheatScript,
+           equipItemSlot, materialInfo, CurrentGrinderSlot, heroItemStatScript, visitModeContainer,
            ownerButtons, ownThings, SaleWarningPopupScript, heroItemSellScript, SeletSaleBtnOn, SeletSaleBtnOff, sellDisable,
            optionChangeDisable, optionChangeDisableForEquipped, selectLocked, selectUnlocked, usingLocked,
            usingUnlocked, SelectedItemLockButtonLabel, sortMenuBtnContainer, sortMenu, sortMenu_Grinder, sortMenuLabel,

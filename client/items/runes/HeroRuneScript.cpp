@@ -4,6 +4,7 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/items/DeveloperPanel.h"
 #include "client/items/InventoryRuneSplitContainer.h"
 #include "client/items/MorePlaces.h"
 #include "client/items/RuneSlot.h"
@@ -80,7 +81,7 @@ void HeroRuneScript::Initialize(int64_t heroId) {
     if (isVisit) setShown(RuneTypePage, false);
     setShown(RuneAmount, !isVisit);
     setShown(VisitModeContainer, isVisit);
-    if (RuneCheat) RuneCheat->send("Initialize", Receiver::Optional);
+    beginDeveloperPanel(RuneCheat, object(), "cheats/RuneCheat");
 }
 void HeroRuneScript::RefreshAll() { Initialize(heroUID); }
 
@@ -379,7 +380,7 @@ REGISTER(HeroRuneScript, Component) {
     FIELDS(EquippedRuneSlot0, EquippedRuneSlot1, LockSlot1, Slot1UnlockCondition, Stat, MainMenuToggles, RuneTypePage,
            RunePage, toTypes, EquippedRuneDetail, SelectedRuneDetail, MaterialInfo, EquippedLockState, EquippedUnlockState,
            SelectedLockState, SelectedUnlockState, SelectedSaleDiabled, SelectedEquipBtn, RuneInventorySize, RuneAmount,
-           VisitModeContainer, RuneCheat, ownerButtons, ownThings, SortMenu, SortMenuLabel, OrderToggle, RuneFusionScript,
+           VisitModeContainer, ownerButtons, ownThings, SortMenu, SortMenuLabel, OrderToggle, RuneFusionScript,
            RunePromoteScript, RuneSellScript, RuneBatchSellScript, SaleWarningPopupScript);
     OPERATIONS(Initialize, OnHero, OnRuneMenuToggle, SelectRuneType, OnEquippedSlotSelected, OnLockedSlot,
                OnEquippedRuneDetailClose, OnSelectedRuneDetailClose, OnBack, OnEquip, OnUnequip, OnLock,

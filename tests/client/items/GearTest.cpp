@@ -14,6 +14,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GrinderInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/WarningPopupScript.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/RowList.h"
@@ -254,6 +255,24 @@ TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
     press(*page, "Selling");
     choose(rune);
     EXPECT_EQ(tab->runeIdListToSell, std::vector{rune->id});
+}
+
+TEST_F(RuneTab, GrantsRunesToDevelopers) {
+    EXPECT_FALSE(tab->RuneCheat); // players have no such panel
+    ServerInfo::Current().DevMode = true;
+    Guard players([] { ServerInfo::Current().DevMode = false; });
+    tab->RefreshAll();
+    const size_t before = player.runeInfo->size();
+    const std::string amount = std::to_string(std::ranges::count_if(*player.runeInfo, [](auto& entry) {
+        return entry.second->itemType == RUNE_TYPE::Rune5 && entry.second->equip_char_id == 0;
+    }) + 10);
+    press(*tab->RuneCheat, "Open");
+    press(*seen(*tab->RuneCheat, "Types"), "Rune5");
+    press(*tab->RuneCheat, "Grant");
+    wait(2);
+    press(*tab->RuneCheat, "Close");
+    EXPECT_EQ(player.runeInfo->size(), before + 10);
+    EXPECT_EQ(tab->RuneTypePage->find("Rune5")->find("Amount")->component<Label>()->text, amount);
 }
 
 // The same page with a server that refuses: what it shows is what the player has.
