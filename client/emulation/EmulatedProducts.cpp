@@ -36,16 +36,16 @@ struct Package {
 static const std::vector<RewardInfo>& contentsOf(PRODUCT_TYPE type) {
     using enum REWARD_TYPE;
     static const Package packages[] = {
-        {PACKAGE_STARTER, {{RARE_SCROLL, "5"}, {GOLD, "150000"}, {KEY, "60"}}},
+        {PACKAGE_STARTER, {{RARE_SCROLL, "5"}, {GOLD, "15000"}, {KEY, "60"}}},
         {SEASON3_PACKAGE, {{RARE_SCROLL, "10"}, {HERO, "801500", "3"}}},
-        {EVENT_PACKAGE, {{RARE_SCROLL, "8"}, {GOLD, "300000"}}},
+        {EVENT_PACKAGE, {{RARE_SCROLL, "8"}, {GOLD, "30000"}}},
         {KV_EVENT_PACKAGE_THREE1, {{RARE_SCROLL, "4"}}},
-        {KV_EVENT_PACKAGE_THREE2, {{HERO, "803400", "4"}, {GOLD, "100000"}}},
+        {KV_EVENT_PACKAGE_THREE2, {{HERO, "803400", "4"}, {GOLD, "10000"}}},
         {KV_EVENT_PACKAGE_THREE3, {{EVENT_SCROLL, "4"}}},
-        {PACKAGE_EQUIPMENT1, {{GOLD, "250000"}, {GEM_RED, "3", "10"}, {GEM_BLUE, "3", "10"}}},
-        {PACKAGE_EQUIPMENT2, {{GOLD, "600000"}, {GEM_RAINBOW, "1", "5"}}},
-        {PACKAGE_SEQUENTIAL1, {{GOLD, "100000"}, {KEY, "50"}}},
-        {PACKAGE_SEQUENTIAL2, {{RARE_SCROLL, "4"}, {GOLD, "100000"}}},
+        {PACKAGE_EQUIPMENT1, {{GOLD, "25000"}, {GEM_RED, "3", "10"}, {GEM_BLUE, "3", "10"}}},
+        {PACKAGE_EQUIPMENT2, {{GOLD, "60000"}, {GEM_RAINBOW, "1", "5"}}},
+        {PACKAGE_SEQUENTIAL1, {{GOLD, "10000"}, {KEY, "50"}}},
+        {PACKAGE_SEQUENTIAL2, {{RARE_SCROLL, "4"}, {GOLD, "10000"}}},
         {PACKAGE_SEQUENTIAL3, {{HERO, "803400", "4"}, {RARE_SCROLL, "4"}}},
         {PACKAGE_SEQUENTIAL4, {{SELECT_SCROLL, "4", "0"}}},
         {KV_COSTUME_PACKAGE_6, {{SOUL_COIN, "3000"}, {RARE_SCROLL, "3"}}},

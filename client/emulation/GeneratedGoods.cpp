@@ -47,10 +47,11 @@ Shared<ShopItemInformation> UserDataManagerStandalone::MakeRandomShopItemInfo() 
     if (kind == 0)
         if (auto hero = heroGoods()) return hero;
     if (kind == 1 || kind == 2) {
-        auto goods = newGoods(REWARD_TYPE::ITEM, PACKAGE_PRICE_TYPE::GOLD, 20000 * grade * grade);
-        goods->package->info =
-            ToPackage(*CreateItemNew(static_cast<ITEM_SET>(random.range(1, 11)), static_cast<ITEM_TYPE>(random.range(1, 7)),
-                                     static_cast<ITEM_GRADE>(grade), random.range(2, 6), 1));
+        const int stars = random.range(2, 6);
+        auto goods = newGoods(REWARD_TYPE::ITEM, PACKAGE_PRICE_TYPE::GOLD, 5000 * grade * grade * stars * stars);
+        goods->package->info = ToPackage(*CreateItemNew(static_cast<ITEM_SET>(random.range(1, 11)),
+                                                        static_cast<ITEM_TYPE>(random.range(1, 7)),
+                                                        static_cast<ITEM_GRADE>(grade), stars, 1));
         return goods;
     }
     if (kind == 3) {

@@ -52,7 +52,7 @@ void sendGrowthGifts(UserDataManagerStandalone& player, int before) {
 static const RewardInfo& attendanceGift(const std::string& text) {
     using enum REWARD_TYPE;
     static const std::pair<const char*, RewardInfo> gifts[] = {{"Text_AttendancePackage_Key", {KEY, "30"}},
-                                                               {"Text_AttendancePackage_Gold", {GOLD, "100000"}},
+                                                               {"Text_AttendancePackage_Gold", {GOLD, "10000"}},
                                                                {"Text_AttendancePackage_Dumpling",
                                                                 {HERO, "801500", "3"}},
                                                                {"Text_AttendancePackage_Crystal", {CASH, "100"}},

@@ -100,14 +100,14 @@ TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
     }
 
     EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_2, {}, "")));
-    EXPECT_EQ(mailed(REWARD_TYPE::GOLD), 100000);
+    EXPECT_EQ(mailed(REWARD_TYPE::GOLD), 10000);
     int gold = 0;
     for (int day = 1; day <= 9; day++) {
         DateTime::setClock(DateTime(2024, 5, day, 20));
         for (int times = 0; times < 2; times++) device.run(player.GetLimitedGoodsInfo());
         gold += mailed(REWARD_TYPE::GOLD);
     }
-    EXPECT_EQ(gold, 400000); // the other two gifts are crystals
+    EXPECT_EQ(gold, 40000); // the other two gifts are crystals
 }
 
 TEST_F(EmulatedShop, DoubleExperienceAddsUp) {
