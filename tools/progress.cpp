@@ -106,8 +106,9 @@ void print(const std::vector<Report>& players) {
     for (auto& player : players) {
         auto& all = player.totals;
         std::printf(
-            "%d battles, %d lost, %d visits, %d keys, %d summons, %d promotions, %.0f gold earned, %.0f spent%s\n",
-            all.battles, all.lost, all.sessions, all.keys, all.summons, all.promotions,
+            "%d battles, %d lost, %d visits, %d keys, %d summons, %d promotions, %d awakenings, %.0f gold earned, %.0f "
+            "spent%s\n",
+            all.battles, all.lost, all.sessions, all.keys, all.summons, all.promotions, all.awakenings,
             static_cast<double>(all.goldEarned), static_cast<double>(all.goldSpent),
             all.stuckAt ? format(", stuck at {0}", all.stuckAt).c_str() : "");
         for (auto& [stage, count] : player.tries) {

@@ -36,13 +36,6 @@ Player::Player(uint64_t dice) {
     device.run(user.Initialize());
 }
 
-static WorldDungeonRewardData before(WorldDungeonRewardData stage, int steps) {
-    const auto& tables = GameDataTable::Instance();
-    for (; steps > 0 && !stage.openflag_stage_desc.empty(); steps--)
-        stage = tables.GetWorldDungeonInfo(toInt(stage.openflag_stage_desc));
-    return stage;
-}
-
 void Player::play(float minutes) {
     summon();
     for (int lostInARow = 0; minute < minutes && totals.stuckAt == 0;) {
@@ -50,7 +43,7 @@ void Player::play(float minutes) {
         if (stage.id == 0) return;
         arrive(stage);
         if (fightStage(stage)) lostInARow = 0;
-        else if (++lostInARow % 2 == 0) fightStage(before(stage, lostInARow / 2));
+        else if (++lostInARow % 2 == 0) fightStage(easierThan(stage, lostInARow / 2));
         if (tries[stage.id] >= mostTries) totals.stuckAt = stage.id;
     }
 }
@@ -61,6 +54,35 @@ WorldDungeonRewardData Player::nextStage() const {
     for (auto difficulty : enumValues<DUNGEON_DIFFICULTY>())
         for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON))
             if (row.difficulty == difficulty && !user.HasWon(row.id)) return row;
+    return {};
+}
+
+// In hard acts he gathers gems for an awakening meanwhile.
+WorldDungeonRewardData Player::easierThan(const WorldDungeonRewardData& stage, int steps) const {
+    if (const auto gems = gemStage(); gems.act != 0 && stage.difficulty != DUNGEON_DIFFICULTY::EASY) return gems;
+    auto easier = stage;
+    for (; steps > 0 && !easier.openflag_stage_desc.empty(); steps--)
+        easier = GameDataTable::Instance().GetWorldDungeonInfo(toInt(easier.openflag_stage_desc));
+    return easier;
+}
+
+WorldDungeonRewardData Player::gemStage() const {
+    const auto& tables = GameDataTable::Instance();
+    for (auto& hero : party()) {
+        if (hero->proto()->Awaken > 0) continue;
+        for (auto& part : tables.GetAwakeFormular(hero->vnum)) {
+            if (part.GemType == REWARD_TYPE::NONE ||
+                user.userGemInfo->GetAmount(part.GemType, part.Grade) >= part.Amount)
+                continue;
+            const int element = static_cast<int>(part.GemType) - static_cast<int>(REWARD_TYPE::GEM_RED) + 1;
+            const int wanted = part.Grade == 1 ? 1 : 4; // the first floor with these gems
+            for (int floor = 1;; floor++) {
+                const auto row = tables.GetStageRewardInfo(WORLD_TYPE::PROP, element, floor, DUNGEON_DIFFICULTY::EASY);
+                if (floor == wanted || !user.HasWon(row.id)) return row;
+            }
+        }
+        break; // gold is all that he lacks
+    }
     return {};
 }
 
@@ -124,6 +146,7 @@ bool Player::fightStage(const WorldDungeonRewardData& stage) {
     equip();
     const int before = user.userinfo->gold;
     promote();
+    awaken();
     train();
     totals.goldSpent += static_cast<float>(before - user.userinfo->gold);
     return isWon || isLesson;
@@ -249,6 +272,14 @@ void Player::promote() {
             break;
         }
     }
+}
+
+void Player::awaken() {
+    for (auto& hero : party())
+        if (hero->proto()->Awaken == 0 && hero->CAN_AWAKE() && awakePrice(*hero) <= user.userinfo->gold) {
+            device.ask(user.AwakeHero(hero->id));
+            totals.awakenings++;
+        }
 }
 
 void Player::train() {

@@ -17,7 +17,7 @@ struct Arrival {
     float level = 0, partyLevel = 0, items = 0, gold = 0;
 };
 struct Totals {
-    int battles = 0, lost = 0, sessions = 1, summons = 0, promotions = 0, keys = 0;
+    int battles = 0, lost = 0, sessions = 1, summons = 0, promotions = 0, awakenings = 0, keys = 0;
     float goldEarned = 0, goldSpent = 0;
     int stuckAt = 0; // the id of a stage that he has given up; 0: none
 };
@@ -39,6 +39,8 @@ private:
     WorldDungeonRewardData nextStage() const;
     bool fightStage(const WorldDungeonRewardData& stage);
     void waitForKeys(int needed);
+    WorldDungeonRewardData easierThan(const WorldDungeonRewardData& stage, int steps) const;
+    WorldDungeonRewardData gemStage() const; // with gems for the next awakening; none: act 0
     void arrive(const WorldDungeonRewardData& stage);
 
     void collect(); // letters, tasks and chests
@@ -46,6 +48,7 @@ private:
     void equip();
     void train();
     void promote();
+    void awaken();
     std::vector<Hero> party() const; // the best one first
     std::vector<Hero> spare() const; // who is not needed, slimes first
     int wornItems() const;

@@ -8,6 +8,7 @@
 #include "client/data/Mixing.h"
 #include "client/data/Stages.h"
 #include "client/model/Money.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -223,4 +224,15 @@ TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
         poor.request();
         EXPECT_EQ(state(), before) << poor.name;
     }
+}
+
+TEST_F(FirstHour, TheArenaBeginsWithoutAPast) {
+    device.ask(player.GetArenaInfo({}));
+    const auto standing = player.arenaInfomation;
+    ASSERT_TRUE(standing);
+    EXPECT_EQ(standing->grade, ARENA_TIER::LINEN);
+    EXPECT_EQ(standing->win + standing->lose + standing->draw, 0);
+    EXPECT_FALSE(standing->bHasReward);
+    EXPECT_FALSE(standing->opponents.empty());
+    EXPECT_TRUE(player.friendInfos == nullptr || player.friendInfos->empty());
 }
