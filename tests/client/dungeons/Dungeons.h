@@ -2,6 +2,7 @@
 
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/dungeons/DungeonListBaseSlot.h"
+#include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
@@ -22,10 +23,14 @@ struct Dungeons : testing::Test {
     BoxScript boxes; // agrees
 
     Dungeons() {
+        Lessons::areOn = false; // they would lie over the list
         DateTime::setClock(DateTime(2026, 12, 23, 12));
         root.add<WorldMapScript>().Component::setEnabled(false); // only the way into battles
     }
-    ~Dungeons() override { DateTime::setClock({}); }
+    ~Dungeons() override {
+        DateTime::setClock({});
+        Lessons::areOn = true;
+    }
 
     static DateTime tomorrow() { return UserDataManager::Now().addDays(1); }
     void reach(WORLD_TYPE world, int act, int stage, bool isCleared = false, DateTime until = tomorrow(),
