@@ -1,4 +1,5 @@
 // The box around what the player shall touch, and the hand beside it.
+#include "client/battle/Battle.h"
 #include "client/presentation/UtilScene.h"
 #include "client/story/tutorial/TutorialFingerContainerScript.h"
 #include "client/story/tutorial/TutorialScript.h"
@@ -215,6 +216,21 @@ void TutorialScript::FollowListed() {
         box.width = static_cast<int>(seen.width / unit);
         box.height = static_cast<int>(seen.height / unit);
     });
+}
+
+// The player has closed what the hand showed, for example a question: it returns to the last thing that he can press.
+void TutorialScript::StepBack() {
+    const Object* target = Target();
+    if (Battle::Current() || screenInfo.roundBoxParentPath.empty() || (target && target->isActive())) return;
+    for (int step = std::min(tutorial_offset, static_cast<int>(currentTutorials.size())) - 2; step >= 0; step--) {
+        const std::string path = readLayout(*currentTutorials[static_cast<size_t>(step)]).roundBoxParentPath;
+        const Object* earlier = path.empty() ? nullptr : findPath(path);
+        const Widget* widget = earlier && earlier->isActive() ? earlier->component<Widget>() : nullptr;
+        const Object* touched = widget ? Touches::at(Touches::screenRect(*widget).centre()) : nullptr;
+        if (!touched || !touched->isBelow(*earlier)) continue;
+        tutorial_offset = step;
+        return OnNext();
+    }
 }
 
 // ---- What the guide says must not cover what the hand shows ----

@@ -29,6 +29,7 @@ static constexpr double patience = 4; // seconds
 static constexpr double readingTime = 1.2; // seconds in which a touch does not lead on
 static constexpr double longestOrder = 25; // seconds for dragging a hero, while the fight rests
 static constexpr int mostRefusals = 4; // touches beside the box, one after the other: the player wants something else
+static int reached = 0; // the latest step of the group that has waited
 static double lastAsked = -patience; // in real time
 
 // ---- The present group ----
@@ -46,7 +47,7 @@ bool TutorialScript::IsPlayingTutorial() {
 
 void TutorialScript::ResetTutorial() {
     currentTutorials.clear();
-    tutorial_offset = 0;
+    tutorial_offset = reached = 0;
 }
 
 static bool waitsFor(const Rows<TutorialData>& group, int step, const std::string& event) {
@@ -61,7 +62,7 @@ void TutorialScript::Begin(const std::string& event) {
         if (!UserDataManager::Instance || !UtilFunctions::GetUIRoot()) return;
         if (!CheckCondition(key)) continue;
         currentTutorials = rows;
-        tutorial_offset = 0;
+        tutorial_offset = reached = 0;
         return;
     }
 }
@@ -72,7 +73,10 @@ void TutorialScript::DoTutorial(const std::string& event) {
         Begin(event);
     if (currentTutorials.empty()) return;
     if (static_cast<size_t>(tutorial_offset) >= currentTutorials.size()) return ResetTutorial();
-    if (!waitsFor(currentTutorials, tutorial_offset, event)) return;
+    int step = tutorial_offset;
+    while (step < reached && !waitsFor(currentTutorials, step, event)) step++; // the hand may have gone back
+    if (!waitsFor(currentTutorials, step, event)) return;
+    tutorial_offset = step;
     if (TutorialScript* overlay = Overlay()) overlay->OnNext();
     else ResetTutorial();
 }
@@ -101,7 +105,7 @@ void TutorialScript::ApplyTutorial(const std::string& group, int id) {
     const auto* rows = GameDataTable::Instance().GetTutorialData().find(group);
     if (!rows || rows->empty()) return;
     currentTutorials = *rows;
-    tutorial_offset = 0;
+    tutorial_offset = reached = 0;
     lastAsked = realTimeExact();
     if (id == 0) {
         Tutorial::bNoTutorial = false;
@@ -147,7 +151,9 @@ void TutorialScript::RealSetTutorial() {
         setShown(TutorUICamera, true);
     }
     setShown(nextTouch, !equalsIgnoringCase(step->TouchType, "zone"));
-    if (!isLastStep) tutorial_offset++; // the last one has ended its group, and another one may have begun
+    if (!isLastStep)
+        reached =
+            std::max(reached, ++tutorial_offset); // the last one has ended its group, and another one may have begun
     DoBehavior(step->Behavior, step->BehaviorValue);
     currentData = nullptr;
     if (step->AutoNext) OnNext();
@@ -190,7 +196,9 @@ void TutorialScript::SetAside() {
         OnOffContainer->hide();
         isAside = true;
     }
-    if (IsForgotten() && HoldsBattle()) GiveUp(); // nobody would fight on
+    if (!IsForgotten()) return;
+    if (HoldsBattle()) GiveUp(); // nobody would fight on
+    else if (frameNumber() % 20 == 0) StepBack();
 }
 
 void TutorialScript::OnElsewhere() {

@@ -134,6 +134,7 @@ private:
     bool HoldsBattle() const;
     bool IsAsking() const;
     void SetAside();
+    void StepBack();
     bool CanBePressed() const;
     void HideFinger();
     void PlaceFinger();

@@ -193,6 +193,22 @@ TEST_F(TutorialTest, WaitsForAScreenThatOpensLate) {
     EXPECT_EQ(touchedAt("Second"), root->find("Second"));
 }
 
+TEST_F(TutorialTest, ReturnsToTheLastButtonWhenAScreenWasClosed) {
+    Object& late = root->addChild("Late");
+    late.add<Widget>().width = 300;
+    late.component<Widget>()->height = 60;
+    begin(
+        {step("EVENT_PARTY", around("UI Root/First")), step("EVENT_SOUL", around("UI Root/Late")), step("EVENT_PROP")});
+    send("EVENT_SOUL");
+    EXPECT_EQ(lesson().oldFingerContainer->parent(), &late);
+    late.hide();
+    wait(5);
+    EXPECT_EQ(lesson().oldFingerContainer->parent(), root->find("First"));
+    late.show();
+    send("EVENT_SOUL");
+    EXPECT_EQ(lesson().oldFingerContainer->parent(), &late);
+}
+
 TEST_F(TutorialTest, WhoWantsSomethingElseMayGo) {
     begin({step("EVENT_PARTY", around("UI Root/First")), step("EVENT_SOUL")});
     const Vector2 elsewhere = Touches::screenRect(*root->find("Second")->component<Widget>()).centre();
