@@ -220,8 +220,7 @@ void TutorialScript::FollowListed() {
 
 // The player has closed what the hand showed, for example a question: it returns to the last thing that he can press.
 void TutorialScript::StepBack() {
-    const Object* target = Target();
-    if (Battle::Current() || screenInfo.roundBoxParentPath.empty() || (target && target->isActive())) return;
+    if (Battle::Current() || screenInfo.roundBoxParentPath.empty()) return;
     for (int step = std::min(tutorial_offset, static_cast<int>(currentTutorials.size())) - 2; step >= 0; step--) {
         const std::string path = readLayout(*currentTutorials[static_cast<size_t>(step)]).roundBoxParentPath;
         const Object* earlier = path.empty() ? nullptr : findPath(path);

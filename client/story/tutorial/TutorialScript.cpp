@@ -135,6 +135,7 @@ void TutorialScript::OnNext() {
         setShown(OnOffContainer, false);
         setShown(NimueCamera, false);
         HideFinger();
+        shown = nullptr;
     }
 }
 
@@ -151,9 +152,8 @@ void TutorialScript::RealSetTutorial() {
         setShown(TutorUICamera, true);
     }
     setShown(nextTouch, !equalsIgnoringCase(step->TouchType, "zone"));
-    if (!isLastStep)
-        reached =
-            std::max(reached, ++tutorial_offset); // the last one has ended its group, and another one may have begun
+    // The last step has ended its group, and another one may have begun.
+    if (!isLastStep) reached = std::max(reached, ++tutorial_offset);
     DoBehavior(step->Behavior, step->BehaviorValue);
     currentData = nullptr;
     if (step->AutoNext) OnNext();
@@ -166,8 +166,8 @@ void TutorialScript::onFrame() {
     PlaceSpeech();
     setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox);
     SetAside();
-    if (hasPaused && findObject("Loading_PageDoor"))
-        ReleaseBattle(); // the player leaves it, and its door needs time to close
+    // The player leaves the battle. Its door closes in game time.
+    if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr)
         next->setEnabled(realTimeExact() - shownAt > readingTime);
     if (objectWithTag("TutorialObject") && realTimeExact() - shownAt > longestOrder) return GiveUp();
@@ -196,8 +196,11 @@ void TutorialScript::SetAside() {
         OnOffContainer->hide();
         isAside = true;
     }
-    if (!IsForgotten()) return;
-    if (HoldsBattle()) GiveUp(); // nobody would fight on
+    if (!IsForgotten() || !shown) return;
+    if (HoldsBattle()) return GiveUp(); // nobody would fight on
+    const Object* target = Target();
+    if (target && target->isActive()) return; // something lies over it
+    if (currentTutorials.empty()) OnNext(); // the last step: its screen may open again, but not for the lesson
     else if (frameNumber() % 20 == 0) StepBack();
 }
 

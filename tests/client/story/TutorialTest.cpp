@@ -209,6 +209,18 @@ TEST_F(TutorialTest, ReturnsToTheLastButtonWhenAScreenWasClosed) {
     EXPECT_EQ(lesson().oldFingerContainer->parent(), &late);
 }
 
+TEST_F(TutorialTest, TheLastStepEndsWithItsScreen) {
+    Object* first = root->find("First");
+    begin({step("EVENT_PARTY", around("UI Root/First"))});
+    EXPECT_EQ(lesson().oldFingerContainer->parent(), first);
+    first->hide();
+    wait(5);
+    first->show();
+    wait(1);
+    EXPECT_FALSE(lesson().oldFingerContainer);
+    EXPECT_EQ(touchedAt("Second"), root->find("Second"));
+}
+
 TEST_F(TutorialTest, WhoWantsSomethingElseMayGo) {
     begin({step("EVENT_PARTY", around("UI Root/First")), step("EVENT_SOUL")});
     const Vector2 elsewhere = Touches::screenRect(*root->find("Second")->component<Widget>()).centre();
