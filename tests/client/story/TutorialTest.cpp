@@ -262,6 +262,26 @@ TEST_F(TutorialTest, ADungeonIsExplainedOnce) {
     EXPECT_EQ(PlayerPrefsScript::GetInt("SAW_SOUL"), 1);
 }
 
+TEST_F(TutorialTest, StepsActOnThePlayer) {
+    auto only = make<TutorialData>(*step("EVENT_PARTY", "", "touch"));
+    only->AutoNext = true;
+    begin({only});
+    EXPECT_FALSE(lesson().OnOffContainer->isShown());
+    EXPECT_FALSE(lesson().NimueCamera->object().isShown());
+
+    lesson().DoBehavior("saw", "exam");
+    EXPECT_EQ(PlayerPrefsScript::GetInt("SAW_EXAM"), 1);
+    int& scrolls = player.userSummonResourceInformation->rare_scroll;
+    for (auto [before, after] : {std::pair(0, 1), {5, 5}}) {
+        scrolls = before;
+        lesson().DoBehavior("FAKE_RARE_SCOLL", "");
+        EXPECT_EQ(scrolls, after);
+    }
+    lesson().OpenClip("elements");
+    EXPECT_TRUE(lesson().TutorialClipContainer->find("Elements")->isShown());
+    EXPECT_TRUE(lesson().TutorialClipContainer->find("BG")->isShown());
+}
+
 TEST_F(TutorialTest, LogoutAndArenaEndALesson) {
     begin({step("EVENT_PARTY"), step("EVENT_SOUL")});
     TutorialScript::ResetTutorial();
