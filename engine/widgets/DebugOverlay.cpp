@@ -82,7 +82,7 @@ public:
     }
 };
 
-// Has its own camera, far away from everything that other cameras see.
+// Has its own camera and layer: cameras of the world would choose the size of its letters.
 void wake() {
     if (state.shown) return;
     Object& root = World::make("Debug overlay");
@@ -95,7 +95,9 @@ void wake() {
     camera.farPlane = 1;
     camera.depth = 1000;
     camera.clearsColor = false;
+    camera.layers = {"UIDebug"};
     root.addChild("Picture").add<OverlayPicture>().touchable = false;
+    root.setLayerBelow(layerNumber("UIDebug"));
     state.shown = root;
 }
 

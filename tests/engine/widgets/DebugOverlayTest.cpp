@@ -50,6 +50,20 @@ TEST_F(Overlay, ButtonsReportOneClickAndWindowsCanBeDragged) {
     Graphics::resize(1280, 720);
 }
 
+TEST_F(Overlay, WritesAsLargeAsAskedOverAnyScene) {
+    struct Pen : Component {
+        void onFrame() override { DebugOverlay::label({0, 0, 640, 40}, "WWWW", 30); }
+    };
+    Object& eye = World::make("Camera");
+    eye.add<Camera>().background = {0, 0, 0, 1};
+    World::make("Pen").add<Pen>();
+    World::run(3);
+    const Image image = shown();
+    const int width = Graphics::width(), height = Graphics::height();
+    for (int y = height / 8; y < height; y += height / 8)
+        for (int x = width / 8; x < width; x += width / 8) expectColor(image, x, height - 1 - y, {0, 0, 0, 1});
+}
+
 TEST_F(Overlay, DrawsLinesOfTheWorld) {
     struct Pen : Component {
         void onFrame() override {
