@@ -15,6 +15,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/Quests.h"
+#include "client/data/Shop.h"
 #include "client/data/Skills.h"
 #include "client/data/Stages.h"
 #include "client/data/Tables.h"
@@ -96,8 +97,6 @@ const TextOf textsOf[] = {
     {"HeroTalkBoxData", "Key", "{0}"},
     {"shopattendancedata", "textKey", "{0}"},
     {"ShopCostumeData", "IconName", "Text_{0}"},
-    {"shopproductdata", "id", "Text_ShopProduct_P{0}_Name"},
-    {"shopproductdata", "id", "Text_ShopProduct_P{0}_Content"},
     {"TutorialData", "Description_Nimue", "{0}"},
     {"TutorialData", "Description_Hand", "{0}"},
     {"TutorialData", "Description_Banner", "{0}"},
@@ -350,6 +349,13 @@ void TableCheck::checkTexts() {
             if (!cell.empty() && seen.insert(cell).second) needText(sheet, row, format(need.key, cell));
         });
     }
+    auto& products = table("shopproductdata");
+    each(products, [&](int row) {
+        CProductData product;
+        product.id = products.GetDataInt(row, "id");
+        product.shopType = tryEnum<SHOP_TYPE>(products.GetData(row, "shop_type")).value_or(product.shopType);
+        for (const char* ending : {"_Name", "_Content"}) needText(products, row, product.TextKey(ending));
+    });
 }
 
 // ---- Heroes ----

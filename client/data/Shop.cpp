@@ -68,6 +68,10 @@ std::string CProductData::GetKey(int Id, PRODUCT_TYPE ProductType) {
     return std::to_string(Id) + "_" + enumText(ProductType);
 }
 
+std::string CProductData::TextKey(std::string_view ending) const {
+    return format("Text_ShopProduct_{0}{1}{2}", shopType == SHOP_TYPE::GUILD ? "G" : "P", id, ending);
+}
+
 int CProductData::GetBuyPrice1(int buyCount) const {
     return square ? roundToInt(priceValue1 * std::exp2(buyCount)) : priceValue1; // roundToInt limits the result
 }

@@ -45,6 +45,7 @@ struct CProductData {
 
     static std::string GetKey(int Id, PRODUCT_TYPE ProductType);
     std::string KEY() const { return GetKey(id, productType); }
+    std::string TextKey(std::string_view ending) const; // "_Name", "_Content" and others
     int GetBuyPrice1(int buyCount) const; // the price after `buyCount` purchases
 };
 

@@ -270,7 +270,7 @@ Request<bool> UserDataManagerStandalone::BuyGuildShopGoods(PRODUCT_TYPE type, Ca
     if ((bought && !(*bought)->buy_enable) || !pay(*this, {{REWARD_TYPE::GUILD_POINT, price}}))
         co_return response(false);
     CountPurchase(product);
-    SendMail(format("Text_ShopProduct_P{0}_Name", product.id), {goodsOf(type)});
+    SendMail(product.TextKey("_Name"), {goodsOf(type)});
     response(true);
 }
 

@@ -23,7 +23,7 @@ void GuildShopBuyPopupScript::Initialize(GuildShopSlotScript& slot) {
     productData = slot.productData;
     if (!guildShopScript) guildShopScript = object().above<GuildShopScript>();
     setText(title, guildProductName(*productData));
-    setText(content, localized(format("Text_ShopProduct_P{0}_Content", productData->id)));
+    setText(content, localized(productData->TextKey("_Content")));
     showGuildProduct(productIcon, *productData);
     if (buyButton) buyButton->show(Currency::of(REWARD_TYPE::GUILD_POINT)->sprite, guildPrice(*productData));
 }

@@ -55,7 +55,7 @@ std::string whyNotBuyFromGuild(const CProductData& product) {
 
 // Some names tell how many the player has bought.
 std::string guildProductName(const CProductData& product) {
-    return localized(format("Text_ShopProduct_P{0}_Name", product.id), countOf(product));
+    return localized(product.TextKey("_Name"), countOf(product));
 }
 
 void showGuildProduct(const Ref<Sprite>& icon, const CProductData& product) {
@@ -67,7 +67,7 @@ void showGuildProduct(const Ref<Sprite>& icon, const CProductData& product) {
 void GuildShopSlotScript::Initialize(const Row<CProductData>& product) {
     productData = product;
     setText(titleLabel, guildProductName(*product));
-    setText(bottomInfoLabel, localized(format("Text_ShopProduct_P{0}_GiveValueText", product->id)));
+    setText(bottomInfoLabel, localized(product->TextKey("_GiveValueText")));
     showGuildProduct(iconSprite, *product);
     const int price = guildPrice(*product);
     if (PriceLabel)

@@ -3,13 +3,12 @@
 #include "client/data/Shop.h"
 #include "client/data/UtilRewards.h"
 #include "client/shop/ProductRules.h"
-#include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
 
 std::string productText(const CProductData& product, const char* ending) {
-    const std::string key = format("Text_ShopProduct_P{0}{1}", product.id, ending);
+    const std::string key = product.TextKey(ending);
     return Localization::has(key) ? localized(key, purchaseCount(product.productType)) : "";
 }
 std::string productIcon(const CProductData& product) {
