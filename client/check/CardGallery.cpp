@@ -6,6 +6,7 @@
 #include "client/items/RewardSlot.h"
 #include "client/items/RuneSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/ui/Screens.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Set.h"
@@ -242,9 +243,11 @@ void CardGallery::Initialize() {
     list->Initialize(owned, true);
 }
 
+void CardGallery::OnClose() { CloseScreen(object()); }
+
 REGISTER(CardGallery, Component) {
     FIELDS(heroGrid, itemGrid, runeGrid, rewardGrid, tallGrid, itemSheet, runeSheet, list);
-    OPERATIONS(Initialize);
+    OPERATIONS(Initialize, OnClose);
 }
 
 } // namespace game

@@ -22,6 +22,7 @@ public:
     Ref<HeroInventoryDoc> list;
 
     void Initialize();
+    void OnClose();
 };
 
 } // namespace game

@@ -6,7 +6,9 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/heroes/CommonHeroPopup.h"
+#include "client/heroes/HeroInfoScript.h"
 #include "client/items/CommonRewardPopup.h"
+#include "client/items/ItemInfoScript.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -16,6 +18,7 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Object.h"
 #include "engine/core/Template.h"
@@ -85,6 +88,12 @@ static RewardInformation received(int kinds) {
     return all;
 }
 
+// Stands at the finger.
+template <class T, class Record>
+static void hint(const char* name, const Shared<Record>& about) {
+    if (Object* panel = GetScreen(name)) panel->component<T>()->Open(about);
+}
+
 void PopupGallery::OnOpen(Button* button) {
     using namespace UtilFunctions;
     const auto rewardPopup = [](const auto&... what) {
@@ -113,13 +122,17 @@ void PopupGallery::OnOpen(Button* button) {
          }},
         {"Item", [&] { popup("boxes/ItemPopup", player.newItemInfo->begin()->second); }},
         {"Rune", [&] { popup("boxes/RunePopup", player.runeInfo->begin()->second); }},
+        {"HeroHint", [&] { hint<HeroInfoScript>("HeroInfoPanel", player.charInfo->begin()->second); }},
+        {"ItemHint", [&] { hint<ItemInfoScript>("ItemInfoPanel", player.newItemInfo->begin()->second); }},
     };
     popups.at(button->object().name())();
 }
 
+void PopupGallery::OnClose() { CloseScreen(object()); }
+
 REGISTER(PopupGallery, Component) {
     FIELDS(grid, slot);
-    OPERATIONS(Initialize, OnOpen);
+    OPERATIONS(Initialize, OnOpen, OnClose);
 }
 
 } // namespace game

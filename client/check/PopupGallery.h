@@ -20,6 +20,7 @@ public:
 
     void Initialize();
     void OnOpen(Button* button); // named like the pop-up
+    void OnClose();
 };
 
 } // namespace game

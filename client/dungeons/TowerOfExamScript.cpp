@@ -7,6 +7,7 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Button.h"
@@ -80,7 +81,10 @@ Task<> TowerOfExamScript::RefreshProcess() {
     Tutorial::SendTutorialMessage("EVENT_EXAM");
 }
 
-void TowerOfExamScript::ToLobby() { TellLobby("CloseTowerOfExam"); }
+void TowerOfExamScript::ToLobby() {
+    CloseScreen(object());
+    TellLobby("CloseTowerOfExam");
+}
 
 void TowerOfExamScript::IsCheck(int stage, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult,
                                 int lockLv, bool& bLockLevel, bool& bClear) {

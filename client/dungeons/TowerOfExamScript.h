@@ -41,7 +41,7 @@ public:
     WorldDungeonRewardData dungeonData;
 };
 
-// The tower as a column of doors.
+// The tower as a column of doors. Only the console opens it.
 class TowerOfExamScript : public Component {
 public:
     std::vector<Ref<TowerOfExamSlot>> slots;

@@ -1,5 +1,9 @@
 #include "client/party/SelectBattleFriend.h"
 
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/BattleFriendSlot.h"
 #include "client/records/CharacterInformation.h"
@@ -15,14 +19,16 @@ namespace game {
 
 void SelectBattleFriend::onEnabled() { start(ListFriends()); }
 
-// Stands first in the list, so that it is never empty.
+// Stands first in the list, so that it is never empty. His leader is hero 19, or another one where the tables lack him.
 static Shared<FriendInformation> exampleFriend() {
+    const auto heroes = GameDataTable::Instance().GetHeroInfos();
+    const auto usual = std::ranges::find(heroes, 19, [](auto& hero) { return hero->vnum; });
     auto example = make<FriendInformation>();
     example->pzguid = 999999999999;
     example->level = 99;
     example->name = localized("FakeFriendName");
     example->leaderInfo = make<CharacterInformationFriend>();
-    example->leaderInfo->vnum = 19;
+    example->leaderInfo->vnum = usual == heroes.end() && !heroes.empty() ? heroes.front()->vnum : 19;
     example->leaderInfo->level = 80;
     return example;
 }

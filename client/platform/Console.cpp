@@ -74,7 +74,7 @@ void Console::onFrame() {
 
 // ---- The window ----
 
-static constexpr float rowHeight = 17, firstRow = 60;
+static constexpr float rowHeight = 17;
 
 static Color colorOf(LogKind kind) {
     switch (kind) {
@@ -91,13 +91,25 @@ void Console::Draw() {
         if (DebugOverlay::button({8, 29, 70, 26}, "Clear")) entries.clear();
         if (DebugOverlay::button({84, 29, 90, 26}, collapse ? "Expand" : "Collapse")) collapse = !collapse;
         if (DebugOverlay::button({180, 29, 90, 26}, fixendscroll ? "Scroll" : "Fix end")) fixendscroll = !fixendscroll;
-        float left = 286;
-        for (const ConsoleCommand* command : ConsoleCommand::all()) {
-            if (DebugOverlay::button({left, 29, 90, 26}, command->name)) command->run();
-            left += 96;
-        }
+        const float firstRow = DrawCommands(286, 29) + 31;
         DrawEntries({8, firstRow, windowRect.width - 16, windowRect.height - firstRow - 6});
     });
+}
+
+// From left to right, in as many rows as they need. Returns the upper edge of the last row.
+float Console::DrawCommands(float left, float top) {
+    for (const ConsoleCommand* command : ConsoleCommand::all()) {
+        if (left + 90 > windowRect.width) {
+            left = 8;
+            top += 30;
+        }
+        if (DebugOverlay::button({left, top, 90, 26}, command->name)) {
+            OnToggle(); // the window would lie over what the command opens
+            command->run();
+        }
+        left += 96;
+    }
+    return top;
 }
 
 void Console::DrawEntries(const Rect& place) {

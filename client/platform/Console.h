@@ -14,7 +14,7 @@
 
 namespace game {
 
-// A button of the console:
+// A button of the console, for screens and tools to which nothing in the game leads:
 //     static const ConsoleCommand hub("Hub", [] { OpenScreen("Hub"); });
 struct ConsoleCommand : Registered<ConsoleCommand> {
     ConsoleCommand(const char* name, void (*run)()) : name(name), run(run) {}
@@ -44,6 +44,7 @@ public:
 private:
     void HandleLog(const LogEntry& entry);
     void Draw();
+    float DrawCommands(float left, float top);
     void DrawEntries(const Rect& place);
 
     std::deque<LogEntry> entries;

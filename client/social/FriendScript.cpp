@@ -6,6 +6,7 @@
 #include "client/records/FriendInformation.h"
 #include "client/social/FriendSlot.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
@@ -38,6 +39,8 @@ Task<> FriendScript::StartOpenPanel() {
     if (toggleMenus[0]->isOn()) OnSelectGameFriendTab(toggleMenus[0].get());
     else toggleMenus[0]->set(true);
 }
+
+void FriendScript::OnClose() { CloseScreen(object()); }
 
 // ---- Friends ----
 
@@ -142,7 +145,7 @@ Task<> FriendScript::StartCancelRequest(int64_t pzguid) {
 REGISTER(FriendScript, Component) {
     FIELDS(toggleMenus, gameFriendPanel, recommendListPanel, addAwaitingScrollView, requestFriendScrollView,
            bottomMenuNotify);
-    OPERATIONS(OnSelectGameFriendTab, RefreshGameFriendList, OnDeleteFriend, OnSortFriendByName,
+    OPERATIONS(OnClose, OnSelectGameFriendTab, RefreshGameFriendList, OnDeleteFriend, OnSortFriendByName,
                OnSortFriendByLastPlayTime, OnSelectRecommendFriendTab, RefreshRecommendFriendList, OnRequestAddFriend,
                RefreshAddAwaitingList, OnViewAddAwaitingList, OnViewRequestAddFriendList, OnAcceptFriend,
                OnRefuseFirned, OnCancelRequest, OnSelectKakaoFriendTab, OnSelectInviteFriendTab, OnSendFriendship);

@@ -14,8 +14,9 @@ namespace game {
 class FriendSlot;
 struct FriendInformation;
 
-// The older panel of friends: one tab with the friends, one with other players and the requests between them. A scene can
-// hold it; the lobby opens FriendInfoScript. Every list goes by the message "UpdateGrid" to the grids below an object.
+// The older panel of friends: one tab with the friends, one with other players and the requests between them. The lobby
+// opens FriendInfoScript, and the console this one. Every list goes by the message "UpdateGrid" to the grids below an
+// object.
 class FriendScript : public Component {
 public:
     std::vector<Ref<Toggle>> toggleMenus; // the first one shows the friends
@@ -26,6 +27,7 @@ public:
     void onEnabled() override;
     void onDisabled() override;
 
+    void OnClose();
     void OnSelectGameFriendTab(Toggle* toggle);
     void RefreshGameFriendList();
     void OnDeleteFriend(FriendSlot* slot);

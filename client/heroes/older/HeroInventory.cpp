@@ -1,6 +1,7 @@
 #include "client/heroes/older/HeroInventory.h"
 
 #include "client/heroes/CharacterSlot.h"
+#include "client/heroes/catalogue/HeroPreviewScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -55,14 +56,20 @@ Task<> HeroInventory::StartSetPlayerLeader(int64_t Id) {
     if (Object* parent = object().parent()) parent->broadcast("UpdateInfo", Receiver::Optional);
 }
 
+void HeroInventory::OnHero(CharacterSlot* slot) {
+    if (!preview) return;
+    setShown(window, false);
+    preview->Open(*slot, window);
+}
+
 void HeroInventory::OnOpenCatalogue() {
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->OnGoCatalogue();
 }
 void HeroInventory::OnClose() { CloseScreen(object()); }
 
 REGISTER(HeroInventory, Component) {
-    FIELDS(HeroItem, Count);
-    OPERATIONS(UpdateInfo, ChangePlayerLeader, SetPlayerLeader, OnOpenCatalogue, OnClose);
+    FIELDS(HeroItem, Count, window, preview);
+    OPERATIONS(UpdateInfo, ChangePlayerLeader, SetPlayerLeader, OnHero, OnOpenCatalogue, OnClose);
 }
 
 } // namespace game

@@ -11,18 +11,22 @@ class Label;
 namespace game {
 
 class CharacterSlot;
+class HeroPreviewScript;
 
-// The plain list of all heroes, from which the player chooses the one who stands for him. No button leads here.
+// The plain list of all heroes, from which the player chooses the one who stands for him. Only the console opens it.
 class HeroInventory : public Component {
 public:
     // Set by the template.
     Ref<CharacterSlot> HeroItem; // the entry from which all are made, on a grid
     Ref<Label> Count;
+    Ref<Object> window;
+    Ref<HeroPreviewScript> preview; // takes the place of the window
 
     Task<> UpdateInfo();
     void ChangePlayerLeader(); // shows the arrows of the entries, or hides them
     void SetPlayerLeader(CharacterSlot* slot);
     Task<> StartSetPlayerLeader(int64_t Id);
+    void OnHero(CharacterSlot* slot);
     void OnOpenCatalogue();
     void OnClose();
 

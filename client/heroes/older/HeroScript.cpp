@@ -5,19 +5,26 @@
 #include "client/heroes/HeroInformationScript.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/ItemSlot.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
 namespace game {
 
 HeroSlot& HeroScript::Card() const { return object().need<HeroSlot>(); }
+
+void HeroScript::Initialize() { OpenHeroPanel(UserDataManager::Instance->userinfo->leaderHeroID); }
 
 void HeroScript::OpenHeroPanel(int64_t id) {
     Card().Initialize(Shared<BaseInformation>(UserDataManager::Instance->charInfo->valueOr(id, nullptr)));
@@ -49,6 +56,12 @@ void HeroScript::ShowFusion(Toggle* toggle) {
 void HeroScript::ShowEquip() {
     setShown(EquipPanel, true);
     EquipPreview(0, nullptr);
+    std::vector<Shared<BaseInformation>> things;
+    for (auto& [id, item] : *UserDataManager::Instance->newItemInfo) things.push_back(item);
+    with(items, [&](RowList& cards) { cards.show<ItemSlot>(std::move(things)); });
+}
+void HeroScript::OnItem(ItemSlot* card) {
+    if (const auto item = card->CurrentInfo()) EquipPreview(item->SLOT_IDX(), card);
 }
 void HeroScript::HideEquip() {
     setShown(EquipPanel, false);
@@ -91,9 +104,16 @@ void HeroScript::SetEquipPreviewValue(const std::string& id, double value) {
     }
 }
 
+void HeroScript::OnGrow(Button* button) {
+    OnClose();
+    TellLobby(Name(button->object().name()));
+}
+void HeroScript::OnClose() { CloseScreen(object()); }
+
 REGISTER(HeroScript, Component) {
-    FIELDS(menus, InfoPanel, EvolvePanel, AwakePanel, FusionPanel, EquipPanel);
-    OPERATIONS(OpenHeroPanel, ShowInformation, ShowEnvolve, ShowAwake, ShowFusion, ShowEquip, HideEquip);
+    FIELDS(menus, InfoPanel, EvolvePanel, AwakePanel, FusionPanel, EquipPanel, items);
+    OPERATIONS(Initialize, OpenHeroPanel, ShowInformation, ShowEnvolve, ShowAwake, ShowFusion, ShowEquip, OnItem, HideEquip,
+               OnGrow, OnClose);
 }
 
 } // namespace game

@@ -1,0 +1,59 @@
+// Screens and tools to which nothing in the game leads. The developer's console opens them.
+#include "client/battle/Battle.h"
+#include "client/check/SummaryInfo.h"
+#include "client/check/TestCenter.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/platform/Console.h"
+#include "client/social/forum/ForumScript.h"
+#include "client/ui/Screens.h"
+#include "engine/core/World.h"
+#include "engine/draw/Texture.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+// The place behind the equipment leaves the menus of the town in sight.
+static Task<> showEquipment(WorldMapScript& lobby) {
+    lobby.HideMenus();
+    lobby.TellTop("TogglePortrait", false);
+    const Ref<Object> panel = OpenScreen("BattleEquipment");
+    co_await until([panel] { return !panel || !panel->isActive(); });
+    lobby.TellTop("TogglePortrait", true);
+    lobby.ShowMenus();
+}
+static void openEquipment() {
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->start(showEquipment(*lobby));
+    else OpenScreen("BattleEquipment");
+}
+static void openBoard() {
+    ForumScript* board = OpenScreen<ForumScript>("CommunityBoard");
+    if (board) board->Open(nullptr, localized("Text_Forum_Title"), 1);
+}
+static void openLenders() {
+    if (Object* panel = GetScreen("SelectBattleFriend")) panel->show(); // hides itself again
+}
+static void showFrameRate() {
+    static Ref<Object> shown;
+    if (shown) return shown->destroy();
+    shown = World::make("FrameRate");
+    shown->add<SummaryInfo>();
+}
+static void testBattle() {
+    if (Battle* battle = Battle::Current()) battle->object().need<TestCenter>();
+}
+
+static const ConsoleCommand commands[] = {
+    {"Heroes", [] { OpenScreen("HeroInventory"); }},
+    {"Hero", [] { OpenScreen("HeroPanel"); }},
+    {"Equipment", openEquipment},
+    {"Friends", [] { OpenScreen("OlderFriends"); }},
+    {"Lenders", openLenders},
+    {"Tower", [] { OpenScreen("TowerDoors"); }},
+    {"Board", openBoard},
+    {"Cards", [] { OpenScreen("CardGallery"); }},
+    {"Pop-ups", [] { OpenScreen("PopupGallery"); }},
+    {"Frames", showFrameRate},
+    {"Test fight", testBattle},
+};
+
+} // namespace game

@@ -1,0 +1,45 @@
+// What only developers reach.
+#include "client/platform/Console.h"
+#include "client/settings/ServerInfo.h"
+#include "client/ui/BackBtnComponent.h"
+#include "engine/input/Input.h"
+#include "tests/client/emulation/RealScreen.h"
+
+using namespace game;
+
+namespace {
+
+struct Developer : RealScreen {
+    Developer() { ServerInfo::Current().DevMode = true; }
+    ~Developer() override { ServerInfo::Current().DevMode = false; }
+
+    // Without those about figures: a test has no bundles.
+    std::string complaints() {
+        std::string text;
+        for (auto& each : split(device.complaints(), ';'))
+            if (each.find("Failed to load hero") == each.npos && each.find("[InitHero]") == each.npos) text += each;
+        return text;
+    }
+};
+
+} // namespace
+
+TEST_F(Developer, OpensFromTheConsoleWhatNothingElseLeadsTo) {
+    int screens = 0;
+    for (const ConsoleCommand* command : ConsoleCommand::all()) {
+        SCOPED_TRACE(command->name);
+        const int buttons = BackBtnComponent::BackBtnsCount();
+        command->run();
+        wait(2);
+        EXPECT_EQ(complaints(), "");
+        if (BackBtnComponent::BackBtnsCount() == buttons) continue; // a tool, not a screen
+        screens++;
+        Input::feedKey(Key::Back, true);
+        wait(0.1);
+        Input::feedKey(Key::Back, false);
+        wait(2);
+        EXPECT_EQ(complaints(), "");
+        EXPECT_EQ(BackBtnComponent::BackBtnsCount(), buttons) << "it does not close";
+    }
+    EXPECT_GE(screens, 10);
+}
