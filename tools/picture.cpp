@@ -8,6 +8,8 @@
 //     --tap 944,600           pixels from the upper left corner of the picture
 //     --drag 900,300:200,300
 //     --hold 900,300:200,300  the same, but the finger stays down
+//     --press List/Go         the same for the middle of an object that can be touched, by the end of its path
+//     --tell OpenCulvert      an operation of the lobby: the way by which players get to a screen
 //     --type "Night Owls"     into the field that was tapped
 //     --wait 1.5              seconds; each tap and drag is followed by half a second
 //     --at 0.5                seconds before the first step
@@ -60,6 +62,7 @@
 #include "client/data/Waves.h"
 #include "client/emulation/Beginning.h"
 #include "client/lobby/Greetings.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ArenaRecords.h"
@@ -88,6 +91,7 @@
 #include "engine/store/Files.h"
 #include "engine/widgets/Area.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/UIRoot.h"
 
 using namespace engine;
@@ -99,6 +103,7 @@ struct Step {
     double seconds = 0.5; // afterwards
     bool lifts = true;
     std::string text; // typed into the field that was touched
+    std::string pressed, told; // an object; an operation of the lobby
     std::string lesson; // of the tutorial
 };
 
@@ -209,6 +214,10 @@ Wish read(const std::vector<std::string>& words) {
             wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--type") {
             wish.steps.push_back({.text = value});
+        } else if (word == "--press") {
+            wish.steps.push_back({.pressed = value});
+        } else if (word == "--tell") {
+            wish.steps.push_back({.seconds = 1.5, .told = value}); // the picture darkens on the way
         } else if (word == "--content") {
             wish.content = value;
         } else {
@@ -716,10 +725,23 @@ void showLesson(const std::string& wish) {
     TutorialScript::DoTutorial(step.TriggerEvent);
 }
 
+void press(const std::string& path) {
+    for (Object* object : findObjects(path.substr(path.rfind('/') + 1))) {
+        const Area* area = ("/" + object->path()).ends_with("/" + path) ? object->below<Area>() : nullptr;
+        if (!area) continue;
+        const Vector2 middle = Touches::screenRect(*area).centre();
+        const Object* touched = Touches::at(middle);
+        if (touched && touched->isBelow(*object)) return Input::tap(middle);
+    }
+    throw Error("no \"" + path + "\" can be touched");
+}
+
 void take(const Step& step) {
     auto point = [](Vector2 place) { return Vector2(place.x, static_cast<float>(Graphics::height()) - place.y); };
     if (!step.text.empty()) Input::feedText(step.text);
     if (!step.lesson.empty()) showLesson(step.lesson);
+    if (!step.pressed.empty()) press(step.pressed);
+    if (!step.told.empty() && !game::TellLobby(step.told)) throw Error("only the lobby can be told something");
     if (step.way.size() == 1) Input::tap(point(step.way[0]));
     if (step.way.size() == 2) {
         constexpr int frames = 15;
