@@ -138,7 +138,8 @@ Task<> ScenarioPlayer::Play(Scene rows) {
         button.show();
         restartTweens(button);
     });
-    SetLayers(black);
+    setColor(Screen, black);
+    if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
     timeEvents.clear();
     setTimeScale(1); // a battle may have been fast
     row = 0;
@@ -169,11 +170,6 @@ Task<> ScenarioPlayer::CloseDoor() {
     if (script) script->Initialize(world, act, stage, difficult);
     UtilFunctions::KeepInSession(*door);
     while (script && !script->IsClosed()) co_await seconds(0.1f);
-}
-
-void ScenarioPlayer::SetLayers(Color before) {
-    setColor(Screen, before);
-    if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
 }
 
 // The door opens by itself when a scene has loaded. Nothing else opens it.
@@ -275,7 +271,6 @@ void ScenarioPlayer::StartProcess() {
 
 // What lies behind the result is the place of the battle, as it would be without a story.
 void ScenarioPlayer::GiveSceneBack(Object& screen) {
-    SetLayers({0, 0, 0, 0});
     if (coveredCameras.empty()) { // the player has skipped the story before its place was there
         screen.send("SetBlackBoard", true);
         return;
@@ -340,6 +335,7 @@ void ScenarioPlayer::OpenResultPanel() {
     Object& panel = clone(*resultPrefab, camera ? camera->object() : *screen); // where other screens open
     panel.show();
     if (auto* result = panel.component<ResultScript>()) result->Initialize(ResultScript::eRESULT::WIN);
+    object().destroy(); // nothing of the story shows behind the result
 }
 
 static const bool connected[] = {Battle::isStoryPlaying.always(&ScenarioPlayer::IsPlaying),

@@ -97,7 +97,7 @@ public:
     Shared<ScenarioClipBase> GetNextClip(const ScenarioClipBase& clip) const;
     Shared<ScenarioClipBase> GetPrevClip(const ScenarioClipBase& clip) const;
     void EndProcess(); // hides what is shown of a scene and stops it
-    void OpenResultPanel(); // of the battle before this scene
+    void OpenResultPanel(); // of the battle before this scene; the player goes
     EnterStageScript* Loader() const; // of battles, on enterBattleObject
     void ToWorld(); // leaves for the map
 
@@ -164,7 +164,6 @@ private:
     Clips InitScenario(const Scene& rows);
     Task<> Guide(Task<> story);
     Task<> Play(Scene rows);
-    void SetLayers(Color before); // none behind the characters
     Task<> CloseDoor();
     void OpenDoor();
     Task<> LoadAssets(Clips clips);

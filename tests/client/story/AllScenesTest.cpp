@@ -58,10 +58,10 @@ struct AllScenesTest : StoryStage {
     // Whether the scene has led to where it should: into its battle, to the result, to the next scene or to the map.
     static std::string wayOn(const Scene& scene) {
         const ScenarioPlayer* story = ScenarioPlayer::Current();
+        if (ResultScript::Current) return "result";
         if (!story) return "the story is gone";
         if (story->isPlaying && story->stage != scene.stage) return "scene";
         if (story->isPlaying) return "";
-        if (ResultScript::Current) return "result";
         for (const EnterStageScript& loader : componentsOf<EnterStageScript>())
             if (loader.ENTERING_LEVEL()) return "battle";
         return findObject("Loading_PageDoor") ? "map" : "";
@@ -78,8 +78,7 @@ struct AllScenesTest : StoryStage {
         if (way == "result" && Battle::Current()) {
             std::vector<std::string> cameras; // that see the place of the battle
             for (const Camera& camera : componentsOf<Camera>())
-                if (camera.object().layer() != layerNumber("UI") && !camera.object().root().isKept() &&
-                    !camera.object().isBelow(story().object()))
+                if (camera.object().layer() != layerNumber("UI") && !camera.object().root().isKept())
                     cameras.push_back(camera.object().name());
             EXPECT_THAT(cameras, testing::ElementsAre("Main"));
         }

@@ -46,9 +46,8 @@ TEST_F(ResultTest, StandsWhereTheBattleWas) {
     Journey::fight();
     const Camera* camera = Camera::main();
     ASSERT_TRUE(camera);
-    EXPECT_FALSE(camera->object().isBelow(story().object()));
-    EXPECT_FALSE(story().characterCameraObject->isShown());
-    EXPECT_EQ(story().Screen->color.a, 0);
+    EXPECT_EQ(camera->object().name(), "Main");
+    EXPECT_FALSE(ScenarioPlayer::Current());
     EXPECT_EQ(SoundManager::Instance().Music()->name(), "music/Town");
     int party = 0;
     for (Object* root : rootObjects())
