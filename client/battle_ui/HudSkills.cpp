@@ -78,9 +78,9 @@ static constexpr std::string_view afterName = "[FFFFFF] ";
 
 // As high as the corner allows, since the gauges of the heroes are below: it covers the name of the stage meanwhile.
 void UIBattleHUD::PlaceSkillInfo() {
+    constexpr float belowBoss = -106, belowClock = -78, inCorner = -14;
     auto* place = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
-    const bool isFree = isAiming && !IsTopTaken();
-    if (place) place->upper = {1, isFree ? -14.0f : -78.0f};
+    if (place) place->upper = {1, IsTopTaken() ? belowBoss : isAiming ? inCorner : belowClock};
 }
 
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message) {
@@ -94,7 +94,12 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message
         // The name stands above the rest; a message without one stands there as a whole.
         const size_t end = std::min(message.find(afterName), message.size());
         title->text = message.substr(0, end);
-        if (text) text->text = message.substr(std::min(end + afterName.size(), message.size()));
+        if (text) {
+            text->text = message.substr(std::min(end + afterName.size(), message.size()));
+            Vector3 at = title->transform().localPosition();
+            at.y = text->text.empty() ? 0 : -text->transform().localPosition().y;
+            title->transform().setLocalPosition(at);
+        }
     } else if (text) {
         text->text = message;
     }
