@@ -157,7 +157,6 @@ void UIBattleHUD::SetUpChat() {
     window.setName("ChatInst");
     window.show();
     chatPanel = window;
-    startChat(window);
 }
 
 // ---- Each frame ----

@@ -71,7 +71,6 @@ public:
     Ref<Object> chatPanel, battleResultInst;
     bool bAutoRetry = false; // the time of a repeated battle was up; nothing runs any more
     static inline Hook<bool()> isChatThere, isChatOpen;
-    static inline Hook<void(Object& window)> startChat; // a new chat window
 
     void onStarted() override;
     void onFrame() override;
