@@ -210,7 +210,10 @@ static const bool isSet[] = {
         for (Object* object : activeObjects())
             if (ChatScript* window = object->component<ChatScript>()) window->summaryChatActive = on;
     }),
-    UIBattleHUD::isChatThere.always([] { return ChatManager::Instance().IsAvailable(); }),
+    UIBattleHUD::isChatThere.always([] {
+        const EnterBattleInfo* battle = Battle::BATTLE_INFO();
+        return !battle || !battle->bScenarioGame;
+    }),
     UIBattleHUD::isChatOpen.always([] { return ChatScript::IsOpened; }),
     UIBattleHUD::openChat.always([](Object* button) {
         for (Object* object : activeObjects())

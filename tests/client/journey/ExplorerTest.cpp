@@ -24,6 +24,7 @@ struct ExplorerTest : testing::Test {
                            "Equipment/Sheet/Sets",                   // another set without things
                            "Honours/Later",                          // walks to a statue without a name
                            "Chatting/Window",                        // nothing to send, and nobody to hear it
+                           "ChatInst/Window",                        // the same in battles
                            "SoulShop/Shelves/Row",                   // waits for its week
                            "CriticalSummon(Clone)/Screen/Touch"};    // the guest has come
     }
