@@ -4,6 +4,7 @@
 #include "client/check/TestCenter.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/platform/Console.h"
+#include "client/shop/offers/PackageOffers.h"
 #include "client/social/forum/ForumScript.h"
 #include "client/ui/Screens.h"
 #include "engine/core/World.h"
@@ -50,6 +51,7 @@ static const ConsoleCommand commands[] = {
     {"Lenders", openLenders},
     {"Tower", [] { OpenScreen("TowerDoors"); }},
     {"Board", openBoard},
+    {"Gear offer", [] { openOffer(PackageOffer::Equipment); }}, // once a day
     {"Cards", [] { OpenScreen("CardGallery"); }},
     {"Pop-ups", [] { OpenScreen("PopupGallery"); }},
     {"Frames", showFrameRate},
