@@ -61,7 +61,7 @@ void UserDataManagerStandalone::SetSchedules() {
     event_server_url2 = "https://example.com/event";
     event_server_url2_start_date = DateTime(2001, 1, 1);
     event_server_url2_end_date = DateTime(2099, 1, 1);
-    event_server_url2_str = localized("Text_Event_Purchases");
+    event_server_url2_str = "Text_Event_Purchases";
 }
 
 } // namespace game

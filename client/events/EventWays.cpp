@@ -32,12 +32,15 @@ static void CloseQuest_DirectClose(WorldMapScript& lobby) {
     lobby.ReleasePanel("Quest");
 }
 
+static void RewriteProgress(WorldMapScript& lobby) { lobby.UpdateDailyQuestClearStatus(); }
+
 static const LobbyWay quests({.open = {"OpenQuest", OpenQuest},
                               .show = {"ShowQuest", ShowQuest},
                               .close = {"CloseQuest", SwitchQuestToMap},
                               .back = {"SwitchQuestToMap", SwitchQuestToMap},
                               .others = {{"OpenQuest", OpenQuestUnpressed},
-                                         {"CloseQuest_DirectClose", CloseQuest_DirectClose}},
+                                         {"CloseQuest_DirectClose", CloseQuest_DirectClose},
+                                         {"OnLocalize", RewriteProgress}},
                               .panel = "Quest",
                               .menu = ECurrentMenu::Quest,
                               .isOverTown = true,

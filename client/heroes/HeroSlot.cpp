@@ -36,7 +36,10 @@ void HeroSlot::Initialize(const Shared<BaseInformation>& record) {
     auto hero = std::dynamic_pointer_cast<CharacterInformation>(record);
     if (record && !hero) throw ArgumentError("A hero card shows heroes only");
     if (!hero) return SetEmpty();
-    if (hero == currentInfo && dataOf(*hero) == slotData && !bForceAwaken) return;
+    const auto isNamed = [&] { // the language can have changed while the card was hidden
+        return !displayName || displayName->text == localized(hero->proto()->NAME());
+    };
+    if (hero == currentInfo && dataOf(*hero) == slotData && !bForceAwaken && isNamed()) return;
 
     eventReceiver = nullptr;
     if (!std::dynamic_pointer_cast<CharacterInformationFriend>(hero)) {

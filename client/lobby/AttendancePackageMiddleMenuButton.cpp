@@ -12,12 +12,16 @@ namespace game {
 void AttendancePackageMiddleMenuButton::Initialize(Row<CProductData> product, bool isPurchased) {
     productData = product;
     purchased = isPurchased;
-    setText(ProductName, localized(format("Text_Attendance_{0}_Package", product->id)));
+    OnLocalize();
     setSprite(ProductIcon,
               !product->iconName.empty()
                   ? product->iconName
                   : UtilFunctions::GetRewardSpriteName(product->productType, "RewardIcon_Atlas").value_or(""));
     setShown(CanPurchaseObj, !purchased);
+}
+
+void AttendancePackageMiddleMenuButton::OnLocalize() {
+    if (productData) setText(ProductName, localized(format("Text_Attendance_{0}_Package", productData->id)));
 }
 
 void AttendancePackageMiddleMenuButton::OnButtonClicked() {
@@ -28,7 +32,7 @@ void AttendancePackageMiddleMenuButton::OnButtonClicked() {
 
 REGISTER(AttendancePackageMiddleMenuButton, Component) {
     FIELDS(ProductName, ProductIcon, CanPurchaseObj);
-    OPERATIONS(OnButtonClicked);
+    OPERATIONS(OnButtonClicked, OnLocalize);
 }
 
 } // namespace game

@@ -23,6 +23,7 @@ public:
     void Initialize(Row<CProductData> product, bool isPurchased);
     bool IsPurchased() const { return purchased; }
     void OnButtonClicked();
+    void OnLocalize();
 
 private:
     Row<CProductData> productData;

@@ -155,7 +155,7 @@ void MiddleMenuScript::UpdateLinks() {
     UserDataManager& player = user();
     Show(eventUrlBtn, !player.EVENT_URL().value_or("").empty());
     Show(eventUrlBtn2, player.HAS_EVENT_URL2());
-    if (player.HAS_EVENT_URL2()) setText(eventUrl2Label, player.EVENT_URL2_STR());
+    if (player.HAS_EVENT_URL2()) setText(eventUrl2Label, localized(player.EVENT_URL2_STR()));
     Show(cafeUrlBtn, !player.CAFE_URL().value_or("").empty());
     if (player.serverLockInfo) Show(noticeUrlBtn, player.serverLockInfo->bURLLink);
 }

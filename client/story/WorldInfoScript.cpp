@@ -46,6 +46,7 @@ void WorldInfoScript::Initialize() {
     FindGrid();
     LASTCHAPTER = GameDataTable::Instance().GetLastChapter();
     LASTHELLACT = GameDataTable::Instance().GetLastHellDifficultAct();
+    SetChapterLabel();
     UpdateActDifficulty();
     setShown(chapterReward, true);
     if (RewardSummary) {

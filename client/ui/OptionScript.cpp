@@ -153,6 +153,7 @@ void OptionScript::Ok() {
     sound = CurrentSound();
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_OkBtTouch);
     CloseOptionMenu();
+    if (Localization::language() != locale) languageChanged();
 }
 
 // Texts follow the language by themselves. Cards and the like compose theirs, and do so again on "OnLocalization".

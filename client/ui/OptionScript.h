@@ -31,6 +31,7 @@ public:
     Ref<Toggle> BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle;
 
     // What other screens do about a choice.
+    static inline Hook<void()> languageChanged; // confirmed; screens below were filled with the old one
     static inline Hook<void(bool shown)> showChatSummary; // the line of the chat in the lobby
     static inline Hook<void(int mode)> setHPBarDisplay;   // the battle that is running
     static inline Hook<void()> closePauseMenu;            // of that battle, after the settings have closed
