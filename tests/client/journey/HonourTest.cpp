@@ -45,10 +45,11 @@ TEST_F(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
     World::run(120);
     const auto& result = *player.shown("BossResult")->component<WorldBossResultScript>();
     EXPECT_EQ(result.HeroSlots.size(), 6u);
-    EXPECT_GT(result.worldbossDamage, 0);
+    const auto damage = result.worldbossDamage;
+    EXPECT_GT(damage, 0);
     player.touch("BossResult/Exit");
     player.touch("WorldBoss/Rankings");
-    EXPECT_EQ(user.WORLD_BOSS_INFO()->MyScore, 123'456'789 + result.worldbossDamage);
+    EXPECT_EQ(user.WORLD_BOSS_INFO()->MyScore, 123'456'789 + damage);
     EXPECT_EQ(user.WORLD_BOSS_INFO()->EnterCount, 1);
 }
 
