@@ -16,11 +16,12 @@
 #include "client/data/GameDataTable.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "engine/base/Format.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Shader.h"
 #include "engine/widgets/Grid.h"
-#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/TweenAlpha.h"
@@ -139,8 +140,11 @@ void UIBattleHUD::SetUpZonePanel() {
                 const bool isStory = world == WORLD_TYPE::DUNGEON;
                 if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Stage", stage))
                     stage->text = isStory ? format("{0}-{1}", entry->Act, entry->Stage) : "";
-                if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Subject", subject))
-                    subject->text = localized(name);
+                if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Subject", subject)) {
+                    Localized& text = subject->object().need<Localized>(); // the pause has a choice of languages
+                    text.key = name;
+                    text.OnLocalize();
+                }
             }
             setShown(panel.zoneBG, true);
         }
