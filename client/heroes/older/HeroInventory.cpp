@@ -16,7 +16,10 @@
 namespace game {
 
 void HeroInventory::onStarted() { start(UpdateInfo()); }
-void HeroInventory::onDisabled() { object().broadcast("HideArrow", Receiver::Optional); }
+void HeroInventory::onDisabled() {
+    object().broadcast("HideArrow", Receiver::Optional);
+    if (preview && preview->object().isShown()) preview->OnClose();
+}
 
 Task<> HeroInventory::UpdateInfo() {
     BusySign busy;

@@ -52,6 +52,7 @@ Task<bool> accepted(std::string answer) {
 
 void ForumScript::Open(const Ref<Texture>& picture, const std::string& title, int board) {
     object().show();
+    setShown(WritePanel, false);
     setTexture(TitleTexture, picture);
     setText(TitleLabel, title);
     ID = board;
