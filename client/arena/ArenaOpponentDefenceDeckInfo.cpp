@@ -59,7 +59,7 @@ Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player>
     setShown(leaderSkillContainer, true);
     if (!player) co_return;
     setShown(labelUserLv, true);
-    setText(labelUserLv, format("LV. {0}", player->level));
+    setText(labelUserLv, format("Lv.{0}", player->level));
     setText(labelUserName, withoutCodes(player->name));
     setText(labelScore, std::to_string(player->score));
     setTexture(texFace, LoadFaceIcons().GetFace(player->face));

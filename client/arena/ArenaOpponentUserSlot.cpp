@@ -23,7 +23,7 @@ void ArenaOpponentUserSlot::Initialize(const Shared<ArenaOpponentInformation>& p
     currentInfo = player;
     leaderCharInfo = leaderRecord(player->leader_vnum, player->leader_cnum);
     setTexture(Face, LoadFaceIcons().GetFace(LEADER_FACE()));
-    setText(LevelLabel, format("LV.{0}", player->level));
+    setText(LevelLabel, format("Lv.{0}", player->level));
     setText(NameLabel, withoutCodes(player->name));
     setText(Score, std::to_string(player->score));
     setText(BattleRecord, localized("Text_League_WinLose", player->win, player->lose, player->draw));

@@ -16,7 +16,7 @@ void ArenaRankerSlot::Initialize(int rank, const Shared<ArenaOpponentInformation
     for (size_t i = 0; i < tierSprites.size(); i++)
         setShown(tierSprites[i], i + 1 == static_cast<size_t>(ranker->tier));
     setText(rankLabel, std::to_string(rank));
-    setText(rankerLevelLabel, format("LV.{0}", ranker->level));
+    setText(rankerLevelLabel, format("Lv.{0}", ranker->level));
     setText(rankerNameLabel, withoutCodes(ranker->name));
     setText(scoreLabel, std::to_string(ranker->score));
     setText(BattleRecord, localized("Text_League_WinLose", ranker->win, ranker->lose, ranker->draw));

@@ -129,7 +129,7 @@ void ArenaScript::ShowOwnInfo() {
                 ? localized("Text_League_NothingRanking")
                 : format("{0} {1}", tierName(info.prev_grade), localized("Text_League_Ranking", info.prev_rank)));
     setText(own.NameLabel, withoutCodes(user.username));
-    setText(own.LevelLavel, format("LV.{0}", user.level));
+    setText(own.LevelLavel, format("Lv.{0}", user.level));
     setText(own.LeagueLabel, tierName(info.grade));
     for (size_t i = 0; i < own.LeagueICONTex.size(); i++)
         setShown(own.LeagueICONTex[i], static_cast<int>(i) == static_cast<int>(info.grade) - 1);

@@ -32,7 +32,7 @@ void CheatPanel::OnLevelButton() {
     level = level % highestLevel + 1;
     ShowLevel();
 }
-void CheatPanel::ShowLevel() { setText(levelLabel, format("LV. {0}", level)); }
+void CheatPanel::ShowLevel() { setText(levelLabel, format("Lv.{0}", level)); }
 
 Task<> CheatPanel::CheatProcess(std::string cheat, Values values) {
     {

@@ -42,7 +42,7 @@ void DungeonListBaseSlot::Initialize(const WorldDungeonRewardData& stage) {
 
     face_path = monster->face_path;
     if (const auto* faces = UtilFunctions::GetTextureLoader()) setTexture(face, faces->GetFace(face_path));
-    setText(face_level, "LV." + std::to_string(monster->LEVEL));
+    setText(face_level, "Lv." + std::to_string(monster->LEVEL));
     Resetmarkers();
     ResetTypeMarker(monster->Job);
     ResetPropertyMarker(monster->Type);

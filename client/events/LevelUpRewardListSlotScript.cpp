@@ -17,7 +17,7 @@ static bool isPrincess(int hero) { return hero >= 80100 && hero <= 80500 && hero
 void LevelUpRewardListSlotScript::Initialize(const Row<CUserExpData>& Data, bool bLevelUpOpen) {
     Info = Data;
     bLevelup = bLevelUpOpen;
-    setText(Level, format("Lv. {0}", Info->Level));
+    setText(Level, format("Lv.{0}", Info->Level));
     SpriteInit();
     LabelUpdate();
     PlayAni();

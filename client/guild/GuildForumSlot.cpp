@@ -17,7 +17,7 @@ void GuildForumSlot::Initialize(const Shared<GuildPost>& post) {
     forumData = post;
     const UserForumData& data = post->data;
     setText(userName, withoutCodes(data.nickname));
-    setText(userLevel, format("Lv. {0}", data.level));
+    setText(userLevel, format("Lv.{0}", data.level));
     setText(content, withoutCodes(data.content));
     setText(createDate, UtilFunctions::MakeTimeSpanString(data.createdTime));
     setShown(best, data.isBest);

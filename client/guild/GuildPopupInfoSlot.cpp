@@ -61,7 +61,7 @@ void GuildPopupInfoSlot::Initialize(const Row<CGuildAttendReward>& reward) {
 
 void GuildPopupInfoSlot::Initialize(int level, const Row<CGuildContributionBuff>& buff) {
     auto percent = [](float share) { return format("+ {0}%", roundTo(share * 100, 2)); };
-    setText(CountLabel, format("Lv. {0}", level));
+    setText(CountLabel, format("Lv.{0}", level));
     setText(rewardValue01, buff ? percent(buff->guildBuffValue01) : "");
     setText(rewardValue02, buff ? percent(buff->guildBuffValue02) : "");
 }

@@ -30,7 +30,7 @@ void HeroInformationScript::ShowInformation(int64_t heroID) {
     const float progress = isGrown ? 0 : static_cast<float>(hero->exp) / static_cast<float>(hero->MAX_EXP());
     setFill(expGuage, progress);
     ShowInformation(*hero->STAT());
-    setText(CurrentLevel, format("LV. {0}/{1}", hero->LEVEL(), hero->MAX_LEVEL()));
+    setText(CurrentLevel, format("Lv.{0}/{1}", hero->LEVEL(), hero->MAX_LEVEL()));
     setText(CurrentExpPercent, isGrown ? "0.00%" : format("{0}%", static_cast<int>(progress * 100)));
     SetSkills(*hero);
 }

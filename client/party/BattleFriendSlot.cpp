@@ -27,7 +27,7 @@ void BattleFriendSlot::ApplyFriendInfo() {
     bRefreshed = true;
     const CharacterInformation& hero = *CurrentFI->leaderInfo;
     setText(LevelName, format("Lv.{0} {1}", CurrentFI->level, withoutCodes(CurrentFI->name)));
-    setText(MainCharacterLevel, format("LV.{0}", hero.level));
+    setText(MainCharacterLevel, format("Lv.{0}", hero.level));
     for (size_t i = 0; i < MainCharacterStars.size(); i++)
         setShown(MainCharacterStars[i], static_cast<int>(i) < hero.star_rate);
     const auto kind = GameDataTable::Instance().GetHeroInfo(hero.vnum);

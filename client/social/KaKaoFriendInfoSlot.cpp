@@ -26,7 +26,7 @@ void KaKaoFriendInfoSlot::Initialize(const Shared<KaKaoFriend>& shown) {
     setText(kakaoNickName, player ? format("{0} ({1})", withoutCodes(player->name), nickname) : nickname);
     setShown(lastTime, player != nullptr);
     setText(lastTime, player ? player->LastPlayTimeSpan() : "");
-    setText(Level, player ? format("LV.{0}", player->level) : "LV.?");
+    setText(Level, player ? format("Lv.{0}", player->level) : "Lv.?");
     ShowThumbnail();
 }
 

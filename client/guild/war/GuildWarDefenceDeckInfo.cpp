@@ -79,7 +79,7 @@ Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targe
 
 void GuildWarDefenceDeckInfo::SetPlayerInfo(const Shared<FriendInformation>& playerInfo) {
     storedPlayerInfo = playerInfo;
-    setText(labelUserLv, format("LV. {0}", playerInfo->level));
+    setText(labelUserLv, format("Lv.{0}", playerInfo->level));
     setText(labelUserName, withoutCodes(playerInfo->name));
     setTexture(texFace, FaceOf(playerInfo->leaderInfo));
 }

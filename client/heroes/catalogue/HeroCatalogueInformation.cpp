@@ -14,7 +14,7 @@ namespace game {
 
 void HeroCatalogueInformation::SetStatInfo(const CharacterStatInfo& stat, const CharacterInformation& info) {
     if (stats) stats->Show(stat);
-    setText(LEVEL, format("Lv. {0}", stat.LEVEL));
+    setText(LEVEL, format("Lv.{0}", stat.LEVEL));
     SetSkills(info);
 }
 

@@ -48,9 +48,9 @@ void SkillLevelUpScript::ProcessSkillLevelUp() {
 void SkillLevelUpScript::ShowStep(const Row<CSkillDesc>& skill, int level, int most) {
     currentSkillDesc = skill;
     object().show();
-    setText(skill_icon_level, format("LV.{0}/{1}", level, most));
-    setText(levelup, format("Lv. {0}", level));
-    setText(levelup_before, format("Lv. {0}", level - 1));
+    setText(skill_icon_level, format("Lv.{0}/{1}", level, most));
+    setText(levelup, format("Lv.{0}", level));
+    setText(levelup_before, format("Lv.{0}", level - 1));
     setShown(leader, skill->SkillType == CSkillDesc::ESkillType::Leader);
     setShown(passive, skill->SkillType == CSkillDesc::ESkillType::Passive);
     setText(skill_name, skill->GetSkillName());

@@ -142,8 +142,8 @@ void FusionScript::ShowExperience() {
             isGrown ? 0 : static_cast<float>(target->exp) / static_cast<float>(std::max(target->MAX_EXP(), 1)));
     setFill(addExpGuage, isGrown ? 0 : std::min(next.progress, 1.0f));
     setText(baseExp, isGrown ? "0.00%" : format("{0:F2}%", next.progress * 100));
-    setText(LEVEL_Value, format("Lv. {0}", target ? target->LEVEL() : 0));
-    setText(LEVELResult_Value, format("Lv. {0}", next.level));
+    setText(LEVEL_Value, format("Lv.{0}", target ? target->LEVEL() : 0));
+    setText(LEVELResult_Value, format("Lv.{0}", next.level));
     showPrice(fusionBtn, {{REWARD_TYPE::GOLD, Price()}});
 
     const auto item = Item();

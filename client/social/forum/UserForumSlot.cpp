@@ -15,7 +15,7 @@ void UserForumSlot::Initialize(const UserForumData& post, int64_t board) {
     forumData = post;
     contentId = board;
     setText(userName, withoutCodes(post.nickname));
-    setText(userLevel, format("Lv. {0}", post.level));
+    setText(userLevel, format("Lv.{0}", post.level));
     setText(content, withoutCodes(post.content));
     setText(likeCount, std::to_string(post.likeCount));
     setText(dislikeCount, std::to_string(post.dislikeCount));
