@@ -1,5 +1,7 @@
 #include "client/lobby/SubmenuScript.h"
 
+#include <algorithm>
+
 #include "client/model/UserDataManager.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -41,7 +43,6 @@ void SubmenuScript::Initialize() {
 // Features that have no entry in the template get one at the end. The entries shrink until all find room.
 void SubmenuScript::UpdateDoors(LobbyWay::From menu, Object* entries) {
     if (!entries || !entries->component<Grid>()) return;
-    const size_t before = entries->childCount();
     for (const LobbyWay* way : LobbyWay::all()) {
         if (!way->door || way->from != menu) continue;
         Object* door = way->EntryIn(*entries, "LobbyDoor", way->door);
@@ -50,8 +51,9 @@ void SubmenuScript::UpdateDoors(LobbyWay::From menu, Object* entries) {
         setShown(door->find("Lock"), isClosed);
         setShown(door->find("New"), !isClosed && way->HasNews());
     }
-    const float room = static_cast<float>(before) / static_cast<float>(entries->childCount());
-    if (room < 1) entries->transform().setLocalScale(entries->transform().localScale() * room);
+    constexpr float inWindow = 5; // at their full size
+    const float scale = std::min(inWindow / static_cast<float>(entries->childCount()), 1.0f);
+    entries->transform().setLocalScale({scale, scale, 1});
 }
 
 bool SubmenuScript::IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>& entry) const {
