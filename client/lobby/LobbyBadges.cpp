@@ -34,6 +34,13 @@ namespace game {
 
 // ---- Badges ----
 
+// Nothing is new behind a door that is still closed.
+static bool isClosed(const Ref<Object>& mark) {
+    Object* tile = mark ? mark->parent() : nullptr;
+    const Object* lock = tile ? tile->find("Lock") : nullptr;
+    return lock && lock->isShown();
+}
+
 void WorldMapScript::UpdateNotifies() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool isHidden = player.serverLockInfo && player.serverLockInfo->bOffNewForIOS;
@@ -41,7 +48,8 @@ void WorldMapScript::UpdateNotifies() {
         const auto mark = way->badge.mark; // several ways may share it
         if (!mark) continue;
         const bool mayShow =
-            !isHidden || (mark != &WorldMapScript::GuildNotify && mark != &WorldMapScript::DungeonNotify);
+            !isClosed(this->*mark) &&
+            (!isHidden || (mark != &WorldMapScript::GuildNotify && mark != &WorldMapScript::DungeonNotify));
         setShown(this->*mark, mayShow && std::ranges::any_of(LobbyWay::all(), [&](const LobbyWay* other) {
                                   return other->badge.mark == mark && other->HasNews();
                               }));
@@ -75,9 +83,11 @@ void WorldMapScript::LockIconInit() {
     setShown(friendLockIcon, isEarly);
     setShown(InvLockIcon, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV));
     const auto& locks = UserDataManager::Instance->serverLockInfo;
-    const bool isClosed[] = {isEarly, isEarly, isEarly, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::GUILD),
-                             !locks || !locks->bCostumeShop};
-    for (size_t i = 0; i < LockIcons.size(); i++) setShown(LockIcons[i], i < std::size(isClosed) && isClosed[i]);
+    const bool closed[] = {isEarly, isEarly, isEarly, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::GUILD),
+                           !locks || !locks->bCostumeShop};
+    for (size_t i = 0; i < LockIcons.size(); i++) setShown(LockIcons[i], i < std::size(closed) && closed[i]);
+    if (DailyQuestClearStatus) setShown(DailyQuestClearStatus->object().parent(), !isEarly);
+    UpdateNotifies();
 }
 
 void WorldMapScript::TutorialGuildMakerInit() {
