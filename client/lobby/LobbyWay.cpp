@@ -77,7 +77,7 @@ void LobbyWay::Show(WorldMapScript& lobby, const LobbyWay& way) {
     }
     if (way.from == Dungeons) lobby.CloseDungeonToolTip();
     if (way.costs) lobby.TellTop(Name(std::string_view(way.costs)), true);
-    else lobby.TellTop("TogglePortrait", false);
+    lobby.TellTop("TogglePortrait", false);
     if (way.hidesMenus) lobby.HideMenus();
 }
 
@@ -95,7 +95,7 @@ void LobbyWay::Back(WorldMapScript& lobby, const LobbyWay& way) {
         lobby.ReturnMap();
     }
     if (way.costs) lobby.TellTop(Name(std::string_view(way.costs)), false);
-    else lobby.TellTop("TogglePortrait", true);
+    lobby.TellTop("TogglePortrait", true);
     if (way.from == Dungeons) lobby.OpenDungeonSubMenu();
     if (way.from == Shops) lobby.OpenShopSubMenu();
     lobby.ReleasePanel(way.panel);

@@ -50,7 +50,7 @@ struct LobbyWayRow {
     enum From { Town, Dungeons, Shops } from = Town;
     bool hidesMenus = true; // those at the bottom and in the middle
     bool hidesTown = false; // the place of the town is not drawn
-    const char* costs = nullptr; // "ToggleArenaCost": what the bar at the top shows instead of hiding the portrait
+    const char* costs = nullptr; // "ToggleArenaCost": what the bar at the top shows in place of gold and crystals
 
     // What keeps it closed. The reason is shown at `lockAt`, or else at the button that was pressed.
     std::optional<Tutorial::LOCK_CATEGORY> lock;
