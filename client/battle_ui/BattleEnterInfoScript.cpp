@@ -122,10 +122,10 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
     setText(wavesText, localized("Text_BattleInfo_Waves", static_cast<int>(waves)));
-    setText(difficulty_text,
-            localized("Text_Battle_Enter_Difficulty") +
-                (newDiffcultyString.empty() ? localized("Text_Difficulty_" + enumText(dungeon_difficulty))
-                                            : newDiffcultyString));
+    std::string difficulty = newDiffcultyString;
+    std::erase_if(difficulty, [](char letter) { return letter == '[' || letter == ']'; }); // of the lists
+    if (difficulty.empty()) difficulty = localized("Text_Difficulty_" + enumText(dungeon_difficulty));
+    setText(difficulty_text, localized("Text_Battle_Enter_Difficulty") + difficulty);
 
     setShown(RankingScript, false);
     setShown(RankingButton, RankingScript && progress && progress->useRankMode);

@@ -157,7 +157,7 @@ void PropDungeonScript::InitMyGemInfo(int act) {
     static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"};
     const bool isElement = act >= 1 && act <= static_cast<int>(std::size(elements));
     if (isElement)
-        setText(myGemPropLabel, localized(std::string("Text_GuerillaCondition_PROP_") + elements[act - 1]) + " -");
+        setText(myGemPropLabel, localized(std::string("Text_GuerillaCondition_PROP_") + elements[act - 1]));
     with(gemSlot, [&](GemRefinerySlot& gems) {
         if (isElement) gems.gemType = static_cast<GEM_TYPE>(act - 1); // the colours have the same order
         gems.InitTexturesAndAmounts();

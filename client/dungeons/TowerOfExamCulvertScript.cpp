@@ -8,6 +8,7 @@
 #include "client/dungeons/CulvertFloor.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -55,7 +56,8 @@ Task<> TowerOfExamCulvertScript::InitializeProcess() {
 
 void TowerOfExamCulvertScript::ShowWeek() {
     const TimeSpan rest = culvertInfo->resetDate - UserDataManager::Now();
-    setText(RemainDaysLabel, localized("Text_Culvert_RemainTime", rest.days(), rest.hours()));
+    setText(RemainDaysLabel, rest.days() > 0 ? localized("Text_Culvert_RemainTime", rest.days(), rest.hours())
+                                             : UtilFunctions::MakeRemainTimeStr(rest));
     setShown(RemainDaysLabel, true);
     setShown(ChangeDungeonIndxBtn, false);
     setShown(ResetTowerBtn, culvertInfo->IsReset);
