@@ -79,7 +79,7 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriend
         const int number = ++lastRecommended;
         recommendFriendDict->set(100 * number,
                                  newPlayer(100 * number, std::to_string(100 * number),
-                                           "RecommendFriend" + std::to_string(number), 22, randomLeader()));
+                                           playerName(number), 22, randomLeader()));
     }
     responseSuccess(listOf(*recommendFriendDict));
 }
@@ -128,7 +128,7 @@ Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, 
         if (players && !player) player = players->valueOr(targetPZGUID, nullptr);
     if (!player) {
         const std::string number = std::to_string(targetPZGUID);
-        player = newPlayer(targetPZGUID, number, "Player" + number, 22, randomLeader());
+        player = newPlayer(targetPZGUID, number, playerName(targetPZGUID % 40 + 1), 22, randomLeader());
     }
     if (recommendFriendDict) recommendFriendDict->remove(targetPZGUID);
     const bool hasAskedToo = awaitingDict && awaitingDict->remove(targetPZGUID);
@@ -144,13 +144,12 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList
         awaitingDict = make<Players>();
         struct {
             int64_t pzguid;
-            const char *kId, *name;
-            int level;
-        } static constexpr players[] = {{1111, "1000", "AddAwaiting1", 10}, {2222, "2000", "AddAwaiting2", 15},
-                                        {3333, "3000", "AddAwaiting3", 32}, {4444, "4000", "AddAwaiting4", 43},
-                                        {5555, "5000", "AddAwaiting5", 13}, {6666, "6000", "AddAwaiting6", 5}};
-        for (auto& player : players)
-            awaitingDict->set(player.pzguid, newPlayer(player.pzguid, player.kId, player.name, player.level, 28200));
+            const char* kId;
+            int name, level;
+        } static constexpr players[] = {{1111, "1000", 35, 10}, {2222, "2000", 36, 15}, {3333, "3000", 37, 32},
+                                        {4444, "4000", 38, 43}, {5555, "5000", 39, 13}, {6666, "6000", 40, 5}};
+        for (auto& [pzguid, kId, name, level] : players)
+            awaitingDict->set(pzguid, newPlayer(pzguid, kId, playerName(name), level, 28200));
     }
     hasNewFriendEvent = !awaitingDict->empty();
     response(listOf(*awaitingDict));
