@@ -1,9 +1,11 @@
 #include "client/ui/CSUIElementView.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Widget.h"
 
@@ -119,8 +121,20 @@ void CSUIElementView::CullPages() {
     }
 }
 
+void CSUIElementView::FitSheet() {
+    if (!sheet || !sheet->lower || !sheet->right || !scrollView || !widgetForScroll) return;
+    if (!sheetCorner) sheetCorner = {sheet->right->y, sheet->lower->y};
+    const Rect room = scrollView->panel().rect();
+    const Vector2 gaps = {24, 20}; // around the entries
+    const auto spare = [&](float room, int used, float gap) {
+        return pages.empty() ? 0 : std::max(room - static_cast<float>(used) - gap, 0.0f);
+    };
+    sheet->right->y = sheetCorner->x - spare(room.width, widgetForScroll->width, gaps.x);
+    sheet->lower->y = sheetCorner->y + spare(room.height, widgetForScroll->height, gaps.y);
+}
+
 REGISTER(CSUIElementView, Component) {
-    FIELDS(offsetX, offsetY, scrollView, widgetForScroll);
+    FIELDS(offsetX, offsetY, scrollView, widgetForScroll, sheet);
     OPERATIONS(OnSizeChange);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "client/Game.h"
@@ -7,6 +8,7 @@
 #include "engine/draw/Rect.h"
 
 namespace engine {
+class Anchors;
 class ScrollView;
 class Widget;
 } // namespace engine
@@ -31,6 +33,7 @@ public:
     float offsetX = 0, offsetY = 0; // of the first entry; offsetY counts downwards
     Ref<ScrollView> scrollView;
     Ref<Widget> widgetForScroll; // gets the size of all entries, which is how far the view scrolls
+    Ref<Anchors> sheet;          // behind the list: is only as large as the entries need
 
     void Initialize() { Clear(); }
     void Clear();
@@ -46,7 +49,10 @@ public:
     void RemoveItem(Object& item);                             // call it before an entry is hidden or destroyed
 
     virtual void OnSizeChange() { ApplyBounds(); }
-    void onFrame() override { CullPages(); }
+    void onFrame() override {
+        CullPages();
+        FitSheet();
+    }
 
 protected:
     MEMBER_ENUM(STATUS, NONE, VISIBLE, HIDE, INIT) // INIT: in use, but not filled yet
@@ -70,8 +76,10 @@ protected:
 
 private:
     void CullPages();
+    void FitSheet();
 
     float currentWidth = 0, currentHeight = 0;
+    std::optional<Vector2> sheetCorner; // the right and lower edge of the whole sheet
     CullPageInfo currentPageInfo;
     bool building = false;
 };
