@@ -215,6 +215,8 @@ void FriendInfoScript::SortAgain() {
 void FriendInfoScript::ShowSortNames() {
     setText(sortMenuLabel, localized("Text_Friend_Sort_" + enumText(sortType)));
     setText(orderMenuLabel, localized("Text_Friend_Sort_" + enumText(orderType)));
+    setShown(ascendingMark, orderType == OrderType::ASCENDING);
+    setShown(descendingMark, orderType == OrderType::DESCENDING);
 }
 
 void FriendInfoScript::ShowSortMenu() {
@@ -240,7 +242,7 @@ REGISTER(FriendInfoScript, Component) {
     FIELDS(rows, myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestSentBtn, kakaoFriendBtn, kakaoInviteBtn,
            myFriendMode, requestReceiveMode, recommendFriendMode, GameFriendContainer, kakaoFriendInfoScript);
     FIELDS(notFriendSlotLabel, friendAmountName, friendAmount, friendshipAmountName, friendshipAmount, NewObject,
-           bottomContainer, sortContainer, sortMenu, sortMenuLabel, orderMenuLabel);
+           bottomContainer, sortContainer, sortMenu, sortMenuLabel, orderMenuLabel, ascendingMark, descendingMark);
     OPERATIONS(Initialize, ClearElement, OnMyFriends, OnRecommendFriends, OnRequestsReceived, OnRequestsSent,
                OnKaKaoFriend, OnKaKaoInvite, OnFriendRefresh, ShowSortMenu, SelectSortMenu, OnOrderSort, ToLobby);
     OPERATIONS(OnSendHeart, OnAllSendHeart, OnRequestFriend, OnConfirmRequests, OnAllConfirmRequests, OnDelete,

@@ -41,6 +41,7 @@ public:
     Ref<Object> bottomContainer, sortContainer;
     Ref<Object> sortMenu; // its buttons are named like "Sort_TIME"
     Ref<Label> sortMenuLabel, orderMenuLabel;
+    Ref<Object> ascendingMark, descendingMark;
 
     void Initialize();
     void ClearElement(); // when the screen closes
