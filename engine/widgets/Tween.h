@@ -35,6 +35,7 @@ public:
     virtual void endAtCurrent() = 0; // and as the end
 
     void onEnabled() override { fresh = true; }
+    void onStarted() override { show(); } // animation comes too late for the frame in which its object appears
     void onAnimate() override;
 
     struct Fields;

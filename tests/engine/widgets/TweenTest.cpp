@@ -43,6 +43,22 @@ TEST_F(TweensTest, RunOnRealTimeAndStopAtTheEnd) {
     EXPECT_EQ(ended, 2);
 }
 
+TEST_F(TweensTest, WhatAppearsInAFrameBeginsAtItsStart) {
+    struct Maker : Component {
+        TweenAlpha* fade = nullptr;
+        void onFrame() override {
+            if (fade) return;
+            Object& box = World::make("Box");
+            box.add<Widget>();
+            fade = &box.add<TweenAlpha>();
+            fade->from = 0;
+        }
+    };
+    auto& maker = World::make("Maker").add<Maker>();
+    World::frame(0.01);
+    EXPECT_EQ(maker.fade->object().component<Widget>()->alpha(), 0) << "it flashes";
+}
+
 TEST_F(TweensTest, ReverseEndsAtExactlyZero) {
     run(0.3);
     int frames = 0;
