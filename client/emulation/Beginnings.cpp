@@ -284,7 +284,7 @@ public:
     void AddWorldBuffs() override {}
     void BeginAttendance() override { // by the book of the first week
         player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 2});
-        player.comboAttendanceInformation = make<ComboAttendanceInformation>();
+        player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{1, 0});
         player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{-1, 8});
     }
     bool HasPast() const override { return false; }

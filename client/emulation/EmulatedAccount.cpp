@@ -40,6 +40,7 @@ Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
     co_await WaitForRandom();
     auto notices = make<std::vector<Shared<NoticeInformation>>>();
     for (const char* key : {"Text_Notice_Welcome", "Text_Notice_Letters"}) {
+        if (!notices->empty() && !beginning->HasPast()) break; // nobody has written to a new player yet
         auto notice = make<NoticeInformation>();
         notice->id = static_cast<int64_t>(notices->size()) + 1;
         notice->title = localized(key);

@@ -7,6 +7,7 @@
 #include "client/data/Quests.h"
 #include "client/data/Shop.h"
 #include "client/data/UtilRandom.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/PackagePromises.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
@@ -190,9 +191,11 @@ Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 
     attendancePackageInformation.clear();
+    constexpr int endOfFirstAct = 10108; // whoever has just come is not asked to buy
     for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3}) {
         // The lobby offers one, and leads to the others as soon as the player has them.
-        if (type != KV_ATTENDANCE_PACKAGE_1 && !attendanceProductsInformation.contains(type)) continue;
+        const bool isOffered = type == KV_ATTENDANCE_PACKAGE_1 && beginning->HasCleared(endOfFirstAct);
+        if (!isOffered && !attendanceProductsInformation.contains(type)) continue;
         auto package = make<AttendancePackageInformation>();
         package->product_type = type;
         package->opendate = Today().addDays(-1);
