@@ -1,5 +1,6 @@
 // The sequence that shows a result.
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "client/battle/Battle.h"
@@ -255,11 +256,15 @@ void ResultScript::SetResultButtons(eRESULT eWin) {
     setShown(TopMenuMailNotify, player.hasNewMailEvent());
 }
 
+// The guide leads the player to the town now, and the next stage waits.
+static bool isLessonDue() {
+    return std::ranges::any_of(std::array{"Tutor_3", "Tutor_5", "Tutor_7"}, &Tutorial::CheckCondition);
+}
+
 void ResultScript::CheckTutorialLockIcons() {
     for (auto& icon : {ReplayLockIcon, PreviousLockIcon, EquipLockIcon, NextLockIcon, nextAreaRecommend})
         setShown(icon, false);
-    if (Tutorial::CheckCondition("Tutor_3") || Tutorial::CheckCondition("Tutor_5") ||
-        Tutorial::CheckCondition("Tutor_7")) {
+    if (isLessonDue()) {
         setShown(NextLockIcon, true);
         setShown(nextStageNewObject, false);
     } else if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
@@ -306,6 +311,7 @@ static Task<> tellOpenedContents(Shared<ResultPendingInfo> info) {
 }
 
 Task<bool> ResultScript::TellCompletedQuest() {
+    if (isLessonDue()) co_return false; // the town tells it
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<QuestInformation> quest = questToAnnounce(player, false);
     if (!quest || !WorldMapScript::Panel(UtilFunctions::questCompleteAssetName)) co_return false;

@@ -4,6 +4,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/lobby/Greetings.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
@@ -107,7 +108,7 @@ void WorldMapScript::ShowCompletedQuest() {
     // A visitor's rewards would mix with the belongings of his host: he hears of them at home.
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
     UserDataManager& player = *UserDataManager::Instance;
-    if (player.completedQuestInfos.empty()) return;
+    if (player.completedQuestInfos.empty() || Lessons::isGoingOn() || Greetings::areGoingOn) return;
     if (UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return; // after the summon
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();

@@ -40,9 +40,9 @@ static Task<> wait(Ref<Object> panel) {
 
 Task<> WorldMapScript::CheckArrival() {
     if (!Greetings::areOn) co_return;
-    static bool isGreeting = false; // the town can be shown again before the player has seen everything
-    if (std::exchange(isGreeting, true)) co_return;
-    Guard done([] { isGreeting = false; });
+    // The town can be shown again before the player has seen everything.
+    if (std::exchange(Greetings::areGoingOn, true)) co_return;
+    Guard done([] { Greetings::areGoingOn = false; });
     const auto& locks = UserDataManager::Instance->serverLockInfo;
     if (isUndisturbed() && locks && locks->bURLLink) co_await CheckNotice(false);
     if (isUndisturbed()) co_await CheckAttendance(false);
