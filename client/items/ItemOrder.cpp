@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "client/model/Tutorial.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
@@ -43,7 +44,8 @@ int ItemOrder::ScoreForItemType(ITEM_TYPE type) {
 }
 
 void ItemOrder::sort(std::vector<Shared<NewItemInformation>>& items, EquipSortType by) {
-    const SortType type = sortType(itemSort);
+    // The guide shows how to wear what has just been found.
+    const SortType type = Tutorial::IsPlayingTutorial() ? SortType::LATEST : sortType(itemSort);
     sortBy(items, itemDirection, [&](const NewItemInformation& item) -> Key {
         const int64_t set = ScoreForSetType(item.set_type), kind = ScoreForItemType(item.itemType);
         const int64_t grade = static_cast<int>(item.grade), star = item.star_rate, level = item.level, id = item.id;

@@ -165,12 +165,15 @@ Object* TutorialScript::Target() const {
 
 bool TutorialScript::CanBePressed() const {
     const TutorialFingerContainerScript* finger = Finger();
-    if (!finger || !finger->roundedBox || !screenInfo.bShowRoundedBox) return false;
+    const bool isPlace = screenInfo.roundBoxParentPath.empty(); // of the screen, not a widget
+    if (!finger || !finger->roundedBox || (!screenInfo.bShowRoundedBox && isPlace)) return false;
     const Object* target = Target();
-    if (!target) return screenInfo.roundBoxParentPath.empty(); // a place of the screen
+    if (!target) return isPlace;
     if (!target->isActive()) return false;
     if (nextTouch && nextTouch->isActive()) return true; // covers everything
-    const Object* touched = Touches::at(Touches::screenRect(*finger->roundedBox).centre());
+    // The box of a listed row is among what the guide shows, and cannot be measured while that is hidden.
+    const Widget* row = listed ? listed->component<Widget>() : nullptr;
+    const Object* touched = Touches::at(Touches::screenRect(row ? *row : *finger->roundedBox).centre());
     return !touched || touched->isBelow(*target) || target->isBelow(*touched);
 }
 

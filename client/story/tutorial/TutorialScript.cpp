@@ -186,20 +186,21 @@ bool TutorialScript::IsAsking() const {
 // A message or another screen may lie over what the hand shows, or the screen may have closed. Then the guide waits until it
 // is there again.
 void TutorialScript::SetAside() {
-    constexpr double moment = 0.5; // between a touch and the next screen
+    // Between a touch and the next screen. But the guide does not talk into a message.
+    const bool isCovered = Target() && Target()->isActive();
+    const double moment = isCovered ? 0 : 0.5;
     if (IsAsking()) {
         lastAsked = realTimeExact();
         if (std::exchange(isAside, false)) setShown(OnOffContainer, true);
         return;
     }
-    if (OnOffContainer && OnOffContainer->isShown() && realTimeExact() - lastAsked > moment) {
+    if (OnOffContainer && OnOffContainer->isShown() && realTimeExact() - lastAsked >= moment) {
         OnOffContainer->hide();
         isAside = true;
     }
     if (!IsForgotten() || !shown) return;
     if (HoldsBattle()) return GiveUp(); // nobody would fight on
-    const Object* target = Target();
-    if (target && target->isActive()) return; // something lies over it
+    if (isCovered) return;
     if (currentTutorials.empty()) OnNext(); // the last step: its screen may open again, but not for the lesson
     else if (frameNumber() % 20 == 0) StepBack();
 }
@@ -273,6 +274,7 @@ static const bool isAnswering[] = {
     Tutorial::isInTutorials.always(&TutorialScript::IsInTutorials),
     Tutorial::isAtStep.always([](std::string_view key) { return TutorialScript::CheckCondition(std::string(key)); }),
     Tutorial::reset.always(&TutorialScript::ResetTutorial),
+    Lessons::isGoingOn.always([] { return TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen(); }),
     ArenaScript::stopTutorial.always(&TutorialScript::ForceStopArenaTutorial),
     (World::addReset([] {
          TutorialScript::ResetTutorial();

@@ -11,6 +11,7 @@
 #include "client/story/tutorial/TutorialGuideMaker.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/story/tutorial/TutorialUI.h"
+#include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Panel.h"
@@ -173,6 +174,30 @@ TEST_F(TutorialTest, OnlyTheShownButtonCanBePressed) {
     wait(0.2);
     EXPECT_TRUE(lesson().OnOffContainer->isShown());
     EXPECT_TRUE(Tutorial::IsPlayingTutorial());
+}
+
+TEST_F(TutorialTest, TheGuideDoesNotTalkIntoAMessage) {
+    Object& message = root->addChild("Message");
+    message.add<Panel>().depth = 5000;
+    Widget& sheet = message.addChild("Sheet").add<Widget>();
+    sheet.width = 1280, sheet.height = 720, sheet.touchable = true;
+    World::run(3);
+    TutorialScript::currentTutorials = {step("EVENT_PARTY", around("UI Root/First")), step("EVENT_SOUL")};
+    Tutorial::SendTutorialMessage("EVENT_PARTY");
+    for (int frame = 0; frame < 60; frame++) {
+        World::frame(1.0 / 60);
+        ASSERT_FALSE(lesson().NimueCamera->isActive()) << "frame " << frame;
+    }
+    message.destroy();
+    wait(0.2);
+    EXPECT_TRUE(lesson().NimueCamera->isActive());
+}
+
+TEST_F(TutorialTest, AHandWithoutABoxLeavesTheScreenFree) {
+    begin({step("EVENT_PARTY", replaced(around("UI Root/First"), "'bShowRoundedBox':true|", "")), step("EVENT_SOUL")});
+    EXPECT_TRUE(lesson().oldFingerContainer->isActive());
+    EXPECT_EQ(touchedAt("First"), root->find("First"));
+    EXPECT_EQ(touchedAt("Second"), root->find("Second"));
 }
 
 TEST_F(TutorialTest, WaitsForAScreenThatOpensLate) {
