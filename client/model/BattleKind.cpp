@@ -8,15 +8,15 @@
 
 namespace game {
 
-const EntryPrice EntryPrice::Stamina = {"stamina", [](const UserInfo& user) { return user.dungeonCost; },
+const EntryPrice EntryPrice::Stamina = {"key", [](const UserInfo& user) { return user.dungeonCost; },
                                         "Text_NotEnoughCost"};
-const EntryPrice EntryPrice::GoldenTicket = {"ticket", [](const UserInfo& user) { return user.goldenticket; },
+const EntryPrice EntryPrice::GoldenTicket = {"ticket.golden", [](const UserInfo& user) { return user.goldenticket; },
                                              "Text_NotEnoughGoldenTicket"};
-const EntryPrice EntryPrice::ArenaKey = {"medal", [](const UserInfo& user) { return user.arenaCost; },
+const EntryPrice EntryPrice::ArenaKey = {"icon.arena", [](const UserInfo& user) { return user.arenaCost; },
                                          "Text_NotEnoughArena"};
 const EntryPrice EntryPrice::SoulTicket = {"ticket", [](const UserInfo& user) { return user.soulDungeonCost; },
                                            "Text_Soul_Cash", PopupType::POPUP_YESNO};
-const EntryPrice EntryPrice::AdventKey = {"key", [](const UserInfo& user) { return user.adventCost; },
+const EntryPrice EntryPrice::AdventKey = {"ticket.visitor", [](const UserInfo& user) { return user.adventCost; },
                                           "Text_NotEnoughAdvent"};
 
 static std::deque<BattleKind>& allKinds() { // a deque, since rows are referred to

@@ -174,7 +174,7 @@ for (const [element, hero] of Object.entries(visitor)) pictures[atlas + "GHOSTNA
 draw(icons + "etc/", {
     gold_icon: at(-38, -66, 1.6, 0, pile([46, 92, 3], [82, 94, 5])), exp_icon: sign("upgrade", "forest"), exp02_icon: sign("upgrade", "water") + seal("person", "teal"), crystal: gems("crystal", [64, 64, 50]),
     soul_coin: sign("crown-coin", "dark", 64, 64, 112), friendship_icon: sign("hearts", "rose", 64, 64, 112), honor_icon: sign("laurel-crown", "forest", 64, 64, 112), key_icon: sign("key", "bronze", 64, 64, 112),
-    arena_key: sign("key", "fire", 56, 56, 104) + seal("crossed-swords", "ember"), golden_ticket: sign("ticket", "gold", 64, 64, 112, -12), guild_coin: sign("knight-banner", "ember", 60, 58, 100) + coin(94, 98) + coin(94, 91),
+    arena_key: sign("key", "fire", 56, 56, 104) + seal("crossed-swords", "ember"), golden_ticket: sign("ticket", "gold", 64, 64, 112, -12), visitor_ticket: sign("ticket", "water", 64, 64, 112, -12), guild_coin: sign("knight-banner", "ember", 60, 58, 100) + coin(94, 98) + coin(94, 91),
     event_item_00: glow() + sign("asian-lantern", "ember", 64, 64, 112), exp2x: sign("hourglass", "gold", 56, 60, 100) + seal("upgrade", "forest"), system_face: `<circle cx="64" cy="64" r="58" fill="url(#teal)"/>` + sign("lantern-flame", "light", 64, 64, 90),
     normal_scroll: scroll("visored-helm", "wood"), rare_scroll_op: scroll("visored-helm", "water"), event_scroll_op: scroll("round-star", "dark"), unique_scroll_op: glow() + scroll("round-star", "gold"), job_scroll: scroll("swords-emblem", "forest"),
     select_scroll: scroll("pointing", "dark"), select_unique_scroll: glow() + scroll("pointing", "gold"), GRINDER_PACKAGE: parcel("wood", "ember") + seal("stone-wheel", "night"),
