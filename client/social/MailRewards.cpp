@@ -28,6 +28,7 @@
 #include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
 
 namespace game {
 
@@ -79,7 +80,7 @@ void MailScript::OnMailReceive(const Mail& mail) {
 }
 
 // The screens on which the player chooses what is in the mail. They take it themselves.
-static Task<> choose(Mail mail) {
+static Task<> choose(Mail mail, Ref<Panel> mails) {
     for (auto& reward : std::vector(*mail->rewards)) {
         const REWARD_TYPE kind = reward->reward;
         const char* screen = kind == JOB_SCROLL                                      ? "SummonJobScript"
@@ -89,6 +90,9 @@ static Task<> choose(Mail mail) {
                                                                                      : nullptr;
         if (!screen) continue;
         const Ref<Object> panel = OpenScreen(screen, mail);
+        // In a battle the mails lie higher than any screen of the lobby.
+        const Panel* layer = panel ? panel->component<Panel>() : nullptr;
+        if (layer && mails && layer->depth <= mails->depth) raiseDepths(*panel, mails->depth - layer->depth + 10);
         if (!panel) co_await MessageBox::Tell("Text_NotYet");
         co_await until([&] { return !panel || !panel->isActive(); });
         if (!UserDataManager::Instance->mailInfos->contains(mail->id)) co_return; // one choice takes the whole mail
@@ -126,7 +130,7 @@ Task<> MailScript::MailReceiveProcess(Mail mail) {
     }
     RemoveGoneMails();
     if (isChosen) {
-        co_await choose(mail);
+        co_await choose(mail, object().component<Panel>());
         co_return Initialize(); // the list may have changed meanwhile
     }
     if (hasReward(*mail, EVENT_SCROLL, EVENT_SCROLL))

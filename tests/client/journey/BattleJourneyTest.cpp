@@ -3,7 +3,9 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/records/CharacterStatInfo.h"
+#include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/social/MailScript.h"
 #include "tests/client/journey/Journey.h"
 
 using namespace game;
@@ -60,6 +62,24 @@ TEST(Journey, CanSetOutAgainAfterARefusal) {
     keys = std::max(before, 20);
     player.touch("PartySetupPanel/SetOut");
     player.arrive();
+}
+
+TEST(Journey, ChoosesAGiftInTheMiddleOfABattle) {
+    Journey player;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 8);
+    player.setOut();
+    EXPECT_TRUE(player.until([] { return Battle::Current()->IsPlaying(); }));
+    player.touch("Pause");
+    player.touch("PauseMenu/Mail");
+    EXPECT_TRUE(player.until([] { return Journey::shown("MailPanel"); }));
+    for (auto& [id, mail] : *UserDataManager::Instance->mailInfos)
+        if (mail->rewards && !mail->rewards->empty() && mail->rewards->front()->reward == REWARD_TYPE::SELECT_SCROLL) {
+            Journey::shown("MailPanel")->component<MailScript>()->OnMailReceive(mail);
+            break;
+        }
+    player.touch("SummonSelectScript/Close");
+    player.touch("MailPanel/Close");
+    player.touch("PauseMenu/Resume");
 }
 
 TEST(Journey, FindsAdviceAfterADefeat) {
