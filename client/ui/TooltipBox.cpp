@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
@@ -31,12 +32,22 @@ void TooltipBox::Initialize(Vector3 position, const std::string& text, float tim
     for (auto& one : {top, bottom, left, right}) setShown(one, one == bubble);
     if (!bubble) return;
     bubble->transform().setPosition(position);
-    const Quaternion turn = Quaternion::euler({TBReverse ? 180.f : 0, LRReverse ? 180.f : 0, 0});
-    bubble->transform().setRotation(turn);
-    if (Label* label = bubble->below<Label>()) {
-        label->text = text;
-        label->object().transform().setLocalRotation(turn);
-    }
+    if (Label* label = bubble->below<Label>()) label->text = text;
+    const auto turn = [&](bool upsideDown, bool sideways) {
+        const Quaternion turned = Quaternion::euler({upsideDown ? 180.f : 0, sideways ? 180.f : 0, 0});
+        bubble->transform().setRotation(turned);
+        if (Label* label = bubble->below<Label>()) label->object().transform().setLocalRotation(turned);
+    };
+    turn(TBReverse, LRReverse);
+    if ((TBReverse || LRReverse) && !IsOnScreen(*bubble)) turn(false, false);
+}
+
+bool TooltipBox::IsOnScreen(const Object& bubble) {
+    const Object* root = UtilFunctions::GetUIRoot();
+    if (!root) return true;
+    const Rect place = widgetBounds(bubble, *root);
+    const Vector2 half = UIRoot::sizeFor(*root) / 2;
+    return place.x >= -half.x && place.right() <= half.x && place.y >= -half.y && place.top() <= half.y;
 }
 
 void TooltipBox::onFrame() {

@@ -14,7 +14,8 @@ public:
     Ref<Object> top, bottom, left, right;
 
     enum class Side { Fitting, Top, Bottom, Left, Right };
-    // TBReverse and LRReverse mirror the bubble to the other side of the position; its text stays readable.
+    // TBReverse and LRReverse mirror the bubble to the other side of the position, unless that is outside of the screen. Its
+    // text stays readable.
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();
@@ -22,6 +23,7 @@ public:
     void onFrame() override;
 
 private:
+    static bool IsOnScreen(const Object& bubble);
     Ref<Object> Variant(Vector3 position, Side side) const;
 };
 
