@@ -23,6 +23,7 @@
 #include "client/ui/parts/Backdrop.h"
 #include "engine/base/Log.h"
 #include "engine/draw/WarmUp.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 
@@ -140,7 +141,9 @@ void CostumeShopListScript::ShowStat(int id) {
         if (values[i] == 0) continue;
         auto& line = StatusLabelArr[shown++];
         setShown(line, true);
-        if (line) line->Initialize(static_cast<StatusLabelScript::STATTYPE>(i), values[i]);
+        if (!line) continue;
+        line->Initialize(static_cast<StatusLabelScript::STATTYPE>(i), values[i]);
+        if (Grid* lines = line->object().above<Grid>()) lines->RepositionLater();
     }
 }
 

@@ -32,7 +32,7 @@ void StatusLabelScript::Initialize(STATTYPE type, double value) {
     const char* sign = value < 0 ? "" : "+";
     setText(StatusLabel, localized(caption));
     setText(ValueLabel, isRate ? format("{0}{1}%", sign, static_cast<int>(value * 100 + (value < 0 ? -1e-4 : 1e-4)))
-                               : format("{0}{1}", sign, value));
+                               : format("{0}{1}", sign, static_cast<float>(value)));
     setColor(ValueLabel, value < 0   ? Color{1, 0, 0, 1}
                          : value > 0 ? Color{121 / 255.0f, 216 / 255.0f, 44 / 255.0f, 1}
                                      : Color{1, 1, 1, 1});
