@@ -42,6 +42,9 @@ Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string
     player->leaderInfo->vnum = leaderVnum;
     player->leaderInfo->level = 21;
     player->leaderInfo->star_rate = 3;
+    player->leaderInfo->skill_level_0 = player->leaderInfo->skill_max_level_0 = 1;
+    player->leaderInfo->skill_level_1 = player->leaderInfo->skill_max_level_1 = 1;
+    player->leaderInfo->leader_level = player->leaderInfo->leader_max_level = 1;
     return player;
 }
 
@@ -58,6 +61,8 @@ Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInfor
     leader->skill_max_level_1 = hero.skill_max_level_1;
     leader->skill_level_2 = hero.skill_level_2;
     leader->skill_max_level_2 = hero.skill_max_level_2;
+    leader->leader_level = hero.leader_level;
+    leader->leader_max_level = hero.leader_max_level;
     return leader;
 }
 
