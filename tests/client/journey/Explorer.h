@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "client/presentation/UtilScene.h"
+#include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/SlotBase.h"
@@ -22,6 +23,7 @@
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/UIRoot.h"
 #include "tests/client/journey/Journey.h"
+#include "tests/client/journey/Readable.h"
 
 namespace game {
 
@@ -32,6 +34,9 @@ public:
     std::vector<std::string> faults;
     std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
     std::vector<std::string> silent;  // the same for buttons that need not answer
+    // Warnings that are no complaints: a press leads to nothing by right, or a hero of the rich account has closed skills.
+    std::vector<std::string> expected = {"Cannot found target!", "[Festival] Not Access", "Skill Level : 0 ??",
+                                         "Skill data not found", "] Load csv file"};
 
     bool hasPressed(const std::string& part) const { // something with this in its name
         return std::ranges::any_of(pressed, [&](auto& name) { return name.find(part) != std::string::npos; });
@@ -65,16 +70,62 @@ public:
         fault("there is no end of buttons");
     }
 
-    // Back to the town, by whatever leads back.
+    // So many presses, mostly of what leads to something that has been pressed less. Goes on from anywhere.
+    void wander(int presses, Random& whims) {
+        settle();
+        for (int i = 0; i < presses; i++) {
+            places = {where()};
+            std::vector<Object*> ways = buttons();
+            std::erase_if(ways, [&](const Object* way) { return contains(nameOf(*way), skipped); });
+            if (ways.empty() || whims.chance(0.04f)) {
+                touchElsewhere(whims);
+                continue;
+            }
+            whims.shuffle(ways);
+            Object* way = ways.front();
+            if (whims.chance(0.8f))
+                way = *std::ranges::max_element(ways, {}, [&](Object* one) { return promise(nameOf(*one)); });
+            const std::string name = nameOf(*way), here = where();
+            const Look before = habits[name].answers ? Look() : look();
+            press(*way);
+            float best = 0;
+            for (const Object* next : buttons()) best = std::max(best, promise(nameOf(*next)));
+            Habit& habit = habits[name];
+            habit.presses++;
+            habit.leadsTo = 0.9f * best;
+            habit.answers = habit.answers || where() != here || look() != before;
+        }
+    }
+    // Buttons that were pressed again and again, and never changed anything.
+    std::vector<std::string> unanswered() const {
+        std::vector<std::string> names;
+        for (auto& [name, habit] : habits)
+            if (habit.presses >= 6 && !habit.answers && !contains(name, silent)) names.push_back(name);
+        return names;
+    }
+    int known() const { return static_cast<int>(habits.size()); } // buttons that wander() has pressed
+
+    // Back to the town, by whatever leads back: also from the title and out of a battle.
     void leave() {
         settle();
         std::map<std::string, int> presses;
-        for (int steps = 0; wayBack() || modal(); steps++) {
+        for (int steps = 0; wayBack() || modal() || currentScene() != "WorldMap"; steps++) {
             places = {where()};
             const std::vector<Object*> ways = buttons();
-            if (steps == 30 || ways.empty()) return fault("does not lead to the town");
+            const bool isAway = currentScene() != "WorldMap";
+            if (steps == (isAway ? 200 : 30) || (ways.empty() && !isAway)) return fault("does not lead to the town");
+            if (ways.empty()) {
+                touchGround();
+                continue;
+            }
             Object* way = wayBack();
-            if (!way || (way->above<MessageBox>() && presses[nameOf(*way)] > 0)) // a summon, or an answer that led nowhere
+            if (!way && Battle::Current() && !ResultScript::Current && !ScenarioPlayer::IsPlaying()) {
+                World::run(600); // until it is over
+                settle();
+                continue;
+            }
+            // A result, a summon, or an answer that led nowhere.
+            if (!way || isAway || (way->above<MessageBox>() && presses[nameOf(*way)] > 0))
                 way = *std::ranges::min_element(ways, {}, [&](Object* one) { return presses[nameOf(*one)]; });
             presses[nameOf(*way)]++;
             press(*way);
@@ -91,11 +142,24 @@ public:
     }
 
 private:
+    struct Habit {
+        int presses = 0;
+        float leadsTo = 1; // the promise of what it has shown last
+        bool answers = false;
+    };
+    std::map<std::string, Habit> habits;
+    float promise(const std::string& name) const { // 1: it has never been pressed
+        const auto habit = habits.find(name);
+        if (habit == habits.end()) return 1;
+        return std::max(1.0f / static_cast<float>(1 + habit->second.presses), habit->second.leadsTo);
+    }
+
     static constexpr const char* Town = "Town";
     const bool tells = std::getenv("SHOW_STEPS");
 
     LogCapture log;
     size_t logged = 0;
+    std::set<std::string> unreadable; // labels that have been reported
     std::set<std::string> pressed; // names of buttons
     std::map<std::string, int> again; // since this round
     std::vector<std::string> places; // from the first one to the present one
@@ -218,12 +282,48 @@ private:
         if (calm < 20) fault("the game is busy for 20 s after " + last);
         for (; logged < log.entries.size(); logged++) {
             const LogEntry& entry = log.entries[logged];
-            if (entry.kind == LogKind::Error || entry.kind == LogKind::Exception || entry.kind == LogKind::Assert)
+            if (entry.kind != LogKind::Log && !contains(entry.message, expected))
                 fault("\"" + entry.message.substr(0, 300) + "\" after " + last);
         }
-        for (const Object* object : activeObjects())
-            if (const Label* label = object->component<Label>(); label && label->text.starts_with("Text_"))
-                fault("the text \"" + label->text + "\" on " + object->path() + " after " + last);
+        readTexts();
+    }
+    // What is still wrong a moment later: before, something may have opened or closed.
+    void readTexts() {
+        const auto isNew = [&](auto& fault) { return !unreadable.contains(keyOf(*fault.label)); };
+        if (std::ranges::none_of(Readable::faults(), isNew)) return;
+        World::run(30);
+        for (auto& [label, what] : Readable::faults())
+            if (unreadable.insert(keyOf(*label)).second)
+                fault("TEXT " + keyOf(*label) + " \"" + label->text + "\" " + what + " after " + last);
+    }
+    static std::string keyOf(const Label& label) { return withoutNumbers(label.object().path()); }
+    static std::string withoutNumbers(std::string path) {
+        std::erase_if(path, [](char c) { return c >= '0' && c <= '9'; });
+        return path;
+    }
+    void touchGround() {
+        last = "the ground";
+        if (tells) std::printf("  the ground\n");
+        Input::tap({640, 300});
+        World::run(2);
+        settle();
+    }
+    // The back key, or a touch anywhere.
+    void touchElsewhere(Random& whims) {
+        if (whims.chance(0.5f)) {
+            last = "the back key";
+            for (bool down : {true, false}) {
+                Input::feedKey(Key::Back, down);
+                World::run(2);
+            }
+        } else {
+            const Vector2 point{whims.range(0.0f, 1280.0f), whims.range(0.0f, 720.0f)};
+            last = format("a touch at {0:F0},{1:F0}", point.x, point.y);
+            Input::tap(point);
+            World::run(2);
+        }
+        if (tells) std::printf("  %s\n", last.c_str());
+        settle();
     }
     void press(Object& button) {
         last = nameOf(button);

@@ -11,6 +11,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
+#include "client/emulation/Beginning.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/Greetings.h"
@@ -27,6 +28,7 @@
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/TextInput.h"
 #include "tests/Tap.h"
 
 namespace game {
@@ -47,6 +49,10 @@ public:
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         loadScene("Title");
         touch("Touch");
+        if (Beginning::startsNew) {
+            giveName(); // his story begins at once
+            return;
+        }
         EXPECT_TRUE(until([] {
             const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
             return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
@@ -67,6 +73,13 @@ public:
     static Object* shown(std::string_view name) {
         Object* object = findObject(name);
         return object && object->isActive() ? object : nullptr;
+    }
+
+    static void giveName() {
+        EXPECT_TRUE(until([] { return shown("Nickname"); }));
+        TextInput* name = findObject("Nickname")->below<TextInput>();
+        name->set("Mira");
+        name->Submit();
     }
 
     // Frames pass until it is true. False after three minutes of the game's time.
@@ -111,8 +124,7 @@ public:
 
     // On the party screen: the first heroes of the list who may come.
     static void chooseHeroes(const std::string& done = "PartySetupPanel/SetOut") {
-        ASSERT_TRUE(
-            until([&] { return pressable(done) && reaches(*pressable(done)); }));
+        ASSERT_TRUE(until([&] { return pressable(done) && reaches(*pressable(done)); }));
         World::run(30);
         const PartyScript& screen = *shown("PartySetupPanel")->component<PartyScript>();
         auto isFull = [&] {
@@ -162,8 +174,8 @@ public:
 
     // Closes one of the notices over a result. False: there is none.
     static bool closeNotice() {
-        for (const char* notice : {"HeroPopup", "FoundItem", "FoundOther", "LevelUpPanel", "MessagePopup", "Rank", "RewardPopup",
-                                   "ItemPopup", "RunePopup", "EtcPopup"})
+        for (const char* notice : {"HeroPopup", "FoundItem", "FoundOther", "LevelUpPanel", "MessagePopup", "Rank",
+                                   "RewardPopup", "ItemPopup", "RunePopup", "EtcPopup"})
             for (const char* button : {"Close", "Ok", "Quit"})
                 if (Object* close = pressable(std::string(notice) + "/" + button); close && reaches(*close)) {
                     tap(*close);

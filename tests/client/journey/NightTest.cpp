@@ -1,0 +1,78 @@
+// The game lies open for a night, wherever the player has left it. In the morning there are other quests, other dungeons are
+// open, and the server may have forgotten him.
+#include "client/lobby/LobbyWay.h"
+#include "client/records/UserInfo.h"
+#include "tests/client/journey/Explorer.h"
+
+namespace game {
+namespace {
+
+struct Night : testing::Test {
+    Journey player;
+    Explorer explorer;
+    Random whims{1};
+
+    ~Night() override {
+        for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
+        DateTime::setClock({});
+    }
+
+    static void sleep() {
+        for (int i = 0; i < 24 * 6; i++) {
+            DateTime::advanceClock(TimeSpan::minutes(10));
+            World::run(4);
+        }
+    }
+    void foundGuild() {
+        UserDataManager& user = *UserDataManager::Instance;
+        const auto founding = user.start(user.CreateGuild("Bakers", true));
+        EXPECT_TRUE(player.until([&] { return !founding.isRunning(); }));
+    }
+    // Those that need no argument.
+    static std::vector<std::string> places() {
+        std::vector<std::string> names;
+        for (const LobbyWay* way : LobbyWay::all())
+            if (way->open.name && std::string(way->open.name) != "OpenUserForum") names.push_back(way->open.name);
+        std::ranges::sort(names);
+        return names;
+    }
+};
+
+TEST_F(Night, PassesInEachPlace) {
+    foundGuild();
+    sleep(); // in the town
+    for (auto& place : places()) {
+        explorer.leave();
+        TellLobby(Name(place));
+        World::run(60);
+        sleep();
+        explorer.wander(8, whims);
+    }
+    explorer.leave();
+}
+
+TEST_F(Night, PassesInABattleAndAtItsResult) {
+    player.choose(WORLD_TYPE::DUNGEON, 3, 6);
+    player.setOut();
+    EXPECT_TRUE(player.until([] { return Battle::Current()->IsPlaying(); }));
+    player.touch("Pause");
+    sleep();
+    player.touch("Resume");
+    player.fight();
+    sleep();
+    player.goHome();
+}
+
+// The server has forgotten the player, and the next request leads to the title.
+TEST_F(Night, EndsTheSessionInEachPlace) {
+    for (auto& place : places()) {
+        TellLobby(Name(place));
+        World::run(whims.range(1, 90)); // also on the way there
+        loadScene("Title");
+        EXPECT_TRUE(player.until([] { return Journey::shown("Touch"); })) << place;
+        explorer.leave();
+    }
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,153 @@
+#pragma once
+
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Format.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Follow.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/UIRoot.h"
+
+namespace game {
+
+// What is wrong with the texts that stand on the screen now, judged by their finished layout: too small to read, broken
+// off, outside of the screen or of what they stand on, across another text, or a key instead of a text.
+class Readable {
+public:
+    struct Fault {
+        const Label* label;
+        std::string what;
+    };
+
+    static std::vector<Fault> faults() {
+        std::vector<Fault> found;
+        std::vector<Print> all;
+        for (const Label& label : componentsOf<Label>()) {
+            if (!label.isActive() || label.text.empty() || label.finalAlpha() < 0.1f) continue;
+            const UIRoot* root = label.object().above<UIRoot>();
+            if (!root || label.layout().glyphs().empty() || isInWorld(label)) continue;
+            const Print print(label, *root);
+            if (print.size < 1) continue; // still opening
+            if (std::string what = judge(print); !what.empty()) found.push_back({&label, what});
+            for (const Print& other : all)
+                if (cross(print, other)) {
+                    found.push_back(
+                        {&label, "lies across \"" + other.label->text + "\" of " + other.label->object().path()});
+                    break;
+                }
+            all.push_back(print);
+        }
+        return found;
+    }
+
+private:
+    static constexpr float Smallest = 14, SmallestNumber = 12.5f; // letters on a screen that is 720 high
+
+    // A text in units of the screen.
+    struct Print {
+        const Label* label;
+        const UIRoot* root;
+        Matrix toScreen;
+        float size = 0; // of its letters
+        Rect place;
+
+        Print(const Label& label, const UIRoot& root)
+            : label(&label), root(&root), toScreen(between(label.object(), root.object())) {
+            const TextLayout& layout = label.layout();
+            size = layout.fontSize() * std::hypot(toScreen.m[4], toScreen.m[5]);
+            const Vector2 corner = label.textCorner();
+            float left = 1e9f, right = -1e9f;
+            for (auto& line : layout.lines()) {
+                left = std::min(left, line.left);
+                right = std::max(right, line.left + line.width);
+            }
+            place = onScreen({corner.x + left, corner.y - layout.size().y, right - left, layout.size().y});
+        }
+        Rect onScreen(const Rect& rect) const {
+            const Vector3 low = toScreen.point({rect.x, rect.y, 0}),
+                          high = toScreen.point({rect.right(), rect.top(), 0});
+            return {std::min(low.x, high.x), std::min(low.y, high.y), std::abs(high.x - low.x),
+                    std::abs(high.y - low.y)};
+        }
+        bool isTurned() const { return std::abs(toScreen.m[1]) > 0.01f * std::abs(toScreen.m[0]); }
+    };
+
+    static bool isInWorld(const Label& label) {
+        const Panel* panel = label.object().above<Panel>();
+        return panel && panel->inWorld;
+    }
+    static const Panel* clipping(const Object& object) {
+        for (const Object* above = &object; above; above = above->parent())
+            if (const Panel* panel = above->component<Panel>(); panel && panel->isClipped()) return panel;
+        return nullptr;
+    }
+    static bool moves(const Label& label) {
+        return label.object().above<Follow>() || label.object().path().find("/Units/") != std::string::npos;
+    }
+    // What the text stands on: the nearest widget above it that is more than a group.
+    static const Widget* ground(const Label& label) {
+        for (const Object* above = label.object().parent(); above; above = above->parent()) {
+            if (above->component<Panel>() || above->component<UIRoot>()) return nullptr;
+            const Widget* widget = above->component<Widget>();
+            if (widget && widget->isEnabled() && !above->exactComponent<Widget>() && widget->extent().x > 0)
+                return widget;
+        }
+        return nullptr;
+    }
+
+    static std::string judge(const Print& print) {
+        const Label& label = *print.label;
+        const TextLayout& layout = label.layout();
+        if (label.text.find(' ') == std::string::npos && label.text.find('_') != std::string::npos &&
+            !label.object().above<TextInput>())
+            return "looks like a key";
+        if (layout.isCut()) return "is broken off";
+        if (print.size < (layout.shown().size() < 9 ? SmallestNumber : Smallest))
+            return format("is only {0:F1} high", print.size);
+        if (layout.shrunk() < 0.65f && print.size < 20) return format("was shrunk to {0:F2}", layout.shrunk());
+        if (print.isTurned()) return "";
+        const float slack = print.size * 0.25f;
+        const Rect box = print.onScreen(label.rect());
+        if (label.width > 0 && print.place.width > box.width + slack) return "is wider than its box";
+        if (label.height > 0 && print.place.height > box.height + slack * 2) return "is higher than its box";
+        if (clipping(label.object()) || moves(label)) return "";
+        const Vector2 half = print.root->size() / 2;
+        const Rect screen{-half.x, -half.y, half.x * 2, half.y * 2};
+        if (!isWithin(print.place, screen, slack))
+            return format("leaves the screen at {0:F0},{1:F0}", print.place.x, print.place.y);
+        const Widget* under = ground(label);
+        if (!under) return "";
+        const Matrix way = between(under->object(), print.root->object());
+        const Rect there = under->rect();
+        const Vector3 low = way.point({there.x, there.y, 0}), high = way.point({there.right(), there.top(), 0});
+        const Rect frame{low.x, low.y, high.x - low.x, high.y - low.y};
+        const Vector2 middle = print.place.centre();
+        const bool standsOn = frame.contains(middle) && frame.width > 90; // badges hang over the edge of an icon
+        if (standsOn && (print.place.x < frame.x - 2 || print.place.right() > frame.right() + 2))
+            return "is wider than " + under->object().name();
+        return "";
+    }
+    static bool isWithin(const Rect& inner, const Rect& outer, float slack) {
+        return inner.x >= outer.x - slack && inner.right() <= outer.right() + slack && inner.y >= outer.y - slack &&
+               inner.top() <= outer.top() + slack;
+    }
+    // Two texts of the same layer, of which neither lies on something that covers the other.
+    static bool cross(const Print& one, const Print& other) {
+        if (one.isTurned() || other.isTurned() ||
+            one.label->object().above<Panel>() != other.label->object().above<Panel>())
+            return false;
+        if (moves(*one.label)) return false;
+        const float width = std::min(one.place.right(), other.place.right()) - std::max(one.place.x, other.place.x);
+        const float height = std::min(one.place.top(), other.place.top()) - std::max(one.place.y, other.place.y);
+        return width > 6 && height > 0.45f * std::min(one.size, other.size) &&
+               ground(*one.label) == ground(*other.label);
+    }
+};
+
+} // namespace game

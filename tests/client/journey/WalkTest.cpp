@@ -1,0 +1,75 @@
+// A player who presses whatever he sees, on both kinds of accounts and in each language. "tools/walk 20000" lets him do so
+// for long.
+#include <optional>
+
+#include "client/records/UserInfo.h"
+#include "engine/widgets/Localized.h"
+#include "tests/client/emulation/NewAccount.h"
+#include "tests/client/journey/Explorer.h"
+
+namespace game {
+namespace {
+
+struct Way {
+    const char* language;
+    bool isNew;
+    friend void PrintTo(const Way& way, std::ostream* to) { *to << way.language << (way.isNew ? "New" : "Rich"); }
+};
+
+struct Walk : testing::TestWithParam<Way> {
+    std::optional<NewAccount> isNew;
+    std::optional<Journey> player;
+    int presses = std::getenv("PRESSES") ? std::atoi(std::getenv("PRESSES")) : 150;
+    uint64_t seed = std::getenv("SEED") ? std::strtoull(std::getenv("SEED"), nullptr, 10) : 1;
+
+    int won = 0; // stages of the story
+
+    Walk() {
+        if (GetParam().isNew) isNew.emplace();
+        player.emplace();
+        changeLanguage(GetParam().language);
+    }
+    ~Walk() override { changeLanguage("English"); }
+
+    // A new player has won one more stage.
+    void winNextStage() {
+        const auto fight = UserDataManager::Instance->start(win(won / 8 + 1, won % 8 + 1));
+        player->until([&] { return !fight.isRunning(); });
+        won = (won + 1) % 24;
+    }
+    static Task<> win(int act, int stage) {
+        UserDataManager& user = *UserDataManager::Instance;
+        user.userinfo->dungeonCost = 99;
+        co_await user.DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY, false);
+        co_await user.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr);
+    }
+};
+
+TEST_P(Walk, LeadsHomeFromEverywhere) {
+    constexpr int Outing = 50;
+    Explorer explorer;
+    explorer.skipped = {"Quit \"Text_AskLogout"};
+    explorer.silent = {"Touch", "Places/Slot", "Chatting/Window",
+                       "ChatInst/Window"}; // what is empty, or waits for somebody
+    Random whims(seed);
+    gameRandom().seed(seed);
+    const int stageEvery = std::max(1, presses / Outing / 24);
+    for (int outing = 0; outing * Outing < presses; outing++) {
+        changeLanguage(GetParam().language); // he may have chosen another one
+        explorer.wander(std::min(Outing, presses - outing * Outing), whims);
+        if (Journey::shown("Nickname")) Journey::giveName(); // the account was deleted
+        explorer.leave();
+        if (isNew && outing % stageEvery == 0) winNextStage();
+    }
+    for (auto& name : explorer.unanswered()) ADD_FAILURE() << "nothing answers " << name;
+    for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
+    std::printf("%d presses of %d buttons\n", presses, explorer.known());
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Walk,
+                         testing::Values(Way{"English", false}, Way{"Korean", false}, Way{"Chinese", false},
+                                         Way{"English", true}, Way{"Korean", true}, Way{"Chinese", true}),
+                         [](auto& test) { return testing::PrintToString(test.param); });
+
+} // namespace
+} // namespace game
