@@ -1,0 +1,206 @@
+#include "tools/picture/Fight.h"
+
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/Waves.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "tools/picture/Frames.h"
+#include "tools/picture/Game.h"
+#include "tools/picture/Sounds.h"
+
+using namespace engine;
+
+namespace picture {
+
+// As if a series of battles had been fought before this one.
+static void pretendRuns(int runs) {
+    using namespace game;
+    PlayerPrefsScript::SetInt("AutoBattle", runs > 0 ? 0 : 1);
+    AutoRepeatInfo::PlayRepeatCount = runs;
+    AutoRepeatInfo::PlayRepeatWin = runs - runs / 3;
+    AutoRepeatInfo::AddReward(REWARD_TYPE::GOLD, 5143 * runs);
+    if (runs > 0)
+        for (auto& [id, item] : *UserDataManager::Instance->ITEMS()) AutoRepeatInfo::AddItemReward(*item);
+}
+
+// New heroes, as strong as the strongest monster.
+static game::EnterStageScript::HeroInfos heroesFor(const std::vector<int>& numbers, int wave) {
+    using namespace game;
+    int level = 1;
+    for (auto& monster : GameDataTable::Instance().GetMonsterInfos(wave))
+        if (monster) level = std::max(level, monster->Level);
+    EnterStageScript::HeroInfos heroes;
+    for (size_t i = 0; i < numbers.size(); i++) {
+        auto hero = make<CharacterInformation>();
+        hero->id = static_cast<int64_t>(i) + 1;
+        hero->vnum = numbers[i];
+        hero->star_rate = 3;
+        hero->level = level;
+        hero->skill_level_0 = hero->skill_level_1 = hero->skill_level_2 = 1;
+        heroes.set(hero->id, hero);
+    }
+    return heroes;
+}
+
+// Three parties of the account's heroes fight the world boss, one after another.
+static void addWorldBossParties(game::EnterBattleInfo& info, const std::vector<int64_t>& ids) {
+    using namespace game;
+    for (size_t i = 0; i < ids.size() / 6 * 6; i++) {
+        const auto [number, slot] = std::pair(static_cast<int>(i / 6), static_cast<int>(i % 6));
+        if (slot == 0) info.WorldBossParties.push_back(make<Party>(0, std::vector(&ids[i], &ids[i] + 6)));
+        if (number > 0) info.nextPartyFace[{number, slot}] = UserDataManager::Instance->charInfo->at(ids[i])->FACE();
+    }
+    for (int rank = 1; rank <= 100; rank++) info.WorldBossScoreTable.set(rank, 1000000 / rank);
+}
+
+static Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> numbers, std::string place) {
+    using namespace game;
+    const auto waves = GameDataTable::Instance().GetStageData(world, act, stage, DUNGEON_DIFFICULTY::EASY);
+    if (waves.empty()) throw Error("there is no such stage");
+    auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+    info.object().keep();
+    info.world = world;
+    info.Act = act;
+    info.Stage = stage;
+    const bool isWorldBoss = world == WORLD_TYPE::WORLDBOSS;
+    const auto heroes = isWorldBoss ? *UserDataManager::Instance->charInfo : heroesFor(numbers, waves.front()->waveNo);
+    std::vector<int64_t> ids;
+    for (auto& [id, hero] : heroes)
+        if (!isWorldBoss || ids.size() < 18) ids.push_back(id);
+    if (isWorldBoss) addWorldBossParties(info, ids);
+    auto party = make<Party>(0, ids);
+    co_await EnterStageScript::LoadCharacterPrefabs(info, party, {}, heroes, true, {});
+    co_await EnterStageScript::LoadMobPrefabs(info);
+    if (isWorldBoss) party = info.WorldBossParties.front();
+    EnterStageScript::BuildHeroes(info.LoadedPrefabs, EnterStageScript::BuildCharacterPartyArray(*party, heroes), 0);
+    co_await enterScene(place.empty() ? waves.front()->SceneName : place);
+}
+
+// Against the first opponent of the league.
+static Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party> party) {
+    game::UserDataManager& player = *game::UserDataManager::Instance;
+    co_await player.GetArenaInfo({});
+    const auto opponent = player.arenaInfomation->opponents.front();
+    const auto [defence, heroes] = co_await player.GetArenaOpponentPartyInfo(opponent->pzguid, {});
+    loader->InitializeArena(player.arenaInfomation->grade, party, player.charInfo, defence, heroes, false, 0,
+                            opponent->pzguid, opponent->name);
+}
+
+// Like a player does it. Against a friend the same heroes stand on both sides.
+static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
+    using namespace game;
+    const auto& owned = UserDataManager::Instance->charInfo;
+    const std::vector<int64_t> ids = ownHeroes(wish);
+    Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    const auto party = make<Party>(0, ids);
+    if (world == WORLD_TYPE::FRIEND_BATTLE) {
+        loader->InitializeFriendBattle(party, owned, party, owned, "Marigold");
+    } else if (world == WORLD_TYPE::ARENA_OFFENSE) {
+        const auto entering = UserDataManager::Instance->start(enterArena(loader, party));
+        runUntil("the opponent", [&] { return !entering.isRunning(); });
+    } else {
+        loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, party, owned, nullptr, false, 0, {}, false,
+                           true); // without its story
+    }
+    runUntil("the battle", [&] { return !loader; });
+}
+
+// One side hardly has health any more, so that the other one wins.
+static void endFight(bool isWon) {
+    runUntil("the result", [&] {
+        const game::Battle* battle = game::Battle::Current();
+        for (auto& object : isWon ? battle->Monsters() : battle->Players())
+            if (const auto* unit = game::unitOf(object.get()))
+                unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
+        if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick"); // they stay down
+        return game::ResultScript::Current;
+    });
+}
+
+static void cast(const Wish::Cast& wish) {
+    for (game::PlayerController& unit : componentsOf<game::PlayerController>()) {
+        if (!unit.characterInfo || unit.characterInfo->No != wish.number) continue;
+        for (auto& skill : unit.skills) {
+            if (skill->Slot != wish.slot) continue;
+            skill->ForceMaxSkillCost();
+            skill->DoSkill(true);
+            return;
+        }
+    }
+    throw Error("nobody there has this skill");
+}
+
+static void giveStatuses(const std::vector<game::EffectType>& types) {
+    size_t next = 0;
+    for (game::PlayerController& unit : componentsOf<game::PlayerController>()) {
+        if (next == types.size()) return;
+        if (!unit.IsDead()) {
+            const auto type = types[next++];
+            unit.ActiveStatus(unit, type, type == game::EffectType::Shield ? 3 : 0.3f, 5, 0, 999, false, true);
+        }
+    }
+}
+
+// The fight runs without being drawn until shortly before the picture.
+bool showBattle(Wish& wish) {
+    const auto parts = split(wish.name, '-');
+    const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
+    if (parts.size() != 3 || !world) return false;
+    startGame(wish);
+    gameRandom().seed(static_cast<uint64_t>(wish.dice));
+    beginSound(wish);
+    if (wish.result) {
+        fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
+        World::run(wish.at * 60);
+        endFight(*wish.result == game::ResultScript::eRESULT::WIN);
+        startGraphics(wish);
+        wish.at = 0;
+        return true;
+    }
+    if (world == game::WORLD_TYPE::FRIEND_BATTLE || world == game::WORLD_TYPE::ARENA_OFFENSE) {
+        fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
+    } else {
+        pretendRuns(wish.runs);
+        auto entering = game::AssetBundleManager::Instance().start(
+            enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party, wish.place));
+        runUntil("the battle", [&] { return !entering.isRunning(); });
+        if (entering.hasFailed()) throw Error("the battle is broken");
+    }
+    constexpr double drawn = 0.3; // seconds
+    auto runTo = [&](double before) { // the picture
+        const double seconds = std::max(0.0, wish.at - before);
+        World::run(seconds * 60);
+        wish.at -= seconds;
+    };
+    if (wish.cast) {
+        runTo(wish.cast->before);
+        cast(*wish.cast);
+    }
+    if (!wish.statuses.empty()) {
+        runTo(1);
+        giveStatuses(wish.statuses);
+    }
+    runTo(drawn);
+    startGraphics(wish);
+    if (wish.units) measureFrames(wish.units);
+    return true;
+}
+
+} // namespace picture

@@ -1,0 +1,135 @@
+#include "tools/picture/Game.h"
+
+#include <filesystem>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/LobbyRoad.h"
+#include "client/boot/StartGame.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/emulation/Beginning.h"
+#include "client/lobby/Greetings.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
+#include "client/story/tutorial/TutorialScript.h"
+#include "client/ui/Screens.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/draw/Graphics.h"
+
+using namespace engine;
+
+namespace picture {
+
+bool isShown(std::string_view name) {
+    Object* object = findObject(name);
+    return object && object->isActive();
+}
+
+// A new player wins the story up to a stage, and takes what the server gives him.
+static Task<> liveUntil(std::string last) {
+    using namespace game;
+    auto& player = *UserDataManager::Instance;
+    co_await player.Login("", true, "", {});
+    co_await player.SetNickname("Tilda", {});
+    const auto end = split(last, '-');
+    for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON)) {
+        if (std::pair(row.act, row.stage) > std::pair(toInt(end.at(0)), toInt(end.at(1)))) break;
+        if (!player.userinfo || row.difficulty != DUNGEON_DIFFICULTY::EASY) continue;
+        player.userinfo->dungeonCost += row.cost;
+        co_await player.DungeonEnter(row.world, row.act, row.stage, make<Party>(), row.difficulty, false, {});
+        co_await player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {});
+    }
+}
+
+void startGame(const Wish& wish) {
+    game::Beginning::startsNew = !wish.won.empty();
+    if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))
+        throw Error("there is no package beside this program");
+    game::Greetings::areOn = game::Lessons::areOn = false;
+    loadScene("Title");
+    runUntil("the title", [] { return isShown("Touch"); });
+    if (!wish.won.empty()) {
+        auto life = game::UserDataManager::Instance->start(liveUntil(wish.won));
+        runUntil("stage " + wish.won, [&] { return !life.isRunning(); });
+    }
+    findObject("Touch")->send("OnClick");
+    runUntil("the lobby", [] { return currentScene() == "WorldMap" && !isShown("Loading_PageDoor"); });
+}
+
+Task<> enterScene(std::string scene) {
+    auto load = co_await game::AssetBundleManager::Instance().LoadScene(scene);
+    load->allow();
+    co_await load->done();
+}
+
+void startGraphics(const Wish& wish) {
+    if (Graphics::start(
+            {.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height, .samples = 4}) ==
+        Graphics::Mode::None)
+        throw Error("there is no graphics to draw with");
+    Graphics::setQuality(wish.quality);
+}
+
+// The account's own heroes of the wished kinds.
+std::vector<int64_t> ownHeroes(const Wish& wish) {
+    const auto& owned = game::UserDataManager::Instance->charInfo;
+    std::vector<int64_t> ids;
+    for (int number : wish.party)
+        for (auto& [id, hero] : *owned)
+            if (hero->vnum == number && ids.size() < 5) {
+                ids.push_back(id);
+                break;
+            }
+    for (auto& [id, hero] : *owned)
+        if (ids.empty()) ids.push_back(id);
+    return ids;
+}
+
+static void openForStage(const std::string& screen, const std::string& stage) {
+    using namespace game;
+    const auto parts = split(stage, '-');
+    if (parts.size() < 3) throw ArgumentError("a stage is written DUNGEON-1-3");
+    const PartyScreen::Request request = {.world = toEnum<WORLD_TYPE>(parts[0]),
+                                          .act = toInt(parts[1]),
+                                          .stage = toInt(parts[2]),
+                                          .difficulty = parts.size() > 3 ? toEnum<DUNGEON_DIFFICULTY>(parts[3])
+                                                                         : DUNGEON_DIFFICULTY::EASY};
+    auto progress = UserDataManager::Instance->start(UserDataManager::Instance->GetWorldInfo(request.world));
+    runUntil("the stages", [&] { return !progress.isRunning(); });
+    if (screen == PartyScreen::panel) LobbyRoad::OpenBattleParty(request);
+    else LobbyRoad::OpenBattleInfo(request.world, request.act, request.stage, request.difficulty, "");
+}
+
+void showInGame(const Wish& wish, const std::string& path) {
+    startGame(wish);
+    if (wish.hasParty) {
+        using namespace game;
+        *UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON) = Party(0, ownHeroes(wish));
+        WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+        auto placing = hub->start(hub->LoadPaties(true));
+        runUntil("the heroes", [&] { return !placing.isRunning(); });
+    }
+    if (wish.friendId) {
+        game::UtilFunctions::GetWorldMapScript()->OpenOtherUser(wish.friendId);
+        runUntil("the friend", [] { return game::WorldMapScript::visitOtherUserFI != nullptr; });
+        World::run(30);
+        runUntil("the town", [] { return currentScene() == "WorldMap" && !isShown("Loading_PageDoor"); });
+    }
+    startGraphics(wish); // not earlier: nothing of the way here needs to be drawn
+    const std::string inKind = path.substr(path.find('/') + 1, path.rfind('.') - path.find('/') - 1);
+    const std::string name = inKind.substr(inKind.rfind('/') + 1);
+    if (path.starts_with("templates/")) {
+        if (!wish.stage.empty()) openForStage(name, wish.stage);
+        else if (!game::OpenScreen(name)) throw Error("the screen cannot be opened");
+    } else if (name != currentScene()) {
+        auto entering = game::AssetBundleManager::Instance().start(enterScene(inKind));
+        runUntil("the scene", [&] { return !entering.isRunning(); });
+        if (entering.hasFailed()) throw Error("the scene is broken");
+    }
+}
+
+} // namespace picture

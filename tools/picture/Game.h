@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Error.h"
+#include "engine/core/Task.h"
+#include "engine/core/World.h"
+#include "tools/picture/Wish.h"
+
+namespace picture {
+
+void startGame(const Wish& wish); // without a server, and up to the lobby
+void startGraphics(const Wish& wish);
+engine::Task<> enterScene(std::string name);
+
+// Opens a screen, or enters a scene, by its file in the content.
+void showInGame(const Wish& wish, const std::string& path);
+
+bool isShown(std::string_view name);
+std::vector<int64_t> ownHeroes(const Wish& wish); // those of the account, of the wished kinds
+
+// `aim` is named when the game does not get there.
+template <class F>
+void runUntil(const std::string& aim, F reached) {
+    for (int frame = 0; !reached(); frame++) {
+        if (frame == 1200) throw engine::Error("the game did not reach " + aim);
+        engine::World::frame(0.1);
+    }
+}
+
+} // namespace picture

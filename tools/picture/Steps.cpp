@@ -1,0 +1,77 @@
+#include "tools/picture/Steps.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Story.h"
+#include "client/lobby/Greetings.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/story/tutorial/TutorialScript.h"
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Area.h"
+#include "engine/widgets/Touches.h"
+
+using namespace engine;
+
+namespace picture {
+
+// Only the last frames are drawn. With a software renderer a fight would take minutes otherwise.
+void run(double seconds) {
+    constexpr double drawn = 8; // letters take the size in which they stand still
+    std::vector<Ref<Camera>> covered;
+    for (Camera* camera : Camera::all()) covered.emplace_back(camera), camera->cover();
+    World::run(std::max(seconds * 60 - drawn, 0.0));
+    for (auto& camera : covered)
+        if (camera) camera->uncover();
+    World::run(drawn);
+}
+
+static void showLesson(const std::string& wish) {
+    using namespace game;
+    const auto parts = split(wish, ':');
+    const auto* steps = GameDataTable::Instance().GetTutorialData().find(parts[0]);
+    const auto number = static_cast<size_t>(parts.size() > 1 ? toInt(parts[1]) : 1);
+    if (!steps || number == 0 || number > steps->size()) throw ArgumentError("there is no step " + wish);
+    const auto& step = *(*steps)[number - 1];
+    Lessons::areOn = true;
+    if (TutorialScript* overlay = TutorialScript::Overlay()) overlay->ApplyTutorial(parts[0], step.ID);
+    TutorialScript::DoTutorial(step.TriggerEvent);
+}
+
+static void press(const std::string& path) {
+    for (Object* object : findObjects(path.substr(path.rfind('/') + 1))) {
+        const Area* area = ("/" + object->path()).ends_with("/" + path) ? object->below<Area>() : nullptr;
+        if (!area) continue;
+        const Vector2 middle = Touches::screenRect(*area).centre();
+        const Object* touched = Touches::at(middle);
+        if (touched && touched->isBelow(*object)) return Input::tap(middle);
+    }
+    throw Error("no \"" + path + "\" can be touched");
+}
+
+void take(const Step& step) {
+    auto point = [](Vector2 place) { return Vector2(place.x, static_cast<float>(Graphics::height()) - place.y); };
+    if (!step.text.empty()) Input::feedText(step.text);
+    if (!step.lesson.empty()) showLesson(step.lesson);
+    if (!step.pressed.empty()) press(step.pressed);
+    if (!step.told.empty() && !game::TellLobby(step.told)) throw Error("only the lobby can be told something");
+    if (step.way.size() == 1) Input::tap(point(step.way[0]));
+    if (step.way.size() == 2) {
+        constexpr int frames = 15;
+        for (int i = 0; i <= frames; i++) {
+            const float share = static_cast<float>(i) / frames;
+            Input::feedPointer(point(step.way[0] + (step.way[1] - step.way[0]) * share));
+            if (i == 0) Input::feedButton(0, true);
+            World::frame(1.0 / 60);
+        }
+        if (step.lifts) Input::feedButton(0, false);
+    }
+    if (step.seconds > 0) run(step.seconds);
+}
+
+} // namespace picture
