@@ -1,9 +1,14 @@
 #pragma once
 
+#include <map>
+#include <set>
 #include <string>
 #include <vector>
 
+#include "client/data/CSVReader.h"
+#include "engine/base/Error.h"
 #include "engine/store/Content.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -11,5 +16,84 @@ namespace game {
 // missing texts and pictures, stages and waves that never come. Returns lines such as "tables/mob_table.csv:7:
 // Monster_1_No 12 is not in hero_table". Loads the table store anew; `content` must be among the sources in use.
 std::vector<std::string> checkTables(const engine::ContentSource& content);
+
+struct SWaveInfo;
+struct RewardColumns;
+
+// A file with its rows; the name of the reader is the path of the file.
+using Sheet = CSVReader;
+
+// How it is done. Each subject has a source of its own.
+class TableCheck {
+public:
+    explicit TableCheck(const engine::ContentSource& content) : content(content) {}
+    std::vector<std::string> run();
+
+private:
+    struct Fault {
+        std::string file;
+        int line;
+        std::string what;
+        auto operator<=>(const Fault&) const = default;
+    };
+
+    const Sheet& table(const std::string& name) { return sheet("tables/" + name + ".csv"); }
+    const Sheet& sheet(const std::string& file);
+    const std::set<std::string, std::less<>>& keysOf(const std::string& table, const std::string& column);
+    static std::vector<std::string> columnsOf(const Sheet& sheet, std::string_view pattern); // "#" is any digit
+
+    void fault(const Sheet& sheet, int row, const std::string& what) {
+        faults.insert({sheet.name, sheet.lineOf(row), what});
+    }
+    // Calls `look` for each row. An error becomes a fault of the row.
+    template <class F>
+    void each(const Sheet& sheet, F look) {
+        for (int row = 0; row < sheet.ROWS(); row++) {
+            try {
+                look(row);
+            } catch (const Error& error) {
+                fault(sheet, row, error.what());
+            }
+        }
+    }
+    void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
+                 const std::string& target, const std::string& key);
+    void needPicture(const Sheet& sheet, int row, const std::string& path);
+    void needSprite(const Sheet& sheet, int row, const std::string& name);
+    void needHero(const Sheet& sheet, int row, const std::string& name);
+    void needFile(const Sheet& sheet, int row, const std::string& path) {
+        if (!files.contains(path)) fault(sheet, row, "there is no " + path);
+    }
+    void needText(const Sheet& sheet, int row, const std::string& key) {
+        if (!Localization::has(key)) fault(sheet, row, key + " has no text");
+    }
+
+    void readTexts();
+    void checkWidths();
+    void checkIndexes(const std::vector<std::pair<std::string, std::string>>& upToDate);
+    void checkReferences();
+    void checkRewards();
+    void checkReward(const Sheet& sheet, int row, const RewardColumns& columns, const std::string& typeColumn);
+    void checkTexts();
+    void checkHeroes();
+    void checkSummons();
+    void checkQuests();
+    void checkStages();
+    void checkWaves();
+    void checkScenes();
+    void checkZone(const Sheet& sheet, const std::vector<int>& rows, const std::vector<Shared<SWaveInfo>>& waves);
+    void checkMonsters();
+    void checkPatterns();
+    void checkStory();
+    void checkTutorial();
+    void checkPictures();
+
+    const engine::ContentSource& content;
+    std::map<std::string, Shared<CSVReader>> sheets;
+    std::map<std::string, std::set<std::string, std::less<>>> keys;
+    std::set<std::string> files, icons; // all paths; names of icons and faces in lower case
+    std::set<std::string> missing;      // pictures that are already reported
+    std::set<Fault> faults;
+};
 
 } // namespace game

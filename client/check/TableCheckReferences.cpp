@@ -1,0 +1,156 @@
+#include "client/check/TableCheck.h"
+
+#include "client/data/CSUtil.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+// "#" in a column name stands for any digit
+
+struct Reference {
+    const char *table, *column; // one number, or several separated by "/"; 0 and an empty cell mean no reference
+    const char *target, *key;
+};
+static const Reference references[] = {
+    {"hero_table", "AwakeDest", "hero_table", "vnum"},
+    {"hero_table", "trans_to", "hero_table", "vnum"},
+    {"hero_table", "AIPattern", "BossPatternData", "ID"},
+    {"hero_awake_table", "baseHeroVnum", "hero_table", "vnum"},
+    {"HeroTranscendenceData", "Vnum", "hero_table", "vnum"},
+    {"ExportImmuneData", "vnum", "hero_table", "vnum"},
+    {"skill_data", "id", "hero_table", "vnum"},
+    {"skill_slots", "vnum", "hero_table", "vnum"},
+    {"heroesSelectData", "vnum", "hero_table", "vnum"},
+    {"HeroTalkBoxData", "HeroVnum", "hero_table", "vnum"},
+    {"ShopCostumeData", "id", "HeroCostumeData", "Id"},
+    {"ShopCostumeData", "Heroid", "hero_table", "vnum"},
+    {"scenarioherodata", "id", "world_dungeon_proto", "id"},
+    {"scenarioherodata", "ScenarioHero0#Id", "hero_table", "vnum"},
+    {"mob_table", "Monster_#_No", "hero_table", "vnum"},
+    {"mob_table", "Monster_#_AI", "BossPatternData", "ID"},
+    {"wave_table", "WaveNo", "mob_table", "No"},
+    {"world_dungeon_proto", "drop_item0#", "worlddropdata", "id"},
+    {"world_dungeon_proto", "next_stage_id_#", "world_dungeon_proto", "id"},
+    {"world_dungeon_proto", "openflag_stage_desc", "world_dungeon_proto", "id"},
+    {"chapter_reward", "mission_#", "quest_data", "id"},
+    {"chapter_reward", "next_mission", "chapter_reward", "id"},
+    {"GuildEXPData", "BuffLevel", "GuildContributionBuffData", "BuffClassId"},
+    {"GuildEXPData", "RewardLevel", "GuildCheckRewardData", "RewardClassId"},
+};
+
+// The columns of a reward: its type and two values.
+struct RewardColumns {
+    const char *table, *type, *value0, *value1;
+};
+static const RewardColumns rewards[] = {
+    {"userExpDataProto", "reward_#_type", "reward_#_value_0", "reward_#_value_1"},
+    {"quest_data", "reward_#_type", "reward_#_value_0", "reward_#_value_1"},
+    {"chapter_reward", "reward_#_type", "reward_#_value_0", "reward_#_value_1"},
+    {"shopmileagedata", "reward_#_type", "reward_#_value_0", "reward_#_value_1"},
+    {"GuildRaidRewardData", "reward_#_type", "reward_#_value_0", "reward_#_value_1"},
+    {"GuildWarRewardData", "Reward_#_Type", "Reward_#_Value_0", "Reward_#_Value_1"},
+    {"GuildContributionRewardData", "Reward_#_Type", "Reward_#_Value_0", "Reward_#_Value_1"},
+    {"GuildContributionRankRewardData", "Reward_#_Type", "Reward_#_Value_0", "Reward_#_Value_1"},
+    {"GuildCheckRewardData", "RewardType0#", "GiveValue0#", ""},
+    {"WorldBossRewardData", "Reward_#_Type1", "Reward_#_Type2", "Reward_#_Type3"},
+    {"arena_rewards", "ArenaReward#_Type", "ArenaReward#_Value0", "ArenaReward#_Value1"},
+    {"AttendanceRewards", "reward_type", "reward_value0", "reward_value1"},
+    {"kakao_invitable_reward", "reward_type", "value0", "value1"},
+    {"worlddropdata", "RewardType01", "RewardType02", "RewardType03"},
+};
+
+// Localisation keys that rows need. "{0}" stands for the cell.
+struct TextOf {
+    const char *table, *column, *key;
+};
+static const TextOf textsOf[] = {
+    {"skill_data", "SkillName", "Text_SkillDesc_{0}"},
+    {"skill_data", "SkillName", "Text_SkillDesc_{0}_Desc"},
+    {"wave_table", "LevelName", "{0}"},
+    {"ContentsOpenFlag", "localKey", "{0}"},
+    {"HeroTalkBoxData", "Key", "{0}"},
+    {"shopattendancedata", "textKey", "{0}"},
+    {"ShopCostumeData", "IconName", "Text_{0}"},
+    {"TutorialData", "Description_Nimue", "{0}"},
+    {"TutorialData", "Description_Hand", "{0}"},
+    {"TutorialData", "Description_Banner", "{0}"},
+};
+
+static bool fits(std::string_view name, std::string_view pattern) {
+    return name.size() == pattern.size() && std::equal(name.begin(), name.end(), pattern.begin(), [](char c, char p) {
+               return p == '#' ? c >= '0' && c <= '9' : c == p;
+           });
+}
+
+std::vector<std::string> TableCheck::columnsOf(const Sheet& sheet, std::string_view pattern) {
+    std::vector<std::string> fitting;
+    for (int i = 0; i < sheet.COLS(); i++)
+        if (fits(sheet.GetSubtitle(i), pattern)) fitting.emplace_back(sheet.GetSubtitle(i));
+    return fitting;
+}
+
+void TableCheck::checkReferences() {
+    for (auto& reference : references) {
+        auto& sheet = table(reference.table);
+        for (auto& column : columnsOf(sheet, reference.column))
+            each(sheet, [&](int row) {
+                for (auto& value : split(sheet.GetData(row, column), '/'))
+                    if (!value.empty() && value != "0")
+                        needKey(sheet, row, column, value, reference.target, reference.key);
+            });
+    }
+}
+
+void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& columns, const std::string& typeColumn) {
+    auto type = tryEnum<REWARD_TYPE>(sheet.GetData(row, typeColumn));
+    if (!type) return; // reported by the loader
+
+    size_t digit = std::string_view(columns.type).find('#');
+    auto value = [&](std::string column) {
+        if (digit != std::string::npos) column = replaced(column, "#", typeColumn.substr(digit, 1));
+        return std::string(sheet.GetData(row, column));
+    };
+    std::string first = value(columns.value0), second = value(columns.value1);
+    size_t before = faults.size();
+    switch (*type) {
+        case REWARD_TYPE::HERO: needKey(sheet, row, typeColumn, first, "hero_table", "vnum"); break;
+        case REWARD_TYPE::COSTUME: needKey(sheet, row, typeColumn, first, "HeroCostumeData", "Id"); break;
+        case REWARD_TYPE::ITEM: needKey(sheet, row, typeColumn, second, "itemperdata", "id"); break;
+        case REWARD_TYPE::RUNE: needKey(sheet, row, typeColumn, second, "runeperdata", "id"); break;
+        case REWARD_TYPE::GRINDER: needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id"); break;
+        default: break;
+    }
+    if (faults.size() > before) return; // without its target, the reward has no icon
+    for (bool lowest : {false, true})
+        needPicture(sheet, row, GameDataTable::Instance().GetRewardIconPath(*type, first, second, lowest));
+}
+
+void TableCheck::checkRewards() {
+    for (auto& reward : rewards) {
+        auto& sheet = table(reward.table);
+        for (auto& column : columnsOf(sheet, reward.type))
+            each(sheet, [&](int row) { checkReward(sheet, row, reward, column); });
+    }
+}
+
+void TableCheck::checkTexts() {
+    for (auto& need : textsOf) {
+        auto& sheet = table(need.table);
+        std::set<std::string> seen;
+        each(sheet, [&](int row) {
+            std::string cell(sheet.GetData(row, need.column));
+            if (!cell.empty() && seen.insert(cell).second) needText(sheet, row, format(need.key, cell));
+        });
+    }
+    auto& products = table("shopproductdata");
+    each(products, [&](int row) {
+        CProductData product;
+        product.id = products.GetDataInt(row, "id");
+        product.shopType = tryEnum<SHOP_TYPE>(products.GetData(row, "shop_type")).value_or(product.shopType);
+        for (const char* ending : {"_Name", "_Content"}) needText(products, row, product.TextKey(ending));
+    });
+}
+
+} // namespace game

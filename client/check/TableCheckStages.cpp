@@ -1,0 +1,170 @@
+#include "client/check/TableCheck.h"
+
+#include <algorithm>
+
+#include "client/check/StoryCheck.h"
+#include "client/check/TemplatePaths.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/Quests.h"
+#include "client/data/Stages.h"
+#include "client/data/WaveConditionChecker.h"
+#include "client/data/Waves.h"
+#include "client/story/tutorial/TutorialScript.h"
+#include "engine/base/Text.h"
+#include "engine/store/Json.h"
+
+namespace game {
+
+void TableCheck::checkQuests() {
+    auto& quests = table("quest_data");
+    each(quests, [&](int row) {
+        auto quest = GameDataTable::Instance().GetQuestData(quests.GetDataInt(row, "id"));
+        if (!quest) return; // reported by the loader
+        for (auto& key : {quest->NameDesc(), quest->ContentDesc(), quest->SummaryDesc()}) needText(quests, row, key);
+        if (quest->add_trigger == QUEST_ADD_TRIGGER::AFTER_COMPLETE)
+            needKey(quests, row, "add_trigger_value", quest->add_trigger_value, "quest_data", "id");
+        for (int id : quest->require_type_ids) {
+            if (id == 0) continue;
+            if (quest->type == QUEST_TYPE::CLEAR)
+                needKey(quests, row, "require_type_id", std::to_string(id), "world_dungeon_proto", "id");
+            if (quest->type == QUEST_TYPE::KILL)
+                needKey(quests, row, "require_type_id", std::to_string(id), "hero_table", "vnum");
+        }
+    });
+}
+
+// Starts with the stages that need no other one and follows the links in both directions: openflag_stage_desc and
+// next_stage_id.
+void TableCheck::checkStages() {
+    auto& tables = GameDataTable::Instance();
+    auto stages = tables.GetAllDungeonInfo();
+    std::set<std::string> open;
+    for (auto& stage : stages)
+        if (stage.openflag_stage_desc.empty()) open.insert(std::to_string(stage.id));
+    for (size_t before = 0; before != open.size();) {
+        before = open.size();
+        for (auto& stage : stages) {
+            if (open.contains(stage.openflag_stage_desc)) open.insert(std::to_string(stage.id));
+            if (!open.contains(std::to_string(stage.id))) continue;
+            for (auto& next : {stage.next_stage_id_1, stage.next_stage_id_2})
+                if (!next.empty()) open.insert(next);
+        }
+    }
+
+    auto& rows = table("world_dungeon_proto");
+    each(rows, [&](int row) {
+        std::string id(rows.GetData(row, "id"));
+        auto stage = tables.GetWorldDungeonInfo(toIntOr(id, 0));
+        if (stage.act == 0) return; // reported by the loader
+        if (!open.contains(id)) fault(rows, row, format("stage {0} can never be reached", id));
+        if (stage.world == WORLD_TYPE::DUNGEON &&
+            tables.GetZoneCount(stage.world, stage.act, stage.stage, stage.difficulty) == 0)
+            fault(rows, row, format("stage {0} has no waves", id));
+    });
+}
+
+void TableCheck::checkWaves() {
+    auto& tables = GameDataTable::Instance();
+    auto& sheet = table("wave_table");
+    std::set<std::string> seen;
+    each(sheet, [&](int row) {
+        if (sheet.GetData(row, "Zone").empty()) fault(sheet, row, "Zone must be set in every row");
+        auto world = sheet.GetDataEnum<WORLD_TYPE>(row, "World");
+        auto difficulty = sheet.GetDataEnum<DUNGEON_DIFFICULTY>(row, "Difficult");
+        int act = sheet.GetDataInt(row, "Act"), stage = sheet.GetDataInt(row, "Stage");
+        std::string key = GameDataTable::GetStageKeyForDict(world, act, stage, difficulty);
+        if (!seen.insert(key).second) return;
+        if (act != 0 &&
+            tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0) // act 0 is no stage to choose
+            fault(sheet, row, format("world_dungeon_proto has no stage {0}", key));
+        auto rows = tables.ParseWaveRows(key);
+        for (int zone = 1; zone <= tables.GetZoneCount(world, act, stage, difficulty); zone++)
+            checkZone(sheet, rows, tables.GetWaveData(world, act, stage, zone, difficulty));
+    });
+}
+
+void TableCheck::checkScenes() {
+    auto& sheet = table("wave_table");
+    std::map<std::string, std::string> last; // the scene of the row before, by stage
+    each(sheet, [&](int row) {
+        std::string stage, scene(sheet.GetData(row, "SceneName"));
+        for (const char* column : {"World", "Act", "Stage", "Difficult"})
+            stage.append(sheet.GetData(row, column)).append(" ");
+        if (scene.empty()) return;
+        auto nameOf = [](const std::string& path) { return path.substr(path.rfind('/') + 1); };
+        const auto [before, isFirst] = last.try_emplace(stage, scene);
+        needFile(sheet, row, "scenes/" + scene + ".txt");
+        const std::string theme = scene.substr(0, scene.find('/'));
+        if (sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0)
+            needFile(sheet, row, // the town, when this was the last stage
+                     format("templates/themes/{0}/{1}Stage01.txt", theme, theme.substr(theme.find('_') + 1)));
+        if (isFirst) needFile(sheet, row, "pictures/stages/" + nameOf(scene) + ".jpg");
+        else if (scene != before->second && scene.ends_with(nameOf(before->second))) // as the battle compares them
+            fault(sheet, row, format("the battle stays in {0}: {1} ends alike", before->second, scene));
+        before->second = scene;
+    });
+}
+
+// Releases the waves of a zone one after the other, as if the players always won.
+void TableCheck::checkZone(const Sheet& sheet, const std::vector<int>& rows,
+                           const std::vector<Shared<SWaveInfo>>& waves) {
+    std::map<int, std::set<float>> places; // of the monsters, by round, once the wave has come
+    auto isMet = [&](const Shared<WaveConditionChecker>& condition) {
+        if (condition->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST) return true;
+        return !places.empty() &&
+               std::all_of(condition->relatedWaveNo.begin(), condition->relatedWaveNo.end(), [&](int round) {
+                   return places.contains(round) &&
+                          std::all_of(condition->args.begin(), condition->args.end(),
+                                      [&](float place) { return places[round].contains(place); });
+               });
+    };
+    for (size_t before = 1, now = 0; before != now; now = places.size()) {
+        before = places.size();
+        for (auto& wave : waves) {
+            bool all = wave->checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_And;
+            auto& conditions = wave->checkers;
+            if (all ? !conditions.empty() && std::all_of(conditions.begin(), conditions.end(), isMet)
+                    : std::any_of(conditions.begin(), conditions.end(), isMet)) {
+                auto& taken = places[wave->waveRound];
+                if (!keysOf("mob_table", "No").contains(std::to_string(wave->waveNo))) continue; // already reported
+                for (auto& monster : GameDataTable::Instance().GetMonsterInfos(wave->waveNo))
+                    taken.insert(static_cast<float>(monster->PLACE));
+            }
+        }
+    }
+    for (auto& wave : waves) {
+        if (places.contains(wave->waveRound)) continue;
+        auto isItsRow = [&](int row) {
+            return sheet.GetDataInt(row, "Zone") == wave->Zone && sheet.GetDataInt(row, "WaveRound") == wave->waveRound;
+        };
+        auto row = std::find_if(rows.begin(), rows.end(), isItsRow);
+        fault(sheet, row == rows.end() ? -1 : *row,
+              format("wave {0} of zone {1} never comes: its conditions watch rounds or places without monsters",
+                     wave->waveRound, wave->Zone));
+    }
+}
+
+void TableCheck::checkStory() {
+    auto& clips = table("scenario_new");
+    game::checkStory(clips, files, [&](int row, const std::string& what) { fault(clips, row, what); });
+}
+
+void TableCheck::checkTutorial() {
+    const TemplatePaths objects(content);
+    auto& steps = table("TutorialData");
+    each(steps, [&](int row) {
+        const std::string event(steps.GetData(row, "TriggerEvent")), behavior(steps.GetData(row, "Behavior"));
+        if (!event.empty() && !tryEnum<TutorialScript::EVENT>(upper(event)))
+            fault(steps, row, format("there is no event {0}", event));
+        if (!TutorialScript::HasBehavior(behavior)) fault(steps, row, format("there is no behaviour {0}", behavior));
+        TutorialScript::ScreenCaptureInfo layout;
+        const std::string text(steps.GetData(row, "RoundBoxData"));
+        if (!text.empty() && !tryFromJson(replaced(text, "|", ","), layout))
+            return fault(steps, row, "RoundBoxData cannot be read");
+        if (!layout.roundBoxParentPath.empty() && !objects.has(layout.roundBoxParentPath))
+            fault(steps, row, format("no template has {0}", layout.roundBoxParentPath));
+    });
+}
+
+} // namespace game
