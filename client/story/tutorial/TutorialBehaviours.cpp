@@ -59,6 +59,13 @@ static void eachCopy(std::string_view name, F&& f) {
         if (object.name() == name) f(object);
 }
 
+static void hideCursors() {
+    eachCopy(heroCursor, [](Object& cursor) { cursor.destroy(); });
+}
+static void hideDrags() {
+    eachCopy(dragCursor, [](Object& hint) { hint.send("SetDestroy"); });
+}
+
 static void showDrag(const Battle& battle, const Ref<Object>& source, const std::string& way) {
     const auto ends = split(way, '_');
     if (ends.size() != 2) return;
@@ -71,80 +78,100 @@ static void showDrag(const Battle& battle, const Ref<Object>& source, const std:
         drag->Initialize(*begin.back(), *end.back());
 }
 
-bool TutorialScript::HasBehavior(const std::string& name) {
-    static constexpr std::string_view known[] = {"",
-                                                 "HIDE_ALL",
-                                                 "DO_TUTORIAL_BATTLE",
-                                                 "DO_BATTLE_START",
-                                                 "DO_TUTORIAL_BATTLE_SET_GOBLINKING",
-                                                 "DO_TUTORIAL_BATTLE_UNSET_GOBLINKING",
-                                                 "DO_TUTORIAL_BATTLE_ALLOW_MOVE",
-                                                 "DO_TUTORIAL_BATTLE_ALLOW_ATTACK",
-                                                 "DO_TUTORIAL_BATTLE_ALLOW_HEAL",
-                                                 "DO_TUTORIAL_BATTLE_ALLOW_SKILL",
-                                                 "DO_TUTORIAL_BATTLE_PAUSE",
-                                                 "DO_TUTORIAL_BATTLE_RESUME",
-                                                 "SHOW_CLIP",
-                                                 "HIDE_CLIP",
-                                                 "SHOWHEROCURSOR_0",
-                                                 "SHOWHEROCURSOR_1",
-                                                 "SHOWHEROCURSOR_2",
-                                                 "SHOWHEROCURSOR_101",
-                                                 "SHOWHEROCURSOR_102",
-                                                 "SHOWHEROCURSOR_103",
-                                                 "HIDEHEROCURSOR",
-                                                 "SHOWHERODRAG",
-                                                 "HIDEHERODRAG",
-                                                 "FAKE_RARE_SCOLL",
-                                                 "SAW",
-                                                 "DESTROY"};
-    return std::ranges::find(known, upper(name)) != std::end(known);
+// ---- The behaviours, by their names in the table ----
+
+static void controlAll(const std::string& name, const std::string& value) {
+    if (const Battle* battle = Battle::Current()) tellEverybody(*battle, name, value);
 }
 
-void TutorialScript::DoBehavior(const std::string& behavior, const std::string& value) {
-    const std::string what = upper(behavior);
-    if (!HasBehavior(what)) return;
-    Battle* battle = Battle::Current();
-    if (what == "HIDE_ALL") setShown(OnOffContainer, false);
-    else if (what == "SHOW_CLIP") OpenClip(value);
-    else if (what == "HIDE_CLIP") setShown(TutorialClipContainer, false);
-    else if (what == "HIDEHEROCURSOR") eachCopy(heroCursor, [](Object& cursor) { cursor.destroy(); });
-    else if (what == "HIDEHERODRAG") eachCopy(dragCursor, [](Object& hint) { hint.send("SetDestroy"); });
-    else if (what == "SAW") PlayerPrefsScript::SetInt("SAW_" + upper(value), 1);
-    else if (what == "FAKE_RARE_SCOLL") {
-        const auto& scrolls =
-            UserDataManager::Instance ? UserDataManager::Instance->userSummonResourceInformation : nullptr;
-        if (!scrolls || scrolls->rare_scroll != 0) return;
-        scrolls->rare_scroll = 1;
-        scrolls->bScrollGet = true;
-    } else if (what == "DESTROY") {
-        ReleaseBattle();
-        HideFinger();
-        object().hide();
-        object().destroy();
-    } else if (!battle) return;
-    else if (what == "DO_TUTORIAL_BATTLE" || what == "DO_BATTLE_START" || what == "DO_TUTORIAL_BATTLE_SET_GOBLINKING" ||
-             what == "DO_TUTORIAL_BATTLE_UNSET_GOBLINKING")
-        tellEverybody(*battle, what, value);
-    else if (what.starts_with("DO_TUTORIAL_BATTLE_ALLOW_")) {
-        const int place = static_cast<int>(tryInt64(value).value_or(-1));
-        std::vector<Ref<Object>> heroes = battle->Players();
-        if (place != -1) std::erase_if(heroes, [&](auto& hero) { return placeOf(hero) != place; });
-        tellUnits(heroes, what, value);
-    } else if (what == "DO_TUTORIAL_BATTLE_PAUSE") {
-        hasPaused = true;
-        battle->object().send("PauseGame");
-    } else if (what == "DO_TUTORIAL_BATTLE_RESUME") {
-        hasPaused = false;
-        battle->object().send("UnpauseGame");
-    } else if (what.starts_with("SHOWHEROCURSOR_")) {
-        const auto place = tryInt64(what.substr(what.rfind('_') + 1));
-        if (!place) return;
-        for (auto& unit : unitsAt(*battle, static_cast<int>(*place)))
-            if (Object* cursor = showCopy(TutorialHeroCursor, heroCursor, unit.get()))
-                cursor->transform().setLocalPosition({});
-    } else if (what == "SHOWHERODRAG") showDrag(*battle, TutorialDragCursor, value);
+static void controlHeroes(const std::string& name, const std::string& value) { // the one at a place, or all
+    if (!Battle::Current()) return;
+    const int place = static_cast<int>(tryInt64(value).value_or(-1));
+    std::vector<Ref<Object>> heroes = Battle::Current()->Players();
+    if (place != -1) std::erase_if(heroes, [&](auto& hero) { return placeOf(hero) != place; });
+    tellUnits(heroes, name, value);
 }
+
+static void giveScroll() { // only here: the server knows nothing of it
+    const UserDataManager* player = UserDataManager::Instance.get();
+    if (!player || !player->userSummonResourceInformation) return;
+    SummonResourceInformation& scrolls = *player->userSummonResourceInformation;
+    if (scrolls.rare_scroll != 0) return;
+    scrolls.rare_scroll = 1;
+    scrolls.bScrollGet = true;
+}
+
+void TutorialScript::PauseBattle(bool on) {
+    if (!Battle::Current()) return;
+    hasPaused = on;
+    Battle::Current()->object().send(on ? Name("PauseGame") : Name("UnpauseGame"));
+}
+
+void TutorialScript::MarkUnits(const std::string& name) const { // SHOWHEROCURSOR_101
+    if (!Battle::Current()) return;
+    const int place = toInt(name.substr(name.rfind('_') + 1));
+    for (auto& unit : unitsAt(*Battle::Current(), place))
+        if (Object* cursor = showCopy(TutorialHeroCursor, heroCursor, unit.get()))
+            cursor->transform().setLocalPosition({});
+}
+
+void TutorialScript::Destroy() {
+    ReleaseBattle();
+    HideFinger();
+    object().hide();
+    object().destroy();
+}
+
+const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Behaviors() {
+    using Lesson = TutorialScript&;
+    using Text = const std::string&;
+    static constexpr Behavior all = [](Lesson, Text name, Text value) { controlAll(name, value); };
+    static constexpr Behavior heroes = [](Lesson, Text name, Text value) { controlHeroes(name, value); };
+    static constexpr Behavior mark = [](Lesson lesson, Text name, Text) { lesson.MarkUnits(name); };
+    static const std::map<std::string_view, Behavior> behaviors = {
+        {"", [](Lesson, Text, Text) {}},
+        {"HIDE_ALL", [](Lesson lesson, Text, Text) { setShown(lesson.OnOffContainer, false); }},
+        {"SHOW_CLIP", [](Lesson lesson, Text, Text clip) { lesson.OpenClip(clip); }},
+        {"HIDE_CLIP", [](Lesson lesson, Text, Text) { setShown(lesson.TutorialClipContainer, false); }},
+        {"SAW", [](Lesson, Text, Text what) { PlayerPrefsScript::SetInt("SAW_" + upper(what), 1); }},
+        {"FAKE_RARE_SCOLL", [](Lesson, Text, Text) { giveScroll(); }},
+        {"DESTROY", [](Lesson lesson, Text, Text) { lesson.Destroy(); }},
+
+        // In battles
+        {"DO_TUTORIAL_BATTLE", all},
+        {"DO_BATTLE_START", all},
+        {"DO_TUTORIAL_BATTLE_SET_GOBLINKING", all},
+        {"DO_TUTORIAL_BATTLE_UNSET_GOBLINKING", all},
+        {"DO_TUTORIAL_BATTLE_ALLOW_MOVE", heroes},
+        {"DO_TUTORIAL_BATTLE_ALLOW_ATTACK", heroes},
+        {"DO_TUTORIAL_BATTLE_ALLOW_HEAL", heroes},
+        {"DO_TUTORIAL_BATTLE_ALLOW_SKILL", heroes},
+        {"DO_TUTORIAL_BATTLE_PAUSE", [](Lesson lesson, Text, Text) { lesson.PauseBattle(true); }},
+        {"DO_TUTORIAL_BATTLE_RESUME", [](Lesson lesson, Text, Text) { lesson.PauseBattle(false); }},
+        {"SHOWHEROCURSOR_0", mark},
+        {"SHOWHEROCURSOR_1", mark},
+        {"SHOWHEROCURSOR_2", mark},
+        {"SHOWHEROCURSOR_101", mark},
+        {"SHOWHEROCURSOR_102", mark},
+        {"SHOWHEROCURSOR_103", mark},
+        {"HIDEHEROCURSOR", [](Lesson, Text, Text) { hideCursors(); }},
+        {"SHOWHERODRAG",
+         [](Lesson lesson, Text, Text way) {
+             if (Battle::Current()) showDrag(*Battle::Current(), lesson.TutorialDragCursor, way);
+         }},
+        {"HIDEHERODRAG", [](Lesson, Text, Text) { hideDrags(); }},
+    };
+    return behaviors;
+}
+
+bool TutorialScript::HasBehavior(const std::string& name) { return Behaviors().contains(upper(name)); }
+
+void TutorialScript::DoBehavior(const std::string& behavior, const std::string& value) {
+    const std::string name = upper(behavior);
+    if (const auto found = Behaviors().find(name); found != Behaviors().end()) found->second(*this, name, value);
+}
+
+// ---- The battle ----
 
 static bool isControlled(const Battle& battle) {
     return std::ranges::any_of(battle.Players(), [](auto& hero) {
@@ -159,8 +186,8 @@ bool TutorialScript::HoldsBattle() const {
 
 // A lesson that ends early leaves a battle that goes on by itself.
 void TutorialScript::ReleaseBattle() {
-    eachCopy(heroCursor, [](Object& cursor) { cursor.destroy(); });
-    eachCopy(dragCursor, [](Object& hint) { hint.send("SetDestroy"); });
+    hideCursors();
+    hideDrags();
     Battle* battle = Battle::Current();
     if (!battle) return;
     if (std::exchange(hasPaused, false)) battle->object().send("UnpauseGame");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <string>
 #include <string_view>
@@ -124,6 +125,12 @@ public:
     void OpenClip(const std::string& name);
 
 private:
+    using Behavior = void (*)(TutorialScript& lesson, const std::string& name, const std::string& value);
+    static const std::map<std::string_view, Behavior>& Behaviors();
+    void PauseBattle(bool on);
+    void MarkUnits(const std::string& name) const;
+    void Destroy();
+
     static void Begin(const std::string& event);
     static bool IsForgotten();
     void RealSetTutorial();
