@@ -23,7 +23,7 @@ private:
     int changedFrom = 0, changedTo = 0; // rows that are not yet uploaded
 };
 
-// The GPU, for the sources of this folder only: all OpenGL calls are in Device.cpp. GPU objects are created when they
+// The GPU, for the sources of this folder only: all OpenGL calls are in its own sources. GPU objects are created when they
 // are first drawn, and again after a lost context, so other code does not have to handle that.
 class Device {
 public:

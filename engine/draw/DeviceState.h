@@ -1,0 +1,50 @@
+#pragma once
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <iterator>
+
+#include "engine/draw/Device.h"
+#include "engine/draw/Shader.h"
+#include "engine/draw/Texture.h"
+
+// The state of the GPU, for the sources of the device only.
+namespace engine::gpu {
+
+// GPU objects belong to one context. Each stores the number of its context.
+inline uint32_t context = 0; // number of the current one, 0 if there is none
+
+struct Bound { // the current GL state, to skip calls that change nothing
+    GLuint program = 0, geometry = 0;
+    DrawState state;
+    bool known = false, cut = false;
+    static constexpr int Units = 16, Work = Units - 1; // the last unit is used for uploads
+    GLuint textures[Units] = {};
+};
+inline Bound bound;
+
+inline GLuint target = 0; // the framebuffer that is bound for drawing
+
+void bindTexture(int unit, GLuint name);
+
+} // namespace engine::gpu
+
+namespace engine {
+
+struct Texture::OnCard {
+    uint32_t context = 0;
+    GLuint texture = 0, frame = 0, depth = 0;
+    ~OnCard() { free(); }
+    void free() {
+        if (context != 0 && context == gpu::context) {
+            glDeleteTextures(1, &texture);
+            glDeleteFramebuffers(1, &frame);
+            glDeleteRenderbuffers(1, &depth);
+            std::replace(std::begin(gpu::bound.textures), std::end(gpu::bound.textures), texture, GLuint{0});
+        }
+        context = texture = frame = depth = 0;
+    }
+};
+
+} // namespace engine

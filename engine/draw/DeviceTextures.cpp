@@ -1,0 +1,353 @@
+// Textures, and how they get to the GPU.
+#include <cstring>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "engine/core/Background.h"
+#include "engine/draw/DeviceState.h"
+
+namespace engine {
+
+using namespace gpu;
+
+namespace {
+
+// Turns an image for OpenGL: lowest row first, colours premultiplied.
+std::vector<uint8_t> forCard(const Image& image) {
+    std::vector<uint8_t> turned(image.pixels.size());
+    uint8_t* to = turned.data();
+    for (int y = image.height - 1; y >= 0; y--) {
+        const uint8_t* from = image.at(0, y);
+        for (int x = 0; x < image.width; x++, from += 4, to += 4) {
+            unsigned alpha = from[3];
+            for (int i = 0; i < 3; i++) to[i] = static_cast<uint8_t>((from[i] * alpha + 127) / 255);
+            to[3] = from[3];
+        }
+    }
+    return turned;
+}
+
+bool isPowerOfTwo(int size) { return (size & (size - 1)) == 0; }
+
+// A picture for the GPU with all its smaller copies, each half as large as the one before. Pictures of other sizes than
+// 2, 4, 8 and so on have none: the driver knows how to halve them.
+struct Levels {
+    int width = 0, height = 0;
+    std::vector<std::vector<uint8_t>> list; // empty: the picture cannot be read
+
+    Levels() = default;
+    Levels(const Image& image, bool smaller) : width(image.width), height(image.height) {
+        if (image.empty()) return;
+        list.push_back(forCard(image));
+        if (!smaller || !isPowerOfTwo(width) || !isPowerOfTwo(height)) return;
+        for (int w = width, h = height; w > 1 || h > 1; w = std::max(w / 2, 1), h = std::max(h / 2, 1))
+            list.push_back(halved(list.back(), w, h));
+    }
+
+    static std::vector<uint8_t> halved(const std::vector<uint8_t>& from, int width, int height) {
+        const size_t right = width > 1 ? 4 : 0, down = height > 1 ? static_cast<size_t>(width) * 4 : 0;
+        std::vector<uint8_t> to;
+        to.reserve(from.size() / 2);
+        for (int y = 0; y < height; y += 2) {
+            const uint8_t* at = &from[static_cast<size_t>(y) * static_cast<size_t>(width) * 4];
+            for (int x = 0; x < width; x += 2, at += 4 + right)
+                for (size_t i = 0; i < 4; i++)
+                    to.push_back(
+                        static_cast<uint8_t>((at[i] + at[i + right] + at[i + down] + at[i + down + right] + 2) / 4));
+        }
+        return to;
+    }
+};
+
+} // namespace
+
+struct Texture::Decoding {
+    std::shared_ptr<Levels> levels = std::make_shared<Levels>();
+    Background work;
+    GLuint begun = 0; // the texture while only a part of it is uploaded
+    uint32_t context = 0;
+    size_t level = 0;
+    int row = 0;
+    ~Decoding() {
+        if (begun != 0 && context == gpu::context) glDeleteTextures(1, &begun);
+    }
+};
+
+void gpu::bindTexture(int unit, GLuint name) {
+    if (bound.textures[unit] == name && unit != Bound::Work) return; // uploads need the unit to be active
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    glBindTexture(GL_TEXTURE_2D, name);
+    bound.textures[unit] = name;
+}
+
+// ---- Textures ----
+
+Texture::Texture(std::string name, int width, int height)
+    : Asset(std::move(name)), width_(std::max(width, 1)), height_(std::max(height, 1)), card_(new OnCard) {}
+Texture::Texture(std::string name, Image image) : Texture(std::move(name), image.width, image.height) {
+    image_ = std::move(image);
+}
+Texture::Texture(std::string name, std::string bytes) : Texture(std::move(name), 1, 1) {
+    if (auto size = Image::sizeOf(bytes)) {
+        width_ = size->width;
+        height_ = size->height;
+        bytes_ = std::move(bytes);
+    } else {
+        broken_ = true;
+        log::error("\"{0}\" is not a readable picture", this->name());
+    }
+}
+Texture::~Texture() = default;
+
+bool Texture::load(std::string_view bytes) {
+    auto image = Image::decode(bytes);
+    if (!image) return false;
+    setImage(std::move(*image));
+    return true;
+}
+
+void Texture::setImage(Image image) {
+    width_ = std::max(image.width, 1);
+    height_ = std::max(image.height, 1);
+    image_ = std::move(image);
+    bytes_.clear();
+    broken_ = false;
+    card_->free();
+    decoding_.reset();
+}
+
+bool Texture::decodeAhead() {
+    if (broken_ || bytes_.empty() || context == 0 || card_->context == context) return true;
+    if (!decoding_) {
+        decoding_ = std::make_unique<Decoding>();
+        decoding_->work = Background([levels = decoding_->levels, bytes = bytes_, smaller = sampling_.mipmaps] {
+            *levels = Levels(Image::decode(bytes).value_or(Image()), smaller);
+        });
+    }
+    return decoding_->work.isDone();
+}
+
+Image Texture::image() const {
+    if (!bytes_.empty()) return Image::decode(bytes_).value_or(Image());
+    if (image_.empty() && !broken_) return Image(width_, height_);
+    return image_;
+}
+
+void Texture::change(int x, int y, const Image& part) {
+    decoding_.reset();
+    if (image_.empty()) image_ = image();
+    bytes_.clear();
+    image_.paste(part, x, y);
+    int right = std::min(x + part.width, width_), bottom = std::min(y + part.height, height_);
+    x = std::max(x, 0);
+    y = std::max(y, 0);
+    if (context == 0 || card_->context != context || x >= right || y >= bottom) return;
+    bindTexture(Bound::Work, card_->texture);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    auto pixels = forCard(image_.part(x, y, right - x, bottom - y));
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, height_ - bottom, right - x, bottom - y, GL_RGBA, GL_UNSIGNED_BYTE,
+                    pixels.data());
+    if (sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::setSampling(Sampling sampling) {
+    sampling_ = sampling;
+    card_->free();
+    decoding_.reset();
+}
+
+Texture& Texture::white() {
+    static Texture& only = *new Texture("white", Image(1, 1, {1, 1, 1, 1}));
+    return only;
+}
+
+Texture& Texture::placeholder() {
+    static Texture& only = *[] {
+        Image image(16, 16, {0.62f, 0.58f, 0.52f, 0.45f});
+        for (int y = 0; y < 16; y++)
+            for (int x = 0; x < 16; x++)
+                if (x / 8 != y / 8) image.at(x, y)[3] = 70;
+        return new Texture("placeholder", std::move(image));
+    }();
+    return only;
+}
+
+static void sample(const Texture::Sampling& sampling, bool mipmaps) {
+    GLint near = sampling.smooth ? GL_LINEAR : GL_NEAREST;
+    GLint far = !mipmaps ? near : sampling.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
+    GLint beyond = sampling.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, beyond);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, beyond);
+}
+
+void Device::uploadPicture(Texture& texture) {
+    Levels levels;
+    if (const auto decoding = std::move(texture.decoding_)) {
+        decoding->work.wait();
+        levels = std::move(*decoding->levels);
+    } else {
+        levels = Levels(texture.image(), false);
+    }
+    if (levels.list.empty()) {
+        if (!texture.broken_) log::error("The picture \"{0}\" is damaged", texture.name());
+        texture.broken_ = true;
+        return;
+    }
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (size_t i = 0; i < levels.list.size(); i++)
+        glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), GL_RGBA8, std::max(levels.width >> i, 1),
+                     std::max(levels.height >> i, 1), 0, GL_RGBA, GL_UNSIGNED_BYTE, levels.list[i].data());
+    sample(texture.sampling_, texture.sampling_.mipmaps);
+    if (texture.sampling_.mipmaps && levels.list.size() == 1) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+// Drawing it earlier uploads it whole.
+bool Device::uploadSlice(Texture& texture) {
+    constexpr int slice = 1 << 19; // pixels
+    if (context == 0) return true;
+    if (!texture.decodeAhead()) return false;
+    if (!texture.decoding_ || texture.decoding_->levels->list.empty() || texture.card_->context == context) {
+        makeReady(texture);
+        return true;
+    }
+    Texture::Decoding& part = *texture.decoding_;
+    const Levels& levels = *part.levels;
+    const auto sizeOf = [](int whole, size_t level) { return std::max(whole >> level, 1); };
+    if (part.begun == 0 || part.context != context) {
+        part.context = context;
+        part.level = 0;
+        part.row = 0;
+        glGenTextures(1, &part.begun);
+        bindTexture(Bound::Work, part.begun);
+        for (size_t i = 0; i < levels.list.size(); i++)
+            glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), GL_RGBA8, sizeOf(levels.width, i),
+                         sizeOf(levels.height, i), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        sample(texture.sampling_, texture.sampling_.mipmaps);
+    }
+    bindTexture(Bound::Work, part.begun);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (int left = slice; left > 0 && part.level < levels.list.size();) {
+        const int width = sizeOf(levels.width, part.level), height = sizeOf(levels.height, part.level);
+        const int rows = std::clamp(left / width, 1, height - part.row);
+        glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(part.level), 0, part.row, width, rows, GL_RGBA,
+                        GL_UNSIGNED_BYTE,
+                        &levels.list[part.level][static_cast<size_t>(part.row) * static_cast<size_t>(width) * 4]);
+        left -= rows * width;
+        part.row += rows;
+        if (part.row < height) continue;
+        part.level++;
+        part.row = 0;
+    }
+    if (part.level < levels.list.size()) return false;
+    if (texture.sampling_.mipmaps && levels.list.size() == 1) glGenerateMipmap(GL_TEXTURE_2D);
+    texture.card_->free();
+    texture.card_->context = context;
+    texture.card_->texture = std::exchange(part.begun, 0);
+    texture.decoding_.reset();
+    return true;
+}
+
+void Device::uploadTarget(Texture& texture) {
+    Texture::OnCard& card = *texture.card_;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width_, texture.height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    sample(texture.sampling_, false);
+    glGenFramebuffers(1, &card.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, card.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card.texture, 0);
+    glGenRenderbuffers(1, &card.depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, card.depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, texture.width_, texture.height_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, card.depth);
+    glDisable(GL_SCISSOR_TEST);
+    bound.cut = false;
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBindFramebuffer(GL_FRAMEBUFFER, target); // the upload may happen while a camera draws
+}
+
+void Device::uploadCoverage(CoverageTexture& texture) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.width_, texture.height_, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
+    sample(texture.sampling_, false);
+    for (GLenum part : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+        glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // premultiplied white
+    texture.changedFrom = 0;
+    texture.changedTo = texture.height_;
+}
+
+void Device::upload(Texture& texture) {
+    Texture::OnCard& card = *texture.card_;
+    card.free();
+    card.context = context;
+    glGenTextures(1, &card.texture);
+    bindTexture(Bound::Work, card.texture);
+    switch (texture.source_) {
+        case Texture::Source::Picture: return uploadPicture(texture);
+        case Texture::Source::Target: return uploadTarget(texture);
+        case Texture::Source::Coverage: return uploadCoverage(static_cast<CoverageTexture&>(texture));
+    }
+}
+
+// The GL name of a texture, uploaded if necessary. For null a single pixel of the declared initial value.
+uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
+    auto* texture = const_cast<Texture*>(asked);
+    if (!texture) {
+        if (whenNone.x == 1) {
+            texture = &Texture::white();
+        } else {
+            static Texture& black = *new Texture("black", Image(1, 1, {0, 0, 0, 1}));
+            static Texture& clear = *new Texture("clear", Image(1, 1, {0, 0, 0, 0}));
+            texture = whenNone.y == 1 ? &black : &clear;
+        }
+    }
+    if (!texture->broken_ && texture->card_->context != context) upload(*texture);
+    if (texture->broken_) return nameOf(&Texture::placeholder(), {});
+    if (texture->source_ == Texture::Source::Coverage) {
+        auto& coverage = static_cast<CoverageTexture&>(*texture);
+        if (coverage.changedFrom < coverage.changedTo) {
+            bindTexture(Bound::Work, texture->card_->texture);
+            glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, coverage.changedFrom, texture->width_,
+                            coverage.changedTo - coverage.changedFrom, GL_RED, GL_UNSIGNED_BYTE,
+                            &coverage.values_[static_cast<size_t>(coverage.changedFrom * texture->width_)]);
+            coverage.changedFrom = coverage.changedTo = 0;
+        }
+    }
+    return texture->card_->texture;
+}
+
+CoverageTexture::CoverageTexture(std::string name, int width, int height) : Texture(std::move(name), width, height) {
+    source_ = Source::Coverage;
+    values_.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
+}
+
+void CoverageTexture::write(int x, int y, int width, int height, const uint8_t* values, int pitch) {
+    for (int row = 0; row < height; row++)
+        std::memcpy(&values_[static_cast<size_t>((y + row) * width_ + x)], values + row * pitch,
+                    static_cast<size_t>(width));
+    if (changedFrom == changedTo) changedFrom = y, changedTo = y + height;
+    changedFrom = std::min(changedFrom, y);
+    changedTo = std::max(changedTo, y + height);
+}
+
+void CoverageTexture::clear() {
+    std::fill(values_.begin(), values_.end(), uint8_t{0});
+    changedFrom = 0;
+    changedTo = height_;
+}
+
+RenderTexture::RenderTexture(std::string name, int width, int height) : Texture(std::move(name), width, height) {
+    source_ = Source::Target;
+}
+
+void RenderTexture::resize(int width, int height) {
+    if (width == width_ && height == height_) return;
+    width_ = std::max(width, 1);
+    height_ = std::max(height, 1);
+    card_->free();
+}
+
+Image RenderTexture::read() const { return Device::read(*this); }
+
+} // namespace engine
