@@ -231,6 +231,57 @@ void World::fireDelayedCalls() {
         if (object) object->destroy();
 }
 
+// While it exists, the clocks show the time of the next physics step.
+class StepClock {
+public:
+    StepClock() : frameNow(state().gameNow), frameLength(state().frameLength) {
+        State& s = state();
+        s.stepsDue -= 1;
+        s.stepNow += s.step;
+        s.gameNow = s.stepNow;
+        s.frameLength = s.step;
+        s.inStep = true;
+    }
+    ~StepClock() {
+        State& s = state();
+        s.inStep = false;
+        s.gameNow = frameNow;
+        s.frameLength = frameLength;
+    }
+    StepClock(const StepClock&) = delete;
+
+private:
+    double frameNow;
+    float frameLength;
+};
+
+// Adds the steps that are due in a frame. Returns true if some are left out because there are too many.
+static bool countSteps(double length, double counted) {
+    State& s = state();
+    if (s.frameLength <= 0 || s.step <= 0) return false;
+    const double due = length / s.step, most = 50 * counted * std::max(1.0f, s.scale);
+    s.stepsDue += std::min(due, most);
+    return due > most + clockRounding;
+}
+
+// A changed speed or dropped steps part the two clocks. The one of frames follows, unless steps were left out.
+static void matchClocks(double length, bool isLimited) {
+    State& s = state();
+    if (s.frameLength <= 0 || s.step <= 0) return;
+    const double now = s.stepNow + s.stepsDue * s.step;
+    if (isLimited) s.stepNow = std::max(s.stepNow, s.gameNow - s.stepsDue * s.step);
+    else if (std::abs(now - s.gameNow) > clockRounding) s.gameNow = std::max(now, s.gameNow - length);
+}
+
+static void callPosted() {
+    std::vector<std::function<void()>> between;
+    {
+        std::lock_guard lock(postedLock);
+        between.swap(posted);
+    }
+    for (auto& f : between) guarded("A posted function", f);
+}
+
 void World::step(double real, double counted) {
     State& s = state();
     log::deliverLogFromThreads();
@@ -238,32 +289,19 @@ void World::step(double real, double counted) {
     Tasks::beginFrame();
     s.realNow += real;
     s.realFrameLength = static_cast<float>(counted);
-    double length = counted * s.scale;
+    const double length = counted * s.scale;
     s.frameLength = static_cast<float>(length);
     s.gameNow += length;
     runTurn(Turn::Input);
-
     startPending();
 
-    bool isLimited = false;
-    if (s.frameLength > 0 && s.step > 0) {
-        const double due = length / s.step, most = 50 * counted * std::max(1.0f, s.scale);
-        isLimited = due > most + clockRounding;
-        s.stepsDue += std::min(due, most);
-    }
+    const bool isLimited = countSteps(length, counted);
     while (s.stepsDue >= 1 - clockRounding) {
         if (s.step <= 0 || s.scale <= 0) { // paused by a step: the remaining steps are dropped
             s.stepsDue = 0;
             break;
         }
-        s.stepsDue -= 1;
-        const double frameNow = s.gameNow;
-        const float frameLength = s.frameLength;
-        s.stepNow += s.step;
-        s.gameNow = s.stepNow;
-        s.frameLength = s.step;
-        s.inStep = true;
-
+        const StepClock clock;
         Tasks::beginStep();
         runTurn(Turn::BeforeStep);
         runHooks(Hook::PhysicsStep, [](Component& c) { c.onPhysicsStep(); });
@@ -275,17 +313,8 @@ void World::step(double real, double counted) {
         runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
         startPending(); // in the step that made them, whether a frame ends here or not
         runTurn(Turn::AfterStep);
-
-        s.inStep = false;
-        s.gameNow = frameNow;
-        s.frameLength = frameLength;
     }
-    if (s.frameLength > 0 && s.step > 0) {
-        // A changed speed or dropped steps part the two clocks. The one of frames follows, unless steps were left out.
-        const double now = s.stepNow + s.stepsDue * s.step;
-        if (isLimited) s.stepNow = std::max(s.stepNow, s.gameNow - s.stepsDue * s.step);
-        else if (std::abs(now - s.gameNow) > clockRounding) s.gameNow = std::max(now, s.gameNow - length);
-    }
+    matchClocks(length, isLimited);
 
     runHooks(Hook::Frame, [](Component& c) { c.onFrame(); });
     Tasks::resumeFrame();
@@ -299,12 +328,7 @@ void World::step(double real, double counted) {
     Tasks::resumeFrameEnd();
 
     free();
-    std::vector<std::function<void()>> between;
-    {
-        std::lock_guard lock(postedLock);
-        between.swap(posted);
-    }
-    for (auto& f : between) guarded("A posted function", f);
+    callPosted();
 }
 
 void World::frame(double realSeconds) { step(realSeconds, realSeconds); }

@@ -128,6 +128,13 @@ struct Canvas::Content {
                        {Attribute::Extra, 4, VertexPart::Kind::Byte}},
                       Geometry::Shape::Triangles,
                       true};
+
+    void sort();
+    void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // its object may have moved
+    void paint(CanvasItem& item, float usualPixels); // if its picture has changed
+    std::pair<Batch*, uint32_t> batchFor(const CanvasPaint::Part& part, size_t vertices); // and the slot of its texture
+    void add(const CanvasItem& item, const CanvasPaint::Part& part, std::vector<CanvasPaint::Vertex>& all);
+    bool isSeen(const CanvasPaint& paint) const; // within the area that is built
 };
 
 // ---- Items ----
@@ -232,82 +239,140 @@ static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     return true;
 }
 
+void Canvas::Content::sort() {
+    if (!holes.empty()) {
+        std::erase(items, nullptr);
+        holes.clear();
+        unsorted = true;
+    }
+    if (!unsorted) return;
+    std::sort(items.begin(), items.end(), [](CanvasItem* a, CanvasItem* b) {
+        return a->depth_ != b->depth_ ? a->depth_ < b->depth_ : a->paint_->number < b->paint_->number;
+    });
+    for (size_t i = 0; i < items.size(); i++) items[i]->paint_->place = static_cast<int>(i);
+    unsorted = false;
+}
+
+void Canvas::Content::follow(CanvasPaint& paint, std::optional<Matrix>& toHere) {
+    const Transform &place = paint.object->transform(), &here = at->transform();
+    if (paint.objectVersion == place.version() && paint.canvasVersion == here.version()) return;
+    if (!toHere) toHere = here.world().inverse();
+    const Matrix now = *toHere * place.world();
+    if (!areSame(now, paint.toCanvas)) {
+        paint.toCanvas = now;
+        stale = true;
+    }
+    paint.objectVersion = place.version();
+    paint.canvasVersion = here.version();
+}
+
+void Canvas::Content::paint(CanvasItem& item, float usualPixels) {
+    CanvasPaint& paint = *item.paint_;
+    const float* up = &paint.toCanvas.m[4];
+    const float seen = pixels * std::sqrt(up[0] * up[0] + up[1] * up[1] + up[2] * up[2]);
+    const bool resized = chooseSize(paint, seen, usualPixels);
+    const bool oldLetters =
+        paint.hasText && (resized || paint.letters != Glyphs::generation() || paint.fonts != Font::changes());
+    if (!paint.stale && !oldLetters) return;
+    paint.vertices.clear();
+    paint.parts.clear();
+    paint.material = nullptr;
+    paint.hasText = paint.stale = false;
+    paint.letters = Glyphs::generation();
+    Brush brush(paint);
+    try {
+        item.paint(brush);
+    } catch (...) {
+        log::exception("An item of a canvas could not be painted");
+    }
+    paint.fonts = Font::changes(); // painting may have opened fonts
+    Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (auto& vertex : paint.vertices) {
+        low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
+        high = {std::max(high.x, vertex.place.x), std::max(high.y, vertex.place.y)};
+    }
+    paint.bounds = {low.x, low.y, high.x - low.x, high.y - low.y};
+    stale = true;
+}
+
 void Canvas::update(const View& view) {
     Content& c = *content;
     c.updatedIn = frameNumber();
-    if (!c.holes.empty()) {
-        std::erase(c.items, nullptr);
-        c.holes.clear();
-        c.unsorted = true;
-    }
-    if (c.unsorted) {
-        std::sort(c.items.begin(), c.items.end(), [](CanvasItem* a, CanvasItem* b) {
-            return a->depth_ != b->depth_ ? a->depth_ < b->depth_ : a->paint_->number < b->paint_->number;
-        });
-        for (size_t i = 0; i < c.items.size(); i++) c.items[i]->paint_->place = static_cast<int>(i);
-        c.unsorted = false;
-    }
+    c.sort();
 
-    const Transform& transform = c.at->transform();
-    const Matrix& world = transform.world();
-    uint32_t version = transform.version();
-    Vector4 origin = view.viewProjection.apply({world.m[12], world.m[13], world.m[14], 1});
-    auto height = static_cast<float>(view.height);
-    float unit = Vector3{world.m[4], world.m[5], world.m[6]}.length();
+    const Matrix& world = c.at->transform().world();
+    const Vector4 origin = view.viewProjection.apply({world.m[12], world.m[13], world.m[14], 1});
+    const auto height = static_cast<float>(view.height);
+    const float unit = Vector3{world.m[4], world.m[5], world.m[6]}.length();
     c.pixels = unit * std::abs(view.projection.at(1, 1)) * height / 2 / std::max(std::abs(origin.w), 0.0001f);
-    float usual = height / 720;
 
     std::optional<Matrix> toHere;
     for (int round = 0; round < 2; round++) {
-        uint32_t letters = Glyphs::generation();
-        for (size_t i = 0; i < c.items.size(); i++) {
-            CanvasItem* item = c.items[i];
-            if (!item) continue;
-            CanvasPaint& paint = *item->paint_;
-            const Transform& place = paint.object->transform();
-            if (paint.objectVersion != place.version() || paint.canvasVersion != version) {
-                if (!toHere) toHere = world.inverse();
-                Matrix now = *toHere * place.world();
-                if (!areSame(now, paint.toCanvas)) {
-                    paint.toCanvas = now;
-                    c.stale = true;
-                }
-                paint.objectVersion = place.version();
-                paint.canvasVersion = version;
-            }
-            const float* up = &paint.toCanvas.m[4];
-            bool resized =
-                chooseSize(paint, c.pixels * std::sqrt(up[0] * up[0] + up[1] * up[1] + up[2] * up[2]), usual);
-            bool oldLetters =
-                paint.hasText && (resized || paint.letters != Glyphs::generation() || paint.fonts != Font::changes());
-            if (!paint.stale && !oldLetters) continue;
-            paint.vertices.clear();
-            paint.parts.clear();
-            paint.material = nullptr;
-            paint.hasText = paint.stale = false;
-            paint.letters = Glyphs::generation();
-            Brush brush(paint);
-            try {
-                item->paint(brush);
-            } catch (...) {
-                log::exception("An item of a canvas could not be painted");
-            }
-            paint.fonts = Font::changes(); // painting may have opened fonts
-            Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-            for (auto& vertex : paint.vertices) {
-                low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
-                high = {std::max(high.x, vertex.place.x), std::max(high.y, vertex.place.y)};
-            }
-            paint.bounds = {low.x, low.y, high.x - low.x, high.y - low.y};
-            c.stale = true;
+        const uint32_t letters = Glyphs::generation();
+        for (size_t i = 0; i < c.items.size(); i++) { // painting may add some
+            if (!c.items[i]) continue;
+            c.follow(*c.items[i]->paint_, toHere);
+            c.paint(*c.items[i], height / 720);
         }
         if (letters == Glyphs::generation()) break; // else the glyph textures have been cleared
     }
 
-    bool moved = clip && c.builtWithin &&
-                 (clip->x < c.builtWithin->x || clip->right() > c.builtWithin->right() || clip->y < c.builtWithin->y ||
-                  clip->top() > c.builtWithin->top());
+    const bool moved = clip && c.builtWithin &&
+                       (clip->x < c.builtWithin->x || clip->right() > c.builtWithin->right() ||
+                        clip->y < c.builtWithin->y || clip->top() > c.builtWithin->top());
     if (c.stale || moved || clip.has_value() != c.builtWithin.has_value()) build();
+}
+
+bool Canvas::Content::isSeen(const CanvasPaint& paint) const {
+    if (!builtWithin) return true;
+    const Matrix& m = paint.toCanvas;
+    const Rect& b = paint.bounds;
+    Rect seen{m.point({b.x, b.y, 0}).x, m.point({b.x, b.y, 0}).y, 0, 0};
+    for (Vector3 corner : {Vector3{b.right(), b.y, 0}, Vector3{b.x, b.top(), 0}, Vector3{b.right(), b.top(), 0}})
+        seen = seen.around({m.point(corner).x, m.point(corner).y, 0, 0});
+    return seen.grown(1).meets(*builtWithin);
+}
+
+// The last batch, if the material is the same and a texture slot is free.
+std::pair<Batch*, uint32_t> Canvas::Content::batchFor(const CanvasPaint::Part& part, size_t vertices) {
+    if (!batches.empty() && batches.back().material == part.material) {
+        auto& textures = batches.back().textures;
+        const auto slot = static_cast<size_t>(std::ranges::find(textures, part.texture) - textures.begin());
+        if (slot < (part.material ? 1 : MostTextures)) {
+            if (slot == textures.size()) textures.push_back(part.texture);
+            return {&batches.back(), static_cast<uint32_t>(slot)};
+        }
+    }
+    return {&batches.emplace_back(Batch{part.material, {part.texture}, static_cast<int>(vertices), 0}), 0};
+}
+
+void Canvas::Content::add(const CanvasItem& item, const CanvasPaint::Part& part,
+                          std::vector<CanvasPaint::Vertex>& all) {
+    const CanvasPaint& paint = *item.paint_;
+    const Matrix& m = paint.toCanvas;
+    const auto [batch, slot] = batchFor(part, all.size());
+    batch->count += part.count;
+
+    Vector3 shift;
+    if (part.text && pixels > 0 && isUpright(m)) { // to whole pixels; draw() does the same for the canvas
+        const Vector3 at = m.point({part.anchor.x, part.anchor.y, 0});
+        shift = {std::round(at.x * pixels) / pixels - at.x, std::round(at.y * pixels) / pixels - at.y, 0};
+    }
+    size_t to = all.size();
+    all.resize(to + static_cast<size_t>(part.count));
+    const CanvasPaint::Vertex* from = &paint.vertices[static_cast<size_t>(part.from)];
+    const auto share = static_cast<uint32_t>(std::min(item.alpha_, 1.0f) * 256 + 0.5f);
+    for (int i = 0; i < part.count; i++, from++, to++) {
+        const Vector3 p = from->place;
+        CanvasPaint::Vertex& v = all[to];
+        v.place = {m.m[0] * p.x + m.m[4] * p.y + m.m[8] * p.z + m.m[12] + shift.x,
+                   m.m[1] * p.x + m.m[5] * p.y + m.m[9] * p.z + m.m[13] + shift.y,
+                   m.m[2] * p.x + m.m[6] * p.y + m.m[10] * p.z + m.m[14]};
+        v.uv = from->uv;
+        const uint32_t even = from->color & 0x00FF00FF, odd = from->color >> 8 & 0x00FF00FF;
+        v.color = share == 256 ? from->color : (even * share >> 8 & 0x00FF00FF) | (odd * share & 0xFF00FF00);
+        v.slot = slot;
+    }
 }
 
 void Canvas::build() {
@@ -320,58 +385,9 @@ void Canvas::build() {
 
     static std::vector<CanvasPaint::Vertex> all;
     all.clear();
-    for (CanvasItem* item : c.items) {
-        if (!item || item->alpha_ <= 0 || item->paint_->vertices.empty()) continue;
-        const CanvasPaint& paint = *item->paint_;
-        const Matrix& m = paint.toCanvas;
-        if (c.builtWithin) {
-            const Rect& b = paint.bounds;
-            Rect seen{m.point({b.x, b.y, 0}).x, m.point({b.x, b.y, 0}).y, 0, 0};
-            for (Vector3 corner :
-                 {Vector3{b.right(), b.y, 0}, Vector3{b.x, b.top(), 0}, Vector3{b.right(), b.top(), 0}})
-                seen = seen.around({m.point(corner).x, m.point(corner).y, 0, 0});
-            if (!seen.grown(1).meets(*c.builtWithin)) continue;
-        }
-        bool upright = isUpright(m);
-        for (const CanvasPaint::Part& part : paint.parts) {
-            // Joins the last batch if the material is the same and a texture slot is free.
-            uint32_t slot = 0;
-            Batch* batch = c.batches.empty() ? nullptr : &c.batches.back();
-            bool fits = batch && batch->material == part.material;
-            if (fits) {
-                while (slot < batch->textures.size() && batch->textures[slot] != part.texture) slot++;
-                fits = slot < (part.material ? 1 : MostTextures);
-            }
-            if (!fits) {
-                slot = 0;
-                batch = &c.batches.emplace_back(Batch{part.material, {}, static_cast<int>(all.size()), 0});
-            }
-            if (slot == batch->textures.size()) batch->textures.push_back(part.texture);
-            batch->count += part.count;
-
-            Vector3 shift;
-            if (part.text && upright && c.pixels > 0) { // to whole pixels; draw() does the same for the canvas
-                Vector3 at = m.point({part.anchor.x, part.anchor.y, 0});
-                shift = {std::round(at.x * c.pixels) / c.pixels - at.x, std::round(at.y * c.pixels) / c.pixels - at.y,
-                         0};
-            }
-            size_t to = all.size();
-            all.resize(to + static_cast<size_t>(part.count));
-            const CanvasPaint::Vertex* from = &paint.vertices[static_cast<size_t>(part.from)];
-            auto share = static_cast<uint32_t>(std::min(item->alpha_, 1.0f) * 256 + 0.5f);
-            for (int i = 0; i < part.count; i++, from++, to++) {
-                Vector3 p = from->place;
-                CanvasPaint::Vertex& v = all[to];
-                v.place = {m.m[0] * p.x + m.m[4] * p.y + m.m[8] * p.z + m.m[12] + shift.x,
-                           m.m[1] * p.x + m.m[5] * p.y + m.m[9] * p.z + m.m[13] + shift.y,
-                           m.m[2] * p.x + m.m[6] * p.y + m.m[10] * p.z + m.m[14]};
-                v.uv = from->uv;
-                uint32_t even = from->color & 0x00FF00FF, odd = from->color >> 8 & 0x00FF00FF;
-                v.color = share == 256 ? from->color : (even * share >> 8 & 0x00FF00FF) | (odd * share & 0xFF00FF00);
-                v.slot = slot;
-            }
-        }
-    }
+    for (const CanvasItem* item : c.items)
+        if (item && item->alpha_ > 0 && !item->paint_->vertices.empty() && c.isSeen(*item->paint_))
+            for (auto& part : item->paint_->parts) c.add(*item, part, all);
     c.geometry.setVertices(all);
 }
 
@@ -393,11 +409,37 @@ Matrix Canvas::clipMatrix(const Canvas& of) const {
     return clip;
 }
 
+// The lowest and the highest pixel of a clipped area; nothing if a part of it lies behind the camera.
+static std::optional<std::pair<Vector2, Vector2>> pixelsOf(const Rect& area, const Matrix& world, const View& view) {
+    Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (Vector2 corner : {Vector2{area.x, area.y}, Vector2{area.right(), area.y}, Vector2{area.x, area.top()},
+                           Vector2{area.right(), area.top()}}) {
+        const Vector3 there = world.point({corner.x, corner.y, 0});
+        const Vector4 p = view.viewProjection.apply({there.x, there.y, there.z, 1});
+        if (p.w <= 0) return std::nullopt;
+        const Vector2 pixel{(p.x / p.w + 1) / 2 * static_cast<float>(view.width),
+                            (p.y / p.w + 1) / 2 * static_cast<float>(view.height)};
+        low = {std::min(low.x, pixel.x), std::min(low.y, pixel.y)};
+        high = {std::max(high.x, pixel.x), std::max(high.y, pixel.y)};
+    }
+    return std::pair(low, high);
+}
+
+// Moves the origin to a whole pixel, so that letters stay sharp.
+static Matrix onWholePixels(Matrix world, const View& view, float pixels) {
+    if (!view.camera || !view.camera->orthographic || !isUpright(view.view * world)) return world;
+    const Matrix seen = view.viewProjection * world;
+    const auto width = static_cast<float>(view.width), height = static_cast<float>(view.height);
+    const Vector2 at{(seen.m[12] + 1) / 2 * width, (seen.m[13] + 1) / 2 * height};
+    const Vector2 shift{(std::round(at.x) - at.x) / pixels, (std::round(at.y) - at.y) / pixels};
+    for (int row = 0; row < 3; row++) world.at(row, 3) += world.at(row, 0) * shift.x + world.at(row, 1) * shift.y;
+    return world;
+}
+
 void Canvas::draw(const View& view, int part) {
     Content& c = *content;
     if (!c.at || part >= static_cast<int>(c.batches.size())) return;
     const Batch& batch = c.batches[static_cast<size_t>(part)];
-    Matrix world = c.at->transform().world();
 
     Matrix clips[MostClips];
     int clipCount = 0;
@@ -407,38 +449,17 @@ void Canvas::draw(const View& view, int part) {
         if (!canvas->clip || !canvas->content->at) continue;
         clips[clipCount++] = clipMatrix(*canvas);
         // A scissor rectangle saves the pixels outside.
-        Vector2 from{1e9f, 1e9f}, to{-1e9f, -1e9f};
-        const Rect& area = *canvas->clip;
-        bool ahead = true;
-        for (Vector2 corner : {Vector2{area.x, area.y}, Vector2{area.right(), area.y}, Vector2{area.x, area.top()},
-                               Vector2{area.right(), area.top()}}) {
-            Vector3 there = canvas->content->at->transform().world().point({corner.x, corner.y, 0});
-            Vector4 p = view.viewProjection.apply({there.x, there.y, there.z, 1});
-            ahead = ahead && p.w > 0;
-            Vector2 pixel{(p.x / p.w + 1) / 2 * static_cast<float>(view.width),
-                          (p.y / p.w + 1) / 2 * static_cast<float>(view.height)};
-            from = {std::min(from.x, pixel.x), std::min(from.y, pixel.y)};
-            to = {std::max(to.x, pixel.x), std::max(to.y, pixel.y)};
-        }
-        if (!ahead) continue;
+        const auto pixels = pixelsOf(*canvas->clip, canvas->content->at->transform().world(), view);
+        if (!pixels) continue;
         cut = true;
-        low = {std::max(low.x, from.x), std::max(low.y, from.y)};
-        high = {std::min(high.x, to.x), std::min(high.y, to.y)};
+        low = {std::max(low.x, pixels->first.x), std::max(low.y, pixels->first.y)};
+        high = {std::min(high.x, pixels->second.x), std::min(high.y, pixels->second.y)};
     }
     if (cut && (low.x >= high.x || low.y >= high.y)) return;
     for (int i = clipCount; i < MostClips && (clipCount > 0 || batch.material); i++) {
         clips[i] = Matrix();
         clips[i].at(0, 0) = clips[i].at(1, 1) = clips[i].at(2, 2) = 0;
         clips[i].at(2, 3) = 1; // a clip that contains everything
-    }
-
-    // Moves the origin to a whole pixel, so that letters stay sharp.
-    Matrix seen = view.viewProjection * world;
-    if (view.camera && view.camera->orthographic && isUpright(view.view * world)) {
-        auto width = static_cast<float>(view.width), height = static_cast<float>(view.height);
-        Vector2 at{(seen.m[12] + 1) / 2 * width, (seen.m[13] + 1) / 2 * height};
-        Vector2 shift{(std::round(at.x) - at.x) / c.pixels, (std::round(at.y) - at.y) / c.pixels};
-        for (int row = 0; row < 3; row++) world.at(row, 3) += world.at(row, 0) * shift.x + world.at(row, 1) * shift.y;
     }
 
     ShaderValues values;
@@ -458,8 +479,9 @@ void Canvas::draw(const View& view, int part) {
     DrawState state = shader->state();
     state.depthTest = depthTest;
     Rect within{view.x + low.x, view.y + low.y, high.x - low.x, high.y - low.y};
-    Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr, world,
-                        batch.from / 4 * 6, batch.count / 4 * 6, &state, cut ? &within : nullptr});
+    Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr,
+                        onWholePixels(c.at->transform().world(), view, c.pixels), batch.from / 4 * 6,
+                        batch.count / 4 * 6, &state, cut ? &within : nullptr});
 }
 
 void Canvas::warmUp() {
