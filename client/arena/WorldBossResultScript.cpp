@@ -78,20 +78,12 @@ void WorldBossResultScript::ShowHero(const ResultPendingInfo::PLAYER_INFO& hero)
     Object& entry = clone(heroBaseSlot->object(), *HeroGrid);
     entry.show();
     HeroSlot& card = *entry.component<HeroSlot>();
-    const auto& owned = UserDataManager::Instance->charInfo;
-    const auto own = owned && hero.isOwn() ? owned->valueOr(hero.id, nullptr) : nullptr;
-    if (own) {
-        card.Initialize(own);
+    if (const auto owned = hero.Owned()) {
+        card.Initialize(owned);
     } else if (hero.isOwn()) {
         card.Initialize(hero.vnum, hero.level, hero.star_rate, true);
     } else {
-        auto guest = make<CharacterInformation>();
-        guest->vnum = hero.vnum;
-        guest->cnum = hero.cnum;
-        guest->trans_level = hero.trans_level;
-        guest->star_rate = hero.star_rate;
-        guest->level = hero.level;
-        card.Initialize(Shared<BaseInformation>(guest));
+        card.Initialize(Shared<BaseInformation>(hero.AsGuest()));
         card.SetFriendOrScenarioIcon(true);
     }
     HeroDamageSlot& share = *entry.component<HeroDamageSlot>();

@@ -22,6 +22,21 @@ void ResultPendingInfo::SetStage(const EnterBattleInfo& battle) {
     difficult = battle.difficult;
 }
 
+Shared<CharacterInformation> PLAYER_INFO::Owned() const {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return isOwn() && player && player->charInfo ? player->charInfo->valueOr(id, nullptr) : nullptr;
+}
+
+Shared<CharacterInformation> PLAYER_INFO::AsGuest() const {
+    auto guest = make<CharacterInformation>();
+    guest->vnum = vnum;
+    guest->cnum = cnum;
+    guest->trans_level = trans_level;
+    guest->star_rate = star_rate;
+    guest->level = level;
+    return guest;
+}
+
 static PLAYER_INFO snapshot(const CharacterStatInfo& stats, bool isFriend) {
     PLAYER_INFO hero{.id = stats.Id,
                      .vnum = stats.No,
@@ -31,9 +46,7 @@ static PLAYER_INFO snapshot(const CharacterStatInfo& stats, bool isFriend) {
                      .level = stats.LEVEL,
                      .bFriend = isFriend,
                      .bScenario = stats.scenarioHero};
-    const UserDataManager* player = UserDataManager::Instance.get();
-    const auto owned = player && player->charInfo ? player->charInfo->valueOr(hero.id, nullptr) : nullptr;
-    if (hero.isOwn() && owned) hero.exp = owned->exp;
+    if (const auto owned = hero.Owned()) hero.exp = owned->exp;
     return hero;
 }
 

@@ -8,6 +8,7 @@
 
 namespace game {
 
+class CharacterInformation;
 class EnterBattleInfo;
 struct ArenaResultInfomation;
 struct BattleResultInformation;
@@ -29,6 +30,8 @@ struct ResultPendingInfo {
         bool bScenario = false;
 
         bool isOwn() const { return !bFriend && !bScenario; }
+        Shared<CharacterInformation> Owned() const; // null for guests, and for heroes that are gone
+        Shared<CharacterInformation> AsGuest() const; // what a card shows of somebody else's hero
     };
 
     std::vector<PLAYER_INFO> players;

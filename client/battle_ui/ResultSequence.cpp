@@ -42,11 +42,6 @@ namespace game {
 using PLAYER_INFO = ResultPendingInfo::PLAYER_INFO;
 static constexpr size_t mostHeroes = 6; // in the row
 
-static Shared<CharacterInformation> ownedHero(const PLAYER_INFO& hero) {
-    const UserDataManager* player = UserDataManager::Instance.get();
-    return hero.isOwn() && player && player->charInfo ? player->charInfo->valueOr(hero.id, nullptr) : nullptr;
-}
-
 static bool isRepeated() { return PlayerPrefsScript::GetInt("AutoBattle") == 0; }
 
 std::vector<Ref<Button>> ResultScript::Buttons() const {
@@ -136,7 +131,7 @@ static std::string timeText(float seconds) {
 
 // The card of a hero, with its experience before the battle and the gain. Returns its level.
 static int fillCard(const PLAYER_INFO& hero, HeroSlot& card, HeroLevelupSlot* bar, int gain) {
-    if (const auto owned = ownedHero(hero)) {
+    if (const auto owned = hero.Owned()) {
         card.Initialize(owned);
         if (bar) bar->Initialize(owned->star_rate, owned->level, owned->exp, gain, owned->trans_level);
         return owned->level;
@@ -146,13 +141,7 @@ static int fillCard(const PLAYER_INFO& hero, HeroSlot& card, HeroLevelupSlot* ba
         if (bar) bar->Initialize(hero.star_rate, hero.level, hero.exp, 100, 0);
         return hero.level;
     }
-    auto guest = make<CharacterInformation>();
-    guest->vnum = hero.vnum;
-    guest->cnum = hero.cnum;
-    guest->trans_level = hero.trans_level;
-    guest->star_rate = hero.star_rate;
-    guest->level = hero.level;
-    card.Initialize(guest);
+    card.Initialize(hero.AsGuest());
     if (bar) bar->Initialize(hero.star_rate, hero.level, 0, 0, 0);
     card.SetFriendOrScenarioIcon(true);
     return hero.level;
@@ -220,7 +209,7 @@ Task<> ResultScript::GiveExperience(Shared<ResultPendingInfo> info) {
         if (bar) bar->Play();
     }
     for (auto& hero : info->players)
-        if (const auto owned = ownedHero(hero)) owned->PushExp(info->reward->EXP);
+        if (const auto owned = hero.Owned()) owned->PushExp(info->reward->EXP);
     co_await UserDataManager::Instance->GetCharacterInfo();
     do co_await nextFrame();
     while (std::ranges::any_of(levelBars, [](auto& bar) { return bar && !bar->COMPLETED(); }));
@@ -279,7 +268,7 @@ Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
         co_return;
     std::vector<Shared<CharacterInformation>> heroes, transcended;
     for (size_t i = 0; i < levelsBefore.size(); i++) {
-        const auto hero = ownedHero(info->players[i]);
+        const auto hero = info->players[i].Owned();
         if (!hero || levelsBefore[i] >= hero->MAX_LEVEL() || hero->LEVEL() != hero->MAX_LEVEL()) continue;
         (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
     }
