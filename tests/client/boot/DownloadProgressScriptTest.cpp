@@ -4,23 +4,17 @@
 #include "engine/store/Content.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextureWidget.h"
-#include "tests/engine/widgets/Stage.h"
+#include "tests/client/ui/GameStage.h"
 
 using namespace game;
 
 namespace {
 
-struct DownloadPanel : Stage {
-    std::shared_ptr<ContentFolder> files = std::make_shared<ContentFolder>("content");
+struct DownloadPanel : GameStage {
     Ref<DownloadProgressScript> panel;
     void SetUp() override {
-        Stage::SetUp();
-        content::add(files);
+        GameStage::SetUp();
         panel = clone(*loadTemplate("PageDoor/DownloadProgress"), *root).component<DownloadProgressScript>();
-    }
-    void TearDown() override {
-        Stage::TearDown();
-        content::remove(files);
     }
     std::string page() {
         frame();

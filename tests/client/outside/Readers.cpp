@@ -22,24 +22,12 @@
 #include "engine/store/Bundle.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
+#include "tests/engine/store/FilesInMemory.h"
 #include "tests/engine/web/LocalServer.cpp" // the engine's tests have it in their own program
 
 using namespace game;
 
 namespace {
-
-struct FilesInMemory : ContentSource {
-    std::map<std::string, std::string> files;
-    std::optional<std::string> read(const std::string& path) const override {
-        auto at = files.find(path);
-        return at == files.end() ? std::nullopt : std::optional(at->second);
-    }
-    std::vector<std::string> paths() const override {
-        std::vector<std::string> all;
-        for (auto& [path, bytes] : files) all.push_back(path);
-        return all;
-    }
-};
 
 // A form feed begins the next file, so that several can refer to each other: "first", "second", "third".
 void load(const std::string& kind, const std::string& ending, const std::string& bytes, bool mayBeSeveral = false) {

@@ -7,28 +7,18 @@
 #include "client/ui/UILoadManager.h"
 #include "engine/core/Template.h"
 #include "engine/sound/Sound.h"
-#include "engine/store/Content.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Toggle.h"
-#include "tests/engine/widgets/Stage.h"
+#include "tests/client/ui/GameStage.h"
 
 using namespace game;
 
 namespace {
 
-struct Boxes : Stage {
-    std::shared_ptr<ContentFolder> files = std::make_shared<ContentFolder>("content");
-    void SetUp() override {
-        Stage::SetUp();
-        content::add(files);
-    }
-    void TearDown() override {
-        Stage::TearDown();
-        content::remove(files);
-    }
+struct Boxes : GameStage {
     void press(std::string_view button) { findObject("MessagePopup")->find(button)->send("OnClick"); }
 };
 

@@ -4,24 +4,14 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/store/Content.h"
 #include "engine/widgets/TextureWidget.h"
-#include "tests/engine/widgets/Stage.h"
+#include "tests/client/ui/GameStage.h"
 
 using namespace game;
 
 namespace {
 
-struct PageDoor : Stage {
-    std::shared_ptr<ContentFolder> files = std::make_shared<ContentFolder>("content");
-    void SetUp() override {
-        Stage::SetUp();
-        content::add(files);
-    }
-    void TearDown() override {
-        Stage::TearDown();
-        content::remove(files);
-    }
+struct PageDoor : GameStage {
     static Ref<PageDoorScript> open() {
         PageDoorScript* door = UtilFunctions::GetPageDoor()->below<PageDoorScript>();
         Ref<PageDoorScript> known = door;

@@ -1,25 +1,14 @@
 #include "client/ui/SelectWindowPopup.h"
 
 #include "engine/core/Template.h"
-#include "engine/store/Content.h"
 #include "engine/widgets/Grid.h"
-#include "tests/engine/widgets/Stage.h"
+#include "tests/client/ui/GameStage.h"
 
 using namespace game;
 
 namespace {
 
-struct SelectionList : Stage {
-    std::shared_ptr<ContentFolder> files = std::make_shared<ContentFolder>("content");
-    void SetUp() override {
-        Stage::SetUp();
-        content::add(files);
-    }
-    void TearDown() override {
-        Stage::TearDown();
-        content::remove(files);
-    }
-};
+using SelectionList = GameStage;
 
 } // namespace
 

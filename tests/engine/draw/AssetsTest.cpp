@@ -1,32 +1,17 @@
 #include <gtest/gtest.h>
 
-#include <map>
-
 #include "engine/base/Log.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Material.h"
-#include "engine/store/Content.h"
+#include "tests/engine/store/FilesInMemory.h"
 
 using namespace engine;
 
 namespace {
 
-struct InMemory : ContentSource {
-    std::map<std::string, std::string> files;
-    std::optional<std::string> read(const std::string& path) const override {
-        auto at = files.find(path);
-        return at == files.end() ? std::nullopt : std::optional(at->second);
-    }
-    std::vector<std::string> paths() const override {
-        std::vector<std::string> all;
-        for (auto& [path, bytes] : files) all.push_back(path);
-        return all;
-    }
-};
-
 struct DrawnContent : testing::Test {
-    std::shared_ptr<InMemory> source = std::make_shared<InMemory>();
+    std::shared_ptr<FilesInMemory> source = std::make_shared<FilesInMemory>();
     void SetUp() override { content::add(source); }
     void TearDown() override { content::remove(source); }
 };
