@@ -320,6 +320,25 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     object().destroy();
 }
 
+static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player if not
+    std::string error;
+    MessageBox::PopupType ignored{};
+    if (UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error, ignored))
+        co_return true;
+    co_await MessageBox::Tell(error);
+    co_return false;
+}
+
+static Task<> closeDoor(Shared<BattleEntry> entry) {
+    Object* door = UtilFunctions::GetPageDoor();
+    if (!door) co_return;
+    door->show();
+    UtilFunctions::KeepInSession(*door);
+    const Ref<PageDoorScript> script = door->below<PageDoorScript>(Hidden::Include);
+    if (script) script->Initialize(entry->world, entry->act, entry->stage, entry->difficult);
+    while (script && !script->IsClosed()) co_await nextFrame();
+}
+
 Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     Stopwatch watch("EnterStageScript");
     if (!entry->enterParty || !entry->characterDict) throw Error("[EnterStageScript] enterParty is null!");
@@ -328,13 +347,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     checkParts(*entry);
     entry->isChecked = true;
     if (costsSomething(*entry)) {
-        std::string error;
-        MessageBox::PopupType ignored{};
-        if (!UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error,
-                                             ignored)) {
-            co_await MessageBox::Tell(error);
-            co_return Cancel();
-        }
+        if (!co_await canPay(entry)) co_return Cancel();
         const EntryAnswer answer = server.enter ? co_await server.enter(entry) : EntryAnswer{true};
         if (!answer.isAccepted) {
             if (entry->world != WORLD_TYPE::GUILDRAID && entry->world != WORLD_TYPE::WORLDBOSS) co_return Cancel();
@@ -356,13 +369,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     UtilFunctions::KeepInSession(info->object());
     object().setParent(nullptr);
     UtilFunctions::KeepInSession(object());
-    if (Object* door = UtilFunctions::GetPageDoor()) {
-        door->show();
-        UtilFunctions::KeepInSession(*door);
-        const Ref<PageDoorScript> script = door->below<PageDoorScript>(Hidden::Include);
-        if (script) script->Initialize(entry->world, entry->act, entry->stage, entry->difficult);
-        while (script && !script->IsClosed()) co_await nextFrame();
-    }
+    co_await closeDoor(entry);
     watch.lap("door");
     bTransLevelWasLoaded = false;
     co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);

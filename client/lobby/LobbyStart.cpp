@@ -32,19 +32,23 @@ namespace game {
 
 static constexpr int shownSlots = 4; // of the party
 
+static Task<> removeBattle() { // what is left of the last one
+    for (Object& unit : objectsWithTag("Player")) {
+        unit.hide();
+        unit.destroy();
+    }
+    Object* battle = findObject("enterBattleInfo");
+    if (!battle) co_return;
+    battle->destroyNow();
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+}
+
 Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
     std::optional<BusySign> busy(std::in_place); // panels that open earlier could not be closed
-    for (Object& unit : objectsWithTag("Player")) { // left over from a battle
-        unit.hide();
-        unit.destroy();
-    }
+    co_await removeBattle();
     co_await player.UpdateServerLockInfo();
-    if (Object* battle = findObject("enterBattleInfo")) {
-        battle->destroyNow();
-        co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
-    }
     watch.lap("last scene");
     if (novisitContainer) novisitContainer->show(!bVisitOtherUserMode);
     if (returnMyWorldBtn) returnMyWorldBtn->show(bVisitOtherUserMode);
