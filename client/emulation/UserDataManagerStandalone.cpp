@@ -24,11 +24,6 @@ UserDataManagerStandalone::UserDataManagerStandalone() : beginning(Beginning::Ma
     }
 }
 
-Task<> UserDataManagerStandalone::NotEmulated(std::string name) {
-    log::warning("[{0}] is not emulated yet", name);
-    co_await nextFrame();
-}
-
 Task<> UserDataManagerStandalone::WaitForRandom() {
     Ref<Object> indicator = UtilFunctions::GetLoadingProgress();
     Guard answered([indicator] { with(indicator, [](Object& object) { object.send("SetDestroy"); }); });

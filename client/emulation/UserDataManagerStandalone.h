@@ -102,7 +102,6 @@ public:
     bool HasWon(int stage) const { return clearTimes.contains(stage); } // its id
 
 private:
-    static Task<> NotEmulated(std::string name); // for requests that are not built yet: ends without an answer
     Task<> WaitForRandom(); // the latency of a server, with the loading indicator
 
     void SetSchedules();

@@ -21,11 +21,6 @@ static Shared<CharacterInformation> heroOf(int64_t id) {
     return UserDataManager::Instance->charInfo->valueOr(id, nullptr);
 }
 
-CostumeState HeroCostumeScript::EffectiveState(const CharacterInformation& hero) {
-    if (hero.show_style != CostumeState::COSTUME) return hero.show_style;
-    return hero.cnum != 0 ? CostumeState::COSTUME : CostumeState::NONE;
-}
-
 bool HeroCostumeScript::CHANGE_COSTUME() const {
     return std::ranges::any_of(looks, [](auto& look) {
         const auto hero = heroOf(look.first);

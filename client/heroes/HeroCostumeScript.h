@@ -37,9 +37,6 @@ public:
     void OnSelectAwaken1Costume(Toggle* toggle);
     void OnClose();
 
-    // How the hero is shown. A hero without a costume has none to show.
-    static CostumeState EffectiveState(const CharacterInformation& hero);
-
 private:
     void ShowCostumes(const CharacterInformation& hero);
     void SetCostumeStateToggle(const CharacterInformation& hero);

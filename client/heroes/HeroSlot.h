@@ -110,7 +110,6 @@ private:
 
     void ShowHero();
     void ShowFace();
-    void ShowLevelText(int shown);
     void UpdateFriendInfo();
     void UpdateScenarioInfo();
     bool ShowRemainTime(const Ref<Label>& label, DateTime until);
