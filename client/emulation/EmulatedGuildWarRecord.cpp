@@ -106,28 +106,27 @@ static ListOf<GuildWarInfo> standingsOf(const GuildWarLife::Day& day) {
     return standings;
 }
 
-Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
-    GetGuildWarDefenceBattleRecords(
-        int prevDate,
-        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
-    co_await WaitForRandom();
-    const auto war = War();
-    const GuildWarLife::Day* day = war ? dayOf(*war, prevDate) : nullptr;
+using RecordCallback = Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>>;
+
+static void tellFights(const Shared<GuildWarLife>& war, int daysBack,
+                       std::vector<Shared<BattleRecordInfo>> GuildWarLife::Day::*fights,
+                       const RecordCallback& onResponse) {
+    const GuildWarLife::Day* day = war ? dayOf(*war, daysBack) : nullptr;
     if (day)
         onResponse(day->opponent ? detailOf(*day->opponent) : nullptr,
-                   make<std::vector<Shared<BattleRecordInfo>>>(day->defences), standingsOf(*day));
+                   make<std::vector<Shared<BattleRecordInfo>>>(day->*fights), standingsOf(*day));
 }
 
 Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
-    GetGuildWarOffenceBattleRecords(
-        int prevDate,
-        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
+    GetGuildWarDefenceBattleRecords(int prevDate, RecordCallback onResponse) {
     co_await WaitForRandom();
-    const auto war = War();
-    const GuildWarLife::Day* day = war ? dayOf(*war, prevDate) : nullptr;
-    if (day)
-        onResponse(day->opponent ? detailOf(*day->opponent) : nullptr,
-                   make<std::vector<Shared<BattleRecordInfo>>>(day->attacks), standingsOf(*day));
+    tellFights(War(), prevDate, &GuildWarLife::Day::defences, onResponse);
+}
+
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
+    GetGuildWarOffenceBattleRecords(int prevDate, RecordCallback onResponse) {
+    co_await WaitForRandom();
+    tellFights(War(), prevDate, &GuildWarLife::Day::attacks, onResponse);
 }
 
 // Only of the player's own fights, which were fought here.

@@ -1,4 +1,4 @@
-// The heroes of a new account. There are some for each way of growing heroes.
+// The heroes of the rich account. There are some for each way of growing heroes.
 #include "client/data/GameDataTable.h"
 #include "client/data/Mixing.h"
 #include "client/data/Shop.h"
