@@ -4,7 +4,7 @@
 //     ./play figures Knight            only this recipe
 //     ./play figures --show looks.png Knight Knight_Red Goblin
 //     ./play figures --moves moves.png Knight
-//     ./play figures --faces 128       draws the missing faces, pictures/faces/NAME.png, of the hero templates
+//     ./play figures --faces 128       draws the missing faces of the tables' heroes: pictures/faces/NAME.png
 //     ./play figures --faces 128 H001100_Knight_Red      draws these faces again
 //     ./play figures --faces 128 H001100_Knight_Red:Laughing    in this mood: H001100_Knight_Red_Laughing.png
 //
@@ -13,8 +13,13 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <set>
 
+#include "client/data/Costumes.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "engine/base/Error.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Graphics.h"
 #include "engine/store/Content.h"
@@ -55,6 +60,18 @@ static void make(const std::filesystem::path& content, const std::string& name, 
         write(content / "pictures" / "figures" / (name + "_" + variant + ".png"), paint(recipe, colors).png());
 }
 
+// Heroes, monsters and costumes of the tables. What only scenes of the story show needs no face.
+static std::set<std::string> namesInTables() {
+    log::setConsole(false); // the loaders log a line for each table
+    auto& tables = game::GameDataTable::Instance();
+    tables.InitializeAll();
+    std::set<std::string> names;
+    for (auto& hero : tables.GetHeroInfos()) names.insert(hero->MODEL());
+    for (auto& costume : tables.GetHeroCostumeAllData()) names.insert(costume->FACE());
+    log::setConsole(true);
+    return names;
+}
+
 // Draws the faces of the named heroes. Without names, draws those that are missing: a new hero must not change the
 // pictures of the others, which differ a little with each graphics driver.
 static void makeFaces(const std::string& content, int size, std::vector<std::string> heroes) {
@@ -64,10 +81,8 @@ static void makeFaces(const std::string& content, int size, std::vector<std::str
         return content + "/pictures/faces/" + replaced(hero, ":", "_") + ".png";
     };
     if (heroes.empty())
-        for (const std::string& path : ContentFolder(content).paths())
-            if (std::string hero = std::filesystem::path(path).stem();
-                path.starts_with("templates/heroes/") && !Files::exists(fileOf(hero)))
-                heroes.push_back(hero);
+        for (auto& hero : namesInTables())
+            if (!Files::exists(fileOf(hero))) heroes.push_back(hero);
     for (auto& hero : heroes) {
         drawFace(hero, fileOf(hero), size);
         std::printf("%s\n", fileOf(hero).c_str());
