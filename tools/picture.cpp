@@ -1,39 +1,43 @@
-// Draws a template, a screen or a scene into a file:
+// Draws a screen, a scene, a battle or any other template into a file:
 //
-//     ./play picture MailBox out.png --size 1600x720 --language Korean --tap 944,600 --wait 1
+//     ./play picture MailPanel out.png                  a screen of content/templates/screens
+//     ./play picture WorldMap out.png                   a scene: the town
+//     ./play picture DUNGEON-1-3 out.png --at 12        a battle, 12 seconds after it has begun
+//     ./play picture STORY-1-1-PRE out.png --row 7      a scene of the story, whose seventh row is played
+//     ./play picture theme/Window out.png               other templates are shown alone
 //
-// For a screen (a template in content/templates/screens) or a scene in a folder of content/scenes the game is started
-// first, without a server, and taken to the lobby; the screen is opened there. Then the steps follow in their order:
+// The picture
+//     --size 1600x720 --language Korean --quality 0     quality: 0 to 2
+//     --at 0.5                seconds before the first step
+//     --film 8,0.1            eight pictures, a tenth of a second apart, from the last touch on: out1.png to out8.png
+//     --from 2,1,3            the place of the camera before a template that is shown alone
 //
+// The player
+//     --new 1-2               a new one who has won the stages up to 1-2; 0-0: who has just come
+//     --party 1100,3100       the heroes in the town, or in a battle
+//     --visit 5               the town of friend 5
+//
+// Steps, in their order
 //     --tap 944,600           pixels from the upper left corner of the picture
 //     --drag 900,300:200,300
 //     --hold 900,300:200,300  the same, but the finger stays down
-//     --press List/Go         the same for the middle of an object that can be touched, by the end of its path
+//     --press List/Go         the middle of an object that can be touched, by the end of its path
 //     --tell OpenCulvert      an operation of the lobby: the way by which players get to a screen
 //     --type "Night Owls"     into the field that was tapped
-//     --wait 1.5              seconds; each tap and drag is followed by half a second
-//     --at 0.5                seconds before the first step
-//     --tutorial Tutor_4:2    shows the second step of this lesson
-//     --stage CULVERT-1-3     which stage EnterGamePanel or PartySetupPanel is opened for; -HARD behind it: how hard
+//     --wait 1.5              seconds; each touch is followed by half a second
+//     --tutorial Tutor_4:2    the second step of this lesson
 //
-// --new 1-2 shows the game of a new player who has won the stages up to 1-2, and --new 0-0 that of one who has just come.
-// A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
-// In the lobby the same words choose which of the player's heroes are in the town; --visit 5 shows that of friend 5.
-// With --place 001_Forest/ForestBrook it is fought there, to judge a place that a later zone leads to.
-// The account's own heroes fight in WORLDBOSS-1-1, FRIEND_BATTLE-0-0 and ARENA_OFFENSE-1-1.
-// With --runs 3 it repeats itself, for the fourth time.
-// A scene of the story is ./play picture STORY-1-1-PRE out.png: --row 7 touches the screen until its seventh row is played.
-// With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
-// Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
-// fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
-// and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality. --film 8,0.1 takes eight
-// pictures, a tenth of a second apart, from the last touch on: out.png becomes out1.png to out8.png. --sound fight.wav records all that can be heard from the
-// way into the battle on, or with --hear music,ui only the sounds whose names contain one of these words.
-// "./play sounds --measure fight.wav" measures it. The sounds that were played most often are printed.
-// The same fight is fought each time; --dice 2 shows another one.
-//
-// Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
-// high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
+// Battles. The account's own heroes fight in WORLDBOSS-1-1, FRIEND_BATTLE-0-0 and ARENA_OFFENSE-1-1, and with --result.
+//     --stage CULVERT-1-3     opens EnterGamePanel or PartySetupPanel for it; -HARD behind it: how hard
+//     --place 001_Forest/ForestBrook    fights there
+//     --cast 3100,0,1.5       hero or monster 3100 casts its first skill 1.5 seconds before the picture
+//     --status Stun,Sleep     the units have got these effects a second before it, one each
+//     --result WIN            ends it after --at seconds, also with LOSE; the steps follow
+//     --runs 3                it repeats itself, for the fourth time
+//     --dice 2                another fight than the usual one
+//     --measure 20            lets at least so many units fight, and prints what frames take
+//     --sound fight.wav       records all that can be heard, and prints what was played most often;
+//     --hear music,ui         only sounds with one of these words in their names. "./play sounds --measure" measures it
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
