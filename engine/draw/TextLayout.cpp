@@ -44,6 +44,11 @@ bool mayBreak(char32_t before, char32_t after) {
     return isBlank(before) || before == '-' || before == 0x200B || isWide(before) || isWide(after);
 }
 
+// In the scripts without blanks these are the best places for the end of a line.
+bool endsPhrase(char32_t c) {
+    return !isWide(c) || std::u32string_view(U"、。，！？：；").find(c) != std::u32string_view::npos;
+}
+
 int hexValue(char c) {
     return c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1;
 }
@@ -269,10 +274,11 @@ struct Typesetter {
         return static_cast<float>(count) * LineHeight * size + static_cast<float>(count - 1) * style.lineSpacing;
     }
 
+    bool wraps() const { return box.x > 0 && style.overflow != TextOverflow::Free && style.maximumLines != 1; }
+
     bool fits(float size, bool mayTear) {
-        bool wraps = style.overflow != TextOverflow::Free && style.maximumLines != 1;
         float spacing = style.letterSpacing / size;
-        breakLines(wraps && box.x > 0 ? box.x / size : 0, spacing);
+        breakLines(wraps() ? box.x / size : 0, spacing);
         if ((torn && !mayTear) ||
             (style.maximumLines > 0 && out.lines_.size() > static_cast<size_t>(style.maximumLines)))
             return false;
@@ -293,8 +299,27 @@ struct Typesetter {
         while (shrinks && !fit && size > wanted * Whole) fit = fits(size -= step, false);
         if (shrinks && !fit)
             for (size = wanted; !fits(size, true) && size > wanted * Smallest;) size -= step;
+        balance(size);
         keepWhatFits(size);
         place(size);
+    }
+
+    // Centred lines become about equally long: a single word below a full line looks lost.
+    void balance(float size) {
+        const size_t count = out.lines_.size();
+        if (!wraps() || style.align != TextAlign::Centre || count < 2 || torn) return;
+        const float spacing = style.letterSpacing / size;
+        const std::vector<bool> all = breaks;
+        for (size_t i = 1; i < breaks.size(); i++) breaks[i] = breaks[i] && endsPhrase(out.shown_[i - 1]);
+        breakLines(box.x / size, spacing);
+        if (torn || out.lines_.size() > count) breaks = all;
+        float enough = box.x / size, tooLittle = enough / static_cast<float>(count + 1);
+        for (int i = 0; i < 8; i++) {
+            const float middle = (enough + tooLittle) / 2;
+            breakLines(middle, spacing);
+            (torn || out.lines_.size() > count ? tooLittle : enough) = middle;
+        }
+        breakLines(enough, spacing);
     }
 
     void keepWhatFits(float size) {

@@ -161,6 +161,19 @@ TEST(Text, AlignsItsLines) {
     }
 }
 
+TEST(Text, BalancesCentredLines) {
+    const char* rows[][2] = {{"one two three four", "one two |three four"},
+                             {"选择参加战斗的英雄吧", "选择参加战|斗的英雄吧"},
+                             {"one\ntwo three four five", "one|two three |four five"},
+                             {"追着它跑，金币掉一路。", "追着它跑，|金币掉一路。"},
+                             {"one two", "one two"}};
+    for (auto [text, lines] : rows) {
+        TextLayout layout;
+        layout.set(text, {.size = 20, .align = TextAlign::Centre, .overflow = TextOverflow::Height}, {7.2f * 20, 0});
+        EXPECT_EQ(linesOf(layout), lines);
+    }
+}
+
 TEST(Text, HasTheSameHeightInAllLanguages) {
     for (const char* text : {"Hero", "영웅", "英雄", "герой", ""}) {
         TextLayout layout;
