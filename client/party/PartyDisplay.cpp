@@ -138,7 +138,9 @@ void PartyScript::LeaderUpdate() {
 
 void PartyScript::StartUpdateLeaderSkillDisplay(const HeroSlot* card) {
     setShown(leaderContainer, true);
-    showLeaderSkill(card ? card->currentInfo.get() : nullptr, leaderSkillIcon, leaderSkillName, leaderSkillDesc);
+    const auto leader = card ? card->currentInfo : nullptr;
+    showLeaderSkill(leader.get(), leaderSkillIcon, leaderSkillName, leaderSkillDesc);
+    if (!leader) setText(leaderSkillDesc, localized("Text_Party_SelectParty_Plz"));
 }
 
 void PartyScript::UpdateMercenaryLeaderButton() {
