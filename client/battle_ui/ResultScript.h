@@ -109,6 +109,7 @@ public:
 
     Task<> ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo, Shared<UserPlayData> playData);
     void SetResultButtons(eRESULT eWin);
+    static std::string LessonDue(); // what the guide asks of the player before the next stage; empty: nothing
     void CheckTutorialLockIcons();
     void EnableButtons(bool on);
     static Task<bool> TellCompletedQuest(); // the last one, until the player closes the notice; false: there is none

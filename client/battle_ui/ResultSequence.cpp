@@ -1,6 +1,5 @@
 // The sequence that shows a result.
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "client/battle/Battle.h"
@@ -245,15 +244,10 @@ void ResultScript::SetResultButtons(eRESULT eWin) {
     setShown(TopMenuMailNotify, player.hasNewMailEvent());
 }
 
-// The guide leads the player to the town now, and the next stage waits.
-static bool isLessonDue() {
-    return std::ranges::any_of(std::array{"Tutor_3", "Tutor_5", "Tutor_7"}, &Tutorial::CheckCondition);
-}
-
 void ResultScript::CheckTutorialLockIcons() {
     for (auto& icon : {ReplayLockIcon, PreviousLockIcon, EquipLockIcon, NextLockIcon, nextAreaRecommend})
         setShown(icon, false);
-    if (isLessonDue()) {
+    if (!LessonDue().empty()) {
         setShown(NextLockIcon, true);
         setShown(nextStageNewObject, false);
     } else if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
@@ -300,7 +294,7 @@ static Task<> tellOpenedContents(Shared<ResultPendingInfo> info) {
 }
 
 Task<bool> ResultScript::TellCompletedQuest() {
-    if (isLessonDue()) co_return false; // the town tells it
+    if (!LessonDue().empty()) co_return false; // the town tells it
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<QuestInformation> quest = questToAnnounce(player, false);
     if (!quest || !WorldMapScript::Panel(UtilFunctions::questCompleteAssetName)) co_return false;
