@@ -43,6 +43,11 @@ Task<> WorldMapScript::CheckArrival() {
     // The town can be shown again before the player has seen everything.
     if (std::exchange(Greetings::areGoingOn, true)) co_return;
     Guard done([] { Greetings::areGoingOn = false; });
+    if (currentQuestComplete && currentQuestComplete->isActive()) {
+        const Ref<Object> notice = currentQuestComplete;
+        co_await until([&] { return !notice || !notice->isActive() || hasLeftTown(*this); });
+        if (currentMenu != ECurrentMenu::Town || IsActivedFestivalObj) co_return; // it has led the player elsewhere
+    }
     const auto& locks = UserDataManager::Instance->serverLockInfo;
     if (isUndisturbed() && locks && locks->bURLLink) co_await CheckNotice(false);
     if (isUndisturbed()) co_await CheckAttendance(false);
