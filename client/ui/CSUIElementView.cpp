@@ -133,6 +133,12 @@ void CSUIElementView::FitSheet() {
     sheet->lower->y = sheetCorner->y + spare(room.height, widgetForScroll->height, gaps.y);
 }
 
+void CSUIElementView::onDisabled() {
+    if (!sheet || !sheetCorner) return;
+    sheet->right->y = sheetCorner->x;
+    sheet->lower->y = sheetCorner->y;
+}
+
 REGISTER(CSUIElementView, Component) {
     FIELDS(offsetX, offsetY, scrollView, widgetForScroll, sheet);
     OPERATIONS(OnSizeChange);

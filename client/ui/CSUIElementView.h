@@ -53,6 +53,7 @@ public:
         CullPages();
         FitSheet();
     }
+    void onDisabled() override; // gives the sheet back whole
 
 protected:
     MEMBER_ENUM(STATUS, NONE, VISIBLE, HIDE, INIT) // INIT: in use, but not filled yet
