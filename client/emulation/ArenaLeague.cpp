@@ -27,7 +27,8 @@ static constexpr int firstScore = 1025;
 ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player) {
     const bool hasPast = player.beginning->HasPast();
     standing.score = firstScore;
-    standing.grade = standing.prev_grade = ARENA_TIER::LINEN;
+    standing.grade = ARENA_TIER::LINEN;
+    standing.prev_grade = ARENA_TIER::UNRANK;
     if (hasPast) {
         standing.grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
         standing.win = 30;

@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -65,6 +66,12 @@ Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
 Request<Shared<TowerMyInfo>> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
     co_await WaitForRandom();
     auto record = make<TowerMyInfo>();
+    if (!beginning->HasPast()) {
+        for (auto& floor : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM))
+            if (beginning->HasCleared(floor.id)) record->clearStage = std::max(record->clearStage, floor.stage);
+        record->highestStage = record->clearStage;
+        co_return onResponse(record);
+    }
     record->clearRank = rankOrNone();
     record->clearStage = gameRandom().range(0, 50);
     record->clearTimespan = gameRandom().range(1, secondsOfMonth);
@@ -78,7 +85,7 @@ Request<ListOf<TowerHistoryInfo>> UserDataManagerStandalone::GetTowerHistory(
     int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
     co_await WaitForRandom();
     auto history = make<std::vector<Shared<TowerHistoryInfo>>>();
-    for (int i = 0; i < limit; i++) {
+    for (int i = 0; i < limit && beginning->HasPast(); i++) {
         auto entry = make<TowerHistoryInfo>();
         entry->no = no + i;
         entry->rank = rankOrNone();
