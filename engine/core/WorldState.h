@@ -1,0 +1,118 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+
+// All that the world knows, for its own sources only.
+namespace engine::inner {
+
+struct DelayedCall {
+    Ref<Component> component;
+    Name operation;
+    double due;
+    uint32_t number;
+    bool inSteps;
+};
+
+struct DelayedEnd {
+    Ref<Object> object;
+    double due;
+    bool inSteps;
+};
+
+struct Listener {
+    int number;
+    std::function<void(const std::string&)> heard;
+};
+
+using ObjectList = std::vector<Object*>;
+
+struct State {
+    bool running = true;
+    bool quitting = false;
+    bool paused = false, focused = true;
+
+    // Clocks
+    double gameNow = 0, realNow = 0;
+    double stepNow = 0; // game time of the last physics step
+    bool inStep = false;
+    float frameLength = 0, realFrameLength = 0;
+    float scale = 1, step = 0.02f;
+    double stepsDue = 0;
+    uint32_t frame = 0;
+    int targetRate = 60;
+
+    // Components with a hook, by age.
+    std::vector<Component*> hooked[static_cast<int>(Hook::count)];
+    std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // hooks of a frame that run in steps
+    std::unordered_set<const Object*> living; // objects that live in steps
+    std::vector<Component*> toStart;
+
+    ObjectList roots;
+    ObjectList dead; // destroyed, to be freed at the end of the frame
+    std::vector<Component*> removed; // removed without their object
+    std::unordered_map<uint64_t, std::unique_ptr<ObjectList>> tagged; // by hash of the tag
+    std::unordered_map<std::string, ObjectList> named;
+    ObjectList unnamed; // not yet in the index by name
+
+    std::vector<DelayedCall> calls;
+    uint32_t lastCall = 0;
+    std::vector<DelayedEnd> ends;
+    std::vector<Listener> listeners;
+    int lastListener = 0;
+};
+
+inline State& state() {
+    static auto* one = new State;
+    return *one;
+}
+
+// Logs an exception of a hook and continues.
+template <class F>
+void guarded(const Component& component, const char* hook, F&& call) {
+    try {
+        call();
+    } catch (...) {
+        log::exception(format("{0} of {1} on \"{2}\"", hook, component.className(), component.object().name()));
+    }
+}
+
+template <class F>
+void guarded(const char* where, F&& call) {
+    try {
+        call();
+    } catch (...) {
+        log::exception(where);
+    }
+}
+
+// Lists by age are sorted by id.
+template <class T>
+auto placeAfter(const std::vector<T*>& sorted, uint32_t id) {
+    return std::upper_bound(sorted.begin(), sorted.end(), id, [](uint32_t id, T* entry) { return id < entry->id(); });
+}
+template <class T>
+void addSorted(std::vector<T*>& list, T& entry) {
+    list.insert(placeAfter(list, entry.id()), &entry);
+}
+inline void removeSorted(ObjectList& list, Object& object) { list.erase(placeAfter(list, object.id()) - 1); }
+
+// The lists behind componentsOf. They outlive World::reset because callers keep references to them.
+struct ClassList {
+    std::vector<Component*> components; // by age
+    bool (*isOfClass)(Component&);
+};
+inline std::vector<std::unique_ptr<ClassList>>& classLists() {
+    static auto* lists = new std::vector<std::unique_ptr<ClassList>>;
+    return *lists;
+}
+
+} // namespace engine::inner
