@@ -393,6 +393,51 @@ void writeReal(std::string& to, T value) {
     if (written.find_first_of(".e") == std::string_view::npos) to += ".0";
 }
 
+void write(std::string& to, const Type& type, const void* value);
+
+void writeList(std::string& to, const Type& type, const void* value) {
+    to += '[';
+    for (size_t i = 0, count = type.count(value); i < count; i++) {
+        if (i > 0) to += ',';
+        write(to, type.element(), type.item(value, i));
+    }
+    to += ']';
+}
+
+void writeMap(std::string& to, const Type& type, const void* value) {
+    const Type& key = type.key();
+    to += '{';
+    for (size_t i = 0, count = type.count(value); i < count; i++) {
+        if (i > 0) to += ',';
+        const void* name = type.keyAt(value, i);
+        if (key.kind == Kind::Text) writeText(to, *static_cast<const std::string*>(name));
+        else if (key.kind == Kind::Enum) writeText(to, key.members().nameOf(*static_cast<const int32_t*>(name)));
+        else {
+            to += '"';
+            write(to, key, name);
+            to += '"';
+        }
+        to += ':';
+        write(to, type.element(), type.item(value, i));
+    }
+    to += '}';
+}
+
+void writeRecord(std::string& to, const Type& type, const void* value) {
+    const ClassInfo* info = type.record();
+    if (!info) throw ArgumentError("A record that is not registered cannot be written");
+    to += '{';
+    bool first = true;
+    for (auto& field : info->fields()) {
+        if (!first) to += ',';
+        first = false;
+        writeText(to, field.name.text());
+        to += ':';
+        write(to, *field.type, field.in(value));
+    }
+    to += '}';
+}
+
 void write(std::string& to, const Type& type, const void* value) {
     switch (type.kind) {
         case Kind::Flag: to += *static_cast<const bool*>(value) ? "true" : "false"; return;
@@ -419,49 +464,9 @@ void write(std::string& to, const Type& type, const void* value) {
             if (const void* content = type.content(value)) write(to, type.element(), content);
             else to += "null";
             return;
-        case Kind::List:
-            to += '[';
-            for (size_t i = 0, count = type.count(value); i < count; i++) {
-                if (i > 0) to += ',';
-                write(to, type.element(), type.item(value, i));
-            }
-            to += ']';
-            return;
-        case Kind::Map: {
-            const Type& key = type.key();
-            to += '{';
-            for (size_t i = 0, count = type.count(value); i < count; i++) {
-                if (i > 0) to += ',';
-                const void* name = type.keyAt(value, i);
-                if (key.kind == Kind::Text) writeText(to, *static_cast<const std::string*>(name));
-                else if (key.kind == Kind::Enum)
-                    writeText(to, key.members().nameOf(*static_cast<const int32_t*>(name)));
-                else {
-                    to += '"';
-                    write(to, key, name);
-                    to += '"';
-                }
-                to += ':';
-                write(to, type.element(), type.item(value, i));
-            }
-            to += '}';
-            return;
-        }
-        case Kind::Record: {
-            const ClassInfo* info = type.record();
-            if (!info) throw ArgumentError("A record that is not registered cannot be written");
-            to += '{';
-            bool first = true;
-            for (auto& field : info->fields()) {
-                if (!first) to += ',';
-                first = false;
-                writeText(to, field.name.text());
-                to += ':';
-                write(to, *field.type, field.in(value));
-            }
-            to += '}';
-            return;
-        }
+        case Kind::List: return writeList(to, type, value);
+        case Kind::Map: return writeMap(to, type, value);
+        case Kind::Record: return writeRecord(to, type, value);
         default: to += "null"; return;
     }
 }
