@@ -58,13 +58,15 @@ void Sculptor::follow(Mesh::Vertex& vertex) const {
 
 // ---- Normals and colours ----
 
-// Neighbours that turn little share a normal, others get vertices of their own.
-void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
-    auto key = [&](uint32_t vertex) {
-        Vector3 p = vertices[vertex].place * 20000;
-        return std::tuple(std::lround(p.x), std::lround(p.y), std::lround(p.z));
-    };
-    // All of it faces outward, however its surface was walked.
+using Place = std::tuple<long, long, long>;
+static Place placeOf(const Mesh::Vertex& vertex) {
+    const Vector3 p = vertex.place * 20000;
+    return {std::lround(p.x), std::lround(p.y), std::lround(p.z)};
+}
+
+// All of it faces outward, however its surface was walked.
+static void turnOutward(const std::vector<Mesh::Vertex>& vertices, size_t firstVertex, std::vector<uint32_t>& triangles,
+                        size_t firstTriangle) {
     Vector3 middle;
     for (size_t i = firstVertex; i < vertices.size(); i++)
         middle += vertices[i].place / static_cast<float>(vertices.size() - firstVertex);
@@ -76,47 +78,55 @@ void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
     }
     for (size_t i = firstTriangle; i < triangles.size() && volume < 0; i += 3)
         std::swap(triangles[i + 1], triangles[i + 2]);
+}
 
-    std::map<std::tuple<long, long, long>, std::vector<Vector3>> around;
+// The normal among these to which a triangle turns least, or null if it turns too much.
+static Vector3* nearest(std::vector<Vector3>& normals, Vector3 face, float sharp) {
+    Vector3* best = nullptr;
+    float most = std::cos(sharp * pi / 180);
+    for (Vector3& normal : normals)
+        if (float alike = dot(face, normal) / (face.length() * normal.length()); alike >= most)
+            best = &normal, most = alike;
+    return best;
+}
+
+// Triangles around a place that turn little against each other share one normal.
+static std::vector<Vector3> sharedNormals(std::vector<Vector3> faces, float sharp) {
+    std::sort(faces.begin(), faces.end(), [](Vector3 a, Vector3 b) { return a.length() > b.length(); });
+    std::vector<Vector3> normals;
+    for (Vector3 face : faces)
+        if (Vector3* normal = nearest(normals, face, sharp)) *normal += face;
+        else normals.push_back(face);
+    return normals;
+}
+
+// Gives vertices their normals, and their colours: corners with different normals get vertices of their own.
+void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
+    turnOutward(vertices, firstVertex, triangles, firstTriangle);
+    std::map<Place, std::vector<Vector3>> around;
     std::vector<Vector3> faces;
     std::vector<uint32_t> kept;
+    float low = 1e9f, high = -1e9f;
     for (size_t i = firstTriangle; i < triangles.size(); i += 3) {
         uint32_t a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
         Vector3 across = cross(vertices[c].place - vertices[a].place, vertices[b].place - vertices[a].place);
         if (across.length() < 1e-9f) continue; // at a tip
         kept.insert(kept.end(), {a, b, c});
         faces.push_back(across);
-        for (uint32_t corner : {a, b, c}) around[key(corner)].push_back(across);
+        for (uint32_t corner : {a, b, c}) {
+            around[placeOf(vertices[corner])].push_back(across);
+            low = std::min(low, vertices[corner].place.y);
+            high = std::max(high, vertices[corner].place.y);
+        }
     }
-    // Around each place the triangles that turn little against each other share one normal.
-    const float least = std::cos(sharp * pi / 180);
-    auto nearest = [&](std::vector<Vector3>& groups, Vector3 face) {
-        Vector3* best = nullptr;
-        float most = least;
-        for (Vector3& group : groups)
-            if (float alike = dot(face, group) / (face.length() * group.length()); alike >= most)
-                best = &group, most = alike;
-        return best;
-    };
-    for (auto& [place, all] : around) {
-        std::sort(all.begin(), all.end(), [](Vector3 a, Vector3 b) { return a.length() > b.length(); });
-        std::vector<Vector3> groups;
-        for (Vector3 face : all)
-            if (Vector3* group = nearest(groups, face)) *group += face;
-            else groups.push_back(face);
-        all = groups;
-    }
+    for (auto& [place, normals] : around) normals = sharedNormals(normals, sharp);
+
     std::vector<Mesh::Vertex> fresh;
     std::map<std::tuple<uint32_t, long, long, long>, uint32_t> known;
-    float low = 1e9f, high = -1e9f;
-    for (uint32_t corner : kept) {
-        low = std::min(low, vertices[corner].place.y);
-        high = std::max(high, vertices[corner].place.y);
-    }
     triangles.resize(firstTriangle);
     for (size_t i = 0; i < kept.size(); i++) {
-        Vector3* group = nearest(around[key(kept[i])], faces[i / 3]);
-        Vector3 normal = (group ? *group : faces[i / 3]) / (group ? *group : faces[i / 3]).length();
+        const Vector3* shared = nearest(around[placeOf(vertices[kept[i]])], faces[i / 3], sharp);
+        const Vector3 across = shared ? *shared : faces[i / 3], normal = across / across.length();
         auto [entry, isNew] = known.emplace(std::tuple(kept[i], std::lround(normal.x * 50), std::lround(normal.y * 50),
                                                        std::lround(normal.z * 50)),
                                             static_cast<uint32_t>(firstVertex + fresh.size()));
