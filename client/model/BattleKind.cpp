@@ -66,6 +66,20 @@ static EntryRefusal worldBossLimit(const Player& player) {
 static const EntriesLeft keys = {"TextCommonEtc_KEY", [](const UserInfo& user) { return user.dungeonCost; }};
 static const EntriesLeft arenaKeys = {"TextCommonEtc_ARENA_KEY", [](const UserInfo& user) { return user.arenaCost; }};
 
+static BattleKind practice(WORLD_TYPE world) { // of a raid
+    return {.world = world,
+            .party = PARTY_TYPE::GUILDPRACTICE,
+            .menu = ECurrentMenu::GuildRaid,
+            .stagesOf = GUILDRAID,
+            .price = nullptr,
+            .server = &BattleServer::RaidPractice,
+            .lenders = Lenders::Guild,
+            .hasStagePopup = false,
+            .timeLimit = PlayTimes::GuildRaid,
+            .isLostAtLimit = true,
+            .countsRealTime = true};
+}
+
 static const BattleKinds kinds({
     {.world = DUNGEON,
      .party = PARTY_TYPE::DUNGEON,
@@ -174,28 +188,8 @@ static const BattleKinds kinds({
      .timeLimit = PlayTimes::GuildRaid,
      .isLostAtLimit = true,
      .countsRealTime = true},
-    {.world = GUILDPRACTICE,
-     .party = PARTY_TYPE::GUILDPRACTICE,
-     .menu = ECurrentMenu::GuildRaid,
-     .stagesOf = GUILDRAID,
-     .price = nullptr,
-     .server = &BattleServer::RaidPractice,
-     .lenders = Lenders::Guild,
-     .hasStagePopup = false,
-     .timeLimit = PlayTimes::GuildRaid,
-     .isLostAtLimit = true,
-     .countsRealTime = true},
-    {.world = GUILDPRACTICE_CONTINUE,
-     .party = PARTY_TYPE::GUILDPRACTICE,
-     .menu = ECurrentMenu::GuildRaid,
-     .stagesOf = GUILDRAID,
-     .price = nullptr,
-     .server = &BattleServer::RaidPractice,
-     .lenders = Lenders::Guild,
-     .hasStagePopup = false,
-     .timeLimit = PlayTimes::GuildRaid,
-     .isLostAtLimit = true,
-     .countsRealTime = true},
+    practice(GUILDPRACTICE),
+    practice(GUILDPRACTICE_CONTINUE),
     {.world = GUILDARENA,
      .party = PARTY_TYPE::GUILD_ARENA_OFFENCE,
      .menu = ECurrentMenu::GuildWarBattle,
