@@ -1,5 +1,4 @@
-// The quests, the festival and the attendance books of a player without a server. Quests count what the other requests
-// report to CountQuests.
+// The quests and the festival of a player without a server. Quests count what the other requests report to CountQuests.
 #include <algorithm>
 #include <utility>
 
@@ -10,7 +9,6 @@
 #include "client/model/QuestNews.h"
 #include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
-#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -175,56 +173,6 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetQuestReward(
     AddQuestsAfter(*row, QUEST_ADD_TRIGGER::AFTER_COMPLETE);
     if (row->category == QUEST_CATEGORY::FESTIVAL) CountQuests(QUEST_TYPE::FESTIVAL_COMPLETE);
     response(reward);
-}
-
-// ---- Attendance ----
-
-// What the table of gifts calls the book of the newcomers and that of the rounds.
-static constexpr int newcomerBook = 3, roundBook = 4;
-
-// Gifts arrive by mail.
-static void sendGift(UserDataManager& player, const char* title, int book, int day) {
-    const auto gift = GameDataTable::Instance().GetAttendanceProto(book, day);
-    if (!gift) return;
-    auto line = make<RewardInfo>(RewardInfo{gift->reward_type, gift->reward_value0, gift->reward_value1});
-    auto mail = UserDataManagerStandalone::CreateMail(title, "", {{line}});
-    mail->ExpiredTS = UserDataManager::Now().addDays(30);
-    player.mailInfos->set(mail->id, mail);
-    player.bHasNewMailEvent = true;
-}
-
-void UserDataManagerStandalone::AttendToday() {
-    AttendanceInformation& book = *attendanceInfomation;
-    if (!GameDataTable::Instance().GetAttendanceProto(book.book_id, ++book.progression)) {
-        book.book_id = 1;
-        book.progression = 1;
-    }
-    book.new_event = true;
-    book.last_login = Now();
-    sendGift(*this, "Text_Mail_Reward_Attendance", book.book_id, book.progression);
-
-    ComboAttendanceInformation& rounds = *comboAttendanceInformation;
-    const bool isLast = rounds.combo == 3 && rounds.progress == 10;
-    rounds.new_event = !isLast;
-    if (!isLast && ++rounds.combo > 3) {
-        rounds.progress++;
-        rounds.combo = 1;
-    }
-    if (!isLast && rounds.combo == 3) sendGift(*this, "Text_Mail_Reward_Round", roundBook, rounds.progress);
-
-    NewbieAttendanceInformation& newcomer = *newbieAttendanceInformation;
-    if (newcomer.END_NEWBIE_ATTENDANCE()) return;
-    newcomer.progress++;
-    newcomer.new_event = !newcomer.END_NEWBIE_ATTENDANCE();
-    if (newcomer.new_event) sendGift(*this, "Text_Mail_Reward_Newcomer", newcomerBook, newcomer.progress + 1);
-}
-
-Request<> UserDataManagerStandalone::GetAttendenceInfo() {
-    co_await UpdateMailInfo(); // it fills only an empty mailbox
-    if (!attendanceInfomation) beginning->BeginAttendance();
-    if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) AttendToday();
-    else if (!attendanceInfomation->new_event)
-        comboAttendanceInformation->new_event = newbieAttendanceInformation->new_event = false;
 }
 
 } // namespace game

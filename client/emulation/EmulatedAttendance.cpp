@@ -1,0 +1,60 @@
+// The attendance books of a player without a server.
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
+#include "client/emulation/Beginning.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/EventRecords.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/SocialRecords.h"
+
+namespace game {
+
+// What the table of gifts calls the book of the newcomers and that of the rounds.
+static constexpr int newcomerBook = 3, roundBook = 4;
+
+// Gifts arrive by mail.
+static void sendGift(UserDataManager& player, const char* title, int book, int day) {
+    const auto gift = GameDataTable::Instance().GetAttendanceProto(book, day);
+    if (!gift) return;
+    auto line = make<RewardInfo>(RewardInfo{gift->reward_type, gift->reward_value0, gift->reward_value1});
+    auto mail = UserDataManagerStandalone::CreateMail(title, "", {{line}});
+    mail->ExpiredTS = UserDataManager::Now().addDays(30);
+    player.mailInfos->set(mail->id, mail);
+    player.bHasNewMailEvent = true;
+}
+
+void UserDataManagerStandalone::AttendToday() {
+    AttendanceInformation& book = *attendanceInfomation;
+    if (!GameDataTable::Instance().GetAttendanceProto(book.book_id, ++book.progression)) {
+        book.book_id = 1;
+        book.progression = 1;
+    }
+    book.new_event = true;
+    book.last_login = Now();
+    sendGift(*this, "Text_Mail_Reward_Attendance", book.book_id, book.progression);
+
+    ComboAttendanceInformation& rounds = *comboAttendanceInformation;
+    const bool isLast = rounds.combo == 3 && rounds.progress == 10;
+    rounds.new_event = !isLast;
+    if (!isLast && ++rounds.combo > 3) {
+        rounds.progress++;
+        rounds.combo = 1;
+    }
+    if (!isLast && rounds.combo == 3) sendGift(*this, "Text_Mail_Reward_Round", roundBook, rounds.progress);
+
+    NewbieAttendanceInformation& newcomer = *newbieAttendanceInformation;
+    if (newcomer.END_NEWBIE_ATTENDANCE()) return;
+    newcomer.progress++;
+    newcomer.new_event = !newcomer.END_NEWBIE_ATTENDANCE();
+    if (newcomer.new_event) sendGift(*this, "Text_Mail_Reward_Newcomer", newcomerBook, newcomer.progress + 1);
+}
+
+Request<> UserDataManagerStandalone::GetAttendenceInfo() {
+    co_await UpdateMailInfo(); // it fills only an empty mailbox
+    if (!attendanceInfomation) beginning->BeginAttendance();
+    if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) AttendToday();
+    else if (!attendanceInfomation->new_event)
+        comboAttendanceInformation->new_event = newbieAttendanceInformation->new_event = false;
+}
+
+} // namespace game
