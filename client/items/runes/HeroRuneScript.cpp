@@ -203,13 +203,22 @@ void HeroRuneScript::OnListRune(RuneSlot& slot) {
     const auto rune = slot.CurrentInfo();
     RunePage->SelectItem(rune->id, true);
     show(SelectedRuneDetail, rune);
+    PutInFront(SelectedRuneDetail);
     ShowLocks();
     SetHeroStat();
+}
+
+// Both cards stand at the same place, and stay chosen together.
+void HeroRuneScript::PutInFront(const Ref<RuneSlot>& card) {
+    for (auto& one : {SelectedRuneDetail, EquippedRuneDetail})
+        if (Widget* whole = one ? one->object().component<Widget>() : nullptr)
+            whole->setAlpha(one == card || !idOn(card) ? 1 : 0);
 }
 
 void HeroRuneScript::OnSelectedRuneDetailClose() {
     if (const int64_t id = idOn(SelectedRuneDetail); id && RunePage) RunePage->SelectItem(id, false);
     show(SelectedRuneDetail, nullptr);
+    PutInFront(SelectedRuneDetail);
     SetHeroStat();
 }
 
@@ -228,6 +237,7 @@ void HeroRuneScript::OnEquippedSlotSelected(RuneSlot* slot) {
     if (index == 1 && !hero->IS_SECOND_RUNE_SLOT_OPEN()) return OnLockedSlot();
     SelectSlot(index);
     show(EquippedRuneDetail, runeOf(*hero->runeSlots()[static_cast<size_t>(index)]));
+    PutInFront(EquippedRuneDetail);
     ShowLocks();
 }
 
@@ -240,6 +250,7 @@ void HeroRuneScript::OnLockedSlot() {
 
 void HeroRuneScript::OnEquippedRuneDetailClose() {
     show(EquippedRuneDetail, nullptr);
+    PutInFront(EquippedRuneDetail);
     SelectSlot(-1);
 }
 

@@ -115,6 +115,7 @@ private:
     void SelectSlot(int index);
     void SetHeroStat();
     void ShowTypes(bool types);
+    void PutInFront(const Ref<RuneSlot>& card);
     void ShowLocks();
     void OnListRune(RuneSlot& slot);
     void OnSaleRune(RuneSlot& slot);

@@ -250,6 +250,21 @@ TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     EXPECT_EQ(player.runeInfo->at(hero().runeSlot0)->level, 3);
 }
 
+TEST_F(RuneTab, ShowsWhatWasChosenLast) {
+    const auto worn = add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 2),
+               other = add(RUNE_TYPE::Rune2, RUNE_GRADE::LEGEND, 2);
+    choose(worn);
+    press(*page, "Wear");
+    tap(tab->EquippedRuneSlot0->object());
+    choose(other);
+    press(*page, "Wear");
+    EXPECT_EQ(hero().runeSlot0, other->id);
+    choose(add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 2));
+    tap(tab->EquippedRuneSlot0->object());
+    press(*page, "TakeOff");
+    EXPECT_EQ(hero().runeSlot0, 0);
+}
+
 TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
     const auto rune = add(RUNE_TYPE::Rune2, RUNE_GRADE::NORMAL, 1);
     press(*page, "Selling");
