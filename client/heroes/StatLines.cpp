@@ -38,7 +38,7 @@ double StatLine::value(const CharacterStatInfo& stats) const {
 }
 std::string StatLine::text(double value) const {
     if (isRate) return format("+{0}%", static_cast<int>(value));
-    const float shown = static_cast<float>(value);
+    const float shown = std::round(static_cast<float>(value) * 1000) / 1000; // sums of shares end in 0.9299999
     return shown == std::floor(shown) ? format("{0:N0}", static_cast<int64_t>(value)) : format("{0}", shown);
 }
 std::string StatLine::text(const CharacterStatInfo& stats) const { return text(value(stats)); }
