@@ -87,7 +87,7 @@ public:
                 way = *std::ranges::max_element(ways, {}, [&](Object* one) { return promise(nameOf(*one)); });
             const std::string name = nameOf(*way), here = where();
             const Look before = habits[name].answers ? Look() : look();
-            press(*way);
+            press(*way, true);
             float best = 0;
             for (const Object* next : buttons()) best = std::max(best, promise(nameOf(*next)));
             Habit& habit = habits[name];
@@ -114,6 +114,11 @@ public:
             const std::vector<Object*> ways = buttons();
             const bool isAway = currentScene() != "WorldMap";
             if (steps == (isAway ? 200 : 30) || (ways.empty() && !isAway)) return fault("does not lead to the town");
+            if (Journey::shown("Nickname")) { // the account was deleted
+                Journey::giveName();
+                settle();
+                continue;
+            }
             if (ways.empty()) {
                 touchGround();
                 continue;
@@ -325,12 +330,17 @@ private:
         if (tells) std::printf("  %s\n", last.c_str());
         settle();
     }
-    void press(Object& button) {
+    void press(Object& button, bool mayMiss = false) { // something may come over it at the last moment
         last = nameOf(button);
         pressed.insert(last);
         again.erase(last);
         if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
-        tap(button);
+        if (!mayMiss) {
+            tap(button);
+        } else {
+            Input::tap(Touches::screenRect(*button.below<Area>()).centre());
+            World::run(3);
+        }
         settle();
     }
     // In a list the chosen entry has no answer, but the next one has.

@@ -33,13 +33,17 @@ struct Walk : testing::TestWithParam<Way> {
 
     // A new player has won one more stage.
     void winNextStage() {
+        const UserDataManager& user = *UserDataManager::Instance;
+        const auto first = user.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
+        if (won == 24 || (won > 0 && !(first && first->clear))) won = 0; // he has deleted his account
         const auto fight = UserDataManager::Instance->start(win(won / 8 + 1, won % 8 + 1));
         player->until([&] { return !fight.isRunning(); });
-        won = (won + 1) % 24;
+        won++;
     }
     static Task<> win(int act, int stage) {
         UserDataManager& user = *UserDataManager::Instance;
         user.userinfo->dungeonCost = 99;
+        co_await user.GetWorldInfo(WORLD_TYPE::DUNGEON);
         co_await user.DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY, false);
         co_await user.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr);
     }
@@ -49,15 +53,14 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     constexpr int Outing = 50;
     Explorer explorer;
     explorer.skipped = {"Quit \"Text_AskLogout"};
-    explorer.silent = {"Touch", "Places/Slot", "Chatting/Window",
-                       "ChatInst/Window"}; // what is empty, or waits for somebody
+    explorer.silent = {"Touch", "Places/Slot", "Chatting/Window", "ChatInst/Window",
+                       "WebViewCamera/Open"}; // what is empty, or waits for somebody
     Random whims(seed);
     gameRandom().seed(seed);
     const int stageEvery = std::max(1, presses / Outing / 24);
     for (int outing = 0; outing * Outing < presses; outing++) {
         changeLanguage(GetParam().language); // he may have chosen another one
         explorer.wander(std::min(Outing, presses - outing * Outing), whims);
-        if (Journey::shown("Nickname")) Journey::giveName(); // the account was deleted
         explorer.leave();
         if (isNew && outing % stageEvery == 0) winNextStage();
     }
