@@ -62,7 +62,9 @@ void MileageRewardSlotScript::LabelUpdate() {
         case REWARD_TYPE::JOB_SCROLL: write("Text_Mileage_Reward_4StarJobSelect"); break;
         case REWARD_TYPE::SELECT_SCROLL: write("Text_Mileage_Reward_4StarSelect"); break;
         case REWARD_TYPE::EXP2X: write("Text_Mileage_Reward_Exp", toIntOr(value, 0) / 1400); break;
-        default: break;
+        default:
+            setText(Title, UtilFunctions::GetRewardText(Info->reward_0_type, value, Info->reward_0_value_1, value));
+            break;
     }
 }
 
