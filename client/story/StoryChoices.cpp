@@ -14,8 +14,16 @@
 namespace game {
 
 void StoryChoices::onFrame() {
-    if (!panel || (panel->CHAPTER() == shownChapter && panel->ACT() == shownAct)) return;
+    if (!panel ||
+        (panel->CHAPTER() == shownChapter && panel->ACT() == shownAct && panel->DIFFICULT() == shownDifficulty))
+        return;
     Show();
+}
+
+// The player may go there, and has not won everything yet.
+bool StoryChoices::GoesOnIn(int other) const {
+    return UserDataManager::Instance->GetStageInfo(panel->WORLD(), other, 1, panel->DIFFICULT()) &&
+           !WorldInfoScript::IsAllStageCleared(panel->WORLD(), other, panel->DIFFICULT());
 }
 
 void StoryChoices::Show() {
@@ -27,7 +35,8 @@ void StoryChoices::Show() {
             Object& button = *UtilFunctions::MakeClone(act.get());
             button.setName(std::to_string(i));
             button.show();
-            for (Label* label : button.allBelow<Label>(Hidden::Include)) label->text = std::to_string(i);
+            for (Label* label : button.allBelow<Label>(Hidden::Include))
+                if (label->object().name() == "Number") label->text = std::to_string(i);
             buttons.emplace_back(button);
         }
         act->hide();
@@ -36,10 +45,13 @@ void StoryChoices::Show() {
     setShown(nextChapter, panel->NextChapter() != panel->CHAPTER());
     shownChapter = panel->CHAPTER();
     shownAct = panel->ACT();
+    shownDifficulty = panel->DIFFICULT();
     for (auto& button : buttons) {
-        const bool isHere = toInt(button->name()) == shownAct;
+        const int number = toInt(button->name());
+        const bool isHere = number == shownAct;
         if (Object* here = button->find("Here")) here->show(isHere);
         if (Object* other = button->find("Other")) other->show(!isHere);
+        if (Object* mark = button->find("New")) mark->show(!isHere && GoesOnIn(number));
     }
     for (size_t i = 0; i < 3; i++) {
         const auto difficulty = static_cast<DUNGEON_DIFFICULTY>(i);

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "engine/core/Object.h"
 
 namespace engine {
@@ -20,7 +20,7 @@ class StoryChoices : public Component {
 public:
     Ref<WorldInfoScript> panel;
     Ref<Grid> acts;
-    Ref<Object> act; // one of them; its children "Here" and "Other" have labels
+    Ref<Object> act; // one of them; its children "Here" and "Other" have labels, "New" marks where the story goes on
     std::vector<Ref<Object>> locks, won; // for each difficulty
     Ref<Object> nextChapter; // hidden while no other chapter can be played
 
@@ -29,7 +29,9 @@ public:
 
 private:
     void Show();
+    bool GoesOnIn(int other) const;
     int shownChapter = 0, shownAct = 0;
+    DUNGEON_DIFFICULTY shownDifficulty{};
     std::vector<Ref<Object>> buttons;
 };
 

@@ -213,6 +213,7 @@ Task<> WorldMapGrid::TellNewStages() {
     if (std::exchange(isTelling, true)) co_return;
     Guard done([this] { isTelling = false; });
     const auto rows = GameDataTable::Instance().GetAllDungeonInfo();
+    int openedAct = 0;
     for (auto& row : rows) {
         const auto stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
         if (!stage) continue;
@@ -221,9 +222,12 @@ Task<> WorldMapGrid::TellNewStages() {
                 localized("Text_World_NewStage", localized("Text_StageName_Act_" + std::to_string(row.act)),
                           localized("Text_Difficulty_" + enumText(row.difficulty)));
             co_await MessageBox::Tell(news);
+            const WorldInfoScript* panel = Panel();
+            if (panel && row.world == panel->WORLD() && row.difficulty == panel->DIFFICULT()) openedAct = row.act;
         }
         stage->bNewStage = false;
     }
+    if (openedAct && isActive()) SetCurrentAct(openedAct);
 }
 
 REGISTER(WorldMapGrid, Component) {

@@ -159,6 +159,7 @@ TEST_F(StoryMapTest, TellsOfEachNewActOnce) {
         player.touch("MessagePopup/Quit");
     }
     World::run(30);
+    EXPECT_EQ(panel->ACT(), 3) << "it turns to the new act";
     map->Initialize(false);
     World::run(30);
     EXPECT_EQ(MessageBox::waitCount, 0);
