@@ -15,8 +15,12 @@ void ValueRow::show(const std::string& from, const std::string& to, int change) 
     setColor(after, change > 0 ? gain : change < 0 ? loss : same);
     setShown(before, change != 0);
     setShown(arrow, change != 0);
+    if (!alone) return;
+    setText(alone, to);
+    setShown(alone, change == 0);
+    setShown(after, change != 0);
 }
 
-REGISTER(ValueRow, Component) { FIELDS(before, after, arrow, same, gain, loss); }
+REGISTER(ValueRow, Component) { FIELDS(before, after, alone, arrow, same, gain, loss); }
 
 } // namespace engine

@@ -15,6 +15,7 @@ class Label;
 class ValueRow : public Component {
 public:
     Ref<Label> before, after;
+    Ref<Label> alone; // shows an unchanged value in place of `after`; null: `after` does
     Ref<Object> arrow; // shown with `before`
     Color same, gain, loss; // of `after`
 
