@@ -77,9 +77,10 @@ std::vector<ResultScript::Gem> ResultScript::GemsOf(const RewardInformation& rew
 
 // ---- The list ----
 
+// It unfolds upwards: the list begins where its first entry does, which must have its full width by then.
 static void appear(Object& slot, float delay) {
     auto& tween = slot.add<TweenScale>();
-    tween.from = {};
+    tween.from = {1, 0, 1};
     tween.delay = delay;
     tween.duration = 0.15f;
     tween.easing = Easing::Out;
