@@ -6,6 +6,7 @@
 #include "client/data/Guild.h"
 #include "client/data/Shop.h"
 #include "client/data/Stages.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/model/Money.h"
 #include "client/records/RewardInfo.h"
@@ -40,6 +41,8 @@ void UserDataManagerStandalone::BeginGuildDay() {
     if (isSameWeek) {
         begun.hasContributionReward = guildDay.hasContributionReward;
         begun.hasRankReward = guildDay.hasRankReward;
+    } else if (isFirst && !beginning->HasPast()) {
+        begun.hasContributionReward = begun.hasRankReward = true; // he was in no guild last week
     }
     guildDay = begun;
     if (isFirst || !myGuildInfo) return;

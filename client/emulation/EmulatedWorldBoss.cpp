@@ -1,4 +1,5 @@
 #include "client/data/UtilRewards.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/WorldBossSeason.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -8,7 +9,7 @@
 namespace game {
 
 WorldBossSeason& UserDataManagerStandalone::BossSeason() {
-    if (!worldBossSeason) worldBossSeason = make<WorldBossSeason>(*this);
+    if (!worldBossSeason) worldBossSeason = make<WorldBossSeason>(*this, beginning->HasPast());
     return *worldBossSeason;
 }
 

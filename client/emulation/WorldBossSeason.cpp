@@ -34,8 +34,9 @@ static std::vector<int> fighters() {
     return kinds;
 }
 
-WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player) : player(player) {
-    state = {.boss_id = 1, .MyScore = firstScore};
+WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player, bool hasPast) : player(player), hasPast(hasPast) {
+    state = {.boss_id = 1, .MyScore = hasPast ? firstScore : 0};
+    state.bReward = !hasPast;
     std::vector<int64_t> numbers(rivalCount);
     std::iota(numbers.begin(), numbers.end(), 1);
     for (auto* rows : {&rivals, &rivalsBefore}) {
@@ -72,6 +73,16 @@ Shared<WorldBossInfo> WorldBossSeason::Info() const {
     return info;
 }
 
+// Behind the known rivals come many others. 0: he has not fought yet.
+int WorldBossSeason::RankOf(int64_t score) const {
+    if (score == 0) return 0;
+    const auto ahead = std::ranges::count_if(rivals, [&](auto& rival) { return rival->currentScore > score; });
+    const int rank = static_cast<int>(ahead) + 1;
+    if (rank <= rivalCount) return rank;
+    const double missing = 1 - static_cast<double>(score) / static_cast<double>(rivals.back()->currentScore);
+    return rank + static_cast<int>(missing * (playerCount - rank));
+}
+
 WorldBossSeason::Row WorldBossSeason::Own() const {
     const UserInfo& user = *player.userinfo;
     auto own = make<WorldBossRankInfo>();
@@ -83,15 +94,19 @@ WorldBossSeason::Row WorldBossSeason::Own() const {
     const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
     own->leader_vnum = leader ? leader->vnum : 0;
     own->currentScore = own->MaxScore = state.MyScore;
-    own->Rank = 1 + static_cast<int>(std::ranges::count_if(rivals, [&](auto& rival) {
-                    return rival->currentScore > state.MyScore;
-                }));
+    own->Rank = RankOf(state.MyScore);
     own->Rank_percent = own->Rank / playerCount * 100;
     return own;
 }
 
 WorldBossSeason::Row WorldBossSeason::OwnBefore() const {
     auto own = Own();
+    if (!hasPast) {
+        own->Rank = 0;
+        own->Rank_percent = 0;
+        own->currentScore = own->MaxScore = 0;
+        return own;
+    }
     own->Rank = lastRank;
     own->Rank_percent = lastPercent;
     own->currentScore = lastScore;
@@ -111,7 +126,8 @@ void WorldBossSeason::Leave(int64_t score) {
 
 OrderedMap<int64_t, int64_t> WorldBossSeason::Missing() const {
     OrderedMap<int64_t, int64_t> missing;
-    for (int rank = 1; rank <= std::min(10, Own()->Rank - 1); rank++)
+    const int own = RankOf(state.MyScore);
+    for (int rank = 1; rank <= (own == 0 ? 10 : std::min(10, own - 1)); rank++)
         missing.set(rank, rivals[static_cast<size_t>(rank - 1)]->currentScore - state.MyScore);
     return missing;
 }
@@ -158,7 +174,7 @@ static std::vector<WorldBossSeason::Row> copiesOf(const std::vector<WorldBossSea
 
 std::vector<WorldBossSeason::Row> WorldBossSeason::Ranking() const {
     auto rows = copiesOf(rivals);
-    rows.push_back(Own());
+    if (const auto own = Own(); own->Rank > 0 && own->Rank <= rivalCount + 1) rows.push_back(own);
     Place(rows);
     return rows;
 }

@@ -18,7 +18,7 @@ public:
         ById<CharacterInformation> heroes;
     };
 
-    explicit WorldBossSeason(UserDataManagerStandalone& player);
+    WorldBossSeason(UserDataManagerStandalone& player, bool hasPast); // whether he has fought before
 
     Shared<WorldBossInfo> Info() const; // a new record, as a server would send it
     bool HasEntries() const;
@@ -35,11 +35,13 @@ public:
     const Decks& DecksOf(int64_t player); // made at the first call
 
 private:
+    int RankOf(int64_t score) const;
     Row MakeRival(int place, int64_t number, int64_t score) const;
     void Place(std::vector<Row>& rows) const;
 
     UserDataManagerStandalone& player;
     WorldBossInfo state;
+    bool hasPast;
     bool isFighting = false;
     std::vector<Row> rivals, rivalsBefore; // the best one first
     std::map<int64_t, Decks> decks;
