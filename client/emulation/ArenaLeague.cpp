@@ -111,6 +111,15 @@ std::optional<ArenaLeague::Season> ArenaLeague::TakeReward() {
 
 // ---- Opponents ----
 
+// Opponents are as strong as the player at first. The lowest tier makes them weaker, the highest one stronger.
+static void fitToTier(CharacterInformation& hero, ARENA_TIER tier) {
+    const auto& tables = GameDataTable::Instance();
+    const int ahead = 5 * (static_cast<int>(tier) - static_cast<int>(ARENA_TIER::CHROME));
+    const int level = std::max(1, hero.REAL_LEVEL() + ahead); // counted through all stars
+    while (hero.star_rate > 1 && tables.GetMinLevel(hero.star_rate) > level) hero.star_rate--;
+    hero.level = std::clamp(level - tables.GetMinLevel(hero.star_rate) + 1, 1, hero.MAX_LEVEL());
+}
+
 Shared<Opponent> ArenaLeague::MakeOpponent(int score) {
     auto opponent = make<Opponent>();
     opponent->pzguid = ++lastOpponent;
@@ -123,6 +132,8 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score) {
     opponent->tier = standing.grade;
     opponent->level = std::max(1, player.userinfo->level + gameRandom().range(-5, 6));
     const Party& party = *player.ArenaPartyOf(opponent->pzguid);
+    for (int64_t id : party.GetPartySlotArr())
+        if (auto hero = player.arenaOpponentHeroes->valueOr(id, nullptr)) fitToTier(*hero, standing.grade);
     opponent->leader_vnum = player.arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
     known[opponent->pzguid] = opponent;
     return opponent;

@@ -13,6 +13,7 @@ class NewItemInformation;
 class UserDataManagerStandalone;
 class UserInfo;
 struct CQuestData;
+struct FriendInformation;
 struct HotTimeInfo;
 struct RewardInfo;
 struct RewardInformation;
@@ -44,7 +45,7 @@ public:
     virtual void AddMails() = 0;
     virtual void AddWorldBuffs() = 0;
     virtual void BeginAttendance() = 0;
-    virtual bool HasPast() const = 0; // friends, and a finished season in the arena
+    virtual bool HasPast() const = 0; // friends, a guild's last week, and finished seasons
 
     // ---- The world ----
 
@@ -60,6 +61,12 @@ public:
     virtual std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) = 0;
     virtual Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) = 0;
     virtual bool IsFirstDefeat() = 0;
+    virtual Shared<RewardInformation> ArenaPay(bool hasWon) const = 0;
+
+    // ---- Other players ----
+
+    // Gives a friend, or somebody who may become one, the level and the leader that suit this account.
+    virtual void MeasureFriend(FriendInformation& other) const = 0;
 
     // ---- Summons ----
 

@@ -16,6 +16,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -82,6 +83,14 @@ int drawStars(SUMMON_TYPE type) {
         case SUMMON_TYPE::JOB_SCROLL_SUPPORT: return 4;
         default: return percent < 76 ? 3 : percent < 97 ? 4 : 5;
     }
+}
+
+Shared<RewardInformation> arenaPay(int gold, int exp, bool hasWon) {
+    auto pay = make<RewardInformation>();
+    pay->GOLD = gold;
+    pay->EXP = exp;
+    pay->HONOR = hasWon ? 10 : 0;
+    return pay;
 }
 
 class RichAccount : public Beginning {
@@ -200,6 +209,10 @@ public:
         return spoils;
     }
     bool IsFirstDefeat() override { return true; }
+    Shared<RewardInformation> ArenaPay(bool hasWon) const override {
+        return arenaPay(hasWon ? 12345 : 1234, hasWon ? 1000 : 100, hasWon);
+    }
+    void MeasureFriend(FriendInformation&) const override {}
 
     // Weak ones are young heroes of three stars.
     Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
@@ -324,6 +337,21 @@ public:
         return spoils;
     }
     bool IsFirstDefeat() override { return !std::exchange(hasLost, true); }
+    Shared<RewardInformation> ArenaPay(bool hasWon) const override { // about half of what a stage of the story pays
+        const int level = player.userinfo->level, share = hasWon ? 1 : 5;
+        return arenaPay((100 + 10 * level) / share, (100 + 20 * level) / share, hasWon);
+    }
+    // Whoever lends a hero is about as far as the player, and stays so. Stronger ones would win the first acts for him.
+    void MeasureFriend(FriendInformation& other) const override {
+        Shared<CharacterInformation> best;
+        for (auto& [id, hero] : *player.charInfo)
+            if (hero->proto()->Job < JOB_TYPE::Boss && (!best || hero->REAL_LEVEL() > best->REAL_LEVEL())) best = hero;
+        if (!best) return;
+        const int ahead = static_cast<int>(other.pzguid / 100 % 5) - 2;
+        other.level = std::max(1, player.userinfo->level + ahead);
+        other.leaderInfo->star_rate = best->star_rate;
+        other.leaderInfo->level = std::clamp(best->level + ahead, 1, best->MAX_LEVEL());
+    }
 
     Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
         if (!std::exchange(hasSummoned, true)) return player.CreateHero(wren, 2);

@@ -6,6 +6,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/emulation/ArenaLeague.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/records/ArenaRecords.h"
@@ -83,13 +84,17 @@ static std::vector<Shared<CharacterInformation>> strongestHeroes(const UserDataM
     return best;
 }
 
-// Wears six items of the same worth as those of the other hero.
+// Wears six items of the same worth as those of the other hero. What he lacks is plain and belongs to no set.
 static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
                       OrderedMap<int64_t, Shared<NewItemInformation>>& items, const ById<NewItemInformation>& own) {
+    static constexpr std::array sets = {ITEM_SET::SetATK,     ITEM_SET::SetDEF,      ITEM_SET::SetHP,
+                                        ITEM_SET::SetCriRate, ITEM_SET::SetRecovery, ITEM_SET::SetCriDmg};
     int type = static_cast<int>(ITEM_TYPE::SWORD);
     for (size_t slot = 0; int64_t * place : hero.itemSlots()) {
-        const auto like = equal && own ? own->valueOr(*equal->itemSlots()[slot++], nullptr) : nullptr;
-        auto item = UserDataManagerStandalone::CreateItemNew(ITEM_SET::SetATK, static_cast<ITEM_TYPE>(type++),
+        const auto like = equal && own ? own->valueOr(*equal->itemSlots()[slot], nullptr) : nullptr;
+        const ITEM_SET set = like ? like->set_type : sets.at(slot);
+        slot++;
+        auto item = UserDataManagerStandalone::CreateItemNew(set, static_cast<ITEM_TYPE>(type++),
                                                              like ? like->grade : ITEM_GRADE::NORMAL,
                                                              like ? like->star_rate : 1, like ? like->level : 1);
         item->equip_char_id = hero.id;
@@ -100,11 +105,14 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
 
 Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
     const auto& tables = GameDataTable::Instance();
+    const auto best = strongestHeroes(*this);
+    int stars = 4; // of the rarest kind that the player may have by now
+    for (auto& hero : best) stars = std::max(stars, hero->proto()->StartStarRate);
     Rows<CHeroData> kinds;
     for (auto& kind : tables.GetHeroInfos())
-        if (kind->Appearance && kind->SkillEnable && kind->vnum % 10 == 0) kinds.push_back(kind); // those who can fight
+        if (kind->Appearance && kind->SkillEnable && kind->vnum % 10 == 0 && kind->StartStarRate <= stars)
+            kinds.push_back(kind); // those who can fight
     gameRandom().shuffle(kinds);
-    const auto best = strongestHeroes(*this);
 
     auto party = make<Party>();
     party->leader = gameRandom().range(0, 5);
@@ -171,10 +179,7 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManage
     bInDungeon = false;
     const auto change = League().Leave(result, battleStatistics);
     if (!change) co_return; // nobody has entered a fight
-    auto reward = make<RewardInformation>();
-    reward->GOLD = result == ArenaLeague::Won ? 12345 : 1234;
-    reward->EXP = result == ArenaLeague::Won ? 1000 : 100;
-    reward->HONOR = result == ArenaLeague::Won ? 10 : 0;
+    const auto reward = beginning->ArenaPay(result == ArenaLeague::Won);
     giveReward(*this, *reward);
     give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
     CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(WORLD_TYPE::ARENA_OFFENSE));

@@ -35,6 +35,14 @@ Shared<FriendInformation> newFriend(int64_t pzguid) {
     return player;
 }
 
+// Somebody whom the player has just met.
+Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, std::string kId, std::string name,
+                                   int level = 22, int leader = randomLeader()) {
+    auto player = newPlayer(pzguid, std::move(kId), std::move(name), level, leader);
+    beginning.MeasureFriend(*player);
+    return player;
+}
+
 ListOf<FriendInformation> listOf(const Players& players) {
     auto list = make<std::vector<Shared<FriendInformation>>>();
     for (auto& [id, player] : players) list->push_back(player);
@@ -63,6 +71,7 @@ Request<> UserDataManagerStandalone::GetGameFriendList() {
     co_await WaitForRandom();
     MakeFriends();
     for (auto& player : std::exchange(acceptedFriends, {})) friendInfos->set(player->pzguid, player);
+    for (auto& [id, player] : *friendInfos) beginning->MeasureFriend(*player);
 }
 
 // ---- Finding friends ----
@@ -77,9 +86,8 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriend
     recommendFriendDict->clear();
     for (int i = 0; i < 10; i++) {
         const int number = ++lastRecommended;
-        recommendFriendDict->set(100 * number,
-                                 newPlayer(100 * number, std::to_string(100 * number),
-                                           playerName(number), 22, randomLeader()));
+        recommendFriendDict->set(
+            100 * number, stranger(*beginning, 100 * number, std::to_string(100 * number), playerName(number)));
     }
     responseSuccess(listOf(*recommendFriendDict));
 }
@@ -95,7 +103,7 @@ Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
             for (auto& [id, player] : *players)
                 if (player->name == nickname) co_return response(player);
     const int64_t id = 1234567898765 + static_cast<int64_t>(foundPlayers->size());
-    response(foundPlayers->set(id, newPlayer(id, "123321", nickname, 22, randomLeader())));
+    response(foundPlayers->set(id, stranger(*beginning, id, "123321", nickname)));
 }
 
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
@@ -103,7 +111,7 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
     co_await WaitForRandom();
     auto players = make<std::vector<Shared<FriendInformation>>>();
     for (int i = 0; auto& kId : KIDs) {
-        players->push_back(newPlayer(100 * i, kId, "KakaoFriend" + std::to_string(i + 1), 22, randomLeader()));
+        players->push_back(stranger(*beginning, 100 * i, kId, "KakaoFriend" + std::to_string(i + 1)));
         i++;
     }
     response(players);
@@ -118,9 +126,9 @@ Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, 
     MakeFriends();
     if (!requestAddDict) requestAddDict = make<Players>();
     const bool isKnown = isFriend(*this, targetPZGUID) || targetPZGUID == userinfo->pzguid;
-    const char* known = isKnown                                   ? "Text_Friend_Already"
+    const char* known = isKnown                                  ? "Text_Friend_Already"
                         : requestAddDict->contains(targetPZGUID) ? "Text_Friend_AlreadyAsked"
-                                                                  : "";
+                                                                 : "";
     if (isRefused(*known ? known : whyNotBefriend(*this))) co_return response(false);
 
     Shared<FriendInformation> player;
@@ -128,7 +136,7 @@ Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, 
         if (players && !player) player = players->valueOr(targetPZGUID, nullptr);
     if (!player) {
         const std::string number = std::to_string(targetPZGUID);
-        player = newPlayer(targetPZGUID, number, playerName(targetPZGUID % 40 + 1), 22, randomLeader());
+        player = stranger(*beginning, targetPZGUID, number, playerName(targetPZGUID % 40 + 1));
     }
     if (recommendFriendDict) recommendFriendDict->remove(targetPZGUID);
     const bool hasAskedToo = awaitingDict && awaitingDict->remove(targetPZGUID);
@@ -149,7 +157,7 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList
         } static constexpr players[] = {{1111, "1000", 35, 10}, {2222, "2000", 36, 15}, {3333, "3000", 37, 32},
                                         {4444, "4000", 38, 43}, {5555, "5000", 39, 13}, {6666, "6000", 40, 5}};
         for (auto& [pzguid, kId, name, level] : players)
-            awaitingDict->set(pzguid, newPlayer(pzguid, kId, playerName(name), level, 28200));
+            awaitingDict->set(pzguid, stranger(*beginning, pzguid, kId, playerName(name), level, 28200));
     }
     hasNewFriendEvent = !awaitingDict->empty();
     response(listOf(*awaitingDict));
@@ -167,9 +175,9 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFrien
 Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
                                                                                Callback<bool, std::string> response) {
     co_await WaitForRandom();
-    const std::string why = !answer                            ? ""
+    const std::string why = !answer                         ? ""
                             : gameRandom().range(0, 2) == 1 ? "TARGET_FRIEND_OVERFLOW"
-                                                               : whyNotBefriend(*this);
+                                                            : whyNotBefriend(*this);
     if (isRefused(why)) co_return response(false, "UNKNOWN_ERROR");
     const auto player = awaitingDict ? awaitingDict->valueOr(targetPZGUID, nullptr) : nullptr;
     if (player) awaitingDict->remove(targetPZGUID);
@@ -198,7 +206,7 @@ Request<bool> UserDataManagerStandalone::SendFriendshipMailTo(int64_t targetPZGU
     co_await WaitForRandom();
     MakeFriends();
     const auto player = friendInfos->valueOr(targetPZGUID, nullptr);
-    const std::string why = !player                                     ? "Error_ERR_FAILED_TO_GET_USER_INFO"
+    const std::string why = !player                                      ? "Error_ERR_FAILED_TO_GET_USER_INFO"
                             : player->nextFriendshipSendableDate > Now() ? "Text_Friend_HeartSent"
                                                                          : whyNotSendHeart(*this);
     if (isRefused(why)) co_return response(false);
@@ -243,9 +251,9 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     co_await WaitForRandom();
     const auto lender = friendInfos ? friendInfos->valueOr(friend_pzguid, nullptr) : nullptr;
-    const auto hero = lender ? CreateCharacter(lender->leaderInfo->vnum, lender->leaderInfo->star_rate,
-                                               lender->leaderInfo->level)
-                             : CreateCharacter(28200, 6, 2);
+    const auto hero =
+        lender ? CreateCharacter(lender->leaderInfo->vnum, lender->leaderInfo->star_rate, lender->leaderInfo->level)
+               : CreateCharacter(28200, 6, 2);
     auto leader = leaderOf(friend_pzguid, *hero);
     leader->id = friend_pzguid;
     response(leader, nullptr, nullptr);

@@ -10,6 +10,7 @@
 #include "client/model/Money.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -129,6 +130,71 @@ TEST_P(FirstTraining, CanBePaid) {
     win(1, 1);
     win(1, 2);
     EXPECT_GE(player.userinfo->gold, 3 * player.charInfo->begin()->second->FUSION_COST());
+}
+
+// Whoever lends a stronger hero wins the first acts for the player.
+TEST_F(FirstHour, FriendsAreAsFarAsThePlayerAndStaySo) {
+    auto& best = *player.charInfo->begin()->second;
+    auto differs = [&](const FriendInformation& other) {
+        const auto& lent = *other.leaderInfo;
+        return lent.star_rate != best.star_rate || std::abs(lent.level - best.level) > 2 ||
+               std::abs(other.level - player.userinfo->level) > 2;
+    };
+    auto proposals = device.ask(player.GetRecommendFriendList());
+    proposals->push_back(device.ask(player.SearchFriend("Ann")));
+    const auto waiting = device.ask(player.GetAddAwaitingList());
+    proposals->insert(proposals->end(), waiting->begin(), waiting->end());
+    for (auto& other : *proposals) {
+        EXPECT_FALSE(differs(*other)) << other->name;
+        device.run(player.RequestAddFriend(other->pzguid));
+    }
+    best.star_rate = 3;
+    best.level = 20;
+    player.userinfo->level = 9;
+    device.run(player.GetGameFriendList());
+    ASSERT_FALSE(player.friendInfos->empty());
+    for (auto& [id, other] : *player.friendInfos) {
+        EXPECT_FALSE(differs(*other)) << other->name;
+        const auto lent = std::get<0>(device.ask(player.GetFriendLeaderInfo(id)));
+        EXPECT_EQ(lent->level, other->leaderInfo->level);
+    }
+}
+
+TEST_F(FirstHour, TheArenaPaysLessThanTheStory) {
+    win(2, 8);
+    const auto stage = GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::DUNGEON, 2, 8, EASY);
+    player.userinfo->level = 10;
+    device.run(player.GetArenaInfo({}));
+    for (const bool hasWon : {true, false}) {
+        const int before = player.userinfo->gold;
+        device.ask(player.EnterArena(player.arenaInfomation->opponents[0]->pzguid, 1, false, 0));
+        const auto pay = std::get<0>(device.ask(player.LeaveArena(hasWon, {}, nullptr, "")));
+        EXPECT_EQ(player.userinfo->gold, before + pay->GOLD);
+        EXPECT_GT(pay->EXP, 0);
+        EXPECT_LT(pay->GOLD, stage.gold);
+        EXPECT_LT(pay->EXP, stage.exp);
+        EXPECT_EQ(pay->HONOR > 0, hasWon);
+    }
+}
+
+// The world boss pays the best tenth 200,000 gold, a guild its members 20,000.
+TEST_F(FirstHour, NothingIsPaidForSeasonsBeforeThePlayerCame) {
+    const auto boss = [&] { return std::get<1>(device.ask(player.GetWorldBossInfo())); };
+    EXPECT_TRUE(boss()->bReward);
+    EXPECT_FALSE(std::get<0>(device.ask(player.GetWorldBossReward(1))));
+    EXPECT_EQ(boss()->MyRank, 0);
+    EXPECT_TRUE(std::get<0>(device.ask(player.EnterCheckWorldBoss(1))));
+    auto report = make<UserPlayData>();
+    report->WorldBossScore = 50'000;
+    device.run(player.LeaveWorldBoss(DungeonLeaveReason::CLEAR, report, 1));
+    EXPECT_GT(boss()->MyRank, 90'000);
+
+    player.userinfo->gold = 200'000;
+    EXPECT_TRUE(device.ask(player.CreateGuild("Dawn", true)));
+    const int before = player.userinfo->gold;
+    device.run(player.RequestGuildContributionReward({}));
+    device.run(player.RequestGuildContributionRankReward({}));
+    EXPECT_EQ(player.userinfo->gold, before);
 }
 
 TEST_F(FirstHour, StagesOpenInTheirOrder) {
