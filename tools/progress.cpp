@@ -34,7 +34,7 @@ constexpr Aim aims[] = {{10101, "1-1", 0, 1, 16, 0, 500},           {10103, "1-3
 
 struct Report {
     std::vector<Arrival> arrivals;
-    std::map<int, int> tries;
+    std::map<int, StageTotals> stages;
     Totals totals;
 };
 
@@ -61,8 +61,8 @@ FILE* begin(uint64_t dice, float minutes) {
         put(out, player.totals);
         put(out, player.arrivals.size());
         for (auto& arrival : player.arrivals) put(out, arrival);
-        put(out, player.tries.size());
-        for (auto& [stage, count] : player.tries) put(out, std::pair(stage, count));
+        put(out, player.stages.size());
+        for (auto& stage : player.stages) put(out, std::pair<int, StageTotals>(stage));
         std::fflush(out);
         _exit(0);
     }
@@ -73,10 +73,57 @@ FILE* begin(uint64_t dice, float minutes) {
 Report end(FILE* way) {
     Report report{.totals = taken<Totals>(way)};
     for (auto left = taken<size_t>(way); left > 0; left--) report.arrivals.push_back(taken<Arrival>(way));
-    for (auto left = taken<size_t>(way); left > 0; left--) report.tries.insert(taken<std::pair<int, int>>(way));
+    for (auto left = taken<size_t>(way); left > 0; left--)
+        report.stages.insert(taken<std::pair<int, StageTotals>>(way));
     std::fclose(way);
     wait(nullptr);
     return report;
+}
+
+// What the story and everything beside it was worth.
+void printPastimes(const std::vector<Report>& players) {
+    constexpr const char* names[] = {"story", "arena", "tower", "gems", "souls", "advent"};
+    std::printf("              battles  won  minutes  gold/battle  exp/battle\n");
+    for (size_t i = 0; i < std::size(names); i++) {
+        PastimeTotals sum;
+        for (auto& player : players) {
+            const PastimeTotals& own = player.totals.pastimes[i];
+            sum.battles += own.battles;
+            sum.won += own.won;
+            sum.minutes += own.minutes;
+            sum.gold += own.gold;
+            sum.exp += own.exp;
+        }
+        if (sum.battles == 0) continue;
+        const auto battles = static_cast<double>(sum.battles), count = static_cast<double>(players.size());
+        std::printf("%-12s %8.1f %3.0f%% %8.0f %12.0f %11.0f\n", names[i], battles / count, 100 * sum.won / battles,
+                    static_cast<double>(sum.minutes) / count, static_cast<double>(sum.gold) / battles,
+                    static_cast<double>(sum.exp) / battles);
+    }
+}
+
+// How often each stage is tried, and how many seconds a battle takes at the usual speed.
+void printStages(const std::vector<Report>& players) {
+    std::printf("tries, seconds    1        2        3        4        5        6        7        8\n");
+    for (int difficulty = 1; difficulty <= 3; difficulty++)
+        for (int act = 1; act <= 3; act++) {
+            std::printf("%s %d  ", difficulty == 1 ? "easy" : difficulty == 2 ? "hard" : "hell", act);
+            for (int stage = 1; stage <= 8; stage++) {
+                int count = 0, tries = 0;
+                float seconds = 0;
+                for (auto& player : players)
+                    if (const auto own = player.stages.find(difficulty * 10000 + act * 100 + stage);
+                        own != player.stages.end()) {
+                        count++;
+                        tries += own->second.tries;
+                        seconds += own->second.seconds;
+                    }
+                if (count > 0)
+                    std::printf("  %3.1f %3.0f", static_cast<double>(tries) / count,
+                                static_cast<double>(seconds) / tries);
+            }
+            std::printf("\n");
+        }
 }
 
 void print(const std::vector<Report>& players) {
@@ -102,25 +149,17 @@ void print(const std::vector<Report>& players) {
                     aim.gold);
     }
 
-    std::map<int, std::pair<int, int>> tries; // players and tries by stage
     for (auto& player : players) {
         auto& all = player.totals;
         std::printf(
             "%d battles, %d lost, %d visits, %d keys, %d summons, %d promotions, %d awakenings, %.0f gold earned, %.0f "
-            "spent%s\n",
+            "spent, arena tier %d, %d honour%s\n",
             all.battles, all.lost, all.sessions, all.keys, all.summons, all.promotions, all.awakenings,
-            static_cast<double>(all.goldEarned), static_cast<double>(all.goldSpent),
+            static_cast<double>(all.goldEarned), static_cast<double>(all.goldSpent), all.arenaTier, all.honour,
             all.stuckAt ? format(", stuck at {0}", all.stuckAt).c_str() : "");
-        for (auto& [stage, count] : player.tries) {
-            tries[stage].first++;
-            tries[stage].second += count;
-        }
     }
-    std::printf("More than 1.3 tries on average:");
-    for (auto& [stage, count] : tries)
-        if (const double mean = static_cast<double>(count.second) / count.first; mean > 1.3)
-            std::printf(" %d %.1f", stage, mean);
-    std::printf("\n");
+    printPastimes(players);
+    printStages(players);
 }
 
 } // namespace

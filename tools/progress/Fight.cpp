@@ -10,8 +10,9 @@
 
 namespace game {
 
-static Outcome fightHere(const WorldDungeonRewardData& stage, const std::vector<Shared<CharacterInformation>>& party,
-                         const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice) {
+static Outcome fightHere(const WorldDungeonRewardData& stage, const Heroes& party,
+                         const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice,
+                         const Heroes& opponents) {
     constexpr float longest = 600;
     BattleGround ground(dice, stage.world, stage.act, stage.stage, stage.difficulty);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), 1);
@@ -23,19 +24,21 @@ static Outcome fightHere(const WorldDungeonRewardData& stage, const std::vector<
         EnterStageScript::BuildHero(ground.entry.LoadedPrefabs, hero, place == 0, place, 0);
         place++;
     }
-    const float seconds = ground.runStage(longest);
+    for (auto& opponent : opponents) ground.oppose(opponent);
+    const float seconds = opponents.empty() ? ground.runStage(longest) : ground.run(ground.begin(), longest, 30);
     const auto& results = ground.screen->results;
     return {!results.empty() && results.front() == Battle::WIN, seconds};
 }
 
-Outcome fight(const WorldDungeonRewardData& stage, const std::vector<Shared<CharacterInformation>>& party,
-              const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice) {
+Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party,
+              const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice,
+              const Heroes& opponents) {
     int way[2];
     if (pipe(way) != 0) throw Error("There is no way to another process");
     const pid_t process = fork();
     if (process == 0) {
         World::reset();
-        const Outcome outcome = fightHere(stage, party, items, dice);
+        const Outcome outcome = fightHere(stage, party, items, dice, opponents);
         _exit(write(way[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }
     close(way[1]);

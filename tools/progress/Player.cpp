@@ -7,21 +7,23 @@
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/Quests.h"
+#include "client/data/Story.h"
 #include "client/data/Waves.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/Money.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserPlayData.h"
-#include "tools/progress/Fight.h"
 
 namespace game {
 
 // Guesses about what no battle shows.
-constexpr double menuSeconds = 25, lessonSeconds = 45;
+constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
 constexpr int lessonsAfter[] = {10102, 10104, 10208}; // training, equipment, arena
 constexpr int firstFastStage = 10105; // from here on battles run one and a half times as fast
 constexpr int mostTries = 12;
+constexpr int hoursAway = 3; // until he comes back
 
 static bool isFighter(const CharacterInformation& hero) { return hero.proto()->Job < JOB_TYPE::Boss; }
 static bool isGrown(const CharacterInformation& hero) { return hero.level >= hero.MAX_LEVEL(); }
@@ -44,7 +46,7 @@ void Player::play(float minutes) {
         arrive(stage);
         if (fightStage(stage)) lostInARow = 0;
         else if (++lostInARow % 2 == 0) fightStage(easierThan(stage, lostInARow / 2));
-        if (tries[stage.id] >= mostTries) totals.stuckAt = stage.id;
+        if (stages[stage.id].tries >= mostTries) totals.stuckAt = stage.id;
     }
 }
 
@@ -57,9 +59,7 @@ WorldDungeonRewardData Player::nextStage() const {
     return {};
 }
 
-// In hard acts he gathers gems for an awakening meanwhile.
 WorldDungeonRewardData Player::easierThan(const WorldDungeonRewardData& stage, int steps) const {
-    if (const auto gems = gemStage(); gems.act != 0 && stage.difficulty != DUNGEON_DIFFICULTY::EASY) return gems;
     auto easier = stage;
     for (; steps > 0 && !easier.openflag_stage_desc.empty(); steps--)
         easier = GameDataTable::Instance().GetWorldDungeonInfo(toInt(easier.openflag_stage_desc));
@@ -86,8 +86,19 @@ WorldDungeonRewardData Player::gemStage() const {
     return {};
 }
 
+// Before and after the battle.
+static double storySeconds(const WorldDungeonRewardData& stage) {
+    int lines = 0;
+    for (auto scene : {SCENE_TYPE::PRE, SCENE_TYPE::POST})
+        for (auto& clip :
+             GameDataTable::Instance().GetScenario(stage.world, stage.difficulty, stage.act, stage.stage, scene))
+            lines += clip->MainValue == CScenarioClipData::SCENE_FUNC::Speech;
+    return lines * lineSeconds;
+}
+
 void Player::arrive(const WorldDungeonRewardData& stage) {
-    if (tries[stage.id]++ > 0) return;
+    if (stages[stage.id].tries > 0) return;
+    pass(storySeconds(stage));
     const auto members = party();
     float levels = 0;
     for (auto& hero : members) levels += static_cast<float>(hero->REAL_LEVEL());
@@ -106,41 +117,58 @@ static std::vector<int> monstersOf(const WorldDungeonRewardData& stage) {
     return monsters;
 }
 
+// Enters, fights and takes what the stage pays. Only the lessons cannot be lost.
+Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pastime) {
+    const auto members = party();
+    const int before = user.userinfo->gold;
+    device.ask(user.DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
+    Outcome outcome = fight(stage, members, user.newItemInfo, gameRandom().bits());
+    outcome.isWon |= stage.id < firstFastStage;
+    if (!outcome.isWon) {
+        device.ask(user.DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
+        note(pastime, outcome, 0, 0);
+        return outcome;
+    }
+    auto report = make<UserPlayData>();
+    report->Kills = monstersOf(stage);
+    const auto finish = device.ask(user.DungeonLeave(DungeonLeaveReason::CLEAR, report));
+    for (auto& hero : members) hero->PushExp(finish->reward->EXP);
+    note(pastime, outcome, user.userinfo->gold - before, finish->reward->EXP);
+    return outcome;
+}
+
+void Player::note(Pastime pastime, const Outcome& outcome, int gold, int exp) {
+    PastimeTotals& sums = totals.pastimes[static_cast<size_t>(pastime)];
+    sums.battles++;
+    sums.won += outcome.isWon;
+    sums.minutes += static_cast<float>(menuSeconds + static_cast<double>(outcome.seconds) / 1.5) / 60;
+    sums.gold += static_cast<float>(gold);
+    sums.exp += static_cast<float>(exp);
+}
+
 bool Player::fightStage(const WorldDungeonRewardData& stage) {
     waitForKeys(stage.cost);
-    const auto members = party();
-    device.ask(user.DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
-    const auto [isWon, seconds] = fight(stage, members, user.newItemInfo, gameRandom().bits());
-    if (getenv("TELL")) {
-        std::fprintf(stderr, "%.0f %d %s %.0fs gold %d:", (double)minute, stage.id, isWon ? "won" : "lost",
-                     (double)seconds, user.userinfo->gold);
-        for (auto& h : members) {
-            int n = 0;
-            for (auto* i : h->itemSlots()) n += *i != 0;
-            std::fprintf(stderr, " %d*%d/%d+%d", h->vnum, h->star_rate, h->level, n);
-        }
-        std::fprintf(stderr, " |");
-        for (auto& h : spare()) std::fprintf(stderr, " %d*%d/%d", h->vnum, h->star_rate, h->level);
-        std::fprintf(stderr, "\n");
-    }
-    const bool isLesson = stage.id < firstFastStage; // which cannot be lost
     const bool isFirst = !user.HasWon(stage.id);
-    totals.battles++;
-    totals.keys += stage.cost;
-    pass(menuSeconds + static_cast<double>(seconds) / (isLesson ? 1 : 1.5));
-    if (!isWon && !isLesson) {
-        totals.lost++;
-        device.ask(user.DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
-    } else {
-        auto report = make<UserPlayData>();
-        report->Kills = monstersOf(stage);
-        const int before = user.userinfo->gold;
-        const auto finish = device.ask(user.DungeonLeave(DungeonLeaveReason::CLEAR, report));
-        totals.goldEarned += static_cast<float>(user.userinfo->gold - before);
-        for (auto& hero : members) hero->PushExp(finish->reward->EXP);
-        if (isFirst && stage.act == 1 && stage.stage == 4) user.userSummonResourceInformation->rare_scroll++;
-        if (isFirst && std::ranges::count(lessonsAfter, stage.id)) pass(lessonSeconds);
+    const int before = user.userinfo->gold;
+    const auto [isWon, seconds] = enterAndFight(stage, Pastime::Story);
+    totals.goldEarned += static_cast<float>(user.userinfo->gold - before);
+    if (isFirst) {
+        stages[stage.id].tries++;
+        stages[stage.id].seconds += seconds;
     }
+    totals.battles++;
+    totals.lost += !isWon;
+    totals.keys += stage.cost;
+    pass(menuSeconds + static_cast<double>(seconds) / (stage.id < firstFastStage ? 1 : 1.5));
+    if (isWon && isFirst) {
+        if (stage.act == 1 && stage.stage == 4) user.userSummonResourceInformation->rare_scroll++;
+        if (std::ranges::count(lessonsAfter, stage.id)) pass(lessonSeconds);
+    }
+    grow();
+    return isWon;
+}
+
+void Player::grow() {
     collect();
     summon();
     equip();
@@ -149,7 +177,6 @@ bool Player::fightStage(const WorldDungeonRewardData& stage) {
     awaken();
     train();
     totals.goldSpent += static_cast<float>(before - user.userinfo->gold);
-    return isWon || isLesson;
 }
 
 void Player::pass(double seconds) {
@@ -164,6 +191,67 @@ void Player::waitForKeys(int needed) {
     if (user.userinfo->dungeonCost >= needed) return;
     user.userinfo->dungeonCost = user.userinfo->maxKey();
     totals.sessions++;
+    DateTime::setClock(DateTime::localNow().addHours(hoursAway));
+    spendTickets();
+    user.userinfo->dungeonCost = user.userinfo->maxKey(); // so that the story can be compared
+}
+
+// ---- Beside the story. Its time is counted apart ----
+
+void Player::spendTickets() {
+    if (user.HasWon(10208)) visitArena(5);
+    if (user.HasWon(10308)) climb(WORLD_TYPE::SOUL, Pastime::Souls, 1);
+    for (int tickets = 5; tickets > 0 && user.HasWon(20108); tickets--) { // awakening is still far away before
+        const auto stage = gemStage();
+        if (stage.act == 0 || !enterAndFight(stage, Pastime::Gems).isWon) break;
+        grow();
+    }
+    if (user.userinfo->level < 10) return;
+    climb(WORLD_TYPE::EXAM, Pastime::Tower, 5);
+    climb(WORLD_TYPE::ADVENT, Pastime::Advent, 5);
+}
+
+// One stage after the other until he loses. Next time he tries the same again.
+void Player::climb(WORLD_TYPE world, Pastime pastime, int tickets) {
+    user.userinfo->soulDungeonCost = user.userinfo->adventCost = tickets;
+    for (bool isWon = true; isWon && tickets > 0; tickets--) {
+        WorldDungeonRewardData next; // the last one if he has won all
+        for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
+            if (row.act != 1) continue;
+            next = row;
+            if (!user.HasWon(row.id)) break;
+        }
+        isWon = enterAndFight(next, pastime).isWon;
+        grow();
+    }
+}
+
+void Player::visitArena(int tickets) {
+    const auto row =
+        GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::ARENA_OFFENSE, 1, 1, DUNGEON_DIFFICULTY::EASY);
+    for (user.userinfo->arenaCost = tickets; tickets > 0; tickets--) {
+        device.ask(user.GetArenaInfo({}));
+        const auto& opponents = user.arenaInfomation->opponents;
+        const auto rival =
+            std::ranges::find(opponents, ARENA_BATTLE_STATUS::NONE, [](auto& one) { return one->status; });
+        if (rival == opponents.end()) break;
+        const int64_t id = (*rival)->pzguid;
+        const auto [theirs, heroes] = device.ask(user.GetArenaOpponentPartyInfo(id));
+        Heroes defenders;
+        for (int slot = 0; slot < 5; slot++) defenders.push_back(heroes->at(theirs->Get(slot)));
+        const auto members = party();
+        const int before = user.userinfo->gold;
+        device.ask(user.EnterArena(id, 1, false, 0));
+        const Outcome outcome = fight(row, members, user.newItemInfo, gameRandom().bits(), defenders);
+        const auto [pay, change] = device.ask(user.LeaveArena(outcome.isWon, {}, nullptr, ""));
+        for (auto& hero : members) hero->PushExp(pay->EXP);
+        note(Pastime::Arena, outcome, user.userinfo->gold - before, pay->EXP);
+        grow();
+    }
+    for (device.ask(user.GetArenaInfo({})); user.arenaInfomation->bHasReward; device.ask(user.GetArenaInfo({})))
+        device.ask(user.GetArenaReward());
+    totals.arenaTier = static_cast<int>(user.arenaInfomation->grade);
+    totals.honour = user.userinfo->honor;
 }
 
 // ---- What the game gives ----

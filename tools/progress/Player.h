@@ -7,6 +7,7 @@
 #include "client/data/Stages.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/emulation/NewAccount.h"
+#include "tools/progress/Fight.h"
 
 namespace game {
 
@@ -16,10 +17,21 @@ struct Arrival {
     float minute = 0;
     float level = 0, partyLevel = 0, items = 0, gold = 0;
 };
+enum class Pastime { Story, Arena, Tower, Gems, Souls, Advent, count };
+struct PastimeTotals {
+    int battles = 0, won = 0;
+    float minutes = 0, gold = 0, exp = 0; // exp: for each hero
+};
+struct StageTotals {
+    int tries = 0;
+    float seconds = 0; // of all of them, at the usual speed
+};
 struct Totals {
     int battles = 0, lost = 0, sessions = 1, summons = 0, promotions = 0, awakenings = 0, keys = 0;
     float goldEarned = 0, goldSpent = 0;
     int stuckAt = 0; // the id of a stage that he has given up; 0: none
+    std::array<PastimeTotals, static_cast<size_t>(Pastime::count)> pastimes;
+    int arenaTier = 0, honour = 0;
 };
 
 // Plays as ordinary people do: the best five heroes with a healer, better things on, spare ones into whoever is weakest, after two
@@ -30,7 +42,7 @@ public:
     void play(float minutes);
 
     std::vector<Arrival> arrivals;
-    std::map<int, int> tries; // by stage
+    std::map<int, StageTotals> stages; // of the story
     Totals totals;
 
 private:
@@ -38,11 +50,18 @@ private:
 
     WorldDungeonRewardData nextStage() const;
     bool fightStage(const WorldDungeonRewardData& stage);
+    Outcome enterAndFight(const WorldDungeonRewardData& stage, Pastime pastime);
+    void note(Pastime pastime, const Outcome& outcome, int gold, int exp);
     void waitForKeys(int needed);
     WorldDungeonRewardData easierThan(const WorldDungeonRewardData& stage, int steps) const;
     WorldDungeonRewardData gemStage() const; // with gems for the next awakening; none: act 0
     void arrive(const WorldDungeonRewardData& stage);
 
+    void spendTickets(); // on all pastimes that are open
+    void climb(WORLD_TYPE world, Pastime pastime, int tickets);
+    void visitArena(int tickets);
+
+    void grow(); // all of the following
     void collect(); // letters, tasks and chests
     void summon();
     void equip();
