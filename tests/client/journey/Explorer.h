@@ -14,6 +14,7 @@
 #include "client/ui/SlotBase.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/draw/Graphics.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/LongPress.h"
@@ -34,9 +35,14 @@ public:
     std::vector<std::string> faults;
     std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
     std::vector<std::string> silent;  // the same for buttons that need not answer
-    // Warnings that are no complaints: a press leads to nothing by right, or a hero of the rich account has closed skills.
-    std::vector<std::string> expected = {"Cannot found target!", "[Festival] Not Access", "Skill Level : 0 ??",
-                                         "Skill data not found", "] Load csv file"};
+    // Warnings that are no complaints: a press leads to nothing by right, a lesson waits for its
+    // screen, or a hero of the rich account has closed skills.
+    std::vector<std::string> expected = {"Cannot found target!",
+                                         "[Festival] Not Access",
+                                         "Skill Level : 0 ??",
+                                         "Skill data not found",
+                                         "Not found finger widget's parents",
+                                         "] Load csv file"};
 
     bool hasPressed(const std::string& part) const { // something with this in its name
         return std::ranges::any_of(pressed, [&](auto& name) { return name.find(part) != std::string::npos; });
@@ -89,7 +95,9 @@ public:
             const Look before = habits[name].answers ? Look() : look();
             press(*way, true);
             float best = 0;
-            for (const Object* next : buttons()) best = std::max(best, promise(nameOf(*next)));
+            for (const Object* next : buttons())
+                if (const std::string found = nameOf(*next); !contains(found, skipped))
+                    best = std::max(best, promise(found));
             Habit& habit = habits[name];
             habit.presses++;
             habit.leadsTo = 0.9f * best;
@@ -109,11 +117,11 @@ public:
     void leave() {
         settle();
         std::map<std::string, int> presses;
-        for (int steps = 0; wayBack() || modal() || currentScene() != "WorldMap"; steps++) {
+        for (int away = 0, inTown = 0; wayBack() || modal() || currentScene() != "WorldMap";) {
             places = {where()};
             const std::vector<Object*> ways = buttons();
             const bool isAway = currentScene() != "WorldMap";
-            if (steps == (isAway ? 200 : 30) || (ways.empty() && !isAway)) return fault("does not lead to the town");
+            if (isAway ? ++away > 200 : ++inTown > 30 || ways.empty()) return fault("does not lead to the town");
             if (Journey::shown("Nickname")) { // the account was deleted
                 Journey::giveName();
                 settle();
@@ -124,8 +132,9 @@ public:
                 continue;
             }
             Object* way = wayBack();
-            if (!way && Battle::Current() && !ResultScript::Current && !ScenarioPlayer::IsPlaying()) {
-                World::run(600); // until it is over
+            // A battle ends by itself, unless a lesson or the story asks for something.
+            if (!way && away % 2 == 0 && Battle::Current() && !ResultScript::Current && !ScenarioPlayer::IsPlaying()) {
+                World::run(600);
                 settle();
                 continue;
             }
@@ -309,7 +318,7 @@ private:
     void touchGround() {
         last = "the ground";
         if (tells) std::printf("  the ground\n");
-        Input::tap({640, 300});
+        Input::tap({static_cast<float>(Graphics::width()) / 2, 300});
         World::run(2);
         settle();
     }
@@ -322,7 +331,8 @@ private:
                 World::run(2);
             }
         } else {
-            const Vector2 point{whims.range(0.0f, 1280.0f), whims.range(0.0f, 720.0f)};
+            const Vector2 point{whims.range(0.0f, static_cast<float>(Graphics::width())),
+                                whims.range(0.0f, static_cast<float>(Graphics::height()))};
             last = format("a touch at {0:F0},{1:F0}", point.x, point.y);
             Input::tap(point);
             World::run(2);

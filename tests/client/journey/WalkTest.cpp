@@ -2,6 +2,7 @@
 // for long.
 #include <optional>
 
+#include "client/platform/Console.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Localized.h"
 #include "tests/client/emulation/NewAccount.h"
@@ -28,8 +29,12 @@ struct Walk : testing::TestWithParam<Way> {
         if (GetParam().isNew) isNew.emplace();
         player.emplace();
         changeLanguage(GetParam().language);
+        Greetings::areOn = Lessons::areOn = true;
     }
-    ~Walk() override { changeLanguage("English"); }
+    ~Walk() override {
+        changeLanguage("English");
+        Graphics::resize(1280, 720);
+    }
 
     // A new player has won one more stage.
     void winNextStage() {
@@ -43,6 +48,7 @@ struct Walk : testing::TestWithParam<Way> {
     static Task<> win(int act, int stage) {
         UserDataManager& user = *UserDataManager::Instance;
         user.userinfo->dungeonCost = 99;
+        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the lesson after 1-4
         co_await user.GetWorldInfo(WORLD_TYPE::DUNGEON);
         co_await user.DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY, false);
         co_await user.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr);
@@ -51,15 +57,19 @@ struct Walk : testing::TestWithParam<Way> {
 
 TEST_P(Walk, LeadsHomeFromEverywhere) {
     constexpr int Outing = 50;
+    constexpr std::pair<int, int> screens[] = {{1280, 720}, {1600, 720}, {1024, 768}};
     Explorer explorer;
     explorer.skipped = {"Quit \"Text_AskLogout"};
-    explorer.silent = {"Touch", "Places/Slot", "Chatting/Window", "ChatInst/Window",
-                       "WebViewCamera/Open"}; // what is empty, or waits for somebody
+    // What is empty, chosen already, finds the same again, or waits for somebody or for a recipe.
+    explorer.silent = {"Touch",      "Places/Slot",    "Runes/Worn",      "Chatting/Window",   "Finder",
+                       "Raid/Again", "HeroMix/Heroes", "ChatInst/Window", "WebViewCamera/Open"};
     Random whims(seed);
     gameRandom().seed(seed);
     const int stageEvery = std::max(1, presses / Outing / 24);
     for (int outing = 0; outing * Outing < presses; outing++) {
         changeLanguage(GetParam().language); // he may have chosen another one
+        const auto [width, height] = screens[outing % std::size(screens)];
+        Graphics::resize(width, height);
         explorer.wander(std::min(Outing, presses - outing * Outing), whims);
         explorer.leave();
         if (isNew && outing % stageEvery == 0) winNextStage();
@@ -67,6 +77,21 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     for (auto& name : explorer.unanswered()) ADD_FAILURE() << "nothing answers " << name;
     for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
     std::printf("%d presses of %d buttons\n", presses, explorer.known());
+}
+
+// Screens to which nothing else leads.
+TEST(DevelopersWalk, LeadsBackFromWhatTheConsoleOpens) {
+    Journey player;
+    Explorer explorer;
+    Random whims(1);
+    for (const ConsoleCommand* command : ConsoleCommand::all()) {
+        const std::string name = command->name;
+        if (name == "Frames" || name == "Test fight") continue; // no screens
+        command->run();
+        explorer.wander(30, whims);
+        explorer.leave();
+    }
+    for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Walk,
