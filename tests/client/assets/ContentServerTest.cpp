@@ -23,7 +23,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/store/Settings.h"
-#include "tests/engine/web/LocalServer.cpp" // the engine's tests have it in their own program
+#include "tests/engine/web/LocalServer.h"
 
 using namespace game;
 

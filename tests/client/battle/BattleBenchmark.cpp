@@ -2,7 +2,7 @@
 
 #include "client/battle/Skill_Attack.h"
 #include "client/battle/Skill_Heal.h"
-#include "tests/client/battle/BattleGround.cpp" // this program has no other source
+#include "tests/client/battle/BattleGround.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
-#include "tests/client/battle/BattleGround.cpp" // this program has no other source
+#include "tests/client/battle/BattleGround.h"
 
 namespace game {
 namespace {

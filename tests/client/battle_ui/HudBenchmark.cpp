@@ -7,7 +7,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
-#include "tests/client/battle/BattleGround.cpp" // this program has no other source
+#include "tests/client/battle/BattleGround.h"
 
 namespace game {
 namespace {

@@ -13,8 +13,8 @@
 #include "engine/base/Format.h"
 #include "engine/web/Http.h"
 #include "tests/client/emulation/Emulation.h"
-#include "tests/engine/web/LocalBroker.cpp" // the engine's tests have both in their own program
-#include "tests/engine/web/LocalServer.cpp"
+#include "tests/engine/web/LocalBroker.h"
+#include "tests/engine/web/LocalServer.h"
 
 namespace game {
 

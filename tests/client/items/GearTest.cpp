@@ -19,7 +19,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/RowList.h"
 #include "tests/client/emulation/RealScreen.h"
-#include "tests/client/net/GameServer.cpp" // belongs to another test program
+#include "tests/client/net/GameServer.h"
 
 using namespace game;
 

@@ -25,8 +25,8 @@ public:
 };
 REGISTER(TestInventory, Component) { OPERATIONS(Initialize); }
 
-class TestScreen : public Component {};
-REGISTER(TestScreen, Component) {}
+class KnownPanel : public Component {};
+REGISTER(KnownPanel, Component) {}
 
 // Stands in for the mail and the chat.
 class TestLetters : public Component {
@@ -180,7 +180,7 @@ TEST_F(LobbyTest, LeadsFromAPartyToTheStoreThatIsFull) {
 
 TEST_F(LobbyTest, LeadsFromShopsToTheHeroes) {
     addInventory();
-    for (const char* name : {"Store", "Guild", "CrystalShopPanel"}) addPanel<TestScreen>(name).keep();
+    for (const char* name : {"Store", "Guild", "CrystalShopPanel"}) addPanel<KnownPanel>(name).keep();
     player.userinfo->heroSlotBuyCount = -10; // there is no room for heroes
     const struct {
         const char* shop;
@@ -285,7 +285,7 @@ TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
 
 TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
     addInventory();
-    for (const char* name : {"Quest", "FestivalPanel"}) addPanel<TestScreen>(name).keep();
+    for (const char* name : {"Quest", "FestivalPanel"}) addPanel<KnownPanel>(name).keep();
     void (*const views[])() = {[] { hub().ReturnMap(); }, [] { hub().SwitchTownToWorldMap(); },
                                [] { hub().OpenItemInventory(); }, [] { TellLobby("OpenPropDungeon"); }};
     for (auto open : views) {

@@ -5,7 +5,7 @@
 #include "engine/store/Json.h"
 #include "engine/widgets/TextInput.h"
 #include "tests/client/journey/HeroJourney.h"
-#include "tests/client/net/GameServer.cpp" // belongs to another test program
+#include "tests/client/net/GameServer.h"
 
 namespace game {
 
@@ -13,12 +13,7 @@ TEST(ServerJourney, LeadsFromStageToStage) {
     Journey player;
     const UserDataManager& device = *UserDataManager::Instance;
     GameServer server;
-    content::remove(package); // the game has its own
-    server.player.userinfo = make<UserInfo>(*device.userinfo);
-    server.player.charInfo = device.charInfo;
-    server.player.partyInfo = device.partyInfo;
-    server.player.worldInfos = device.worldInfos;
-    server.player.questInfos = device.questInfos;
+    server.takeOver(device);
     server.answers["getCharInfo"] = R"("charInfos":)" + toJson(*device.charInfo);
     server.answers["getWorldInfo"] = R"("worldInfos":)" + toJson(device.worldInfos);
     server.answers["dungeonEnter"] = R"("userLevel":1,"dungeonCost":20)";
@@ -46,15 +41,9 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
     auto& device = dynamic_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);
     heroes.bringHeroes(device);
     GameServer server;
-    content::remove(package); // the game has its own
-    server.player.userinfo = make<UserInfo>(*device.userinfo);
-    server.player.charInfo = device.charInfo;
-    server.player.partyInfo = device.partyInfo;
-    server.player.worldInfos = device.worldInfos;
-    server.player.questInfos = device.questInfos;
+    server.takeOver(device);
     server.player.userGemInfo = device.userGemInfo;
     server.player.heroFavorites = {{heroes.twin}, {}, {}};
-    server.player.serverLockInfo = device.serverLockInfo;
     server.answers["getPartyInfo"] = R"("partyInfos":)" + toJson(device.partyInfo);
     server.answers["party/getFavorite"] = format(R"("favoritePartyInfo":[["{0}"],[],[]])", heroes.twin);
     heroes.growInEachWay([&](const std::string& act, const CharacterInformation& grown) {
@@ -87,13 +76,7 @@ TEST(ServerJourney, LivesInAGuild) {
     guild.owner = 77; // the player is an ordinary member
 
     GameServer server;
-    content::remove(package); // the game has its own
-    server.player.userinfo = make<UserInfo>(*device.userinfo);
-    server.player.charInfo = device.charInfo;
-    server.player.partyInfo = device.partyInfo;
-    server.player.worldInfos = device.worldInfos;
-    server.player.questInfos = device.questInfos;
-    server.player.serverLockInfo = device.serverLockInfo;
+    server.takeOver(device);
     server.answers["getGuildInfo"] = R"("info":)" + toJson(guild);
     server.answers["getGuildHistory"] = R"("list":[{"type":"Joined","user1":"Mona"}])";
     server.answers["getGuildForum"] = R"("posts":[{"Id":3,"nickname":"Mona","content":"Hello"}])";

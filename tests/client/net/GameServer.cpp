@@ -38,7 +38,7 @@ using Json = nlohmann::ordered_json;
 // ---- The session ----
 
 // The content that is packaged with the client.
-struct Package : ContentSource {
+struct ClientContent : ContentSource {
     std::optional<std::string> read(const std::string& path) const override {
         if (path == "settings/keys.json") return R"({"crypt":"TheFixedKeyOfClientAndServer0000"})";
         if (path == "settings/server.json") return R"({"GameServer":"http://first/index.php"})";
@@ -48,7 +48,7 @@ struct Package : ContentSource {
     }
     std::vector<std::string> paths() const override { return {}; }
 };
-static const auto package = make<Package>();
+static const auto package = make<ClientContent>();
 static UserDataManagerNetwork& newPlayer() {
     log::setConsole(false);
     content::add(package);
@@ -302,6 +302,16 @@ std::vector<std::pair<std::string, std::string>> GameServer::look() const {
 #undef LOOK
     now.emplace_back("ARENA_AUTOMODE", toJson(KVGlobalSettings::ARENA_AUTOMODE));
     return now;
+}
+
+void GameServer::takeOver(const UserDataManager& device) {
+    content::remove(package); // the game has its own
+    player.userinfo = make<UserInfo>(*device.userinfo);
+    player.charInfo = device.charInfo;
+    player.partyInfo = device.partyInfo;
+    player.worldInfos = device.worldInfos;
+    player.questInfos = device.questInfos;
+    player.serverLockInfo = device.serverLockInfo;
 }
 
 void GameServer::forgetChanges() { before = look(); }

@@ -39,6 +39,7 @@ public:
     GameServer();
     GameServer(const GameServer&) = delete;
     ~GameServer();
+    void takeOver(const UserDataManager& device); // the player of a game that is running without a server
 
     PlatformRecorder device;
     UserDataManagerNetwork& player;

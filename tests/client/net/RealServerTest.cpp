@@ -6,7 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "tests/client/net/GameServer.h"
-#include "tests/engine/web/LocalServer.cpp" // belongs to another test program
+#include "tests/engine/web/LocalServer.h"
 
 namespace game {
 

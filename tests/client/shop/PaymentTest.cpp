@@ -6,7 +6,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/shop/summon/Summoning.h"
 #include "engine/core/World.h"
-#include "tests/client/net/GameServer.cpp" // belongs to another test program
+#include "tests/client/net/GameServer.h"
 
 namespace game {
 
