@@ -20,6 +20,7 @@
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
@@ -355,8 +356,11 @@ public:
 
     Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
         if (!std::exchange(hasSummoned, true)) return player.CreateHero(wren, 2);
-        if (type == SUMMON_TYPE::RARE_SCROLL && !std::exchange(hasSummonedRare, true))
-            return player.CreateHero(cinder, 3);
+        if (type == SUMMON_TYPE::RARE_SCROLL && !std::exchange(hasSummonedRare, true)) {
+            const auto hero = player.CreateHero(cinder, 3);
+            Join(hero->id);
+            return hero;
+        }
         const int stars = StarsOf(type);
         const auto possible = summonable(type, [&](const CHeroData& kind) {
             return kind.Job < JOB_TYPE::Boss && kind.Awaken == 0 && kind.StartStarRate <= std::max(stars, 3) + 1;
@@ -371,6 +375,16 @@ public:
     }
 
 private:
+    // The next stage is too hard for three. Whoever has read nothing would not look for her in the list.
+    void Join(int64_t hero) {
+        constexpr int places = 4; // in the first act
+        for (const PARTY_TYPE type : {PARTY_TYPE::DUNGEON, PARTY_TYPE::LAST_ACTIVE_PARTY}) {
+            Party& party = *player.GetParty(type);
+            for (int place = 0; place < places && party.GetPartySlot(hero) == 0; place++)
+                if (party.Get(place) == 0) party.Set(place, hero);
+        }
+    }
+
     static int StarsOf(SUMMON_TYPE type) {
         switch (type) {
             case SUMMON_TYPE::NORMAL_SCROLL:

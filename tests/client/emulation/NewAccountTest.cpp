@@ -120,6 +120,7 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
 
     const auto rare = device.ask(player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}));
     EXPECT_EQ(std::get<0>(rare)->front()->vnum, 28200);
+    EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(std::get<0>(rare)->front()->id), 0);
 }
 
 struct FirstTraining : FirstHour, testing::WithParamInterface<int> {};
