@@ -71,7 +71,9 @@ const CrystalShopScript::Page* CrystalShopScript::PageOf(OpenPageType type) cons
 void CrystalShopScript::Initialize(const CrystalShopPage& page) {
     if (!Tween) Tween = object().below<TweenAlpha>(Hidden::Include);
     setEnabled(Tween, false);
-    MyOpenCondition = page.condition;
+    // The bar at the top opens other pages of the shop, but only the first opener knows the way back from the summons.
+    const bool staysOpen = object().isActive() && MyOpenCondition == OpendCondition::Result_DefeatPanelFrom;
+    if (!staysOpen) MyOpenCondition = page.condition;
     MyOpenPageType = CurrentPageType = page.page;
     covered = page.covered;
     if (!TopMyInfoScript) {

@@ -99,6 +99,9 @@ TEST(Journey, FindsAdviceAfterADefeat) {
     EXPECT_EQ(ResultScript::Current->BattleResultSceneLose->isActive(), true);
     player.touch("DefeatAdvice/Summon");
     EXPECT_TRUE(player.until([] { return currentScene() == "WorldMap"; }));
+    player.touch("Costs/Arena/More"); // another page of the same shop
+    player.touch("CrystalShopPanel/Back");
+    player.touch("Bottom/SetOut");
 }
 
 TEST(Journey, LeadsHomeFromEachDungeon) {
