@@ -144,6 +144,7 @@ public:
             presses[nameOf(*way)]++;
             press(*way);
         }
+        if (!Journey::pressable("Bottom/SetOut")) fault("the town has lost its menus");
         places.clear();
     }
 
@@ -285,7 +286,7 @@ private:
         // A summon begins without any button.
         if (modal() && buttons().empty()) return false;
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return !lobby || lobby->IsReady();
+        return !lobby || lobby->IsReady() || (Greetings::areOn && wayBack()); // a greeting comes first
     }
     void settle() {
         int calm = 0, frames = 0;

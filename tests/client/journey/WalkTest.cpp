@@ -70,6 +70,7 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
         changeLanguage(GetParam().language); // he may have chosen another one
         const auto [width, height] = screens[outing % std::size(screens)];
         Graphics::resize(width, height);
+        World::run(300); // what is open moves to its new place, and hints close
         explorer.wander(std::min(Outing, presses - outing * Outing), whims);
         explorer.leave();
         if (isNew && outing % stageEvery == 0) winNextStage();
