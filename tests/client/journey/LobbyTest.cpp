@@ -412,6 +412,25 @@ TEST_F(LobbyTest, LeavesTheTownHiddenWhenAnotherViewIsOpenedWhileItLoads) {
     EXPECT_FALSE(hub().TownMap->isShown());
 }
 
+TEST_F(LobbyTest, ScrollsToTheLastGoods) {
+    journey.touch("Costs/Key/More");
+    World::run(60);
+    const auto last = [] { // its button to buy
+        Object* found = nullptr;
+        for (Object* object : activeObjects())
+            if (object->name() == "Buy" && object->path().find("/Shelf/") != std::string::npos) found = object;
+        return found;
+    };
+    ASSERT_TRUE(last());
+    Input::feedPointer({1000, 360});
+    for (int turn = 0; turn < 10; turn++) {
+        Input::feedWheel(-3);
+        World::run(20);
+    }
+    ASSERT_TRUE(last());
+    EXPECT_TRUE(Journey::reaches(*last()));
+}
+
 TEST_F(LobbyTest, TellsThatTheAccountEndsWithTheGame) {
     BoxScript boxes([](const BoxText&) { return false; });
     pressBack();
