@@ -25,6 +25,7 @@
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Toggle.h"
@@ -72,6 +73,9 @@ void ChatScript::UpdateChatText() {
     std::string text;
     for (auto& line : ChatManager::Instance().Lines(ofGuild)) text += (text.empty() ? "" : "\n") + line.text;
     setText(chatObject, text);
+    // The newest line stands at the lower edge. Who reads older ones is left in peace.
+    ScrollView* view = chatObject ? chatObject->object().above<ScrollView>() : nullptr;
+    if (view && view->position().y > -1) view->setPosition({});
 }
 
 void ChatScript::OnToggleChatType(Toggle* toggle) {
