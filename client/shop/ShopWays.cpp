@@ -39,7 +39,8 @@ static const LobbyWay store({.open = "OpenStore",
 static void OpenCrystalShop(WorldMapScript& lobby, const CrystalShopPage& page) {
     if (!lobby.IsThere(UtilFunctions::crystalShopAssetName)) return;
     Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_CLICK");
-    if (lobby.currentSubMenus) lobby.CloseSubMenu(); // other screens stay open behind the shop
+    // Other screens stay open behind the shop. The sub-menu from which they were opened is only hidden.
+    if (lobby.currentSubMenus && lobby.currentSubMenus->isActive()) lobby.CloseSubMenu();
     lobby.HideMenus();                               // the shop shows them again
     if (!lobby.CrystalShopPanelScript) lobby.CrystalShopPanelScript = UtilFunctions::CreateCrystalShopPanel();
     UtilFunctions::CallPanel(lobby.CrystalShopPanelScript.get(), "Initialize", Argument::of(page)); // shows itself

@@ -412,6 +412,17 @@ TEST_F(LobbyTest, LeavesTheTownHiddenWhenAnotherViewIsOpenedWhileItLoads) {
     EXPECT_FALSE(hub().TownMap->isShown());
 }
 
+TEST_F(LobbyTest, LeavesADungeonOpenBehindTheShop) {
+    journey.touch("Own/Dungeons");
+    journey.touch("Entries/Elements");
+    journey.touch("Costs/Arena/More");
+    journey.touch("CrystalShopPanel/Back");
+    World::run(60);
+    EXPECT_TRUE(journey.shown("PropDungeon"));
+    EXPECT_EQ(LobbyMenu::current, ECurrentMenu::PropDungeon);
+    EXPECT_FALSE(Journey::pressable("Bottom/SetOut"));
+}
+
 TEST_F(LobbyTest, ScrollsToTheLastGoods) {
     journey.touch("Costs/Key/More");
     World::run(60);
