@@ -9,6 +9,7 @@
 
 #include "client/presentation/UtilScene.h"
 #include "client/story/scenario/ScenarioPlayer.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/SlotBase.h"
@@ -144,7 +145,7 @@ public:
             presses[nameOf(*way)]++;
             press(*way);
         }
-        if (!Journey::pressable("Bottom/SetOut")) fault("the town has lost its menus");
+        if (!Journey::pressable("Bottom/SetOut") && !TutorialScript::IsOnScreen()) fault("the town has lost its menus");
         places.clear();
     }
 

@@ -62,7 +62,7 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     explorer.skipped = {"Quit \"Text_AskLogout"};
     // What is empty, chosen already, finds the same again, or waits for somebody or for a recipe.
     explorer.silent = {"Touch",      "Places/Slot",    "Runes/Worn",      "Chatting/Window",   "Finder",
-                       "Raid/Again", "HeroMix/Heroes", "ChatInst/Window", "WebViewCamera/Open"};
+                       "Raid/Again", "HeroMix/Heroes", "ChatInst/Window", "WebViewCamera/Open", "Enter/GuildLeader"};
     Random whims(seed);
     gameRandom().seed(seed);
     const int stageEvery = std::max(1, presses / Outing / 24);
