@@ -1,4 +1,6 @@
 // The box around what the player shall touch, and the hand beside it.
+#include <algorithm>
+
 #include "client/battle/Battle.h"
 #include "client/presentation/UtilScene.h"
 #include "client/story/tutorial/TutorialFingerContainerScript.h"
@@ -7,6 +9,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/store/Json.h"
+#include "engine/draw/Graphics.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -177,6 +180,17 @@ bool TutorialScript::CanBePressed() const {
     return !touched || touched->isBelow(*target) || target->isBelow(*touched);
 }
 
+// What the hand says stays on the screen, also beside the last column of a list.
+static void keepOnScreen(Object& bubble) {
+    const Widget* plate = bubble.below<Widget>();
+    const float unit = UIRoot::pixelsFor(bubble);
+    if (!plate || unit <= 0) return;
+    const Rect seen = Touches::screenRect(*plate);
+    const float beyond = std::max(seen.right() - static_cast<float>(Graphics::width()), 0.0f) + std::min(seen.x, 0.0f);
+    const Vector3 place = bubble.transform().localPosition();
+    if (beyond != 0) bubble.transform().setLocalPosition({place.x - beyond / unit, place.y, place.z});
+}
+
 // In each frame, since screens open late and are built anew. The finger is shown only with what it shows: its box keeps
 // touches from the rest of the screen.
 void TutorialScript::PlaceFinger() {
@@ -196,6 +210,11 @@ void TutorialScript::PlaceFinger() {
         } else FitBox(*parent);
     }
     if (oldFingerContainer) oldFingerContainer->show(CanBePressed());
+    const TutorialFingerContainerScript* finger = Finger();
+    const Object* hand = finger && finger->object().isActive() ? finger->ShownHand() : nullptr;
+    if (!hand) return;
+    for (Object& bubble : hand->children())
+        if (bubble.name() == "FingerSpeech" && bubble.isActive()) keepOnScreen(bubble);
 }
 
 void TutorialScript::FitBox(const Object& parent) {
