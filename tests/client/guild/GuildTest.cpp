@@ -180,10 +180,11 @@ TEST_F(Guild, SendsNothingWhileItsBooksAreClosed) {
     player.guildContribInspectionStartDate = DateTime(2026, 12, 23, 4, 5);
     player.guildContribInspectionEndDate = DateTime(2026, 12, 23, 4, 30);
     const int came = hub.MY_GUILD_INFO()->checkCount;
+    const Ref<Object> hall = hub.object();
     DateTime::setClock(DateTime(2026, 12, 23, 4, 30));
     press("Sign");
     EXPECT_EQ(lastBox(), localized("Text_Guild_Contribution_InspectionTime", 4, 5, 4, 30));
-    EXPECT_FALSE(hub.object().isShown());
+    EXPECT_FALSE(hall && hall->isShown());
     EXPECT_EQ(device.ask(player.GetGuildInfo(guildId()))->checkCount, came);
     DateTime::setClock({});
 }

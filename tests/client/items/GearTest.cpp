@@ -27,7 +27,8 @@ namespace {
 
 struct Gear : RealScreen {
     WorldInventoryScript& hub = open<WorldInventoryScript>("NewInventory", InventoryMenu::Opening());
-    CharacterInformation& hero() { return *player.charInfo->at(hub.SelectedCharacterID); }
+    // Of the server's player, if the test has put one in the place of this one.
+    CharacterInformation& hero() { return *UserDataManager::Instance->charInfo->at(hub.SelectedCharacterID); }
 
     Gear() { player.userinfo->gold = player.userinfo->cash = player.userinfo->soulcoin = 1000000; }
     ~Gear() override { PlayerPrefsScript::DeleteAll(); }
