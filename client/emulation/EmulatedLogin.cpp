@@ -18,22 +18,23 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
 
-    // A request that fails because of a faulty table must not stop the login.
-    co_await outcomeOf(GetCharacterInfo({}));
+    // The player waits for them, so all are on their way at once. They are answered in this order: the heroes come first.
+    const Running<> requests[] = {start(GetCharacterInfo({})),
+                                  start(GetItems()),
+                                  start(GetRunes()),
+                                  start(GetUserGemInformation()),
+                                  start(GetUserSummonResourceInformation()),
+                                  start(GetPartyInfo()),
+                                  start(UpdateMailInfo()),
+                                  start(GetAttendenceInfo()),
+                                  start(GetLimitedGoodsInfo()),
+                                  start(GetCostumeInformation()),
+                                  start(GetGrinderInformation()),
+                                  start(GetFavoriteHeroes())};
+    // One that fails because of a faulty table must not stop the login.
+    for (const Running<>& request : requests) co_await outcomeOf(request);
     if (!charInfo->empty()) userinfo->leaderHeroID = charInfo->begin()->first;
-    const Running<> others[] = {start(GetItems()),
-                                start(GetRunes()),
-                                start(GetUserGemInformation()),
-                                start(GetUserSummonResourceInformation()),
-                                start(GetPartyInfo()),
-                                start(UpdateMailInfo()),
-                                start(GetAttendenceInfo()),
-                                start(GetLimitedGoodsInfo()),
-                                start(GetCostumeInformation()),
-                                start(GetGrinderInformation())}; // the player waits for them
-    for (const Running<>& request : others) co_await outcomeOf(request);
     SetSchedules();
-    co_await outcomeOf(GetFavoriteHeroes());
 
     responseSuccess(true);
     bInDungeon = false;
