@@ -165,7 +165,10 @@ Task<> TitleScript::IntoTheWorld(bool bFirstLogin) {
 
     panels = UtilFunctions::GetPrefabLoadManager();
     if (Object* panel = panels ? panels->GetAsset(StageEntry::panel) : nullptr) {
-        if (opensWithStory && playOpening(panel)) co_return;
+        if (opensWithStory && playOpening(panel)) {
+            for (auto& part : titleParts) setShown(part, false); // the story begins on a black screen
+            co_return;
+        }
         if (StageEntry::ToWorld(panel, true)) co_return;
     }
     Object* object = UtilFunctions::GetPageDoor();

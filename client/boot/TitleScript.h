@@ -31,6 +31,7 @@ public:
     Ref<Object> TermObj;           // the publisher's terms, until the player has agreed to both
     Ref<Object> RotationTarget;    // turns slowly in the background
     Ref<Fader> BlackUITexture;
+    std::vector<Ref<Object>> titleParts; // what would stand in front of the story
 
     // ---- Buttons ----
     void OnPushStart();
