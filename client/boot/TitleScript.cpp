@@ -113,7 +113,7 @@ Task<> TitleScript::StopAtDamage(std::string bundleName) {
 }
 
 Task<> TitleScript::GetBundleList() {
-    co_await Status(localized("Text_CheckAndDownload"));
+    start(Status(localized("Text_CheckAndDownload"))); // fades in meanwhile
     Running<> warning = start(WarnOfSilence());
     co_await AssetBundleManager::Instance().GetBuildVersion();
     warning.stop();
@@ -163,8 +163,7 @@ Task<> TitleScript::DownloadContent() {
 
 Task<> TitleScript::InitializeProcess() {
     auto& content = AssetBundleManager::Instance();
-    co_await StatusAway();
-    co_await Status(localized("Text_Initialize"));
+    start(Status(localized("Text_Initialize")));
 
     log::info("Load Localization Table");
     Ref<Object> prefab = co_await content.LoadLocalizationTable();
