@@ -110,6 +110,7 @@ public:
 
     // "Theme/Scene", or a scene of the last theme. Ends when the scene is ready; the caller lets it in with allow().
     Task<std::shared_ptr<SceneLoad>> LoadScene(std::string scene);
+    bool HoldsPlace() const { return !!themeBundle; } // LoadScene takes it away
 
     // ---- Memory (AssetBundleManager.cpp) ----
 

@@ -163,7 +163,8 @@ bool PageDoorScript::IsClosed() const {
 
 Task<> PageDoorScript::MovingStage(std::string stageName) {
     UtilFunctions::KeepInSession(object().root());
-    co_await until([this] { return IsClosed(); });
+    // The next scene loads while the door closes, unless its place takes the memory of the one that is still seen.
+    if (AssetBundleManager::Instance().HoldsPlace()) co_await until([this] { return IsClosed(); });
     std::shared_ptr<SceneLoad> load;
     try {
         load = co_await AssetBundleManager::Instance().LoadScene(stageName);
@@ -176,6 +177,7 @@ Task<> PageDoorScript::MovingStage(std::string stageName) {
         co_return;
     }
     co_await warmUpAll(); // the first frame of the new scene would upload everything at once
+    co_await until([this] { return IsClosed(); });
     load->allow();
 }
 
