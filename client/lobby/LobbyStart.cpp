@@ -46,6 +46,8 @@ static Task<> removeBattle() { // what is left of the last one
 Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
+    bStarting = true;
+    const Guard failed([this] { bStarting = false; }); // at the latest
     std::optional<BusySign> busy(std::in_place); // panels that open earlier could not be closed
     co_await removeBattle();
     co_await player.UpdateServerLockInfo();
@@ -87,6 +89,7 @@ Task<> WorldMapScript::Initialize() {
     TutorialGuildMakerInit();
     UpdateDailyQuestClearStatus();
     busy.reset();
+    bStarting = false;
 
     const ECurrentMenu wanted = currentMenu;
     bool hasLeft = false;

@@ -118,6 +118,10 @@ WorldMapScript* UtilFunctions::GetWorldMapScript() {
     return root ? root->component<WorldMapScript>() : nullptr;
 }
 
+static const bool hasNothingToShow = PageDoorScript::isSceneUnfinished.always([] {
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    return lobby && lobby->bStarting;
+});
 static const bool keepsDoorClosed = PageDoorScript::isSceneBusy.always([] {
     const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     return lobby && !lobby->IsReady();

@@ -91,6 +91,7 @@ public:
     std::vector<Ref<Object>> prev_heroes; // who stands there
     std::vector<int64_t> loadedParty; // their numbers, by slot of the party
     Ref<Object> loadedTheme;
+    bool bStarting = false; // the player's data or the place are still on their way
     bool bStarted = false; // Initialize has ended
     bool InitializeThemeAndParty = false; // both are loaded
     bool bLoadingTheme = false, bLoadingPaties = false;

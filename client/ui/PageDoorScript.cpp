@@ -189,8 +189,11 @@ void PageDoorScript::OnLoaded() {
 }
 
 Task<> PageDoorScript::Opening() {
-    const float latest = realTime() + 3;
-    while (isSceneBusy() && realTime() < latest) co_await nextFrame();
+    float latest = realTime() + 3;
+    while (isSceneUnfinished() || (isSceneBusy() && realTime() < latest)) {
+        if (isSceneUnfinished()) latest = realTime() + 3;
+        co_await nextFrame();
+    }
     closeMode = true;
     if (auto* cover = object().component<FullScreen>()) cover->remove();
     if (ClipPlayer* player = object().below<ClipPlayer>()) {

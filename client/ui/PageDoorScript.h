@@ -26,7 +26,8 @@ namespace game {
 class PageDoorScript : public Component {
 public:
     static inline float& NewProgressValue = AssetBundleManager::sceneProgress;
-    static inline Hook<bool()> isSceneBusy; // the door stays closed for it, three seconds at most
+    static inline Hook<bool()> isSceneUnfinished; // the door stays closed for it
+    static inline Hook<bool()> isSceneBusy; // and for this, three seconds at most
     static inline Hook<void()> clearBattleReport; // the player leaves the battle that the report shows
 
     Ref<TextAsset> TableCSV; // pictures and tips of each stage

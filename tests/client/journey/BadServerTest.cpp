@@ -6,6 +6,8 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/store/Json.h"
 #include "tests/client/journey/Explorer.h"
 
@@ -52,6 +54,18 @@ TEST_F(BadServer, TakesNothingForWhatItRefuses) {
             ADD_FAILURE() << i << " differs: " << old[i].substr(at > 60 ? at - 60 : 0, 200) << "\n    "
                           << now[i].substr(at > 60 ? at - 60 : 0, 200);
     }
+}
+
+TEST_F(BadServer, KeepsTheLoadingDoorClosedUntilTheTownIsThere) {
+    UserDataManagerStandalone::latency = [] { return wait(4); };
+    auto* door = UtilFunctions::GetPageDoor()->below<PageDoorScript>();
+    door->MoveToWorldMap();
+    door->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
+    ASSERT_TRUE(Journey::until([] { return !Journey::shown("Loading_PageDoor"); }));
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    ASSERT_TRUE(lobby);
+    EXPECT_TRUE(lobby->bStarted);
+    EXPECT_TRUE(lobby->loadedTheme);
 }
 
 TEST_F(BadServer, IsTooSlowForImpatientPlayers) {

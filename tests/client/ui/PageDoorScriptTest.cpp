@@ -35,6 +35,22 @@ TEST_F(PageDoor, GivesWayToAnotherOneOnlyWhileItOpens) {
     EXPECT_FALSE(first);
 }
 
+// A slow server, say. What is only busy may keep it closed for three seconds.
+TEST_F(PageDoor, StaysClosedUntilThereIsSomethingToSee) {
+    bool isUnfinished = true;
+    PageDoorScript::isSceneUnfinished = [&] { return isUnfinished; };
+    PageDoorScript::isSceneBusy = [] { return true; };
+    Ref<PageDoorScript> door = open();
+    World::run(30);
+    World::announceScene("Meadow");
+    World::run(600);
+    ASSERT_TRUE(door);
+    EXPECT_TRUE(door->IsClosed());
+    isUnfinished = false;
+    World::run(4 * 60);
+    EXPECT_FALSE(door);
+}
+
 TEST_F(PageDoor, DoesNotHideAQuestion) {
     Ref<PageDoorScript> door = open();
     World::run(30);
