@@ -60,8 +60,11 @@ Task<> WorldMapScript::Initialize() {
     Running<> town; // loads while the requests are on their way
     if (beginsInTown && !bVisitOtherUserMode && player.charInfo) town = start(LoadTown());
     if (!bVisitOtherUserMode) {
-        co_await InitializeUserData();
-        co_await InitializeDungeons();
+        co_await player.Initialize();
+        const Running<> dungeons = start(InitializeDungeons());
+        co_await UpdateUserData();
+        co_await InitializeGuildRaid();
+        co_await dungeons;
     }
     watch.lap("player");
     std::vector<Object*> base;
@@ -121,8 +124,12 @@ void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
 void WorldMapScript::StartInitializeUserData() { start(InitializeUserData()); }
 
 Task<> WorldMapScript::InitializeUserData() {
+    co_await UserDataManager::Instance->Initialize();
+    co_await UpdateUserData();
+}
+
+Task<> WorldMapScript::UpdateUserData() {
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.Initialize();
     // Nothing depends on the order of the next five, and the player waits for them.
     auto info = player.start(player.UpdateInfo());
     auto guerilla = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA));
@@ -139,9 +146,13 @@ Task<> WorldMapScript::InitializeDungeons() {
     const Running<> dungeons = player.start(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
     if (!player.IS_WORLD_BOSS_INSPECTION() && player.userinfo && player.userinfo->level >= 10)
         co_await player.GetWorldBossInfo();
+    co_await dungeons;
+}
+
+Task<> WorldMapScript::InitializeGuildRaid() {
+    UserDataManager& player = *UserDataManager::Instance;
     if (!player.IS_GUILD_RAID_INSPECTION() && player.userinfo && player.userinfo->guildId != 0)
         co_await player.GetGuildRaidInfo(player.userinfo->guildId, {}, true);
-    co_await dungeons;
 }
 
 // ---- The place ----

@@ -98,7 +98,9 @@ public:
 
     Task<> Initialize();
     Task<> InitializeUserData();
+    Task<> UpdateUserData();
     Task<> InitializeDungeons();
+    Task<> InitializeGuildRaid();
     void StartInitializeUserData();
     Task<> LoadThemeProcess();
     Task<> LoadTown();
