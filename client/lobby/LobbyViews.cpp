@@ -50,7 +50,7 @@ Task<> WorldMapScript::ShowTownMapProcess() {
         co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     InitializeThemeAndParty = true;
     if (!liesOverTown(currentMenu)) co_return; // opened meanwhile
-    SetFadePanel(true, false, 10);
+    SetFadePanel(true, false, bStarted ? 10 : 1000); // at the start the loading door hides it
     hideMapPanels();
     if (IsShown("CostumeShop")) UILoadManager::Instance().Close(*Panel("CostumeShop"));
     if (TownMap) {
