@@ -9,7 +9,8 @@ packages=(
     nlohmann-json3-dev libssl-dev libzip-dev zlib1g-dev libgtest-dev libgmock-dev libbenchmark-dev
 )
 
-installed=$(dpkg-query -W -f='${Package} ${Status}\n' "${packages[@]}" 2>/dev/null | sed -n 's/ install ok installed$//p')
+# dpkg-query fails when it does not know one of the names; the others are listed all the same.
+installed=$( (dpkg-query -W -f='${Package} ${Status}\n' "${packages[@]}" 2>/dev/null || true) | sed -n 's/ install ok installed$//p')
 missing=()
 for package in "${packages[@]}"; do
     [[ $'\n'$installed$'\n' == *$'\n'"$package"$'\n'* ]] || missing+=("$package")
