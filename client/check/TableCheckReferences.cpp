@@ -145,6 +145,8 @@ void TableCheck::checkTexts() {
         });
     }
     auto& products = table("shopproductdata");
+    for (PRODUCT_TYPE type : SoldByScreen::All())
+        needKey(products, 0, "product_type", enumText(type), "shopproductdata", "product_type");
     each(products, [&](int row) {
         CProductData product;
         product.id = products.GetDataInt(row, "id");

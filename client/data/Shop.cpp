@@ -76,6 +76,13 @@ int CProductData::GetBuyPrice1(int buyCount) const {
     return square ? roundToInt(priceValue1 * std::exp2(buyCount)) : priceValue1; // roundToInt limits the result
 }
 
+static std::vector<PRODUCT_TYPE>& soldByScreens() {
+    static std::vector<PRODUCT_TYPE> types;
+    return types;
+}
+SoldByScreen::SoldByScreen(PRODUCT_TYPE type) : type(type) { soldByScreens().push_back(type); }
+const std::vector<PRODUCT_TYPE>& SoldByScreen::All() { return soldByScreens(); }
+
 // ---- Summons ----
 
 void GameDataTable::Initialize_ShopGachaDataTable() {

@@ -49,6 +49,18 @@ struct CProductData {
     int GetBuyPrice1(int buyCount) const; // the price after `buyCount` purchases
 };
 
+// A product that a screen sells outside the shops: `static const SoldByScreen ticket(PRODUCT_TYPE::SOULDUNGEONCOST_1);`.
+// "./play tables" reports those without a row.
+class SoldByScreen {
+public:
+    explicit SoldByScreen(PRODUCT_TYPE type);
+    operator PRODUCT_TYPE() const { return type; }
+    static const std::vector<PRODUCT_TYPE>& All();
+
+private:
+    PRODUCT_TYPE type;
+};
+
 // The possible results of a summon product.
 struct CShopGachaData {
     PRODUCT_TYPE Type{};

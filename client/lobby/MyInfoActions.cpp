@@ -2,6 +2,7 @@
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Constants.h"
+#include "client/data/Shop.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoPopup.h"
 #include "client/lobby/MyInfoScript.h"
@@ -58,6 +59,8 @@ void MyInfoScript::OpenCashShop(OpenPageType page) {
     UtilFunctions::CallPanel(crystalShopPanel.get(), "Initialize", Argument::of(opening));
 }
 
+static const SoldByScreen keys(PRODUCT_TYPE::KEY_100), arenaTickets(PRODUCT_TYPE::ARENA_MAX);
+
 Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
     struct Offer {
         std::string question;
@@ -72,13 +75,13 @@ Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
             MessageBox::Tell("Text_Buy_AlreadyDungeonCostMax");
             co_return;
         }
-        offer = {localized("Text_Buy_BattleCost", 10), 10, PRODUCT_TYPE::KEY_100};
+        offer = {localized("Text_Buy_BattleCost", 10), 10, keys};
     } else if (type == UserResourceType::ARENA_COST_MAX) {
         if (user.arenaCost >= Constants::MAX_ARENA_COST(user.level)) {
             MessageBox::Tell("Text_Buy_AlreadyArenaCostMax");
             co_return;
         }
-        offer = {localized("Text_Buy_ArenaCost", 30), 30, PRODUCT_TYPE::ARENA_MAX};
+        offer = {localized("Text_Buy_ArenaCost", 30), 30, arenaTickets};
     } else {
         co_return; // nothing is sold for the others
     }

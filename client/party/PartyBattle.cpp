@@ -3,6 +3,7 @@
 #include "client/battle/LobbyRoad.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -108,6 +109,8 @@ Task<bool> PartyScript::CanPay() {
     co_return false;
 }
 
+static const SoldByScreen soulTicket(PRODUCT_TYPE::SOULDUNGEONCOST_1), ambushes(PRODUCT_TYPE::GUERRILLACOST_1);
+
 Task<> PartyScript::BuyEntries() {
     auto& player = *UserDataManager::Instance;
     const bool forSoul = world == WORLD_TYPE::SOUL;
@@ -115,8 +118,7 @@ Task<> PartyScript::BuyEntries() {
         co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }
-    const bool isBought =
-        co_await player.BuyResource(forSoul ? PRODUCT_TYPE::SOULDUNGEONCOST_1 : PRODUCT_TYPE::GUERRILLACOST_1, {});
+    const bool isBought = co_await player.BuyResource(forSoul ? soulTicket : ambushes, {});
     setbEnterDungeon(false);
     if (!isBought) {
         co_await MessageBox::Tell(forSoul ? "Text_NotBought" : "Text_NotResetGuerilla");

@@ -56,6 +56,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
          "2: monster 900100 has no skill 9"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Stats\n1010111,900100,8,HpPercnt:2\n",
          "2: Monster 900100 has an unknown stat \"HpPercnt\""},
+        {"tables/shopproductdata.csv", "id,product_type,shop_type\n101,RARE_SCROLL_1,ITEM\n",
+         "2: product_type SOULDUNGEONCOST_1 is not in shopproductdata"},
         {"tables/TutorialData.csv", "ID,TriggerEvent\n1,EVENT_SUPPER\n", "2: there is no event EVENT_SUPPER"},
         {"tables/TutorialData.csv", "ID,Behavior\n1,SNEEZE\n", "2: there is no behaviour SNEEZE"},
         {"tables/TutorialData.csv", "ID,RoundBoxData\n1,{'roundBoxParentPath':'PartySetupPanel/Main/Oven/'}\n",
