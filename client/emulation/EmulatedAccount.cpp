@@ -1,9 +1,10 @@
-#include "client/model/Belongings.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/TowerSeason.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Belongings.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
@@ -85,6 +86,8 @@ Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
     lobbyNewInfo = make<LobbyNewInfo>();
     // A season begins with the reward of the last one.
     lobbyNewInfo->arenaReward = arenaLeague ? arenaLeague->HasReward() : beginning->HasPast();
+    lobbyNewInfo->towerReset = Tower().IsNew(WORLD_TYPE::EXAM);
+    lobbyNewInfo->culvertReset = Tower().IsNew(WORLD_TYPE::CULVERT);
     TellGuildNews(*lobbyNewInfo);
 }
 

@@ -6,6 +6,7 @@
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/TowerSeason.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -18,94 +19,51 @@
 
 namespace game {
 
-static constexpr int secondsOfMonth = 30 * 24 * 60 * 60;
-
-static int rankOrNone() { return gameRandom().unit() < 0.5f ? 0 : gameRandom().range(1, 1000); }
+TowerSeason& UserDataManagerStandalone::Tower() {
+    if (!towerSeason) towerSeason = make<TowerSeason>(*this, beginning->HasPast());
+    return *towerSeason;
+}
 
 Request<Shared<TowerInfo>> UserDataManagerStandalone::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
     co_await GetGameFriendList();
-    auto tower = make<TowerInfo>();
-    tower->no = gameRandom().range(8, 10);
-    tower->resetDate = Now().addDays(1);
-    tower->friendStageInfos.emplace();
-    const auto floors = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
-    if (friendInfos && !floors.empty())
-        for (auto& [id, player] : *friendInfos) {
-            auto cleared = make<FriendStageInfo>();
-            cleared->clearTS = Now().addHours(gameRandom().range(0, -1000));
-            cleared->dungeon_id = gameRandom().pick(floors)->id;
-            cleared->friendInfo = player;
-            tower->friendStageInfos->push_back(cleared);
-        }
-    onResponse(tower);
+    Tower().See(WORLD_TYPE::EXAM);
+    onResponse(make<TowerInfo>(TowerInfo{Tower().No(), Tower().End(), Tower().Friends()}));
 }
 
 Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
     int no, int page, int limit, TOWER_RANK_MODE mode, Callback<ListOf<TowerRankInfo>, int> onResponse) {
     co_await WaitForRandom();
     co_await GetGameFriendList();
-    std::vector<Shared<FriendInformation>> players;
-    if (friendInfos)
-        for (auto& [id, player] : *friendInfos) players.push_back(player);
-    gameRandom().shuffle(players);
-
-    auto ranking = make<std::vector<Shared<TowerRankInfo>>>();
-    for (int n = page * limit; auto& player : players) {
-        auto entry = make<TowerRankInfo>();
-        entry->rank = n + 1;
-        if (mode != TOWER_RANK_MODE::All) entry->worldRank = gameRandom().range(11 + 10 * n, 13 + n);
-        entry->clearTS = Now().addHours(gameRandom().range(-1000 - 1000 * n, -2000 - 1000 * n));
-        entry->timespan = gameRandom().range(10000 + 10000 * n, 20000 + 10000 * n);
-        entry->friendInfo = player;
-        ranking->push_back(entry);
-        n++;
-    }
-    onResponse(ranking, 5);
+    const auto all = Tower().Ranking(no, mode);
+    const int count = static_cast<int>(all.size()), rows = std::max(limit, 1);
+    const int first = std::clamp(page * rows, 0, count), end = std::min(first + rows, count);
+    onResponse(make<std::vector<Shared<TowerRankInfo>>>(all.begin() + first, all.begin() + end),
+               (count + rows - 1) / rows);
 }
 
 Request<Shared<TowerMyInfo>> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
     co_await WaitForRandom();
-    auto record = make<TowerMyInfo>();
-    if (!beginning->HasPast()) {
-        for (auto& floor : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM))
-            if (beginning->HasCleared(floor.id)) record->clearStage = std::max(record->clearStage, floor.stage);
-        record->highestStage = record->clearStage;
-        co_return onResponse(record);
-    }
-    record->clearRank = rankOrNone();
-    record->clearStage = gameRandom().range(0, 50);
-    record->clearTimespan = gameRandom().range(1, secondsOfMonth);
-    record->highestRank = rankOrNone();
-    record->highestStage = gameRandom().range(0, 50);
-    record->highestTimespan = gameRandom().range(1, secondsOfMonth);
-    onResponse(record);
+    onResponse(Tower().Own());
 }
 
 Request<ListOf<TowerHistoryInfo>> UserDataManagerStandalone::GetTowerHistory(
     int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
     co_await WaitForRandom();
     auto history = make<std::vector<Shared<TowerHistoryInfo>>>();
-    for (int i = 0; i < limit && beginning->HasPast(); i++) {
-        auto entry = make<TowerHistoryInfo>();
-        entry->no = no + i;
-        entry->rank = rankOrNone();
-        entry->stage = gameRandom().range(1, 49);
-        entry->timespan = gameRandom().range(1, secondsOfMonth);
-        history->push_back(entry);
-    }
+    for (int i = 0; i < limit; i++) history->push_back(Tower().OwnIn(no + i));
     onResponse(history);
 }
 
 Request<Shared<CulvertInfo>> UserDataManagerStandalone::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
-    auto culvert = make<CulvertInfo>();
-    culvert->resetDate = Now().addDays(1);
-    culvert->openWeek = -1;
-    onResponse(culvert);
+    Tower().See(WORLD_TYPE::CULVERT);
+    onResponse(make<CulvertInfo>(CulvertInfo{Tower().End(), Tower().Element(), Tower().HasClearedTunnels()}));
     co_await nextFrame();
 }
 
 Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
-    onResponse(pay(*this, {{REWARD_TYPE::CASH, 300}}));
+    const bool isPaid = pay(*this, {{REWARD_TYPE::CASH, 300}});
+    if (isPaid) Tower().CloseTunnels();
+    onResponse(isPaid);
     co_await nextFrame();
 }
 

@@ -7,6 +7,7 @@
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/PackagePromises.h"
+#include "client/emulation/TowerSeason.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/model/StageProgress.h"
@@ -26,8 +27,11 @@
 
 namespace game {
 
-static bool isReached(const Beginning& account, const WorldDungeonRewardData& row) {
-    return row.openflag_stage_desc.empty() || account.HasCleared(toInt(row.openflag_stage_desc));
+static bool isFloor(WORLD_TYPE world) { return world == WORLD_TYPE::EXAM || world == WORLD_TYPE::CULVERT; }
+
+bool UserDataManagerStandalone::HasCleared(int stage) {
+    return isFloor(GameDataTable::Instance().GetWorldDungeonInfo(stage).world) ? Tower().HasCleared(stage)
+                                                                               : beginning->HasCleared(stage);
 }
 
 Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
@@ -37,12 +41,12 @@ Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     const ActInfos known = std::exchange(*acts, {});
     const DateTime now = Now(), today = now.date();
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
-        if (!isReached(*beginning, row)) continue;
+        if (!row.openflag_stage_desc.empty() && !HasCleared(toInt(row.openflag_stage_desc))) continue;
         Shared<ActInfo>& act = (*acts)[GetActKey(world, row.act, row.difficulty)];
         if (!act) act = make<ActInfo>();
         auto open = [&](DateTime from, DateTime until) {
             auto stage = make<StageInfo>();
-            stage->clear = beginning->HasCleared(row.id);
+            stage->clear = HasCleared(row.id);
             if (stage->clear) stage->clearTS = now;
             stage->openDate = from;
             stage->closeDate = until;
@@ -93,7 +97,7 @@ Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, in
     bInDungeon = true;
     const WorldDungeonRewardData row = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficulty);
     hasRankedClear = (world == WORLD_TYPE::DUNGEON && difficulty == DUNGEON_DIFFICULTY::HELL) ||
-                     (world == WORLD_TYPE::EXAM && stage == 50);
+                     (world == WORLD_TYPE::EXAM && row.id != 0 && row.next_stage_id_1.empty());
     int& purse = purseFor(world, *userinfo);
     if (purse < row.cost) co_return responseSuccess(false, false);
     purse -= row.cost;
@@ -153,9 +157,11 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         ClearTimes& times = clearTimes[enteredStage];
         times.last = time;
         if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);
+        if (isFloor(row.world)) Tower().Clear(row);
         if (hasRankedClear) {
             finish->rankInfo = make<DungeonRankInfo>();
-            finish->rankInfo->rank = gameRandom().range(1, 10000);
+            finish->rankInfo->rank =
+                row.world == WORLD_TYPE::EXAM ? Tower().Own()->clearRank : gameRandom().range(1, 10000);
             finish->rankInfo->timespan = time;
         }
     }

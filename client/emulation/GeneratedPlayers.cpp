@@ -1,5 +1,7 @@
 #include "client/emulation/GeneratedPlayers.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -29,6 +31,17 @@ void joinGuild(ArenaOpponentInformation& player, Random& luck) {
 int randomLeader() {
     static const std::vector<int> kinds = {28200, 28500, 30100};
     return *gameRandom().pick(kinds);
+}
+
+std::vector<int> fighters() {
+    std::vector<int> kinds;
+    for (auto& kind : GameDataTable::Instance().GetHeroInfos())
+        if (kind->Appearance && kind->SkillEnable && kind->vnum % 10 == 0) kinds.push_back(kind->vnum);
+    return kinds;
+}
+int leaderKindOf(int64_t player) {
+    const int* kind = Random(static_cast<uint64_t>(player)).pick(fighters());
+    return kind ? *kind : 0;
 }
 
 Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leaderVnum) {

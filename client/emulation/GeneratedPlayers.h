@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "engine/base/Random.h"
@@ -13,6 +14,8 @@ class CharacterInformationFriend;
 
 Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leaderVnum);
 int randomLeader(); // the number of a hero
+std::vector<int> fighters(); // the numbers of all heroes whom players lead into battles
+int leaderKindOf(int64_t player); // the same one each time
 
 // Names in the player's language, from 1 on. After the last one they begin again with a number: "Bramble 2".
 std::string playerName(int64_t number);

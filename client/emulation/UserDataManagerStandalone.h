@@ -12,6 +12,7 @@ namespace game {
 
 class ArenaLeague;
 class Beginning;
+class TowerSeason;
 class WorldBossSeason;
 struct CProductData;
 struct CQuestData;
@@ -119,6 +120,9 @@ private:
     void MakeArenaRankings(); // those that are missing
     Shared<ArenaOpponentInformation> ShownRanker(const ArenaOpponentInformation& ranker, size_t place); // from 0
     WorldBossSeason& BossSeason();
+    TowerSeason& Tower();
+    friend class TowerSeason;
+    bool HasCleared(int stage); // its id; floors of towers close again
     Shared<CharacterInformation> SummonWithSoulStones(int vnum);
     Shared<CharacterInformation> SummonWithSoulStoneScroll(int scroll);
 
@@ -157,6 +161,7 @@ private:
     bool bMailboxFilled = false; // with the first mails
 
     Shared<WorldBossSeason> worldBossSeason; // null until it is needed
+    Shared<TowerSeason> towerSeason; // the same
 
     int shopPackageListMaxSlot = 3; // number of open slots
     ListOf<ShopItemInformation> shopPackageList;
@@ -193,7 +198,7 @@ private:
     ListOf<GuildInfo> guildList; // all, with their members
     ListOf<GuildInfo> awaitingList; // copies of those that the player has asked
     Shared<GuildInfo> myGuildInfo; // the player's; null without one
-    Shared<GuildLife> guildLife;   // what its members know
+    Shared<GuildLife> guildLife; // what its members know
     struct GuildDay { // what the player has done and fetched today, or this week
         DateTime day;
         int64_t week = 0;

@@ -27,13 +27,6 @@ constexpr int lastRank = 9'999'999;
 constexpr double lastPercent = 1.2;
 constexpr int64_t lastScore = 101;
 
-static std::vector<int> fighters() {
-    std::vector<int> kinds;
-    for (auto& kind : GameDataTable::Instance().GetHeroInfos())
-        if (kind->Appearance && kind->SkillEnable && kind->vnum % 10 == 0) kinds.push_back(kind->vnum);
-    return kinds;
-}
-
 WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player, bool hasPast) : player(player), hasPast(hasPast) {
     state = {.boss_id = 1, .MyScore = hasPast ? firstScore : 0};
     state.bReward = !hasPast;

@@ -76,8 +76,8 @@ TEST_F(EmulatedWorld, OnlyClearsOfRankedStagesHaveARank) {
         return leave(reason)->rankInfo != nullptr;
     };
     EXPECT_TRUE(isRanked(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::HELL, DungeonLeaveReason::CLEAR));
-    EXPECT_TRUE(isRanked(WORLD_TYPE::EXAM, 50, DUNGEON_DIFFICULTY::EASY, DungeonLeaveReason::CLEAR));
-    EXPECT_FALSE(isRanked(WORLD_TYPE::EXAM, 49, DUNGEON_DIFFICULTY::EASY, DungeonLeaveReason::CLEAR));
+    EXPECT_TRUE(isRanked(WORLD_TYPE::EXAM, 30, DUNGEON_DIFFICULTY::EASY, DungeonLeaveReason::CLEAR));
+    EXPECT_FALSE(isRanked(WORLD_TYPE::EXAM, 29, DUNGEON_DIFFICULTY::EASY, DungeonLeaveReason::CLEAR));
     EXPECT_FALSE(isRanked(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::HARD, DungeonLeaveReason::CLEAR));
     EXPECT_FALSE(isRanked(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::HELL, DungeonLeaveReason::DEFEATED));
 }
@@ -251,27 +251,31 @@ TEST_F(EmulatedWorld, ArenaOpponentsKeepTheirParty) {
 
 TEST_F(EmulatedWorld, TheTowerShowsFriendsAndRanks) {
     using Mode = UserDataManager::TOWER_RANK_MODE;
+    DateTime::setClock(DateTime(2027, 3, 7, 20)); // a Sunday
     auto tower = device.ask(player.GetTowerInfo());
     ASSERT_EQ(tower->friendStageInfos->size(), 50);
     for (auto& cleared : *tower->friendStageInfos) EXPECT_LE(cleared->clearTS, UserDataManager::Now());
 
-    auto [ranking, pages] = device.ask(player.GetTowerRank(9, 2, 10, Mode::Guild));
-    EXPECT_EQ(pages, 5);
+    auto [all, pages] = device.ask(player.GetTowerRank(tower->no, 2, 10, Mode::All));
+    EXPECT_GT(pages, 40);
     std::set<int64_t> players;
-    for (int rank = 21; auto& entry : *ranking) {
+    for (int rank = 21; auto& entry : *all) {
         EXPECT_EQ(entry->rank, rank++);
-        EXPECT_GT(entry->worldRank, 0);
+        EXPECT_EQ(entry->worldRank, 0);
         players.insert(entry->friendInfo->pzguid);
     }
-    EXPECT_EQ(players.size(), 50);
-    auto [all, allPages] = device.ask(player.GetTowerRank(9, 0, 10, Mode::All));
-    EXPECT_EQ(all->back()->worldRank, 0);
+    EXPECT_EQ(players.size(), 10);
+    auto [friends, friendPages] = device.ask(player.GetTowerRank(tower->no, 0, 100, Mode::Friend));
+    ASSERT_GT(friends->size(), 1); // the player is among them
+    for (int rank = 1, before = 0; auto& entry : *friends) {
+        EXPECT_EQ(entry->rank, rank++);
+        EXPECT_GT(entry->worldRank, std::exchange(before, entry->worldRank));
+    }
 
     auto history = device.ask(player.GetTowerHistory(5, 3));
     ASSERT_EQ(history->size(), 3);
     EXPECT_EQ(history->back()->no, 7);
     EXPECT_TRUE(device.ask(player.GetTowerHistory(5, -1))->empty());
-    EXPECT_TRUE(device.ask(player.GetTowerMyInfo()));
 }
 
 TEST_F(EmulatedWorld, TheCulvertAnswersAtOnce) {

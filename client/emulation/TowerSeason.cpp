@@ -1,0 +1,199 @@
+#include "client/emulation/TowerSeason.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/emulation/GeneratedPlayers.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
+
+namespace game {
+
+constexpr int elements = 5;
+constexpr int towersBefore = 8; // of an account with a past
+constexpr int64_t week = 7 * 24 * 60 * 60;
+
+// Besides friends and guild, so many players reach the last floor, one after the other.
+constexpr int strangers = 480;
+constexpr int64_t fastest = 20'000, between = 1'100; // seconds
+
+static DateTime mondayOf(DateTime time) { return time.date().addDays(-((static_cast<int>(time.weekday()) + 6) % 7)); }
+static int weeksBetween(DateTime first, DateTime second) {
+    return static_cast<int>((second - first).totalDays() / 7 + 0.5);
+}
+
+static WorldDungeonRewardData lastFloor() {
+    WorldDungeonRewardData last;
+    for (auto& floor : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM))
+        if (floor.stage > last.stage) last = floor;
+    return last;
+}
+
+// Gives a player the same luck at each visit of a tower.
+static Random luckOf(int64_t player, int no) { return Random(static_cast<uint64_t>(player * 1000 + no)); }
+
+TowerSeason::TowerSeason(const UserDataManagerStandalone& player, bool hasPast)
+    : player(player), hasPast(hasPast), firstWeek(mondayOf(UserDataManager::Now())) {}
+
+// ---- The week ----
+
+DateTime TowerSeason::Begin() const { return mondayOf(UserDataManager::Now()); }
+int TowerSeason::No() const { return (hasPast ? towersBefore : 0) + weeksBetween(firstWeek, Begin()) + 1; }
+int TowerSeason::Element() const { return weeksBetween(DateTime(2024, 1, 1), Begin()) % elements; } // a Monday
+int64_t TowerSeason::Elapsed(int no) const {
+    return no < No() ? week : static_cast<int64_t>((UserDataManager::Now() - Begin()).totalSeconds());
+}
+
+bool TowerSeason::IsNew(WORLD_TYPE world) const {
+    const auto last = seen.find(world);
+    return Begin() > (last == seen.end() ? firstWeek : last->second);
+}
+
+// ---- The player ----
+
+static bool isTunnel(int floor) {
+    return GameDataTable::Instance().GetWorldDungeonInfo(floor).world == WORLD_TYPE::CULVERT;
+}
+
+bool TowerSeason::HasCleared(int floor) const {
+    if (const auto clear = clears.find(floor); clear != clears.end()) return clear->second >= Begin();
+    return hasPast && Begin() == firstWeek && !(hasClosedTunnels && isTunnel(floor));
+}
+
+void TowerSeason::Clear(const WorldDungeonRewardData& floor) {
+    clears[floor.id] = UserDataManager::Now();
+    if (floor.world == WORLD_TYPE::EXAM && RecordOf(No()).floor < floor.stage)
+        records[No()] = {floor.stage, Elapsed(No())};
+}
+
+bool TowerSeason::HasClearedTunnels() const {
+    return std::ranges::any_of(GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::CULVERT),
+                               [&](auto& floor) { return floor.act == Element() + 1 && HasCleared(floor.id); });
+}
+void TowerSeason::CloseTunnels() {
+    hasClosedTunnels = true;
+    std::erase_if(clears, [](auto& clear) { return isTunnel(clear.first); });
+}
+
+TowerSeason::Record TowerSeason::RecordOf(int no) const {
+    if (const auto known = records.find(no); known != records.end()) return known->second;
+    if (!hasPast || no > towersBefore + 1) return {};
+    Random luck = luckOf(player.userinfo->pzguid, no);
+    const int last = lastFloor().stage, floor = no == towersBefore + 1 ? last : luck.range(last / 2, last + 1);
+    return {floor, std::min(Elapsed(no), fastest + luck.range(20, strangers) * between)};
+}
+
+int TowerSeason::RankOf(int no) const {
+    const auto finished = Finished(no);
+    const auto own =
+        std::ranges::find(finished, player.userinfo->pzguid, [](auto& one) { return one->friendInfo->pzguid; });
+    return own == finished.end() ? 0 : (*own)->rank;
+}
+
+Shared<TowerHistoryInfo> TowerSeason::OwnIn(int no) const {
+    const Record record = RecordOf(no);
+    return make<TowerHistoryInfo>(TowerHistoryInfo{no, RankOf(no), record.floor, record.seconds});
+}
+
+Shared<TowerMyInfo> TowerSeason::Own() const {
+    const auto present = OwnIn(No());
+    auto best = present;
+    for (int no = 1; no < No(); no++) {
+        const auto earlier = OwnIn(no);
+        const bool isFaster = earlier->stage == best->stage && earlier->timespan < best->timespan;
+        if (earlier->stage > best->stage || isFaster) best = earlier;
+    }
+    return make<TowerMyInfo>(TowerMyInfo{present->rank, present->stage, static_cast<int>(present->timespan), best->rank,
+                                         best->stage, static_cast<int>(best->timespan)});
+}
+
+// ---- Other players ----
+
+Shared<FriendInformation> TowerSeason::OwnCard() const {
+    const UserInfo& user = *player.userinfo;
+    auto card = newPlayer(user.pzguid, std::to_string(user.pzguid), user.username, user.level, 0);
+    if (const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr)
+        card->leaderInfo = leaderOf(user.pzguid, *leader);
+    return card;
+}
+
+std::vector<Shared<FriendInformation>> TowerSeason::GuildMembers() const {
+    std::vector<Shared<FriendInformation>> members;
+    if (player.myGuildInfo && player.myGuildInfo->guild_members)
+        for (auto& member : *player.myGuildInfo->guild_members)
+            if (member->pzguid != player.userinfo->pzguid) members.push_back(member);
+    return members;
+}
+
+TowerSeason::Record TowerSeason::ClimbOf(const FriendInformation& known, int no) const {
+    const int64_t secondsForFloor = luckOf(known.pzguid, no).range(8'000, 40'000);
+    const int floor = static_cast<int>(std::min<int64_t>(lastFloor().stage, Elapsed(no) / secondsForFloor));
+    return {floor, floor * secondsForFloor};
+}
+
+std::vector<Shared<FriendStageInfo>> TowerSeason::Friends() const {
+    std::vector<Shared<FriendStageInfo>> climbers;
+    if (!player.friendInfos) return climbers;
+    const auto floors = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
+    for (auto& [id, known] : *player.friendInfos) {
+        const Record climb = ClimbOf(*known, No());
+        const auto floor = std::ranges::find(floors, climb.floor, &WorldDungeonRewardData::stage);
+        if (floor == floors.end()) continue;
+        auto climber = make<FriendStageInfo>();
+        climber->dungeon_id = floor->id;
+        climber->clearTS = Begin().addSeconds(static_cast<double>(climb.seconds));
+        climber->friendInfo = known;
+        climbers.push_back(climber);
+    }
+    return climbers;
+}
+
+std::vector<Shared<TowerRankInfo>> TowerSeason::Finished(int no) const {
+    const auto last = lastFloor();
+    const DateTime begin = Begin().addDays(-7 * (No() - no));
+    std::vector<Shared<TowerRankInfo>> finished;
+    const auto add = [&](const Shared<FriendInformation>& climber, int64_t seconds) {
+        auto entry = make<TowerRankInfo>();
+        entry->dungeon_id = last.id;
+        entry->clearTS = begin.addSeconds(static_cast<double>(seconds));
+        entry->friendInfo = climber;
+        entry->timespan = seconds;
+        finished.push_back(entry);
+    };
+    for (int place = 0; place < strangers; place++) {
+        const int64_t number = (place * 7 + no * 11) % strangers + 2; // 1 is the player
+        Random luck = luckOf(number, no);
+        const int64_t seconds = fastest + place * between + luck.range(0, static_cast<int>(between));
+        if (seconds > Elapsed(no)) break;
+        const int level = Random(static_cast<uint64_t>(number)).range(20, 50);
+        add(newPlayer(number, std::to_string(number), playerName(number), level, leaderKindOf(number)), seconds);
+    }
+    std::map<int64_t, Shared<FriendInformation>> known; // a friend may be in the guild as well
+    if (player.friendInfos) known.insert(player.friendInfos->begin(), player.friendInfos->end());
+    for (auto& member : GuildMembers()) known.emplace(member->pzguid, member);
+    for (auto& [id, climber] : known)
+        if (const Record climb = ClimbOf(*climber, no); climb.floor == last.stage) add(climber, climb.seconds);
+    if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last.stage) add(OwnCard(), own.seconds);
+    std::ranges::stable_sort(finished, {}, &TowerRankInfo::timespan);
+    for (int rank = 1; auto& one : finished) one->rank = rank++;
+    return finished;
+}
+
+std::vector<Shared<TowerRankInfo>> TowerSeason::Ranking(int no, UserDataManager::TOWER_RANK_MODE mode) const {
+    auto ranking = Finished(no);
+    if (mode == UserDataManager::TOWER_RANK_MODE::All) return ranking;
+    const auto members = GuildMembers();
+    std::erase_if(ranking, [&](auto& one) {
+        const int64_t id = one->friendInfo->pzguid;
+        if (id == player.userinfo->pzguid) return false;
+        if (mode == UserDataManager::TOWER_RANK_MODE::Friend)
+            return !player.friendInfos || !player.friendInfos->contains(id);
+        return std::ranges::find(members, id, &FriendInformation::pzguid) == members.end();
+    });
+    for (int rank = 1; auto& one : ranking) one->worldRank = std::exchange(one->rank, rank++);
+    return ranking;
+}
+
+} // namespace game

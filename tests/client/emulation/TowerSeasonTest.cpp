@@ -1,0 +1,122 @@
+// The tower and the tunnels of an account that plays for several weeks.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "client/data/Stages.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/Party.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserPlayData.h"
+#include "tests/client/emulation/Emulation.h"
+
+using namespace game;
+using enum WORLD_TYPE;
+
+namespace {
+
+struct EmulatedTower : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+
+    EmulatedTower() {
+        DateTime::setClock(DateTime(2027, 3, 3, 20)); // a Wednesday
+        device.run(player.Login("", true, "", {}));
+        player.userinfo->dungeonCost = 10'000;
+    }
+    ~EmulatedTower() override { DateTime::setClock({}); }
+
+    int clearedFloors(WORLD_TYPE world, int act) {
+        device.run(player.GetWorldInfo(world));
+        int cleared = 0;
+        for (auto& floor : GameDataTable::Instance().GetDungeonInfos(world)) {
+            const auto progress = player.GetStageInfo(world, floor.act, floor.stage, floor.difficulty);
+            cleared += floor.act == act && progress && progress->clear;
+        }
+        return cleared;
+    }
+    void win(WORLD_TYPE world, int act, int floor) {
+        EXPECT_TRUE(std::get<0>(
+            device.ask(player.DungeonEnter(world, act, floor, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
+        device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+    }
+    // Everything that the tower shows at a visit.
+    std::string visit() {
+        const auto tower = device.ask(player.GetTowerInfo());
+        std::string seen = format("tower {0} until {1}", tower->no, tower->resetDate.text());
+        const auto own = device.ask(player.GetTowerMyInfo());
+        seen += format(" floor {0} rank {1} in {2}, best {3} rank {4} in {5}", own->clearStage, own->clearRank,
+                       own->clearTimespan, own->highestStage, own->highestRank, own->highestTimespan);
+        const auto [best, pages] =
+            device.ask(player.GetTowerRank(tower->no, 0, 3, UserDataManager::TOWER_RANK_MODE::All));
+        for (auto& row : *best) seen += format(" {0}: {1} {2}", row->rank, row->friendInfo->name, row->timespan);
+        const auto history = device.ask(player.GetTowerHistory(1, tower->no - 1));
+        for (auto& past : *history) seen += format(" [{0}: {1} {2}]", past->no, past->stage, past->rank);
+        return seen;
+    }
+};
+
+} // namespace
+
+TEST_F(EmulatedTower, ShowsTheSameUntilANewOneBeginsOnMonday) {
+    const std::string wednesday = visit();
+    EXPECT_EQ(visit(), wednesday);
+    const auto first = device.ask(player.GetTowerInfo());
+    EXPECT_EQ(first->resetDate, DateTime(2027, 3, 8));
+    EXPECT_EQ(clearedFloors(EXAM, 1), 30);
+    const auto own = device.ask(player.GetTowerMyInfo());
+    EXPECT_EQ(own->clearStage, 30);
+    const auto ranking = std::get<0>(device.ask(
+        player.GetTowerRank(first->no, (own->clearRank - 1) / 100, 100, UserDataManager::TOWER_RANK_MODE::All)));
+    EXPECT_EQ(ranking->at(static_cast<size_t>(own->clearRank - 1) % 100)->friendInfo->name, player.userinfo->username);
+
+    DateTime::setClock(DateTime(2027, 3, 8, 9));
+    device.run(player.GetLobbyNewInfo());
+    EXPECT_TRUE(player.lobbyNewInfo->towerReset);
+    const auto second = device.ask(player.GetTowerInfo());
+    EXPECT_EQ(second->no, first->no + 1);
+    EXPECT_EQ(second->resetDate, DateTime(2027, 3, 15));
+    device.run(player.GetLobbyNewInfo());
+    EXPECT_FALSE(player.lobbyNewInfo->towerReset);
+    EXPECT_EQ(clearedFloors(EXAM, 1), 0);
+    win(EXAM, 1, 1);
+    EXPECT_EQ(clearedFloors(EXAM, 1), 1);
+    const auto present = device.ask(player.GetTowerMyInfo());
+    EXPECT_EQ(std::pair(present->clearStage, present->clearRank), std::pair(1, 0));
+    EXPECT_GE(present->highestStage, present->clearStage);
+    const auto history = device.ask(player.GetTowerHistory(first->no, 1));
+    EXPECT_EQ(std::pair(history->at(0)->stage, history->at(0)->rank > 0), std::pair(30, true));
+}
+
+TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
+    std::set<int> elements;
+    for (int week = 0; week < 5; week++) {
+        const int act = device.ask(player.GetCulvertInfo())->openWeek + 1;
+        elements.insert(act);
+        if (week > 0) {
+            EXPECT_EQ(clearedFloors(CULVERT, act), 0);
+            win(CULVERT, act, 1);
+            EXPECT_EQ(clearedFloors(CULVERT, act), 1);
+            EXPECT_TRUE(device.ask(player.GetCulvertInfo())->IsReset);
+            EXPECT_TRUE(device.ask(player.CulvertReset()));
+            EXPECT_EQ(clearedFloors(CULVERT, act), 0);
+        }
+        DateTime::advanceClock(TimeSpan::days(7));
+    }
+    EXPECT_EQ(elements, std::set({1, 2, 3, 4, 5}));
+}
+
+TEST_F(EmulatedTower, SellsEntriesForCrystals) {
+    player.userinfo->guerillaCost = player.userinfo->soulDungeonCost = 0;
+    const int crystals = player.userinfo->cash;
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));
+    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {}))); // once a day
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::SOULDUNGEONCOST_1, {})));
+    EXPECT_EQ(player.userinfo->guerillaCost, 10);
+    EXPECT_EQ(player.userinfo->soulDungeonCost, 1);
+    EXPECT_EQ(player.userinfo->cash, crystals - 400);
+    DateTime::advanceClock(TimeSpan::days(1));
+    device.run(player.GetLimitedGoodsInfo());
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));
+}
