@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/base/Format.h"
+#include "engine/core/Background.h"
 #include "engine/core/Object.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/MeshDrawing.h"
@@ -13,26 +14,55 @@
 
 namespace game {
 
-// Painting takes as long as several frames have, and the same people speak in scene after scene. Null if it is no face.
-static std::shared_ptr<Texture> paintedFace(const Texture& picture, FACE_MOOD mood, FACE_MOVE move) {
-    constexpr size_t most = 32; // each takes a megabyte; a scene needs about twenty
-    static auto& recent = *new std::list<std::shared_ptr<Texture>>; // the last one first
+namespace {
+
+// One picture of a figure with another face. Painting takes as long as several frames have, so another thread does it.
+struct Painting {
+    std::string name;
+    std::shared_ptr<Image> image; // empty if the picture shows no face
+    Background work;
+    std::shared_ptr<Texture> texture; // once the work is done
+};
+
+std::shared_ptr<const Image> imageOf(const Texture& picture) { // several moods follow each other
+    constexpr size_t most = 8;
+    static auto& recent = *new std::list<std::pair<std::string, std::shared_ptr<const Image>>>;
+    const auto known = std::ranges::find(recent, picture.name(), [](auto& entry) { return entry.first; });
+    if (known != recent.end()) return known->second;
+    recent.emplace_front(picture.name(), std::make_shared<const Image>(picture.image()));
+    if (recent.size() > most) recent.pop_back();
+    return recent.front().second;
+}
+
+// The same people are seen in place after place.
+Painting& paintingOf(const Texture& picture, FACE_MOOD mood, FACE_MOVE move) {
+    constexpr size_t most = 48; // each takes a megabyte; a scene needs about twenty
+    static auto& recent = *new std::list<Painting>; // the last one first
     const std::string name = format("{0}/{1}/{2}", picture.name(), enumText(mood), enumText(move));
-    const auto known = std::ranges::find(recent, name, [](auto& texture) { return texture->name(); });
+    const auto known = std::ranges::find(recent, name, &Painting::name);
     if (known != recent.end()) {
         recent.splice(recent.begin(), recent, known);
-        return *known;
+    } else {
+        Painting& made = recent.emplace_front(name, std::make_shared<Image>());
+        made.work =
+            Background([from = imageOf(picture), to = made.image, mood, move] { *to = inMood(*from, mood, move); });
+        if (recent.size() > most) recent.pop_back();
     }
-    Image image = inMood(picture.image(), mood, move);
-    if (image.empty()) return nullptr;
-    recent.push_front(std::make_shared<Texture>(name, std::move(image)));
-    recent.front()->setSampling(picture.sampling());
-    if (recent.size() > most) recent.pop_back();
-    return recent.front();
+    Painting& painting = recent.front();
+    if (!painting.texture && painting.work.isDone() && !painting.image->empty()) {
+        painting.texture = std::make_shared<Texture>(name, std::move(*painting.image));
+        painting.texture->setSampling(picture.sampling());
+    }
+    return painting;
 }
+
+} // namespace
 
 void Face::onStarted() {
     if (mood != FACE_MOOD::Plain) Show(mood);
+}
+void Face::onFrame() {
+    if (isComing) Paint();
 }
 
 void Face::Show(FACE_MOOD wanted) {
@@ -49,7 +79,7 @@ void Face::Prepare(FACE_MOOD coming) {
     for (const Texture* picture : pictures)
         if (picture && picture->width() == FigurePicture::Size)
             for (const FACE_MOVE each : enumValues<FACE_MOVE>())
-                if (coming != FACE_MOOD::Plain || each != FACE_MOVE::None) paintedFace(*picture, coming, each);
+                if (coming != FACE_MOOD::Plain || each != FACE_MOVE::None) paintingOf(*picture, coming, each);
 }
 
 void Face::Move(FACE_MOVE wanted) {
@@ -59,6 +89,7 @@ void Face::Move(FACE_MOVE wanted) {
 void Face::Paint() {
     const bool isOwn = mood == FACE_MOOD::Plain && move == FACE_MOVE::None;
     Painted& pictures = painted[move];
+    isComing = false;
     for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
         for (Material* material : part->ownMaterials()) {
             Texture* picture = own.try_emplace(material, material->mainTexture()).first->second.get();
@@ -67,8 +98,15 @@ void Face::Paint() {
                 material->setMainTexture(picture);
                 continue;
             }
-            const auto [known, isNew] = pictures.try_emplace(picture);
-            if (isNew) known->second = paintedFace(*picture, mood, move);
+            auto known = pictures.find(picture);
+            if (known == pictures.end()) {
+                const Painting& painting = paintingOf(*picture, mood, move);
+                if (!painting.work.isDone()) {
+                    isComing = true;
+                    continue;
+                }
+                known = pictures.emplace(picture, painting.texture).first;
+            }
             material->setMainTexture(known->second ? known->second.get() : picture);
         }
 }

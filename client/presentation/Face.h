@@ -17,6 +17,8 @@ namespace game {
 // The mood of a figure, on the figure's object or above it:
 //
 //     [Speaker] : Animator controller=Hero : Figure model=Knight : Face mood=Worried
+//
+// A face that has not been shown lately is painted on another thread first: until then the last one stays.
 class Face : public Component {
 public:
     FACE_MOOD mood = FACE_MOOD::Plain;
@@ -25,12 +27,15 @@ public:
     void Move(FACE_MOVE move); // until the next one
     void Prepare(FACE_MOOD coming); // paints what a mood needs, so that it can be shown at once
     void onStarted() override;
+    void onFrame() override;
 
 private:
     void Paint();
-    using Painted = std::map<Texture*, std::shared_ptr<Texture>>; // by the figure's own pictures, which several parts share
+    using Painted =
+        std::map<Texture*, std::shared_ptr<Texture>>; // by the figure's own pictures, which several parts share
 
     FACE_MOVE move = FACE_MOVE::None;
+    bool isComing = false; // what the face should show is being painted
     std::map<Material*, Ref<Texture>> own; // the figure's pictures; its materials live as long as it does
     std::map<FACE_MOVE, Painted> painted; // in the present mood; a mouth opens many times
 };

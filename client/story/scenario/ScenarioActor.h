@@ -1,20 +1,11 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "client/Game.h"
-#include "client/presentation/FacePainting.h"
-#include "engine/core/Object.h"
-#include "engine/core/Transform.h"
-
-namespace engine {
-class Animator;
-}
+#include "client/presentation/Actor.h"
 
 namespace game {
-
-class Face;
 
 // The name of a portrait may end with a mood: "H001100_Knight_Red_Worried".
 struct ScenarioPortrait {
@@ -45,7 +36,7 @@ public:
     // one. "Stand", "Sit" and "Idle", which is ready to fight, are his manner from then on.
     void Play(const std::string& state, float seconds);
 
-    FACE_MOOD Mood() const { return mood; }
+    FACE_MOOD Mood() const { return actor->Mood(); }
 
     void onCreated() override;
     void onFrame() override;
@@ -53,45 +44,13 @@ public:
     void onRootMotion(Vector3 /*moved*/) override {} // only the rows of a scene move him
 
 private:
-    void Hear(const ScenarioActor& speaker);
-    void Show(FACE_MOOD mood);
+    void Hear();
     void LightFace();
-    void MoveFace(bool on);
-    void Enter(Name state);
-    Name Wanted() const;
-    void ShowWeapons(bool on);
-    void KeepStep(); // runs as fast as he is moved
 
-    // Turns a bone in addition to its animation.
-    struct Twist {
-        Ref<Object> bone;
-        Quaternion own; // its rotation without the twist
-        float degrees = 0;
-        bool isApplied = false;
-
-        void apply(float wanted); // comes closer to it in each frame
-        void undo();
-    };
-    struct Part {
-        Ref<Object> bone;
-        Vector3 scale;
-    };
-
-    Ref<Animator> animator;
-    float tempo = 1; // of his animations
-    Ref<Face> face;
-    Twist head, hips;
-    std::vector<Part> weapons;
-
-    Name manner, gesture, entered; // the last one is the state that his controller was told
-    float gestureEnds = 0; // on the clock of the game; 0: only lines end it
+    Ref<Actor> actor;
+    Actor::Twist hips;
     int lines = 0; // that he has heard, his own included
     int lastLineOfGesture = 0, lastLineOfMood = 0;
-    FACE_MOOD mood = FACE_MOOD::Plain;
-    Ref<Object> speaker;
-    bool isSpeaking = false; // himself, and his line is being typed
-    bool isFaceMoving = false; // the mouth is open, or the eyes are closed
-    float nextFace = 0; // on the clock of the game
     float fillLight = 1; // on his materials
 
     Vector3 place; // in the last frame

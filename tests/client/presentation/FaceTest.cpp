@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <thread>
+
 #include "engine/core/World.h"
 #include "engine/draw/Figure.h"
 #include "engine/draw/Material.h"
@@ -42,7 +45,11 @@ TEST(Face, ShowsItsMoodOnALivingFigure) {
     figure.onCreated();
     const Texture* own = speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture();
     Face& face = speaker.add<Face>();
-    face.Show(FACE_MOOD::Startled);
+    face.Show(FACE_MOOD::Startled); // another thread paints it
+    for (int i = 0; i < 5000 && speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture() == own; i++) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        World::run(1);
+    }
     EXPECT_NE(speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture(), own);
     face.Show(FACE_MOOD::Plain);
     EXPECT_EQ(speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture(), own);

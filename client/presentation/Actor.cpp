@@ -1,0 +1,295 @@
+#include "client/presentation/Actor.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <utility>
+
+#include "client/presentation/Face.h"
+#include "engine/base/Number.h"
+#include "engine/base/Random.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+static constexpr Name ready = "Idle", run = "Run", talk = "Talk";
+
+static constexpr struct {
+    Name name;
+    FACE_MOOD mood;
+    bool isSpeech;
+} knownGestures[] = {{"Scold", FACE_MOOD::Angry, true},       {"Sneeze", FACE_MOOD::Sneezing, false},
+                     {"Startle", FACE_MOOD::Startled, false}, {"Plead", FACE_MOOD::Worried, true},
+                     {"Think", FACE_MOOD::Worried, false},    {talk, FACE_MOOD::Plain, true},
+                     {"Present", FACE_MOOD::Plain, true}};
+
+static const auto* find(Name gesture) {
+    const auto found = std::ranges::find(knownGestures, gesture, [](auto& known) { return known.name; });
+    return found == std::end(knownGestures) ? nullptr : found;
+}
+
+static Random& luck() { // not that of the game, which decides fights
+    static Random random;
+    return random;
+}
+
+bool Actor::IsGesture(Name state) { return find(state); }
+
+FACE_MOOD Actor::MoodOf(Name gesture) {
+    const auto* known = find(gesture);
+    return known ? known->mood : FACE_MOOD::Plain;
+}
+
+Name Actor::GestureFor(FACE_MOOD mood) {
+    const auto found = std::ranges::find(knownGestures, mood, [](auto& known) { return known.mood; });
+    return found == std::end(knownGestures) || mood == FACE_MOOD::Plain ? talk : found->name;
+}
+
+Object* Actor::Figure() const { return animator ? &animator->object() : nullptr; }
+
+// ---- What happens to it ----
+
+void Actor::Do(Name wanted, float seconds) {
+    gesture = wanted;
+    gestureEnds = seconds > 0 ? gameTime() + seconds : 0;
+    entered = {}; // again, if it does so already
+}
+void Actor::Rest() { gesture = {}; }
+
+void Actor::Feel(FACE_MOOD wanted, float seconds) {
+    feeling = wanted;
+    feelingEnds = seconds > 0 ? gameTime() + seconds : 0;
+    ShowFace();
+}
+void Actor::Calm() {
+    feeling.reset();
+    ShowFace();
+}
+
+void Actor::LookAt(const Ref<Object>& what, float seconds) {
+    seen = what;
+    seenPoint.reset();
+    sightEnds = seconds > 0 ? gameTime() + seconds : 0;
+    nextSight = gameTime() + seconds + luck().range(0.2f, 2.0f);
+}
+void Actor::LookAtPoint(Vector3 point, float seconds) {
+    LookAt(nullptr, seconds);
+    seenPoint = point;
+}
+void Actor::LookAtPlayer(float seconds) {
+    const Vector3 from = PlaceOfHead();
+    const Camera* nearest = nullptr;
+    const auto distance = [&](const Camera* camera) { return (camera->transform().position() - from).length(); };
+    for (const Camera* camera : Camera::all())
+        if (!camera->orthographic && (!nearest || distance(camera) < distance(nearest))) nearest = camera;
+    if (nearest) LookAt(nearest->object(), seconds);
+    else LookAtPoint(from + Vector3{0, 0, -6}, seconds); // from where places are seen
+}
+
+void Actor::Speak(float seconds) {
+    isSpeaking = true;
+    speechEnds = seconds > 0 ? gameTime() + seconds : 0;
+    nextFace = 0;
+    for (auto& other : Others().others) other->LookAt(object(), seconds > 0 ? seconds + luck().range(0.3f, 1.5f) : 0);
+}
+void Actor::FallSilent() {
+    if (std::exchange(isSpeaking, false)) MoveFace(false);
+}
+
+void Actor::Run(float speed) { runs = std::abs(speed); }
+bool Actor::IsRunning() const { return entered == run; }
+
+// ---- Who is there ----
+
+void Actor::Find() {
+    Animator* there = object().below<Animator>(Hidden::Include);
+    if (!there) return;
+    animator = there;
+    Object& figure = there->object();
+    face = figure.need<Face>();
+    shownMood = face->mood;
+    head = {};
+    head.bone = figure.find("Bip001 Head");
+    weapons.clear();
+    for (const char* name : {"Weapon", "Shield"})
+        if (Object* part = figure.find(name)) weapons.push_back({part, part->transform().localScale()});
+    entered = {};
+    if (!manner.empty()) animator->speed = tempo;
+    ShowFace();
+}
+
+Actor::Company Actor::Others() const {
+    constexpr float earshot = 7; // metres
+    Company company;
+    for (Actor& other : componentsOf<Actor>()) {
+        const Vector3 between = other.transform().position() - transform().position();
+        if (&other == this || !other.animator || between.length() > earshot) continue;
+        company.others.emplace_back(other);
+        company.speaks |= other.isSpeaking;
+        if (!other.gesture.empty()) company.gestures.push_back(other.gesture);
+    }
+    return company;
+}
+
+void Actor::onEnabled() {
+    tempo = luck().range(0.9f, 1.1f);
+    nextGesture = gameTime() + luck().range(0.3f, 1.2f) * pause;
+    nextSight = gameTime() + luck().range(0.5f, 3.0f);
+    entered = {}; // a controller begins anew when its object is shown
+}
+void Actor::onDisabled() {
+    head.undo();
+    isSpeaking = false;
+    gesture = {};
+    LookAt(nullptr);
+}
+
+// ---- What it does by itself ----
+
+void Actor::ChooseGesture() {
+    nextGesture = gameTime() + luck().range(0.5f, 1.5f) * pause;
+    const Company company = Others();
+    std::vector<Name> possible;
+    for (const Name each : gestures) {
+        const auto* known = find(each);
+        const bool interrupts = known && known->isSpeech && company.speaks;
+        if (!interrupts && std::ranges::find(company.gestures, each) == company.gestures.end())
+            possible.push_back(each);
+    }
+    if (possible.empty()) return;
+    const Name chosen = *luck().pick(possible);
+    const float seconds = luck().range(1.8f, 3.6f);
+    Do(chosen, seconds);
+    nextGesture += seconds;
+    if (const auto* known = find(chosen); known && known->isSpeech) {
+        Speak(seconds);
+        if (!company.others.empty()) LookAt((*luck().pick(company.others))->object(), seconds);
+    }
+}
+
+void Actor::ChooseSight() {
+    const Company company = Others();
+    const float seconds = luck().range(1.2f, 3.5f), what = luck().unit();
+    if (what < 0.25f) LookAtPlayer(seconds);
+    else if (what < 0.6f && !company.others.empty()) LookAt((*luck().pick(company.others))->object(), seconds);
+    else LookAt(watches, seconds);
+}
+
+void Actor::EndWhatIsOver() {
+    const auto isOver = [now = gameTime()](float& end) { return end > 0 && now >= end && (end = 0, true); };
+    if (isOver(gestureEnds)) gesture = {};
+    if (isOver(feelingEnds)) feeling.reset();
+    if (isOver(speechEnds)) FallSilent();
+    if (isOver(sightEnds)) LookAt(nullptr);
+}
+
+void Actor::onFrame() {
+    head.undo();
+    if (!animator) Find();
+    if (!animator) return;
+    EndWhatIsOver();
+    if (!manner.empty()) {
+        // The controller leads every blow back to "Idle".
+        if (!entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
+        if (!gestures.empty() && gesture.empty() && gameTime() >= nextGesture) ChooseGesture();
+        if (!seen && !seenPoint && nextSight > 0 && gameTime() >= nextSight) ChooseSight();
+        Enter(!gesture.empty() ? gesture : runs > 0 ? run : manner);
+    }
+    ShowFace();
+    if (gameTime() >= nextFace) MoveFace(!isFaceMoving);
+}
+
+void Actor::Enter(Name state) {
+    constexpr float blend = 0.25f, usual = 2.5f; // seconds; metres per second of the clip "Run"
+    if (animator->speed != 0) // else other code has stopped it
+        animator->speed = state == run ? std::clamp(runs / usual, 0.5f, 1.4f) : tempo;
+    if (state == entered) return;
+    entered = state;
+    const bool isPeaceful = state == manner || state == run || find(state);
+    ShowWeapons(armed || manner == ready || !isPeaceful);
+    animator->set("Move", state == run); // or the controller stops it
+    const Name own = std::string(manner.text()) + std::string(state.text());
+    animator->crossFade(animator->hasState(own) ? own : state, blend);
+}
+
+void Actor::ShowWeapons(bool on) {
+    for (auto& [bone, scale] : weapons)
+        if (bone) bone->transform().setLocalScale(on ? scale : Vector3());
+}
+
+// ---- Its face ----
+
+FACE_MOOD Actor::Mood() const {
+    if (feeling) return *feeling;
+    const FACE_MOOD brought = MoodOf(gesture);
+    return brought != FACE_MOOD::Plain ? brought : mood;
+}
+
+void Actor::Prepare(FACE_MOOD coming) {
+    if (!animator) Find();
+    if (face) face->Prepare(coming);
+}
+
+void Actor::ShowFace() {
+    const FACE_MOOD wanted = Mood();
+    if (face && std::exchange(shownMood, wanted) != wanted) face->Show(wanted);
+}
+
+void Actor::MoveFace(bool on) {
+    isFaceMoving = on;
+    if (face) face->Move(!on ? FACE_MOVE::None : isSpeaking ? FACE_MOVE::Speaks : FACE_MOVE::Blinks);
+    nextFace = gameTime() + (isSpeaking ? luck().range(0.07f, 0.16f) : on ? 0.12f : luck().range(1.5f, 5.0f));
+}
+
+// ---- Where it looks ----
+
+Vector3 Actor::PlaceOfHead() const {
+    constexpr Vector3 usual{0, 1.2f, 0};
+    return head.bone ? head.bone->transform().position() : transform().position() + usual;
+}
+
+void Actor::onLateFrame() {
+    constexpr float farthest = 32; // degrees that a head turns
+    constexpr float profile = 52; // away from the player, who still sees the face
+    constexpr float up = -16, down = 14;
+    constexpr float degrees = 57.29578f;
+    if (!animator) return;
+    std::optional<Vector3> target = seenPoint;
+    if (seen && seen->isActive()) {
+        const Actor* other = seen->component<Actor>();
+        target = other ? other->PlaceOfHead() : seen->transform().position();
+    }
+    if (!target || IsRunning()) return head.apply(0);
+    const Vector3 way = *target - PlaceOfHead();
+    const float fromPlayer = std::remainder(std::atan2(way.x, way.z) * degrees - 180, 360.0f);
+    const float wanted = 180 + std::clamp(fromPlayer, -profile, profile);
+    const float side = std::remainder(wanted - animator->transform().rotation().yaw(), 360.0f);
+    head.apply(std::clamp(side, -farthest, farthest),
+               std::clamp(-std::atan2(way.y, std::hypot(way.x, way.z)) * degrees, up, down));
+}
+
+void Actor::Twist::apply(float sideWanted, float downWanted) {
+    constexpr float pace = 7; // of the rest in each second
+    constexpr float least = 0.05f;
+    if (!bone) return;
+    const float share = std::min(frameTime() * pace, 1.0f);
+    side = mix(side, sideWanted, share);
+    down = mix(down, downWanted, share);
+    if (std::abs(side) < least && std::abs(down) < least) return;
+    Transform& at = bone->transform();
+    own = at.localRotation();
+    const Quaternion turned = Quaternion::euler(0, side, 0) * at.rotation();
+    at.setRotation(Quaternion::around(turned * Vector3::right(), down) * turned);
+    isApplied = true;
+}
+
+void Actor::Twist::undo() {
+    if (std::exchange(isApplied, false) && bone) bone->transform().setLocalRotation(own);
+}
+
+REGISTER(Actor, Component) { FIELDS(manner, gestures, pause, mood, watches, armed); }
+
+} // namespace game

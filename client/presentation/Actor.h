@@ -1,0 +1,119 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/presentation/FacePainting.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+class Face;
+
+// What a figure does of its own accord. It blinks, looks at others and at whoever speaks, and makes a gesture now and then.
+// The component is on the figure's object or above it, so a place says who does what before anybody has come there:
+//
+//     [Place1]  at=0.9,0,0.4 turn=0,200,0 : Actor manner=Sit gestures=[Talk Laugh]
+//
+// Actors within earshot take turns in speaking, and nobody makes the gesture that another one is making. Code can add a
+// figure's part in what happens: Do, Feel, LookAt, Speak.
+class Actor : public Component {
+public:
+    // The state of the figure's controller while it does nothing else. Without one, other code animates the figure, as in
+    // a battle: then Actor moves only face and head.
+    Name manner;
+    std::vector<Name> gestures; // other states. "Talk" becomes "SitTalk" if the controller has that for the manner
+    float pause = 5; // seconds between them, on the average
+    FACE_MOOD mood = FACE_MOOD::Plain; // while nothing else happens
+    Ref<Object> watches; // what it often looks at, such as a fire; may be null
+    bool armed = false; // keeps its weapons in hand also when it doesn't fight
+
+    // Without seconds, each of these lasts until the next call.
+    void Do(Name gesture, float seconds = 0); // with the mood that belongs to it
+    void Feel(FACE_MOOD mood, float seconds = 0);
+    void LookAt(const Ref<Object>& what, float seconds = 0); // null: nothing special
+    void LookAtPoint(Vector3 point, float seconds = 0);
+    void LookAtPlayer(float seconds = 0);
+    void Speak(float seconds = 0); // moves the mouth; those within earshot look at the speaker
+    void FallSilent();
+    void Rest(); // ends the gesture
+    void Calm(); // ends the feeling
+    void Run(float speed); // on the spot, as fast as other code moves the figure; 0: no longer
+
+    void Prepare(FACE_MOOD coming); // paints the faces of a mood, so that it can be shown at once
+    static bool IsGesture(Name state); // of people who don't fight
+    static FACE_MOOD MoodOf(Name gesture);
+    static Name GestureFor(FACE_MOOD mood); // of a speaker
+
+    Name Doing() const { return gesture; } // empty: nothing special
+    FACE_MOOD Mood() const;
+    bool IsSpeaking() const { return isSpeaking; }
+    bool IsRunning() const;
+    Object* Figure() const; // null while nobody is there
+
+    void onEnabled() override;
+    void onFrame() override;
+    void onLateFrame() override;
+    void onDisabled() override;
+
+    // Turns a bone in addition to its animation.
+    struct Twist {
+        Ref<Object> bone;
+        float side = 0, down = 0; // degrees
+
+        void apply(float sideWanted, float downWanted = 0); // comes closer to them in each frame
+        void undo();
+
+    private:
+        Quaternion own; // its rotation without the twist
+        bool isApplied = false;
+    };
+
+private:
+    struct Weapon {
+        Ref<Object> bone;
+        Vector3 scale;
+    };
+    struct Company {
+        bool speaks = false;
+        std::vector<Name> gestures;
+        std::vector<Ref<Actor>> others;
+    };
+
+    void Find();
+    Company Others() const;
+    void ChooseGesture();
+    void ChooseSight();
+    void EndWhatIsOver();
+    void Enter(Name state);
+    void ShowWeapons(bool on);
+    void ShowFace();
+    void MoveFace(bool on);
+    Vector3 PlaceOfHead() const;
+
+    Ref<Animator> animator;
+    Ref<Face> face;
+    Twist head;
+    std::vector<Weapon> weapons;
+    float tempo = 1; // of the animations: nobody breathes together with the others
+
+    Name gesture, entered; // the last one is the state that the controller was told
+    std::optional<FACE_MOOD> feeling;
+    FACE_MOOD shownMood = FACE_MOOD::Plain;
+    Ref<Object> seen;
+    std::optional<Vector3> seenPoint;
+    float runs = 0; // metres per second
+    bool isSpeaking = false;
+    bool isFaceMoving = false; // the mouth is open, or the eyes are closed
+
+    // On the clock of the game. 0: no end.
+    float gestureEnds = 0, feelingEnds = 0, sightEnds = 0, speechEnds = 0;
+    float nextGesture = 0, nextSight = 0, nextFace = 0;
+};
+
+} // namespace game

@@ -1,0 +1,115 @@
+#include "client/presentation/Actor.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/core/World.h"
+#include "engine/draw/Figure.h"
+#include "engine/motion/Animator.h"
+#include "engine/store/Content.h"
+
+namespace game {
+namespace {
+
+struct Company : testing::Test {
+    const std::shared_ptr<ContentFolder> folder = std::make_shared<ContentFolder>("content");
+
+    Company() { content::add(folder); }
+    ~Company() override {
+        World::reset();
+        content::remove(folder);
+    }
+    static Object& figure(Object& place) {
+        Object& figure = place.addChild("Figure");
+        figure.add<Animator>().controller = loadAsset<Controller>("Hero");
+        Figure& look = figure.add<Figure>();
+        look.model = loadAsset<Model>("Knight");
+        look.onCreated();
+        return figure;
+    }
+    static Actor& place(const char* name, float x, Name manner) {
+        Object& place = World::make(name);
+        place.transform().setPosition({x, 0, 0});
+        place.transform().setRotation(Quaternion::euler(0, 180, 0));
+        Actor& actor = place.add<Actor>();
+        actor.manner = manner;
+        return actor;
+    }
+    static std::string stateOf(const Actor& actor) {
+        return std::string(actor.Figure()->component<Animator>()->state().text());
+    }
+    static float turnOf(const Actor& actor) { // of the head, seen from above
+        Object& figure = *actor.Figure();
+        return std::remainder(figure.find("Bip001 Head")->transform().rotation().yaw() - 180, 360.0f);
+    }
+};
+
+TEST_F(Company, TakesTurnsAndNobodyRepeatsHisNeighbour) {
+    std::vector<Actor*> all;
+    for (int i = 0; i < 4; i++) {
+        Actor& actor = place("Place", static_cast<float>(i), i == 0 ? Name("Sit") : Name("Stand"));
+        actor.gestures = {Name("Talk"), Name("Present"), Name("Think"), Name("Sneeze")};
+        actor.pause = 1;
+        figure(actor.object());
+        all.push_back(&actor);
+    }
+    std::set<Name> seen;
+    for (int frame = 0; frame < 60 * 60; frame++) {
+        World::run(1);
+        std::set<Name> now;
+        int speakers = 0;
+        for (const Actor* actor : all) {
+            speakers += actor->IsSpeaking();
+            if (!actor->Doing().empty()) EXPECT_TRUE(now.insert(actor->Doing()).second) << actor->Doing().text();
+        }
+        EXPECT_LE(speakers, 1);
+        seen.merge(now);
+    }
+    EXPECT_EQ(seen.size(), 4u);
+}
+
+TEST_F(Company, LooksAtTheSpeakerAndThenElsewhere) {
+    Actor &left = place("Left", -1, "Stand"), &right = place("Right", 1, "Stand");
+    figure(left.object());
+    figure(right.object());
+    World::run(2);
+    left.Speak(2);
+    World::run(60);
+    const float towards = turnOf(right);
+    EXPECT_GT(std::abs(towards), 20);
+    right.Speak(2);
+    left.FallSilent();
+    World::run(60);
+    EXPECT_LT(turnOf(left) * towards, 0); // they stand on different sides of each other
+}
+
+// In a fight the rules animate a unit; it still has feelings.
+TEST_F(Company, LeavesTheAnimationToOthersWithoutAManner) {
+    Actor& fighter = place("Fighter", 0, {});
+    Object& body = figure(fighter.object());
+    body.component<Animator>()->set("Groggy", true);
+    fighter.Feel(FACE_MOOD::Startled, 0.5f);
+    World::run(20);
+    EXPECT_EQ(fighter.Mood(), FACE_MOOD::Startled);
+    World::run(20);
+    EXPECT_EQ(fighter.Mood(), FACE_MOOD::Plain);
+    EXPECT_EQ(stateOf(fighter), "Groggy01");
+    EXPECT_NE(body.find("Weapon")->transform().localScale(), Vector3());
+}
+
+TEST_F(Company, ReceivesWhoeverComesToItsPlace) {
+    Actor& seat = place("Seat", 0, "Sit");
+    World::run(10);
+    Object& first = figure(seat.object());
+    World::run(2);
+    EXPECT_EQ(stateOf(seat), "Sit");
+    EXPECT_EQ(first.find("Weapon")->transform().localScale(), Vector3());
+    first.destroy();
+    figure(seat.object());
+    World::run(2);
+    EXPECT_EQ(stateOf(seat), "Sit");
+}
+
+} // namespace
+} // namespace game
