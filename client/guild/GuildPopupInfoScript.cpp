@@ -76,18 +76,18 @@ void GuildPopupInfoScript::OnClose() { object().hide(); }
 void GuildPopupInfoScript::Initialize_GuildMark() {
     ShowOnly(guildMarkContainer, "Text_GuildMark_Title");
     setTexture(selectedEmblem, nullptr);
-    shownEmblem = 0;
+    EMBLEM = 0;
     if (guildMarkViewGrid)
         guildMarkViewGrid->show<GuildPopupInfoSlot>(GameDataTable::Instance().GetGuildMarkDatas(),
                                                     [this](GuildPopupInfoSlot& slot, const Row<CGuildMarkData>& mark) {
                                                         slot.Initialize(mark);
-                                                        slot.SetSelectedMarker(mark->id == shownEmblem);
+                                                        slot.SetSelectedMarker(mark->id == EMBLEM);
                                                     });
 }
 
 void GuildPopupInfoScript::OnSelectEmblem(GuildPopupInfoSlot* slot) {
     if (!slot->MARK_DATA) return;
-    EMBLEM = shownEmblem = slot->MARK_DATA->id;
+    EMBLEM = slot->MARK_DATA->id;
     setTexture(selectedEmblem, slot->EMBLEM());
     if (guildMarkViewGrid) guildMarkViewGrid->refresh();
 }

@@ -39,14 +39,13 @@ public:
     void OnSelectEmblem(GuildPopupInfoSlot* slot);
     void OnClose();
 
-    int EMBLEM = 0; // the last one chosen, also after the pop-up was closed
+    int EMBLEM = 0; // the chosen one; 0: none
 
 private:
     void ShowOnly(const Ref<Object>& container, const char* title);
 
     int currentGuildLevel = 1;
     GUILD_POPUP_TYPE currentType{};
-    int shownEmblem = 0; // 0 until one is chosen in this opening
 };
 
 } // namespace game

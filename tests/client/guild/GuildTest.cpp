@@ -360,6 +360,16 @@ TEST_F(Guild, OffersTablesAndEmblems) {
     press(choice(3)->object());
     EXPECT_FALSE(choice(1)->selectedMark->isShown());
     EXPECT_TRUE(choice(3)->selectedMark->isShown());
+
+    tables.OnClose();
+    hub.OpenChangeGuildMark();
+    wait(0.5);
+    EXPECT_FALSE(choice(3)->selectedMark->isShown());
+    boxes.shown.clear();
+    hub.OnChangeGuildMark();
+    wait(0.5);
+    EXPECT_EQ(lastBox(), "Text_GuildMark_Title") << "the choice of the last visit is forgotten";
+    press(choice(3)->object());
     player.userinfo->gold = 49999;
     hub.OnChangeGuildMark();
     wait(0.5);
