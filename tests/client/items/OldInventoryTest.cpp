@@ -7,6 +7,7 @@
 #include "client/items/inventory/InventorySplitContainer.h"
 #include "client/records/Party.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
 #include "tests/client/emulation/RealScreen.h"
@@ -68,6 +69,9 @@ TEST_F(OldInventory, EnhancesItemsForTheirPrice) {
     inventory.selectedItemUID = target->id;
     inventory.OnItemEnhancement();
     FusionScript& panel = *inventory.itemFusionScript;
+    const auto shown = [&](const char* name) { return panel.object().find(name)->component<Label>()->text; };
+    EXPECT_EQ(shown("TraitValue"), target->MAIN_VALUE_STR());
+    EXPECT_EQ(shown("Value4"), target->options()[3].VALUE_STR());
     panel.AddFusionMaterial(material->id);
     EXPECT_TRUE(inventory.IsSelected(material->id, true));
     const int gold = player.userinfo->gold, price = target->BUILD_PRICE();
