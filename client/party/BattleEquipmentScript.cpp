@@ -28,10 +28,15 @@ void BattleEquipmentScript::RefreshHeroInventory() {
     const auto& player = *UserDataManager::Instance;
     std::vector<Shared<CharacterInformation>> heroes;
     for (auto& [id, hero] : *player.charInfo) heroes.push_back(hero);
-    setText(heroAmountLabel, format("{0}/{1}", heroes.size(), player.userinfo->HERO_SLOTS()));
+    RefreshHeroAmount();
     heroPortraitsInventoryScript->Initialize(heroes, true);
     heroPortraitsInventoryScript->ClearSelectedInfo();
     if (player.charInfo->contains(SelectedCharacterID)) OnHeroUID(SelectedCharacterID);
+}
+
+void BattleEquipmentScript::RefreshHeroAmount() {
+    const auto& player = *UserDataManager::Instance;
+    setText(heroAmountLabel, format("{0}/{1}", player.charInfo->size(), player.userinfo->HERO_SLOTS()));
 }
 
 void BattleEquipmentScript::OnHeroUID(int64_t uid) {
@@ -68,7 +73,7 @@ Shared<CharacterInformation> BattleEquipmentScript::SELECTED_CHARINFO() const {
 
 REGISTER(BattleEquipmentScript, Component) {
     FIELDS(heroPortraitsInventoryScript, heroEquipmentScript, heroAmountLabel, heroSummary);
-    OPERATIONS(Initialize, OnHero, OnRefreshHeroes, OnClose);
+    OPERATIONS(Initialize, OnHero, OnRefreshHeroes, RefreshHeroAmount, OnClose);
 }
 
 } // namespace game

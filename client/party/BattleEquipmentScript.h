@@ -27,6 +27,7 @@ public:
     void OnHeroUID(int64_t uid);
     void OnHero(HeroSlot* card);
     void OnRefreshHeroes();
+    void RefreshHeroAmount(); // after places were bought
     void OnClose();
 
     int64_t SelectedCharacterID = 0; // 0: nobody
