@@ -177,8 +177,11 @@ void HeroInventoryDoc::SetSelectHeroStatus(int64_t UID, bool bSelect, bool bFusi
     if (auto entry = find(bScenario ? -UID : UID))
         entry->selectType = !bSelect ? NONE : bFusion ? SELECT_SUB : SELECT_MAIN;
 }
-void HeroInventoryDoc::SetDisableHero(int64_t key, bool on) {
-    if (auto entry = find(key)) entry->bDisabled = on;
+void HeroInventoryDoc::SetDisableHero(int64_t key, bool on, const std::string& reason) {
+    const auto entry = find(key);
+    if (!entry) return;
+    entry->bDisabled = on;
+    entry->disableReason = on ? reason : "";
 }
 void HeroInventoryDoc::SetArenaJoinHeroSlot(int64_t key, bool on) {
     if (auto entry = find(key)) entry->bDefenceJoin = on;

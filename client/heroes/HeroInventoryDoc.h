@@ -32,6 +32,7 @@ public:
         Shared<FriendInformation> FRIENDINFO; // who lends the hero
         bool bDefenceJoin = false;            // defends the arena or the guild
         bool bDisabled = false;
+        std::string disableReason; // on the card, in the player's language
         bool bBanned = false;
         bool bJoined = false; // is in a party
         bool bLocked = false;
@@ -93,7 +94,7 @@ public:
     // ---- Marks: calls for heroes that are not listed do nothing ----
 
     void SetSelectHeroStatus(int64_t UID, bool bSelect, bool bFusion = false, bool bScenario = false);
-    void SetDisableHero(int64_t key, bool on);
+    void SetDisableHero(int64_t key, bool on, const std::string& reason = "");
     void SetArenaJoinHeroSlot(int64_t key, bool on);
     void SetJoinHeroSlot(int64_t key, bool on);
     void SetLockHeroSlot(int64_t key, bool on);

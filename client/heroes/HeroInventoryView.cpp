@@ -98,7 +98,7 @@ void HeroInventoryView::Fill(int idx, HeroCell& cell) {
     if (entry.FRIENDINFO) card.Initialize(entry.FRIENDINFO);
     else card.Initialize(Shared<BaseInformation>(entry.heroInfo));
     card.SetLock(entry.bLocked);
-    card.SetDisable(entry.bDisabled);
+    card.SetDisable(entry.bDisabled, entry.disableReason);
     card.SetBanned(entry.bBanned);
     card.SetArenaIcon(entry.bDefenceJoin);
     card.SetJoin(entry.bJoined);

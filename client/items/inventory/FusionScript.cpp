@@ -71,7 +71,9 @@ void FusionScript::SetTarget(int64_t uid) {
 void FusionScript::CancelTargetBase() {
     if (isAwake) return;
     SetTarget(0);
-    if (inventoryScript) inventoryScript->ShowMarks();
+    if (!inventoryScript) return;
+    if (targetType == BASE_TYPE::ITEM) inventoryScript->RefreshItemInventory();
+    inventoryScript->ShowMarks();
 }
 void FusionScript::See(bool awakening) {
     isAwake = awakening;

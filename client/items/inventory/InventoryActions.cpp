@@ -84,7 +84,7 @@ Task<> InventoryScript::SellProcess() {
         co_await UserDataManager::Instance->SellItem({item->id});
     }
     RefreshItemInventory();
-    ChooseItem(selectedItemUID);
+    ChooseItem(0);
 }
 
 // ---- Heroes ----

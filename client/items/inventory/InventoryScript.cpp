@@ -20,6 +20,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/ui/Screens.h"
 #include "client/ui/parts/Backdrop.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -40,8 +41,7 @@ FusionScript* InventoryScript::Panel() const {
 
 void InventoryScript::OpenInventory(Mode first) {
     const UserDataManager& player = *UserDataManager::Instance;
-    selectedItemUID = 0;
-    selectedCharacterUID = player.charInfo->empty() ? 0 : player.charInfo->begin()->first;
+    selectedCharacterUID = selectedItemUID = 0;
     setShown(NewHeroObject, player.HasNewHeroEvent());
     setShown(NewItemObject, player.HasNewItemEvent());
     SetMode(first);
@@ -106,16 +106,20 @@ void InventoryScript::RefreshHeroInventory() {
     std::vector<Shared<CharacterInformation>> all;
     for (auto& [id, hero] : *UserDataManager::Instance->charInfo) all.push_back(hero);
     heroInventory->Initialize(all);
+    if (!Hero()) selectedCharacterUID = heroInventory->GetFirstHeroId();
     if (mode == Mode::Fusion)
-        for (auto& hero : all) heroInventory->SetDisableHero(hero->id, IsParty(hero->id));
+        for (auto& hero : all)
+            heroInventory->SetDisableHero(hero->id, IsParty(hero->id), localized("Text_PartyMember"));
     ShowMarks();
 }
 
-// What the hero wears comes first, then what others wear.
+// In the equip mode, what the hero wears comes first, then what others wear. The target of an enhancement is no material.
 std::vector<Shared<NewItemInformation>> InventoryScript::ListedItems() const {
     std::vector<Shared<NewItemInformation>> listed;
     for (auto& [id, item] : *UserDataManager::Instance->newItemInfo)
-        if (mode != Mode::Equip || item->itemType == category) listed.push_back(item);
+        if (mode == Mode::Equip ? item->itemType == category
+                                : !itemFusionScript || itemFusionScript->FUSION_BASE() != id)
+            listed.push_back(item);
     if (mode != Mode::Equip) return listed;
     std::ranges::stable_sort(listed, std::greater(), [&](auto& item) {
         const int wearer = item->equip_char_id == 0 ? 0 : item->equip_char_id == selectedCharacterUID ? 2 : 1;
@@ -162,7 +166,8 @@ void InventoryScript::SelectHero(HeroSlot* card) {
     const int64_t id = card->UID;
     if (FusionScript* panel = Panel()) {
         const bool isMaterial = mode == Mode::Fusion && panel->FUSION_BASE() && panel->FUSION_BASE() != id;
-        if (isMaterial && !panel->IsMaterial(id) && IsParty(id)) return Begin(UnRegPartyProcess(id));
+        const bool isRefused = IsLeader(id) || IsLock(id); // the panel says so
+        if (isMaterial && !isRefused && !panel->IsMaterial(id) && IsParty(id)) return Begin(UnRegPartyProcess(id));
         panel->AddFusionMaterial(id);
         if (panel->FUSION_BASE()) selectedCharacterUID = panel->FUSION_BASE();
         return ShowMarks();
@@ -179,11 +184,12 @@ void InventoryScript::ChooseItem(int64_t id) {
     SetHeroInformation();
 }
 void InventoryScript::SelectItem(ItemSlot* card) {
-    if (FusionScript* panel = Panel()) {
-        panel->AddFusionMaterial(card->UID);
-        return ShowMarks();
-    }
-    ChooseItem(card->UID);
+    FusionScript* panel = Panel();
+    if (!panel) return ChooseItem(card->UID);
+    const int64_t before = panel->FUSION_BASE();
+    panel->AddFusionMaterial(card->UID);
+    if (panel->FUSION_BASE() != before) RefreshItemInventory();
+    ShowMarks();
 }
 
 // ---- What is shown ----

@@ -6,8 +6,8 @@
 #include "client/items/inventory/InventoryScript.h"
 #include "client/items/inventory/InventorySplitContainer.h"
 #include "client/records/Party.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
 #include "tests/client/emulation/RealScreen.h"
@@ -81,4 +81,34 @@ TEST_F(OldInventory, EnhancesItemsForTheirPrice) {
     EXPECT_EQ(player.userinfo->gold, gold - price);
     EXPECT_GT(player.newItemInfo->at(target->id)->level, 1);
     EXPECT_TRUE(panel.MaterialIds().empty());
+}
+
+TEST_F(OldInventory, RefusesTheLeaderBeforeHeLeavesHisParties) {
+    const int64_t leader = player.userinfo->leaderHeroID;
+    int64_t other = 0;
+    for (auto& [id, hero] : *player.charInfo)
+        if (id != leader) other = id;
+    player.partyInfo->clear();
+    (*player.partyInfo)[PARTY_TYPE::DUNGEON].set(0, make<Party>(0, std::vector<int64_t>{leader, other}));
+    tap(part("Fusion"));
+    wait(0.5);
+    inventory.heroFusionScript->InitializeHero(other);
+    boxes.shown.clear();
+    touch(leader);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, "Text_LeaderCantBeMtl");
+    EXPECT_TRUE(player.partyInfo->at(PARTY_TYPE::DUNGEON).at(0)->GetPartySlot(leader));
+}
+
+TEST_F(OldInventory, ListsOnlyWhatCanBeMaterial) {
+    EXPECT_EQ(inventory.selectedCharacterUID, inventory.heroInventory->GetFirstHeroId());
+    const int64_t target = player.newItemInfo->begin()->first;
+    inventory.selectedItemUID = target;
+    inventory.OnItemEnhancement();
+    const auto isListed = [&] {
+        return std::ranges::count(inventory.itemInventory->itemInfos, target, [](auto& item) { return item->id; }) > 0;
+    };
+    EXPECT_FALSE(isListed());
+    inventory.itemFusionScript->CancelTargetBase();
+    EXPECT_TRUE(isListed());
 }
