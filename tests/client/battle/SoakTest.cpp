@@ -135,6 +135,13 @@ int setting(const char* name, int usual) {
     return wanted ? std::atoi(wanted) : usual;
 }
 
+// Changes with the time, victim or strength of any blow.
+size_t digest(const std::vector<std::string>& blows) {
+    std::string all;
+    for (auto& blow : blows) all += blow + "\n";
+    return std::hash<std::string>()(all);
+}
+
 class Soak : public testing::TestWithParam<int> {};
 
 TEST_P(Soak, BattlesEndAndRepeat) {
@@ -144,8 +151,9 @@ TEST_P(Soak, BattlesEndAndRepeat) {
     EXPECT_EQ(first.results.size(), 1u) << "after " << first.seconds << " seconds";
     EXPECT_EQ(first.complaints, "");
     if (std::getenv("TELL"))
-        std::printf("%s -> %d in %.0f s\n", fight.name().c_str(), first.results.empty() ? -1 : first.results[0],
-                    static_cast<double>(first.seconds));
+        std::printf("%s -> %d in %.2f s, %zu blows %016zx\n", fight.name().c_str(),
+                    first.results.empty() ? -1 : first.results[0], static_cast<double>(first.seconds),
+                    first.damage.size(), digest(first.damage));
     if (GetParam() % 4 != 0) return;
     auto again = fight.run(20);
     if (fight.countsRealTime()) { // its limit falls between two frames, so one of the two may go on for some steps more
