@@ -22,6 +22,7 @@
 #include "engine/base/Text.h"
 #include "tools/picture/Frames.h"
 #include "tools/picture/Game.h"
+#include "tools/picture/Seen.h"
 #include "tools/picture/Sounds.h"
 
 using namespace engine;
@@ -198,6 +199,7 @@ bool showBattle(Wish& wish) {
         giveStatuses(wish.statuses);
     }
     runTo(drawn);
+    if (wish.seen > 0) measureSight(wish.seen);
     startGraphics(wish);
     if (wish.units) measureFrames(wish.units);
     return true;

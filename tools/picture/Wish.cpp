@@ -56,6 +56,7 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
     {"--row", [](Wish& wish, auto& value) { wish.row = toInt(value); }},
     {"--runs", [](Wish& wish, auto& value) { wish.runs = toInt(value); }},
     {"--dice", [](Wish& wish, auto& value) { wish.dice = toInt(value); }},
+    {"--seen", [](Wish& wish, auto& value) { wish.seen = toDouble(value); }},
     {"--measure", [](Wish& wish, auto& value) { wish.units = toInt(value); }},
     {"--party",
      [](Wish& wish, auto& value) {

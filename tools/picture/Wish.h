@@ -45,6 +45,7 @@ struct Wish {
     std::vector<game::EffectType> statuses;
     int64_t friendId = 0; // whose town is visited
     int units = 0; // to measure
+    double seen = 0; // seconds in which the sight is measured
     int row = 1; // of a scene of the story
     int runs = 0; // of a series of battles, before this one
     int quality = engine::Graphics::highestQuality;

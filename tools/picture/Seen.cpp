@@ -1,0 +1,129 @@
+#include "tools/picture/Seen.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <vector>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/CapsuleCollider.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+
+using namespace engine;
+using namespace game;
+
+namespace picture {
+
+namespace {
+
+struct Share {
+    int count = 0, of = 0;
+    void add(bool on) { count += on, of++; }
+    double percent() const { return of ? 100.0 * count / of : 0; }
+};
+
+// A figure as an upright capsule.
+struct Body {
+    const PlayerController* unit;
+    Vector3 foot;
+    float height, radius, depth;
+};
+
+std::vector<Body> bodiesBefore(const Camera& camera) {
+    std::vector<Body> bodies;
+    const float edge = Battle::Current()->GroundSize;
+    const Vector3 eye = camera.transform().position(), ahead = camera.transform().forward();
+    for (const PlayerController& unit : componentsOf<PlayerController>()) {
+        if (unit.IsDead() || !unit.skinCollider || unit.LandPosition().length() > edge) continue;
+        const Vector3 place = unit.transform().position();
+        const float size = unit.transform().scale().y;
+        bodies.push_back(
+            {&unit, place, unit.skinHeight - 0.7f * size, unit.skinCollider->radius * size, dot(place - eye, ahead)});
+    }
+    return bodies;
+}
+
+// Whether the line of sight to a point meets a figure in front of it.
+bool covers(const Body& body, Vector3 eye, Vector3 point) {
+    Vector3 way = body.foot - eye;
+    way.y = 0;
+    const Vector3 ahead = way.normalized(), side = cross(Vector3::up(), ahead);
+    const float share = dot(way, ahead) / dot(point - eye, ahead);
+    if (share >= 1 || share <= 0) return false;
+    const Vector3 met = eye + (point - eye) * share - body.foot;
+    return std::abs(dot(met, side)) < body.radius && met.y > 0 && met.y < body.height;
+}
+
+bool isHidden(const Body& body, const std::vector<Body>& all, const Camera& camera) {
+    const Vector3 eye = camera.transform().position(), right = camera.transform().right();
+    int seen = 0, points = 0;
+    for (const float up : {0.05f, 0.2f, 0.35f, 0.5f, 0.65f, 0.8f, 0.95f})
+        for (const float aside : {-0.8f, -0.4f, 0.0f, 0.4f, 0.8f}) {
+            const Vector3 point = body.foot + Vector3::up() * (up * body.height) + right * (aside * body.radius);
+            points++;
+            seen += std::ranges::none_of(all, [&](const Body& other) {
+                return other.unit != body.unit && other.depth < body.depth && covers(other, eye, point);
+            });
+        }
+    return 2 * seen < points;
+}
+
+Rect rectOf(const Widget& widget, const Object& screen) { // in units from the middle of the screen
+    const Matrix way = between(widget.object(), screen);
+    const Rect own = widget.rect();
+    const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+} // namespace
+
+void measureSight(double seconds) {
+    Share heroes, enemies, faces, numbers;
+    for (double passed = 0; passed < seconds; passed += 0.1) {
+        World::run(6);
+        const Battle* battle = Battle::Current();
+        const UIBattleHUD* hud = UIBattleHUD::Current();
+        const Camera* camera = Camera::main();
+        if (!battle || !battle->IsPlaying() || !hud || !hud->uiCamera || !camera) continue;
+        const Object& screen = hud->uiCamera->object();
+        const auto bodies = bodiesBefore(*camera);
+        std::vector<std::pair<const PlayerController*, Rect>> gauges;
+        for (auto& [unit, bar] : hud->characterBars)
+            if (bar.Panel && bar.Panel->isShown())
+                for (auto* part : bar.Panel->allBelow<Sprite>())
+                    if (bar.uiSpr && bar.uiSpr->color.a > 0.3f) gauges.emplace_back(unit.get(), rectOf(*part, screen));
+        for (const Body& body : bodies) {
+            (body.unit->object().tag() == names::Player ? heroes : enemies).add(isHidden(body, bodies, *camera));
+            const Vector3 face = body.foot + Vector3::up() * (body.height - 0.35f);
+            const Vector3 place = screen.transform().toLocal(hud->uiCamera->screenToWorld(camera->worldToScreen(face)));
+            faces.add(std::ranges::any_of(gauges, [&](auto& gauge) {
+                const Rect& where = gauge.second;
+                return gauge.first != body.unit && place.x > where.x && place.x < where.right() && place.y > where.y &&
+                       place.y < where.top();
+            }));
+        }
+        for (auto& info : hud->damageInfos) { // those that have grown and not yet faded
+            const float age = gameTime() - info.time;
+            if (!info.text || !info.text->object().isShown() || age < 0.25f || age > 0.7f) continue;
+            const Rect own = rectOf(*info.text, screen);
+            numbers.add(std::ranges::any_of(hud->damageInfos, [&](auto& other) {
+                if (other.text == info.text || !other.text || !other.text->object().isShown()) return false;
+                if (other.text->depth < info.text->depth) return false;
+                const Rect over = rectOf(*other.text, screen);
+                const float wide = std::min(own.right(), over.right()) - std::max(own.x, over.x);
+                const float high = std::min(own.top(), over.top()) - std::max(own.y, over.y);
+                return wide > 0 && high > 0 && wide * high > 0.25f * own.width * own.height;
+            }));
+        }
+    }
+    std::printf(
+        "hidden: %.0f %% of %d enemies, %.0f %% of %d heroes; under gauges of others: %.0f %% of the faces; "
+        "covered: %.0f %% of %d numbers\n",
+        enemies.percent(), enemies.of, heroes.percent(), heroes.of, faces.percent(), numbers.percent(), numbers.of);
+}
+
+} // namespace picture
