@@ -31,6 +31,7 @@ void ProjectileController::SetIndex(int index) {
     const Vector3 turn = IndexRotation[static_cast<size_t>(index)];
     transform().setLocalRotation(transform().localRotation() * Quaternion::euler(turn.x, turn.y, turn.z));
 }
+Object* ProjectileController::Shooter() const { return hitInfo.Attacker ? &hitInfo.Attacker->object() : nullptr; }
 void ProjectileController::SetNotify(Object* handler) { HandleObject = handler; }
 
 void ProjectileController::onCreated() { liveInSteps(object()); }

@@ -38,6 +38,8 @@ public:
     void SetTarget(Vector3 point);
     void SetIndex(int index);
     void SetNotify(Object* handler); // gets "NotifyImpactProjectile"
+    Object* Shooter() const;
+    Object* Aim() const { return Target.get(); } // null: it flies to a point
 
     void onCreated() override;
     void onStarted() override;

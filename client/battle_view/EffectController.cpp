@@ -23,6 +23,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/TrailRenderer.h"
 #include "engine/motion/CapsuleCollider.h"
+#include "engine/motion/DrawnAside.h"
 #include "engine/sound/SoundClip.h"
 
 namespace game {
@@ -154,7 +155,8 @@ void EffectController::EndEffectsOfOldStates() {
 void EffectController::PlayEffect(Object* effect) {
     if (!effect) return;
     const Transform& source = effect->transform();
-    clone(*effect, transform().position() + source.localPosition(), transform().rotation() * source.localRotation());
+    clone(*effect, transform().position() + DrawnAside::wayOf(object()) + source.localPosition(),
+          transform().rotation() * source.localRotation());
 }
 
 // The base model's effects move over to the costume. Each is tied to the bone of the same name there.
@@ -209,7 +211,8 @@ void EffectController::OnHit(HitInfo hit) {
     if (auto* posture = object().below<Posture>()) posture->TakeBlow(attacker->transform().position());
     if (!hit.ImpactEffect || Graphics::mode() == Graphics::Mode::None) return;
     const Object* spine = UtilFunctions::FindChild(&object(), "Bip001 Spine1", false);
-    const Vector3 place = withoutGaps(spine ? spine->transform().position() : transform().position() + CenterOffset);
+    const Vector3 place = withoutGaps(spine ? spine->transform().position() : transform().position() + CenterOffset) +
+                          DrawnAside::wayOf(object());
     const Vector3 from =
         attacker->transform().position() + other->CenterOffset + hit.ImpactEffect->transform().localPosition();
     clone(*hit.ImpactEffect, place, Quaternion::looking(from - place));
@@ -218,7 +221,8 @@ void EffectController::OnHit(HitInfo hit) {
 void EffectController::OnPreDead() {
     deathTime = gameTime();
     if (deathEffect) {
-        Object& effect = clone(*deathEffect, transform().position(), deathEffect->transform().localRotation());
+        Object& effect = clone(*deathEffect, transform().position() + DrawnAside::wayOf(object()),
+                               deathEffect->transform().localRotation());
         effect.send("SetTarget", &object());
         effect.send("SetSize", PC ? PC->skinHeight * 0.5f : 0.0f);
     }

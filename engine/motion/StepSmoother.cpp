@@ -5,12 +5,14 @@
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/motion/DrawnAside.h"
 
 namespace engine {
 
 // The parent can move in frames too, so its position is read directly before and after each step.
 struct StepRecorder {
     static void beforeStep() {
+        for (DrawnAside& drawn : componentsOf<DrawnAside>()) drawn.goBack();
         for (StepSmoother& smoother : componentsOf<StepSmoother>())
             if (Object* parent = smoother.object().parent()) smoother.before = parent->transform().position();
     }
@@ -20,6 +22,7 @@ struct StepRecorder {
                 smoother.way = parent->transform().position() - smoother.before;
                 if (smoother.way.length() > smoother.longest) smoother.way = {};
             }
+        for (DrawnAside& drawn : componentsOf<DrawnAside>()) drawn.goAside();
     }
 };
 

@@ -1,0 +1,102 @@
+#include "client/battle_view/StepAside.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/battle/Battle.h"
+#include "client/battle/ProjectileController.h"
+#include "client/battle/Units.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/motion/CapsuleCollider.h"
+#include "engine/motion/DrawnAside.h"
+
+namespace game {
+
+static constexpr float usualDistance = 8; // of the camera, at which a metre across the screen is one
+
+static Vector3 flat(Vector3 v) { return Vector3{v.x, 0, v.z}.normalized(); }
+
+std::vector<StepAside::Fighter> StepAside::Fighters() const {
+    std::vector<Fighter> found;
+    const Battle* battle = Battle::Current();
+    if (!battle || !battle->IsPlaying()) return found;
+    const Vector3 eye = transform().position(), right = flat(transform().right()), ahead = cross(right, Vector3::up());
+    for (PlayerController& unit : componentsOf<PlayerController>()) {
+        auto* figure = unit.object().component<DrawnAside>();
+        if (!figure || !unit.skinCollider || unit.IsDead()) continue;
+        const Vector3 place = unit.transform().position() - figure->way(), way = place - eye;
+        if (Vector3{place.x, 0, place.z}.length() > battle->GroundSize || place.y > 0.5f) continue;
+        const float depth = dot(way, ahead), size = unit.transform().scale().y;
+        if (depth < 1) continue;
+        found.push_back({.figure = figure,
+                         .isHero = unit.object().tag() == names::Player,
+                         .stays = unit.Boss,
+                         .height = unit.skinCollider->height * size,
+                         .radius = unit.skinCollider->radius * size,
+                         .x = std::atan2(dot(way, right), depth) * usualDistance,
+                         .depth = depth,
+                         .now = dot(figure->way(), right),
+                         .goal = 0});
+    }
+    return found;
+}
+
+// Nobody covers a figure that stands far enough behind him, since the camera looks down.
+float StepAside::Missing(const Fighter& left, const Fighter& right) const {
+    const auto& [front, rear] = left.depth < right.depth ? std::tie(left, right) : std::tie(right, left);
+    const float over = (rear.depth - front.depth) * pitchSin / ((front.height - 0.1f * rear.height) * pitchCos);
+    const float gap = (left.radius + right.radius) * (1 - std::pow(clamp01(over), 3.0f));
+    return gap - (right.x + right.goal - left.x - left.goal);
+}
+
+bool StepAside::IsLeft(const Fighter& a, const Fighter& b) const {
+    if (std::abs(a.x - b.x) > passing) return a.x < b.x;
+    const float between = a.x + a.now - b.x - b.now; // as they are drawn
+    return std::abs(between) > 0.001f || a.isHero == b.isHero ? between < 0 : a.isHero;
+}
+
+void StepAside::onLateFrame() {
+    constexpr int rounds = 8;
+    const float pitch = std::asin(-transform().forward().y);
+    pitchSin = std::sin(pitch), pitchCos = std::cos(pitch);
+    fighters = Fighters();
+    std::vector<std::pair<Fighter*, Fighter*>> pairs; // left and right
+    for (size_t i = 0; i < fighters.size(); i++)
+        for (size_t j = i + 1; j < fighters.size(); j++) {
+            Fighter &a = fighters[i], &b = fighters[j];
+            if (std::abs(a.x - b.x) > a.radius + b.radius + 2 * most) continue;
+            if (IsLeft(a, b)) pairs.emplace_back(&a, &b);
+            else pairs.emplace_back(&b, &a);
+        }
+    for (int round = 0; round < rounds; round++)
+        for (auto& [left, right] : pairs) {
+            const float missing = Missing(*left, *right);
+            if (missing <= 0) continue;
+            if (!left->stays) left->goal = std::max(left->goal - missing / 2, -most);
+            if (!right->stays) right->goal = std::min(right->goal + missing / 2, most);
+        }
+    const Vector3 across = flat(transform().right());
+    const float share = 1 - std::exp(-speed * frameTime());
+    for (const Fighter& fighter : fighters) fighter.figure->set(across * std::lerp(fighter.now, fighter.goal, share));
+    BendShots();
+}
+
+// A shot flies from unit to unit. Close to either of them it follows the figure.
+void StepAside::BendShots() const {
+    for (ProjectileController& shot : componentsOf<ProjectileController>()) {
+        auto* drawn = shot.object().component<DrawnAside>();
+        if (!drawn) continue;
+        const Vector3 place = shot.transform().position() - drawn->way();
+        Vector3 way;
+        for (const Object* end : {shot.Shooter(), shot.Aim()})
+            if (const auto* figure = end ? end->component<DrawnAside>() : nullptr)
+                way += figure->way() * clamp01(1.5f - distance(place, centreOf(*end) - figure->way()));
+        drawn->set(way);
+    }
+}
+
+REGISTER(StepAside, Component) { FIELDS(most, speed, passing); }
+
+} // namespace game

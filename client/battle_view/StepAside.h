@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class DrawnAside;
+}
+
+namespace game {
+
+class PlayerController;
+
+// Draws fighters who stand one behind the other a little apart, so that the player sees them all. The units themselves, and
+// with them the fight, keep their places. It belongs on the camera.
+class StepAside final : public Component {
+public:
+    float most = 0.4f; // metres
+    float speed = 7; // shares of the rest of the way in a second
+    float passing = 0.3f; // metres by which one must have passed the other before the two figures change sides
+
+    void onLateFrame() override;
+
+private:
+    struct Fighter {
+        DrawnAside* figure;
+        bool isHero, stays;
+        float height, radius;
+        float x, depth; // as the camera sees it
+        float now, goal; // how far it stands aside
+    };
+    std::vector<Fighter> Fighters() const;
+    float Missing(const Fighter& left, const Fighter& right) const; // to the gap in which both are seen
+    bool IsLeft(const Fighter& a, const Fighter& b) const;
+    void BendShots() const;
+
+    std::vector<Fighter> fighters;
+    float pitchSin = 0, pitchCos = 1;
+};
+
+} // namespace game
