@@ -78,6 +78,11 @@ void SkillSlot::ShowLevelLines() {
             part++;
         }
     }
+    constexpr int margin = 24;
+    Object& sheet = skillLevelExplantionGrid->object();
+    sheet.show(limit >= 2);
+    if (Widget* frame = sheet.component<Widget>())
+        frame->height = (limit - 1) * static_cast<int>(skillLevelExplantionGrid->cellHeight) + margin;
     skillLevelExplantionGrid->Reposition();
     with(scrollView, [](ScrollView& view) { view.ResetPosition(); });
 }
