@@ -85,7 +85,8 @@ void WorldInventoryScript::ChooseNobody() {
 
 void WorldInventoryScript::ShowStage() {
     const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
-    setShown(heroSummaryInfo, !isCovered && !bHeroEquipMode && !bHeroRuneMode);
+    const bool hasFigure = Figure() && (bHeroEquipMode || bHeroRuneMode); // it says enough, and needs the room
+    setShown(heroSummaryInfo, !isCovered && !hasFigure);
     setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
     setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
     if (const HeroFigure* figure = Figure()) figure->object().show(!isCovered);

@@ -97,16 +97,11 @@ void WorldInventoryScript::OffSelectSell(bool bIsExitInv) {
 
 Task<> WorldInventoryScript::ChooseForSale(Shared<CharacterInformation> hero) {
     const int64_t id = hero->id;
-    if (const std::string why = HeroUse::SelectSale.WhyNot(id); !why.empty()) {
-        co_await MessageBox::Tell(why);
-        co_return;
-    }
-    if (!co_await Release(id, HeroUse::SelectSale) || !SelectSellMode) co_return;
+    const bool isAdded = std::ranges::count(SelectSellHeroUIDs, id) == 0;
+    if (isAdded && (!co_await Release(id, HeroUse::SelectSale) || !SelectSellMode)) co_return;
     const int price = sellPrice(*hero);
-    const auto chosen = std::ranges::find(SelectSellHeroUIDs, id);
-    const bool isAdded = chosen == SelectSellHeroUIDs.end();
     if (isAdded) SelectSellHeroUIDs.push_back(id);
-    else SelectSellHeroUIDs.erase(chosen);
+    else std::erase(SelectSellHeroUIDs, id);
     SelectedSellHeorPrice += isAdded ? price : -price;
     heroInventory->SetSelectHeroStatus(id, isAdded, true);
     with(heroSelectSellScript, [&](HeroSelectSellScript& panel) {

@@ -8,7 +8,7 @@ namespace game {
 
 Task<bool> LeaveForUse(int64_t id, HeroUse use) {
     UserDataManager& player = *UserDataManager::Instance;
-    if (const std::string why = use.WhyNotRelease(id); !why.empty()) {
+    if (const std::string why = use.WhyNot(id); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return false;
     }

@@ -114,6 +114,8 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     for (size_t i = 0; i < favoriteLocks.size(); i++) setShown(favoriteLocks[i], i >= owned);
     setShown(EquipmentLockObj, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
     setShown(TranscendenceLockObj, !IsTranscendenceOpen());
+    const auto& features = UserDataManager::Instance->serverLockInfo;
+    if (!LobbyMenu::bVisitOtherUserMode) setShown(costumeButton, features && features->bCostumeShop);
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_OPEN");
 }
 
@@ -311,6 +313,7 @@ void WorldInventoryScript::HeroChanged(int64_t id, int64_t oldId) {
     const auto& heroes = *UserDataManager::Instance->charInfo;
     if (SelectedCharacterID == oldId || !heroes.contains(SelectedCharacterID)) SelectedCharacterID = id;
     if (!heroes.contains(SelectedCharacterID)) SelectedCharacterID = 0;
+    RefreshHeroInventory(GetFusionMaterial(), false, true, false); // the list stays where the player was
     RefreshAllHeroes(false, false); // marks the chosen hero and shows him anew
     RefreshHeroInformation(SELECTED_CHARINFO());
 }
@@ -320,15 +323,15 @@ REGISTER(WorldInventoryScript, Component) {
            heroPromoteScript, heroAwakeScript, heroTranscendenceScript, heroEquipmentScript, heroRuneScript,
            heroPartyScript, heroCostumeScript, heroSelectSellScript, heroFavoriteEditScript, LeftMainMenus,
            HeroInfoObject, heroStatInfo, HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid, HeroMixResultBase,
-           sellButton, lockButton, costumeButton, favoriteButton, EquipmentLockObj, TranscendenceLockObj, lockToggle, lockLabel,
-           heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup,
-           favoriteLocks, figureStage, heroInfoPopupPrefab, SlotExpendPopup, Landscape);
-    OPERATIONS(Initialize, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune, OnParty,
-               invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero, OnRefreshHeroes, RefreshHeroAmount,
-               OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite, OnEditFavoriteMenu, OnCloseEditFavoriteMenu,
-               OnUnlockFavoriteSlot, OpenSortWindow, OnSort, InvokeSortPopupClosing, OpenFilterWindow, OnFilter,
-               InvokeFilterPopupClosing, OnSell, OnSelectSell, OnDrag, OnTouchAnim, ToLobby, CloseInventory,
-               ToCatalogue, ToUserForum, OnHelp, OnNotYet);
+           sellButton, lockButton, costumeButton, favoriteButton, EquipmentLockObj, TranscendenceLockObj, lockToggle,
+           lockLabel, heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup,
+           sortWindowPopup, favoriteLocks, figureStage, heroInfoPopupPrefab, SlotExpendPopup, Landscape);
+    OPERATIONS(Initialize, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune,
+               OnParty, invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero, OnRefreshHeroes,
+               RefreshHeroAmount, OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite, OnEditFavoriteMenu,
+               OnCloseEditFavoriteMenu, OnUnlockFavoriteSlot, OpenSortWindow, OnSort, InvokeSortPopupClosing,
+               OpenFilterWindow, OnFilter, InvokeFilterPopupClosing, OnSell, OnSelectSell, OnDrag, OnTouchAnim, ToLobby,
+               CloseInventory, ToCatalogue, ToUserForum, OnHelp, OnNotYet);
 }
 
 } // namespace game

@@ -41,23 +41,21 @@ bool IsHeroWarn(int64_t id) {
 bool IsOnlyHealer(int64_t id) {
     const auto hero = heroOf(id);
     auto heals = [](const CharacterInformation& one) { return one.proto()->Job == JOB_TYPE::Healer; };
-    return hero && heals(*hero) &&
-           std::ranges::count_if(*UserDataManager::Instance->charInfo, [&](auto& one) { return heals(*one.second); }) == 1;
+    return hero && heals(*hero) && std::ranges::count_if(*UserDataManager::Instance->charInfo, [&](auto& one) {
+                                       return heals(*one.second);
+                                   }) == 1;
 }
 bool WearsItems(int64_t id) {
     const auto hero = heroOf(id);
     return hero && std::ranges::any_of(hero->itemSlots(), [](const int64_t* slot) { return *slot != 0; });
 }
 
-std::string HeroUse::WhyNotRelease(int64_t id) const {
-    if (IsArenaDeck(id)) return arenaDeck;
-    if (IsGuildWarDefenceDeck(id)) return guildWarDeck;
-    return {};
-}
 std::string HeroUse::WhyNot(int64_t id) const {
     if (IsLock(id)) return locked;
     if (IsLeader(id)) return leader;
-    return WhyNotRelease(id);
+    if (IsArenaDeck(id)) return arenaDeck;
+    if (IsGuildWarDefenceDeck(id)) return guildWarDeck;
+    return {};
 }
 
 const HeroUse HeroUse::Fusion = {"Text_Inventory_HeroisLocked", "Text_FusionMaterialHeroLeader",

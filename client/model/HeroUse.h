@@ -28,9 +28,8 @@ struct HeroUse {
     const char* leaveParties = "Text_FusionMaterialPartyMemberRelease";
     const char* leaveFavorites = "Text_RemoveFavoriteHero";
 
-    // The key of the text that says why not, or an empty text. `WhyNotRelease` looks at the defence decks only.
+    // The key of the text that says why not, or an empty text.
     std::string WhyNot(int64_t id) const;
-    std::string WhyNotRelease(int64_t id) const;
 
     static const HeroUse Fusion, Promotion, Transcendence, Mix, Sale, SelectSale, SoulExtraction;
 };

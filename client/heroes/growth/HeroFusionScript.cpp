@@ -17,8 +17,8 @@
 #include "client/model/HeroUse.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
-#include "client/presentation/parts/TransformMove.h"
 #include "client/presentation/UtilScene.h"
+#include "client/presentation/parts/TransformMove.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
@@ -320,7 +320,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
         co_await player.GetPartyInfo();
     }
     for (int64_t material : ids) // all of them, before the first party changes
-        if (const std::string why = HeroUse::Fusion.WhyNotRelease(material); !why.empty()) {
+        if (const std::string why = HeroUse::Fusion.WhyNot(material); !why.empty()) {
             co_await MessageBox::Tell(why);
             co_return;
         }

@@ -12,8 +12,8 @@
 #include "client/model/HeroUse.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
-#include "client/presentation/parts/ObjectStarter.h"
 #include "client/presentation/UtilScene.h"
+#include "client/presentation/parts/ObjectStarter.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -113,7 +113,7 @@ std::string HeroPromoteScript::WhyNot(const CharacterInformation& target, const 
     if (IsLeader(material->id)) return HeroUse::Promotion.leader;
     if (material->level != material->MAX_LEVEL() || material->star_rate != target.star_rate)
         return "Text_Inv_CannotPromote";
-    return HeroUse::Promotion.WhyNotRelease(material->id);
+    return HeroUse::Promotion.WhyNot(material->id);
 }
 
 void HeroPromoteScript::OnEvolve() {
@@ -172,12 +172,10 @@ Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<Char
     Object* place = invScript ? invScript->FigurePlace() : nullptr; // only the lobby has one
     if (!promoteEffect || !place) co_return;
     const Ref<Object> show = clone(*promoteEffect, place->transform().position(), Quaternion());
-    Object* step =
-        UtilFunctions::FindChild(show.get(), format("Star{0}->{1}", before.star_rate, before.star_rate + 1));
+    Object* step = UtilFunctions::FindChild(show.get(), format("Star{0}->{1}", before.star_rate, before.star_rate + 1));
     static constexpr const char* stars[] = {"star", "star.awakened", "star.radiant"};
     if (step)
-        for (Stars* row : step->allBelow<Stars>(Hidden::Include))
-            row->name = stars[std::clamp(hero->vnum % 10, 0, 2)];
+        for (Stars* row : step->allBelow<Stars>(Hidden::Include)) row->name = stars[std::clamp(hero->vnum % 10, 0, 2)];
     ObjectStarter* timetable = show->component<ObjectStarter>();
     if (timetable && timetable->subs.size() > 4) timetable->subs[4] = step;
     if (HeroSlot* card = show->component<HeroSlot>()) card->Initialize(Shared<BaseInformation>(hero));

@@ -51,12 +51,24 @@ static int transcendedForm(const CharacterInformation& hero) {
 
 // ---- Who may take part ----
 
+// What a hero who can transcend lacks for it, as keys of texts.
+static std::vector<const char*> missingFor(const CharacterInformation& hero) {
+    std::vector<const char*> missing;
+    if (hero.star_rate != 6) missing.push_back("Text_Transcendence_NeedsStars");
+    if (hero.vnum % 10 == 3) { // has taken the first step
+        if (hero.level != GameDataTable::Instance().GetStarMaxLevel(hero.star_rate, hero.trans_level))
+            missing.push_back("Text_Transcendence_NeedsLevel");
+        return missing;
+    }
+    if (hero.proto()->Awaken != 2) missing.push_back("Text_Transcendence_NeedsAwakenings");
+    if (hero.skill_level_0 != hero.skill_max_level_0 || hero.skill_level_1 != hero.skill_max_level_1 ||
+        hero.skill_level_2 != hero.skill_max_level_2)
+        missing.push_back("Text_Transcendence_NeedsSkills");
+    return missing;
+}
+
 bool HeroTranscendenceScript::GetMatchTarget(const Shared<CharacterInformation>& hero) const {
-    if (!hero || !hero->CAN_TRANSCENDENCE() || hero->star_rate != 6 || hero->trans_level > 1) return false;
-    if (hero->vnum % 10 == 3)
-        return hero->level == GameDataTable::Instance().GetStarMaxLevel(hero->star_rate, hero->trans_level);
-    return hero->skill_level_0 == hero->skill_max_level_0 && hero->skill_level_1 == hero->skill_max_level_1 &&
-           hero->skill_level_2 == hero->skill_max_level_2 && hero->proto()->Awaken == 2;
+    return hero && hero->CAN_TRANSCENDENCE() && hero->trans_level < steps && missingFor(*hero).empty();
 }
 
 static bool isTwin(const CharacterInformation& target, const CharacterInformation& material) {
@@ -98,9 +110,7 @@ void HeroTranscendenceScript::ShowStep(bool on) {
     for (auto& label : {transInfoLabel, transLevelLabel}) setShown(label, on);
     for (auto& label : {topInfoLabel, bottomInfoLabel}) setShown(label, !on);
 }
-void HeroTranscendenceScript::ShowPrice(int cost) {
-    showPrice(price, {{REWARD_TYPE::GOLD, cost}});
-}
+void HeroTranscendenceScript::ShowPrice(int cost) { showPrice(price, {{REWARD_TYPE::GOLD, cost}}); }
 
 // An empty card is hidden: the frame of its place lies below it.
 static void ShowCard(const Ref<HeroSlot>& card, const Shared<CharacterInformation>& hero) {
@@ -111,16 +121,23 @@ static void ShowCard(const Ref<HeroSlot>& card, const Shared<CharacterInformatio
 void HeroTranscendenceScript::SetTargetHero(const Shared<CharacterInformation>& target) {
     SetMtlHero(nullptr);
     ShowCard(targetSlot, target);
-    const bool canBeShown = target && target->trans_level < steps && target->CAN_TRANSCENDENCE();
-    ShowStep(canBeShown);
-    if (!canBeShown) {
+    const bool isPossible = target && target->trans_level < steps && target->CAN_TRANSCENDENCE();
+    const auto missing = isPossible ? missingFor(*target) : std::vector<const char*>();
+    const bool isReady = isPossible && missing.empty();
+    ShowStep(isReady);
+    if (!isReady) {
+        std::string rest = localized(target ? "Text_Inv_Transcendence_Impossible_Bottom"
+                                            : "Text_Inv_Transcendence_PleaseSelectTarget");
+        if (isPossible) rest = localized("Text_Transcendence_Needs");
+        for (const char* need : missing) rest += "\n" + localized(need);
         with(topInfoLabel, [&](Label& label) {
             label.size = target ? 30 : 22;
-            label.text = localized(target ? "Text_Inv_Transcendence_Impossible_Top"
-                                          : "Text_Inv_Transcendence_TranscendenceCondition");
+            label.text = localized(isPossible ? "Text_Inv_Transcendence_TransImpossible"
+                                   : target   ? "Text_Inv_Transcendence_Impossible_Top"
+                                              : "Text_Inv_Transcendence_TranscendenceCondition");
         });
-        setText(bottomInfoLabel, localized(target ? "Text_Inv_Transcendence_Impossible_Bottom"
-                                                  : "Text_Inv_Transcendence_PleaseSelectTarget"));
+        setText(bottomInfoLabel, rest);
+        setShown(transDisableButton, target != nullptr);
         return ShowPrice(0);
     }
     const auto next = static_cast<size_t>(target->trans_level);
@@ -136,9 +153,7 @@ void HeroTranscendenceScript::SetTargetHero(const Shared<CharacterInformation>& 
     }
 }
 
-void HeroTranscendenceScript::SetMtlHero(const Shared<CharacterInformation>& mtlInfo) {
-    ShowCard(mtlSlot, mtlInfo);
-}
+void HeroTranscendenceScript::SetMtlHero(const Shared<CharacterInformation>& mtlInfo) { ShowCard(mtlSlot, mtlInfo); }
 
 void HeroTranscendenceScript::OnMtlCancel() {
     if (EMPTY_MATERIAL() || isWorking) return;

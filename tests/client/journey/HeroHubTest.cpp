@@ -1,10 +1,15 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Mixing.h"
+#include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/growth/HeroMixMtlSlot.h"
 #include "client/heroes/growth/HeroMixScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/HeroGrowth.h"
 #include "client/records/NewItemInformation.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/ScrollView.h"
 #include "tests/client/journey/Explorer.h"
 #include "tests/client/journey/HeroJourney.h"
 
@@ -67,6 +72,62 @@ TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     heroes.expectGone(heroes.guide);
     EXPECT_TRUE(device.charInfo->contains(heroes.leader));
     EXPECT_EQ(user.gold, gold + price);
+}
+
+TEST_F(HeroHubTest, RefusesTheLeaderBeforeHeLeavesHisParties) {
+    device.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes.leader);
+    heroes.open();
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    heroes.touchHero(heroes.leader);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(lastBox(), "Text_FusionMaterialHeroLeader");
+    EXPECT_EQ(device.GetParty(PARTY_TYPE::DUNGEON)->Get(0), heroes.leader);
+}
+
+TEST_F(HeroHubTest, AsksAboutTheOnlyHealerOnce) {
+    const auto healer = device.CreateCharacter(3100, 3, 1);
+    device.charInfo->set(healer->id, healer);
+    heroes.open();
+    Journey::touch("Sales/Sell");
+    heroes.touchHero(healer->id);
+    EXPECT_EQ(lastBox(), "Text_OnlyHealer");
+    boxes.shown.clear();
+    heroes.touchHero(healer->id);
+    EXPECT_TRUE(boxes.shown.empty());
+    EXPECT_TRUE(heroes.hub().SelectSellHeroUIDs.empty());
+}
+
+TEST_F(HeroHubTest, TheListStaysWhereItIsAfterAFusion) {
+    for (int i = 0; i < 40; i++) {
+        const auto one = device.CreateCharacter(54200, 3, 1);
+        device.charInfo->set(one->id, one);
+    }
+    heroes.open();
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    RowList& list = *heroes.hub().heroInventory->view->rows;
+    list.scrollTo(30);
+    World::run(60);
+    const float place = list.object().above<ScrollView>()->position().y;
+    ASSERT_NE(place, 0);
+    const int64_t material = heroes.hub().heroInventory->GetHeroInfo(30)->id;
+    heroes.touchHero(material);
+    Journey::touch("Fusion/Fuse");
+    ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(material); }));
+    heroes.seeSkills();
+    World::run(120);
+    EXPECT_NEAR(list.object().above<ScrollView>()->position().y, place, 1);
+}
+
+TEST_F(HeroHubTest, SaysWhatAHeroLacksForTranscendence) {
+    heroes.open();
+    heroes.touchHero(heroes.hero);
+    heroes.go("Beyond");
+    const HeroTranscendenceScript& panel = *heroes.hub().heroTranscendenceScript;
+    EXPECT_FALSE(panel.statContainer->isActive());
+    for (const char* need : {"Text_Transcendence_NeedsStars", "Text_Transcendence_NeedsAwakenings"})
+        EXPECT_NE(panel.bottomInfoLabel->text.find(localized(need)), std::string::npos) << need;
 }
 
 TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {

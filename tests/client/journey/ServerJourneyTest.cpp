@@ -44,7 +44,7 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
     server.takeOver(device);
     server.player.userGemInfo = device.userGemInfo;
     server.player.heroFavorites = {{heroes.twin}, {}, {}};
-    server.answers["getPartyInfo"] = R"("partyInfos":)" + toJson(device.partyInfo);
+    server.answers["getParty"] = R"("partyInfos":)" + toJson(device.partyInfo);
     server.answers["party/getFavorite"] = format(R"("favoritePartyInfo":[["{0}"],[],[]])", heroes.twin);
     heroes.growInEachWay([&](const std::string& act, const CharacterInformation& grown) {
         const char* name = act == "heroAwaken" ? "resultHero" : act == "heroTrans" ? "new_trans_hero" : "updateHero";
