@@ -73,7 +73,8 @@ void WorldInventoryScript::InitHero(int vnum, int cnum, CostumeState costumeStat
 }
 
 void WorldInventoryScript::ShowChosen(const Shared<CharacterInformation>& hero) {
-    with(heroSummaryInfo, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(hero)); });
+    for (auto& each : {heroSummaryInfo, standIn})
+        with(each, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(hero)); });
     if (hero) InitHero(hero->vnum, hero->cnum, hero->show_style);
     else if (HeroFigure* figure = Figure()) figure->Show("");
 }
@@ -85,8 +86,9 @@ void WorldInventoryScript::ChooseNobody() {
 
 void WorldInventoryScript::ShowStage() {
     const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
-    const bool hasFigure = Figure() && (bHeroEquipMode || bHeroRuneMode); // it says enough, and needs the room
-    setShown(heroSummaryInfo, !isCovered && !hasFigure);
+    const bool isDressing = bHeroEquipMode || bHeroRuneMode; // his things lie around the figure, and over the plate
+    setShown(heroSummaryInfo, !isCovered && !isDressing);
+    setShown(standIn, !isCovered && isDressing && !Figure());
     setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
     setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
     if (const HeroFigure* figure = Figure()) figure->object().show(!isCovered);

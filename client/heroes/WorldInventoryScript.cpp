@@ -319,7 +319,7 @@ void WorldInventoryScript::HeroChanged(int64_t id, int64_t oldId) {
 }
 
 REGISTER(WorldInventoryScript, Component) {
-    FIELDS(heroInventory, heroInformationScript, heroDetailstatInfoScript, heroSummaryInfo, heroFusionScript,
+    FIELDS(heroInventory, heroInformationScript, heroDetailstatInfoScript, heroSummaryInfo, standIn, heroFusionScript,
            heroPromoteScript, heroAwakeScript, heroTranscendenceScript, heroEquipmentScript, heroRuneScript,
            heroPartyScript, heroCostumeScript, heroSelectSellScript, heroFavoriteEditScript, LeftMainMenus,
            HeroInfoObject, heroStatInfo, HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid, HeroMixResultBase,
