@@ -61,6 +61,7 @@ Request<Shared<CulvertInfo>> UserDataManagerStandalone::GetCulvertInfo(Callback<
 }
 
 Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
+    co_await WaitForRandom();
     const bool isPaid = pay(*this, {{REWARD_TYPE::CASH, 300}});
     if (isPaid) Tower().CloseTunnels();
     onResponse(isPaid);

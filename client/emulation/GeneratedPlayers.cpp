@@ -40,7 +40,8 @@ std::vector<int> fighters() {
     return kinds;
 }
 int leaderKindOf(int64_t player) {
-    const int* kind = Random(static_cast<uint64_t>(player)).pick(fighters());
+    const std::vector<int> kinds = fighters();
+    const int* kind = Random(static_cast<uint64_t>(player)).pick(kinds);
     return kind ? *kind : 0;
 }
 

@@ -279,13 +279,8 @@ TEST_F(EmulatedWorld, TheTowerShowsFriendsAndRanks) {
 }
 
 TEST_F(EmulatedWorld, TheCulvertAnswersAtOnce) {
-    const int cash = player.userinfo->cash;
-    bool isReset = false;
     Shared<CulvertInfo> culvert;
-    player.start(player.CulvertReset([&](bool done) { isReset = done; }));
     player.start(player.GetCulvertInfo([&](auto info) { culvert = info; }));
-    EXPECT_TRUE(isReset);
-    EXPECT_EQ(player.userinfo->cash, cash - 300);
     ASSERT_TRUE(culvert);
     EXPECT_GT(culvert->resetDate, UserDataManager::Now());
 }

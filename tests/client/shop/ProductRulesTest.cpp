@@ -129,7 +129,7 @@ TEST_F(ProductRules, HoldForEveryProductOfTheTables) {
             if (row->productType == PRODUCT_TYPE::NICKNAMEEDIT || isBlocked(row->productType)) continue;
             UserInfo& user = *player.userinfo;
             user.gold = 10'000'000, user.cash = 100'000, user.soulcoin = user.honor = 50'000;
-            user.friendshipScore = 900, user.dungeonCost = user.arenaCost = user.goldenticket = 0;
+            user.friendshipScore = 900, user.dungeonCost = user.arenaCost = user.goldenticket = user.guerillaCost = 0;
             player.charInfo->clear();
             const Price price = nextPrice(*row);
             ASSERT_EQ(price.size(), 1u) << row->id << " has no price";
