@@ -224,11 +224,8 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
 
 void WorldMapScript::PlaceHero(Object& source, Object& place) {
     if (heroPositions* marker = place.component<heroPositions>()) marker->ResetHeroPos();
-    Object& hero = clone(source, *place.parent());
-    Transform& to = hero.transform();
-    to.setPosition(place.transform().position());
-    to.setRotation(source.transform().rotation() * place.transform().rotation());
-    to.setLocalScale(place.transform().localScale() * source.transform().localScale());
+    Object& hero = clone(source, place); // whose Actor says what he does there
+    hero.transform().setLocalPosition({});
     hero.need<ModelTouchAnimSlot>();
     hero.need<SetupEnvironmentMaterial>();
     prev_heroes.emplace_back(hero);

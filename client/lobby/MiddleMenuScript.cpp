@@ -201,8 +201,7 @@ void MiddleMenuScript::OnGuildWar() {
 }
 void MiddleMenuScript::OnWorldBoss() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
-    if (hub && !hub->ShowsLock(WROLD_BOSS, WorldBossObject.get()))
-        TellLobby("OpenWorldBoss");
+    if (hub && !hub->ShowsLock(WROLD_BOSS, WorldBossObject.get())) TellLobby("OpenWorldBoss");
 }
 void MiddleMenuScript::OnAttendance() {
     if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->OpenAttendance();
@@ -265,12 +264,12 @@ void MiddleMenuScript::TopContainerSort() {
 
 REGISTER(MiddleMenuScript, Component) {
     FIELDS(GuerilaObject, GuerilaLockObj, HeroAdventObject, heroAdventLockObj, guildRaidObject, guildWarObject,
-           WorldBossObject, WorldBossLockObj, guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost, remainGuildWarCost,
-           remainWorldBossCost, worldBossSprite, WorldBoosEffects, WorldBossEffectsColors, topGrid, expRemainObject,
-           guild_gold, guild_exp, expRemainTime, guild_gold_label, guild_exp_label, noticeUrlBtn, cafeUrlBtn,
-           eventUrlBtn, eventUrlBtn2, FestivalEventObject, eventUrl2Label, FestivalEventLabel, PackageShopShortcut,
-           SpeedGrowthPackageShortcut, AttandenceRemainObj, arenaTwoButton, AttandenceRemainLabel, tween,
-           FMPackageObject, FMRemainObject, FMRecievedObject, KBPackageObject, KBRemainObject, KBRecievedObject,
+           WorldBossObject, WorldBossLockObj, guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost,
+           remainGuildWarCost, remainWorldBossCost, worldBossSprite, WorldBoosEffects, WorldBossEffectsColors, topGrid,
+           expRemainObject, guild_gold, guild_exp, expRemainTime, guild_gold_label, guild_exp_label, noticeUrlBtn,
+           cafeUrlBtn, eventUrlBtn, eventUrlBtn2, FestivalEventObject, eventUrl2Label, FestivalEventLabel,
+           PackageShopShortcut, SpeedGrowthPackageShortcut, AttandenceRemainObj, arenaTwoButton, AttandenceRemainLabel,
+           tween, FMPackageObject, FMRemainObject, FMRecievedObject, KBPackageObject, KBRemainObject, KBRecievedObject,
            FMRemainTime, KBRemainTime, AttendancePacakgeGrid, AttendancePackageBase);
     OPERATIONS(RefreshInfo, OnGuerillaDungeon, OnHeroAdventDungeon, OnGuildRaid, OnGuildWar, OnWorldBoss, OnAttendance,
                OnNotice, OnEXPBuff, OnSpeedGrowthPackage, OnEvent, OnEvent2, OnEvent3, OnCafe, OnETC, OnArenaTwoButton,

@@ -17,14 +17,30 @@ namespace game {
 
 static constexpr Name ready = "Idle", run = "Run", talk = "Talk";
 
+// What people do who don't fight, and how they feel about it.
 static constexpr struct {
     Name name;
-    FACE_MOOD mood;
-    bool isSpeech;
-} knownGestures[] = {{"Scold", FACE_MOOD::Angry, true},       {"Sneeze", FACE_MOOD::Sneezing, false},
-                     {"Startle", FACE_MOOD::Startled, false}, {"Plead", FACE_MOOD::Worried, true},
-                     {"Think", FACE_MOOD::Worried, false},    {talk, FACE_MOOD::Plain, true},
-                     {"Present", FACE_MOOD::Plain, true}};
+    FACE_MOOD mood = FACE_MOOD::Plain;
+    bool isSpeech = false;
+} knownGestures[] = {
+    {talk, FACE_MOOD::Plain, true},
+    {"Present", FACE_MOOD::Plain, true},
+    {"Scold", FACE_MOOD::Angry, true},
+    {"Plead", FACE_MOOD::Worried, true},
+    {"Think", FACE_MOOD::Worried},
+    {"Startle", FACE_MOOD::Startled},
+    {"Sneeze", FACE_MOOD::Sneezing},
+    {"Laugh", FACE_MOOD::Laughing},
+    {"Cheer", FACE_MOOD::Laughing},
+    {"Victory01", FACE_MOOD::Laughing},
+    {"Clap", FACE_MOOD::Laughing},
+    {"Hug", FACE_MOOD::Content},
+    {"Relief", FACE_MOOD::Content},
+    {"Wave"},
+    {"Look"},
+    {"Shrug"},
+    {"Warm"},
+};
 
 static const auto* find(Name gesture) {
     const auto found = std::ranges::find(knownGestures, gesture, [](auto& known) { return known.name; });
@@ -44,8 +60,9 @@ FACE_MOOD Actor::MoodOf(Name gesture) {
 }
 
 Name Actor::GestureFor(FACE_MOOD mood) {
+    const bool isGlad = mood == FACE_MOOD::Laughing || mood == FACE_MOOD::Content;
     const auto found = std::ranges::find(knownGestures, mood, [](auto& known) { return known.mood; });
-    return found == std::end(knownGestures) || mood == FACE_MOOD::Plain ? talk : found->name;
+    return found == std::end(knownGestures) || isGlad ? talk : found->name;
 }
 
 Object* Actor::Figure() const { return animator ? &animator->object() : nullptr; }
@@ -58,6 +75,19 @@ void Actor::Do(Name wanted, float seconds) {
     entered = {}; // again, if it does so already
 }
 void Actor::Rest() { gesture = {}; }
+
+float Actor::Greet() {
+    const bool sits = animator && StateOf("Wave") != "Wave";
+    const float length = sits ? 2 : 1.4f;
+    Do(sits ? Name("Wave") : Name("Victory01"), length);
+    Feel(FACE_MOOD::Laughing, length + 0.6f);
+    LookAtPlayer(length + 1);
+    for (auto& other : Others().others) {
+        other->LookAt(object(), length);
+        if (!other->isSpeaking) other->Feel(FACE_MOOD::Laughing, length * luck().range(0.6f, 1.2f));
+    }
+    return length;
+}
 
 void Actor::Feel(FACE_MOOD wanted, float seconds) {
     feeling = wanted;
@@ -153,7 +183,8 @@ void Actor::ChooseGesture() {
     nextGesture = gameTime() + luck().range(0.5f, 1.5f) * pause;
     const Company company = Others();
     std::vector<Name> possible;
-    for (const Name each : gestures) {
+    for (const std::string& name : gestures) {
+        const Name each = name;
         const auto* known = find(each);
         const bool interrupts = known && known->isSpeech && company.speaks;
         if (!interrupts && std::ranges::find(company.gestures, each) == company.gestures.end())
@@ -196,23 +227,28 @@ void Actor::onFrame() {
         if (!entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
         if (!gestures.empty() && gesture.empty() && gameTime() >= nextGesture) ChooseGesture();
         if (!seen && !seenPoint && nextSight > 0 && gameTime() >= nextSight) ChooseSight();
-        Enter(!gesture.empty() ? gesture : runs > 0 ? run : manner);
+        Enter(!gesture.empty() ? gesture : runs > 0 ? run : Name(manner));
     }
     ShowFace();
     if (gameTime() >= nextFace) MoveFace(!isFaceMoving);
 }
 
 void Actor::Enter(Name state) {
-    constexpr float blend = 0.25f, usual = 2.5f; // seconds; metres per second of the clip "Run"
+    constexpr float blend = 0.25f, pace = 2.5f; // seconds; metres per second of the clip "Run"
     if (animator->speed != 0) // else other code has stopped it
-        animator->speed = state == run ? std::clamp(runs / usual, 0.5f, 1.4f) : tempo;
+        animator->speed = state == run ? std::clamp(runs / pace, 0.5f, 1.4f) : tempo;
     if (state == entered) return;
     entered = state;
-    const bool isPeaceful = state == manner || state == run || find(state);
-    ShowWeapons(armed || manner == ready || !isPeaceful);
+    const Name usual = manner;
+    const bool isPeaceful = state == usual || state == run || find(state);
+    ShowWeapons(armed || usual == ready || !isPeaceful);
     animator->set("Move", state == run); // or the controller stops it
-    const Name own = std::string(manner.text()) + std::string(state.text());
-    animator->crossFade(animator->hasState(own) ? own : state, blend);
+    animator->crossFade(StateOf(state), blend);
+}
+
+Name Actor::StateOf(Name wanted) const {
+    const Name own = manner + std::string(wanted.text());
+    return animator->hasState(own) ? own : wanted;
 }
 
 void Actor::ShowWeapons(bool on) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "client/Game.h"
@@ -26,8 +27,9 @@ class Actor : public Component {
 public:
     // The state of the figure's controller while it does nothing else. Without one, other code animates the figure, as in
     // a battle: then Actor moves only face and head.
-    Name manner;
-    std::vector<Name> gestures; // other states. "Talk" becomes "SitTalk" if the controller has that for the manner
+    std::string manner;
+    std::vector<std::string>
+        gestures; // other states. "Talk" becomes "SitTalk" if the controller has that for the manner
     float pause = 5; // seconds between them, on the average
     FACE_MOOD mood = FACE_MOOD::Plain; // while nothing else happens
     Ref<Object> watches; // what it often looks at, such as a fire; may be null
@@ -41,6 +43,8 @@ public:
     void LookAtPlayer(float seconds = 0);
     void Speak(float seconds = 0); // moves the mouth; those within earshot look at the speaker
     void FallSilent();
+    float
+    Greet(); // the player has touched the figure: it cheers, and the others look. Returns the seconds that it takes
     void Rest(); // ends the gesture
     void Calm(); // ends the feeling
     void Run(float speed); // on the spot, as fast as other code moves the figure; 0: no longer
@@ -91,6 +95,7 @@ private:
     void ChooseSight();
     void EndWhatIsOver();
     void Enter(Name state);
+    Name StateOf(Name wanted) const; // for the manner
     void ShowWeapons(bool on);
     void ShowFace();
     void MoveFace(bool on);

@@ -26,6 +26,7 @@ public:
     void Show(FACE_MOOD mood);
     void Move(FACE_MOVE move); // until the next one
     void Prepare(FACE_MOOD coming); // paints what a mood needs, so that it can be shown at once
+    bool IsReady() const { return !isComing; }
     void onStarted() override;
     void onFrame() override;
 

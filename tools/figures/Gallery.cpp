@@ -42,7 +42,12 @@ static Object& stand(const Look& look, int column, int row, float yaw, int clip,
     figure.model = look.model;
     figure.colors = look.colors;
     figure.onCreated();
-    const Clip& move = *figure.model->clips.at(static_cast<size_t>(clip));
+    const auto& clips = figure.model->clips;
+    const Clip& move = *clips.at(static_cast<size_t>(clip));
+    const auto peaceful = std::ranges::find(clips, "Stand", [](auto& each) { return each->name(); });
+    if (clip >= peaceful - clips.begin())
+        for (const char* held : {"Weapon", "Shield"})
+            if (Object* hand = object.find(held)) hand->transform().setLocalScale({});
     Poser poser;
     poser.add(object, move, move.length * share);
     poser.apply();
@@ -50,24 +55,23 @@ static Object& stand(const Look& look, int column, int row, float yaw, int clip,
 }
 
 void drawGallery(const std::vector<std::string>& figures, const std::string& file, bool moves) {
-    int columns = static_cast<int>(figures.size()), rows = 3;
-    if (moves) {
-        columns = static_cast<int>(loadAsset<Model>(figures.at(0))->clips.size());
-        rows = 4;
-    }
+    constexpr int widest = 16, moments = 4; // figures side by side; pictures of a move
+    const int count = static_cast<int>(moves ? loadAsset<Model>(figures.at(0))->clips.size() : figures.size());
+    const int columns = moves ? std::min(count, widest) : count;
+    const int rows = moves ? (count + widest - 1) / widest * moments : 3;
     if (Graphics::start(
             {.mode = Graphics::Mode::Offscreen, .width = columns * 286, .height = rows * 298, .samples = 4}) ==
         Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
-    for (int column = 0; column < columns; column++)
-        for (int row = 0; row < rows; row++) {
-            Object& figure =
-                moves ? stand(lookOf(figures[0]), column, row, 215, column, static_cast<float>(row) / 4 + 0.1f)
-                      : stand(lookOf(figures[static_cast<size_t>(column)]), column, row,
-                              row == 0   ? 180.0f
-                              : row == 1 ? 222.0f
-                                         : 20.0f,
-                              0, 0);
+    for (int each = 0; each < count; each++)
+        for (int row = 0; row < (moves ? moments : rows); row++) {
+            Object& figure = moves ? stand(lookOf(figures[0]), each % widest, each / widest * moments + row, 215, each,
+                                           static_cast<float>(row) / moments + 0.1f)
+                                   : stand(lookOf(figures[static_cast<size_t>(each)]), each, row,
+                                           row == 0   ? 180.0f
+                                           : row == 1 ? 222.0f
+                                                      : 20.0f,
+                                           0, 0);
             drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"),
                      Matrix::placed(figure.transform().position(), {}, {1, 1, 1}));
         }
@@ -121,7 +125,11 @@ struct View {
 // With a mood it is a portrait for speech boxes, where faces are seen from nearer, however tall their figures are.
 View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
-    if (mood) figure.add<game::Face>().Show(*mood);
+    if (mood) {
+        auto& face = figure.add<game::Face>();
+        face.Show(*mood);
+        while (!face.IsReady()) World::frame(1.0 / 60);
+    }
     Transform& head = figure.find("Bip001 Head")->transform();
     // However it stands, it looks past the viewer, and holds nothing before its face.
     constexpr float yaw = 202;

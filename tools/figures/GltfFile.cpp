@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <map>
 
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
@@ -18,12 +19,17 @@ Vector3 mirrored(Vector3 v) { return {-v.x, v.y, v.z}; }
 struct File {
     std::string data;
     std::vector<std::string> views, accessors;
+    std::map<std::string, int> known; // many clips hold a part still, or move it alike
 
     template <class T>
     int add(const std::vector<T>& values, const char* type, int component, int parts, const std::string& more = {},
             int target = 0) {
-        while (data.size() % 4) data += '\0';
         size_t bytes = values.size() * sizeof(T);
+        const std::string key = format("{0} {1} {2} {3} ", type, component, more, target) +
+                                std::string(reinterpret_cast<const char*>(values.data()), bytes);
+        const auto [same, isNew] = known.try_emplace(key, static_cast<int>(accessors.size()));
+        if (!isNew) return same->second;
+        while (data.size() % 4) data += '\0';
         views.push_back(format("{{\"buffer\":0,\"byteOffset\":{0},\"byteLength\":{1}{2}}}", data.size(), bytes,
                                target ? ",\"target\":" + std::to_string(target) : ""));
         data.append(reinterpret_cast<const char*>(values.data()), bytes);
@@ -46,15 +52,18 @@ std::string clipJson(File& file, const Sculptor& figure, const Clip& clip, float
     const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30)));
     std::vector<float> times;
     for (int i = 0; i <= frames; i++) times.push_back(clip.length * static_cast<float>(i) / static_cast<float>(frames));
-    int when = file.add(times, "SCALAR", 5126, 1, format(",\"min\":[0],\"max\":[{0}]", textOf(clip.length)));
+    const std::string range = format(",\"min\":[0],\"max\":[{0}]", textOf(clip.length));
+    const std::vector<float> ends{0, clip.length};
     for (const Clip::Track& track : clip.tracks) {
         auto bone =
             std::find_if(figure.bones.begin(), figure.bones.end(), [&](auto& b) { return b.name == track.part; });
         if (bone == figure.bones.end()) continue; // no cape, no tail
         bool turns = track.what == Clip::What::Turn;
+        const bool isStill = std::ranges::all_of(track.values, [&](auto& value) { return value == track.values[0]; });
+        const std::vector<float>& keys = isStill ? ends : times;
         std::vector<float> values;
         Quaternion before;
-        for (float time : times) {
+        for (float time : keys) {
             auto v = track.at(time);
             if (turns) {
                 Quaternion q = Quaternion::euler(v[0], v[1], v[2]);
@@ -73,7 +82,8 @@ std::string clipJson(File& file, const Sculptor& figure, const Clip& clip, float
                                   turns                             ? "rotation"
                                   : track.what == Clip::What::Scale ? "scale"
                                                                     : "translation"));
-        samplers.push_back(format("{{\"input\":{0},\"output\":{1}}}", when, output));
+        samplers.push_back(
+            format("{{\"input\":{0},\"output\":{1}}}", file.add(keys, "SCALAR", 5126, 1, range), output));
     }
     return format("{{\"name\":\"{0}\",\"channels\":{1},\"samplers\":{2}}}", clip.name(), list(channels),
                   list(samplers));

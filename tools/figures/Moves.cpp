@@ -626,21 +626,21 @@ length=2 loop
   turn 0: 4,0,4
 )"},
     {"Sit", R"(
-length=2.4 loop
+length=3.4 loop
 [Bip001]
-  at smooth 0: 0,0.26,0   1.2: 0,0.25,0   2.4: 0,0.26,0
+  at smooth 0: 0,0.26,0   1.7: 0,0.253,0   3.4: 0,0.26,0
 [Bip001 Spine1]
-  turn 0: 4,0,0
+  turn smooth 0: 4,0,0   1.7: 7,0,0   3.4: 4,0,0
 [Bip001 Head]
-  turn 0: -4,6,0
+  turn smooth 0: -4,6,0   1.2: -2,2,3   2.4: -5,-2,-1   3.4: -4,6,0
 [Bip001 R UpperArm]
-  turn 0: -34,0,16
+  turn smooth 0: -34,0,16   1.7: -36,0,17   3.4: -34,0,16
 [Bip001 R Forearm]
-  turn 0: -40,0,0
+  turn smooth 0: -40,0,0   1.7: -37,0,0   3.4: -40,0,0
 [Bip001 L UpperArm]
-  turn 0: -34,0,-16
+  turn smooth 0: -34,0,-16   1.7: -36,0,-17   3.4: -34,0,-16
 [Bip001 L Forearm]
-  turn 0: -40,0,0
+  turn smooth 0: -40,0,0   1.7: -37,0,0   3.4: -40,0,0
 [Bip001 R Thigh]
   turn 0: -86,0,6
 [Bip001 R Calf]

@@ -10,5 +10,8 @@ struct Move {
 };
 extern const Move moves[];
 extern const int moveCount;
+extern const Move gestures[]; // of people who don't fight; what they leave open is that of atEase
+extern const int gestureCount;
+extern const char* const atEase;
 extern const Move slimeMoves[]; // the same clips
 extern const int slimeMoveCount;

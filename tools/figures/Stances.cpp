@@ -1,6 +1,8 @@
 #include "tools/figures/Stances.h"
 
 #include <algorithm>
+#include <iterator>
+#include <span>
 
 #include "engine/base/Error.h"
 #include "tools/figures/Moves.h"
@@ -540,6 +542,54 @@ void beginAndEnd(Clip& clip, const Clip& pose, bool begins, bool ends) {
 
 } // namespace
 
+// Takes over the tracks of another clip for parts that this one leaves open.
+static void complete(Clip& clip, const Clip& other) {
+    for (const Clip::Track& track : other.tracks) {
+        if (find(clip, track)) continue;
+        Clip::Track& own = clip.tracks.emplace_back(track);
+        for (float& time : own.times) time *= clip.length / other.length;
+    }
+}
+
+static bool isLeg(const Clip::Track& track) {
+    return track.part == "Bip001" || track.part.ends_with("Thigh") || track.part.ends_with("Calf") ||
+           track.part.ends_with("Foot");
+}
+
+// Who sits talks with his hands: "SitTalk".
+static std::unique_ptr<Clip> seated(const Clip& gesture, const Clip& seat) {
+    auto clip = std::make_unique<Clip>("Sit" + gesture.name(), "length=1 loop");
+    clip->length = gesture.length;
+    clip->tracks = gesture.tracks;
+    std::erase_if(clip->tracks, isLeg);
+    complete(*clip, seat);
+    return clip;
+}
+
+static const char* textOf(std::string_view name) {
+    for (const Move& each : std::span(moves, moveCount))
+        if (each.name == name) return each.text;
+    for (const Move& each : std::span(gestures, gestureCount))
+        if (each.name == name) return each.text;
+    throw MissingKeyError("there is no move \"" + std::string(name) + "\"");
+}
+
+static std::vector<std::unique_ptr<Clip>> gesturesOf() {
+    constexpr const char* alsoSeated[] = {"Talk", "Think", "Laugh", "Clap", "Wave", "Warm", "Shrug"};
+    std::vector<std::unique_ptr<Clip>> all;
+    const Clip legs("legs", atEase);
+    for (int i = 0; i < gestureCount; i++) {
+        all.push_back(std::make_unique<Clip>(gestures[i].name, gestures[i].text));
+        complete(*all.back(), legs);
+    }
+    const Clip seat("Sit", textOf("Sit"));
+    for (const char* name : alsoSeated) {
+        Clip gesture(name, textOf(name));
+        all.push_back(seated(gesture, seat));
+    }
+    return all;
+}
+
 std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
     if (recipe.has("slime")) {
         std::vector<std::unique_ptr<Clip>> all;
@@ -548,6 +598,12 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
         for (int i = 0; i < moveCount; i++) // who has no arms makes no gestures
             if (std::ranges::none_of(all, [&](auto& clip) { return clip->name() == moves[i].name; }))
                 all.push_back(std::make_unique<Clip>(moves[i].name, slimeMoves[0].text));
+        const auto hop =
+            std::ranges::find(std::span(slimeMoves, slimeMoveCount), std::string_view("Victory01"), &Move::name);
+        for (auto& gesture : gesturesOf()) {
+            const bool isGlad = gesture->name() == "Cheer" || gesture->name() == "Laugh" || gesture->name() == "Clap";
+            all.push_back(std::make_unique<Clip>(gesture->name(), isGlad ? hop->text : slimeMoves[0].text));
+        }
         return all;
     }
     const std::string atEase = moves[0].text; // "Idle"
@@ -580,10 +636,12 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
             const bool begins = whole || name == "Fall" || name == "Die01", ends = whole || name == "StandUp";
             if (begins || ends) beginAndEnd(*clip, pose, begins, ends);
         }
+        all.push_back(std::move(clip));
+    }
+    std::ranges::move(gesturesOf(), std::back_inserter(all));
+    for (auto& clip : all)
         for (Clip::Track& track : clip->tracks) // long legs carry the hips higher
             if (track.part == "Bip001" && track.what == Clip::What::Place)
                 for (auto& value : track.values) value[1] *= recipe.legs;
-        all.push_back(std::move(clip));
-    }
     return all;
 }

@@ -14,7 +14,7 @@
 
 namespace game {
 
-static constexpr Name stand = "Stand", sit = "Sit", ready = "Idle", talk = "Talk";
+static constexpr const char *stand = "Stand", *sit = "Sit", *ready = "Idle";
 
 ScenarioPortrait::ScenarioPortrait(const std::string& name) : hero(name) {
     const size_t end = name.rfind('_');
@@ -73,18 +73,17 @@ void ScenarioActor::Hear() {
 
 void ScenarioActor::EndTyping() {
     actor->FallSilent();
-    if (actor->Doing() == talk) actor->Rest();
+    if (actor->Doing() == "Talk") actor->Rest();
 }
 
 void ScenarioActor::Play(const std::string& state, float seconds) {
-    const Name wanted = state;
-    if (wanted == stand || wanted == sit || wanted == ready) {
-        actor->manner = wanted;
+    if (state == stand || state == sit || state == ready) {
+        actor->manner = state;
         return actor->Rest();
     }
-    const float length = Actor::IsGesture(wanted) ? seconds : 0; // a blow ends by itself
-    actor->Do(wanted, length);
-    actor->Feel(Actor::MoodOf(wanted), length);
+    const float length = Actor::IsGesture(state) ? seconds : 0; // a blow ends by itself
+    actor->Do(state, length);
+    actor->Feel(Actor::MoodOf(state), length);
     lastLineOfGesture = lastLineOfMood = lines + 1;
 }
 

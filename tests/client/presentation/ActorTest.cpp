@@ -28,7 +28,7 @@ struct Company : testing::Test {
         look.onCreated();
         return figure;
     }
-    static Actor& place(const char* name, float x, Name manner) {
+    static Actor& place(const char* name, float x, const char* manner) {
         Object& place = World::make(name);
         place.transform().setPosition({x, 0, 0});
         place.transform().setRotation(Quaternion::euler(0, 180, 0));
@@ -48,8 +48,8 @@ struct Company : testing::Test {
 TEST_F(Company, TakesTurnsAndNobodyRepeatsHisNeighbour) {
     std::vector<Actor*> all;
     for (int i = 0; i < 4; i++) {
-        Actor& actor = place("Place", static_cast<float>(i), i == 0 ? Name("Sit") : Name("Stand"));
-        actor.gestures = {Name("Talk"), Name("Present"), Name("Think"), Name("Sneeze")};
+        Actor& actor = place("Place", static_cast<float>(i), i == 0 ? "Sit" : "Stand");
+        actor.gestures = {"Talk", "Present", "Think", "Sneeze"};
         actor.pause = 1;
         figure(actor.object());
         all.push_back(&actor);
@@ -86,7 +86,7 @@ TEST_F(Company, LooksAtTheSpeakerAndThenElsewhere) {
 
 // In a fight the rules animate a unit; it still has feelings.
 TEST_F(Company, LeavesTheAnimationToOthersWithoutAManner) {
-    Actor& fighter = place("Fighter", 0, {});
+    Actor& fighter = place("Fighter", 0, "");
     Object& body = figure(fighter.object());
     body.component<Animator>()->set("Groggy", true);
     fighter.Feel(FACE_MOOD::Startled, 0.5f);
