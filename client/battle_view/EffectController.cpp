@@ -9,6 +9,7 @@
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/Hero_HideParts.h"
 #include "client/battle_view/Posture.h"
+#include "client/battle_view/SkillArc.h"
 #include "client/presentation/CharacterShadow.h"
 #include "client/presentation/EffectPlayStop.h"
 #include "client/presentation/EnvironmentScript.h"
@@ -17,6 +18,7 @@
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
@@ -202,8 +204,20 @@ static Vector3 withoutGaps(Vector3 place) { // a coordinate that is not a number
     return place;
 }
 
+void EffectController::ShowArc(EffectController& victim) {
+    constexpr float near = 1.3f; // metres, where it needs no telling
+    if (!arcEffect || Graphics::mode() == Graphics::Mode::None) return;
+    if (distance(transform().position(), victim.transform().position()) <= near) return;
+    for (const SkillArc& arc : componentsOf<SkillArc>())
+        if (arc.Joins(*this, victim)) return;
+    if (auto* arc = clone(*arcEffect).component<SkillArc>()) arc->Join(*this, victim);
+}
+
 void EffectController::OnHit(HitInfo hit) {
     hitTime = gameTime() + 0.3f;
+    if (auto* caster =
+            hit.bSkill && hit.Attacker ? hit.Attacker->object().component<EffectController>() : nullptr)
+        caster->ShowArc(*this);
     const Object* attacker = hit.bUseHitEffect && hit.Attacker ? &hit.Attacker->object() : nullptr;
     auto* other = attacker ? attacker->component<EffectController>() : nullptr;
     if (!other) return;
@@ -243,8 +257,8 @@ RECORD(EffectController::StatusMaterial) { FIELDS(BaseMaterial, ProgressMaterial
 
 REGISTER(EffectController, UnitEffects) {
     FIELDS(deathEffect, DeathShader, stateEffect, skillSounds, talkSounds, moveSounds, attackSounds, hitSounds,
-           winSound, deathSound, blessingSounds, curseSounds, swingSounds, blowSounds, castEffect, HealthWarningPrefab,
-           centerObject, attachedEffects, hitEffects, StatusMaterials);
+           winSound, deathSound, blessingSounds, curseSounds, swingSounds, blowSounds, castEffect, arcEffect,
+           HealthWarningPrefab, centerObject, attachedEffects, hitEffects, StatusMaterials);
     OPERATIONS(EffectOn, EffectOff, PlayEffect, PlaySound, CameraShake, OnShake, OnSlomo, OnSkillFocus, OnFace, OnHit,
                OnPreDead, OnSwing, OnTalk, OnMove, OnStunStart, OnStunEnd, OnGroggy, OnGroggyEnd, OnAggroDamageEnd,
                OnSkillAggro, OnAggroEnd, OnDefenseMode, OnDefenseEnd, OnPowerupMode, OnPowerupEnd, UpdateEnvironment,

@@ -50,6 +50,7 @@ public:
     std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when it gets a status
     std::vector<Ref<SoundClip>> swingSounds, blowSounds; // of the weapon: before a blow, and when it lands
     Ref<Object> castEffect; // when it begins a skill
+    Ref<Object> arcEffect; // when its skill hits from afar: a SkillArc
     Ref<Object> HealthWarningPrefab;
     Ref<Object> centerObject; // null: found by its name
     std::vector<AttachedEffect> attachedEffects;
@@ -134,6 +135,7 @@ private:
     void EndIcon(EffectCharacterState::TYPE type);
     void ShowWhile(EffectCharacterState::TYPE type, Name end, float seconds);
     void PlayBlow(Vector3 place);
+    void ShowArc(EffectController& victim);
     void PlayOneOf(const std::vector<Ref<SoundClip>>& clips);
 
     void StartShading();

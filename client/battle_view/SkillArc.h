@@ -1,0 +1,34 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class LineRenderer;
+}
+
+namespace game {
+
+class EffectController;
+
+// A pale arc from the chest of a unit that hits from afar to that of its victim, for a moment. It belongs beside a
+// LineRenderer.
+class SkillArc final : public Component {
+public:
+    float seconds = 0.45f;
+    float rise = 0.12f; // of its length
+    float thin = 0.03f, thick = 0.1f; // metres, at the attacker and at the victim
+
+    void Join(EffectController& attacker, EffectController& victim);
+    bool Joins(const EffectController& attacker, const EffectController& victim) const;
+
+    void onLateFrame() override;
+
+private:
+    Ref<EffectController> from, to;
+    Ref<LineRenderer> line;
+    Color color;
+    float begin = 0; // game time
+};
+
+} // namespace game
