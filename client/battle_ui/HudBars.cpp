@@ -306,25 +306,35 @@ void UIBattleHUD::UpdateMonsterStatus() {
     const AI_Base* boss = UpdateBossPanel();
     if (characterBars.empty()) return;
     UpdateBossAggroMarker(boss);
-    constexpr int crowd = 8; // from here on, full bars would hide the fight
-    int enemies = 0;
-    for (auto& [unit, bar] : characterBars) enemies += unit && unit->object().tag() == names::Monster;
+    constexpr int crowd = 8, party = 5; // beyond them, full bars would hide the fight
+    int heroes = 0, enemies = 0;
+    for (auto& [unit, bar] : characterBars)
+        if (unit) unit->object().tag() == names::Monster ? enemies++ : heroes++;
     const Object* target = boss ? boss->AggroTarget() : nullptr;
     for (auto& [unit, bar] : characterBars) {
         if (!unit || !bar.Panel) continue;
-        bar.SetSmall(enemies >= crowd && unit->object().tag() == names::Monster && !unit->Boss);
+        const bool isMonster = unit->object().tag() == names::Monster;
+        bar.SetSmall(!unit->Boss && (isMonster ? enemies >= crowd : heroes > party));
         UpdateBar(*unit, bar, target);
     }
     PlaceBars();
 }
 
+static constexpr Vector3 smallGauge{0.78f, 0.8f, 1};
+
 void UIBattleHUD::HPBarInfo::SetSmall(bool on) {
     if (on == isSmall) return;
     isSmall = on;
-    constexpr Vector3 small{0.66f, 0.79f, 1};
-    with(Gauges, [&](Object& gauges) { gauges.transform().setLocalScale(on ? small : Vector3::one()); });
+    with(Gauges, [&](Object& gauges) { gauges.transform().setLocalScale(on ? smallGauge : Vector3::one()); });
     setShown(LevelFrame, !on);
     setShown(StatusGrid, !on);
+}
+
+Rect UIBattleHUD::HPBarInfo::Room() const {
+    constexpr float half = 37, level = 22, height = 18, signs = 22;
+    if (isSmall)
+        return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x, height * smallGauge.y};
+    return {-half - level, -height / 2, 2 * half + level, height + (HasSigns() ? signs : 0)};
 }
 
 // The next wave walks in from far behind the trees.
@@ -344,15 +354,26 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     return !bPickDragModeValue || pickingObject == object || isChoice;
 }
 
-void UIBattleHUD::HPBarInfo::SetHealth(float share, bool isLow) {
+void UIBattleHUD::HPBarInfo::SetHealth(float share) {
     const auto pieces = static_cast<float>(HPBars.size());
     for (size_t i = 0; i < HPBars.size(); i++) setFill(HPBars[i], clamp01(share * pieces - static_cast<float>(i)));
     if (!HPBar) return;
-    static const Color danger = themeColor("danger"), dangerFoot = themeColor("dangerFoot");
     HPBar->fill = share;
-    HPBar->color = (isLow ? danger : HealthColor).withAlpha(HPBar->color.a);
-    HPBar->lowerColor = isLow ? dangerFoot : HealthLowerColor;
     if (Loss) Loss->set(share);
+}
+
+void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
+    if (!HPBar || (!on && !isWeak)) return;
+    static const Color weak = themeColor("weak"), weakFoot = themeColor("weakFoot");
+    const float pulse = on ? 0.5f + 0.5f * std::sin(9 * gameTime()) : 0;
+    const float alpha = HPBar->color.a;
+    HPBar->color = (on ? mix(weak, Color(), 0.7f * pulse) : HealthColor).withAlpha(alpha);
+    HPBar->lowerColor = on ? mix(weakFoot, weak, 0.7f * pulse) : HealthLowerColor;
+    const float size = on ? 1.15f + 0.1f * pulse : 1;
+    with(Gauges, [&](Object& gauges) {
+        gauges.transform().setLocalScale((isSmall ? smallGauge : Vector3::one()) * Vector3{size, size, 1});
+    });
+    isWeak = on;
 }
 
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
@@ -372,12 +393,16 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
         // Visible for 3.5 seconds after the last change, then it fades for one.
         alpha = std::sin(clamp01(4.5f - (gameTime() - bar.LastTime)) * std::numbers::pi_v<float> / 2);
     }
-    bar.SetHealth(share, unit.IsHealthWarn());
+    if (!unit.IsDead()) bar.DeathTime = 0;
+    else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
+    if (bar.DeathTime > 0) alpha = 1 - clamp01((gameTime() - bar.DeathTime) / 0.2f); // it lies over others
+    bar.SetHealth(share);
+    bar.SetWeak(unit.IsHealthWarn() && !unit.IsDead() && unit.object().tag() == names::Player);
     if (bar.SPBar && !unit.skills.empty() && unit.skills.front()) {
         const Skill& skill = *unit.skills.front();
         const float ready =
             ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
-        if (ai) alpha = 1;
+        if (ai && !unit.IsDead()) alpha = 1;
         if (bar.SPBar->object().isShown() && ready != bar.SPBar->fill) {
             bar.SPBar->fill = ready;
             bar.LastTime = gameTime();
@@ -393,7 +418,7 @@ bool UIBattleHUD::IsTopTaken() const {
 
 std::vector<Rect> UIBattleHUD::Announcements() const {
     std::vector<Rect> places;
-    for (const auto& object : {SkillInfoPanel, bossArrival}) {
+    for (const auto& object : {bossArrival}) {
         const auto* widget = object && uiCamera && object->isShown() ? object->component<Widget>() : nullptr;
         if (!widget) continue;
         const Matrix way = between(*object, uiCamera->object());
@@ -408,48 +433,47 @@ std::vector<Rect> UIBattleHUD::Announcements() const {
 // announcement there is less room: there the bars lie one below the other.
 void UIBattleHUD::PlaceBars() {
     const float pixels = UIRoot::pixelsFor(object());
-    const float left = 76 * pixels, right = 48 * pixels; // of the head, with the level
-    const float height = 27 * pixels, signs = 29 * pixels, highest = 70 * pixels;
+    const float highest = 70 * pixels;
     std::vector<HPBarInfo*> shown;
     for (auto& [unit, bar] : characterBars)
-        if (bar.Panel && bar.Panel->isShown()) shown.push_back(&bar);
+        if (bar.Panel && bar.Panel->isShown() && bar.DeathTime == 0) shown.push_back(&bar);
     std::ranges::sort(shown, {}, [](auto* bar) { return bar->Point.y; });
     struct Place {
         HPBarInfo* bar;
-        float low, high;
+        float low, high, left, right;
     };
-    auto meet = [&](const Place& a, const Place& b) {
-        return std::abs(a.bar->Point.x - b.bar->Point.x) < left + right && a.high > b.low && a.low < b.high;
+    auto meet = [](const Place& a, const Place& b) {
+        return a.right > b.left && a.left < b.right && a.high > b.low && a.low < b.high;
     };
     std::vector<Place> places; // from below to above
     for (HPBarInfo* bar : shown) {
         const float point = bar->Point.y;
-        Place place{bar, point, point + height + (bar->HasSigns() ? signs : 0)};
-        auto moveTo = [&](float low) { place = {bar, low, place.high + low - place.low}; };
-        if (!bar->isSmall)
-            for (const Place& other : places)
-                if (!other.bar->isSmall && meet(place, other)) moveTo(other.high);
+        const Rect room = bar->Room();
+        Place place{bar, point, point + room.height * pixels, bar->Point.x + room.x * pixels,
+                    bar->Point.x + room.right() * pixels};
+        auto moveTo = [&](float low) { place.high += low - place.low, place.low = low; };
+        for (const Place& other : places)
+            if (meet(place, other)) moveTo(other.high);
         moveTo(std::min(place.low, point + highest));
         places.insert(std::ranges::upper_bound(places, place.low, {}, &Place::low), place);
     }
 
     const std::vector<Rect> told = Announcements();
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
-    auto ceiling = [&](float x) {
+    auto ceiling = [&](const Place& place) {
         float lowest = middle.y * 2 - (IsTopTaken() ? 112 * pixels : 0);
         for (const Rect& text : told)
-            if (x + right > middle.x + text.x * pixels && x - left < middle.x + text.right() * pixels)
+            if (place.right > middle.x + text.x * pixels && place.left < middle.x + text.right() * pixels)
                 lowest = std::min(lowest, middle.y + (text.y - 4) * pixels);
         return lowest;
     };
     for (size_t i = places.size(); i-- > 0;) {
         Place& place = places[i];
         const float size = place.high - place.low;
-        place.high = std::min(place.high, ceiling(place.bar->Point.x) + height / 2);
+        place.high = std::min(place.high, ceiling(place) + 9 * pixels);
         place.low = place.high - size;
-        for (size_t above = places.size(); !place.bar->isSmall && --above > i;)
-            if (!places[above].bar->isSmall && meet(place, places[above]))
-                place = {place.bar, places[above].low - size, places[above].low};
+        for (size_t above = places.size(); --above > i;)
+            if (meet(place, places[above])) place.high = places[above].low, place.low = place.high - size;
         HPBarInfo& bar = *place.bar;
         bar.Lift = std::lerp(bar.Lift, place.low - bar.Point.y, std::min(realFrameTime() * 8, 1.0f));
         if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));

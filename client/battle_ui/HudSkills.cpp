@@ -74,34 +74,26 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 // ---- The description ----
 
-static constexpr std::string_view afterName = "[FFFFFF] ";
-
-// As high as the corner allows, since the gauges of the heroes are below: it covers the name of the stage meanwhile.
-void UIBattleHUD::PlaceSkillInfo() {
-    constexpr float belowBoss = -106, belowClock = -78, inCorner = -14;
-    auto* place = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
-    if (place) place->upper = {1, IsTopTaken() ? belowBoss : isAiming ? inCorner : belowClock};
-}
-
-void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message) {
+// A band above the plates of the heroes, as wide as what it says.
+void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, const std::string& text) {
     if (!SkillInfoPanel) return;
-    PlaceSkillInfo();
     SkillInfoPanel->show();
     for (auto* tween : tweensBelow(*SkillInfoPanel)) tween->PlayForward();
-    Label *text = nullptr, *title = nullptr;
-    UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", text);
-    if (UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Title", title)) {
-        // The name stands above the rest; a message without one stands there as a whole.
-        const size_t end = std::min(message.find(afterName), message.size());
-        title->text = message.substr(0, end);
-        if (text) {
-            text->text = message.substr(std::min(end + afterName.size(), message.size()));
-            Vector3 at = title->transform().localPosition();
-            at.y = text->text.empty() ? 0 : -text->transform().localPosition().y;
-            title->transform().setLocalPosition(at);
-        }
-    } else if (text) {
-        text->text = message;
+    Label *upper = nullptr, *lower = nullptr;
+    UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Title", upper);
+    UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", lower);
+    setText(upper, title);
+    setText(lower, text);
+    if (upper && lower) {
+        Vector3 at = upper->transform().localPosition();
+        at.y = text.empty() ? 0 : -lower->transform().localPosition().y;
+        upper->transform().setLocalPosition(at);
+    }
+    Object* back = SkillInfoPanel->find("BG");
+    if (auto* place = back ? back->component<Anchors>() : nullptr; place && upper) {
+        constexpr float beforeText = 114, fading = 150;
+        const float words = std::max(upper->contentSize().x, lower && !text.empty() ? lower->contentSize().x : 0.0f);
+        place->right = {0, beforeText + words + fading};
     }
     TextureWidget* face = nullptr;
     if (unit && UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "FaceTexture", face)) {
@@ -115,18 +107,24 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     PlayerController* caster = skill.Owner();
     if (Battle::World() == WORLD_TYPE::WORLDBOSS && !(caster && caster->Boss)) return;
-    ShowMessage(caster, format("[F1CF7F]{0}[FFFFFF] {1}", skill.GetName(), skill.GetDesc()));
+    // What it does is read while the player aims. In the fight, names come and go too quickly for more.
+    ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAiming ? skill.GetDesc() : "");
+    if (!caster || isAiming) return;
+    Say(*caster, caster->object().tag() == names::Player ? skillNameObject : enemySkillNameObject, skill.GetName(), 1);
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
     ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
+    Say(*hero, dangerObject, localized("Text_Battle_Danger"), 1.6f);
 }
 
 void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {
     if (unit.object().tag() != names::Player) return;
-    ShowMessage(&unit, localized("Text_DeadMessage", localized(unit.characterInfo->NAME)));
+    const std::string name = localized(unit.characterInfo->NAME);
+    ShowMessage(&unit, localized("Text_DeadMessage", name));
+    Say(unit, fallObject, localized("Text_Battle_Falls", name), 2);
 }
 
 void UIBattleHUD::HideSkillDesc() {

@@ -99,7 +99,6 @@ void UIBattleHUD::LeaveSkillInteraction() {
     bSkillInteractionPull = bSkillInteractionUpdateMode = false;
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
     SetCurrentSkill(nullptr);
-    PlaceSkillInfo();
     portrait_line_mode = false;
     EndSkillRange();
     SetChoiceMaterial(false, nullptr);

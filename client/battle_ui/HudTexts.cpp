@@ -28,10 +28,11 @@ namespace game {
 bool UIBattleHUD::DamageInfo::IsActive() const { return gameTime() - time <= 1; }
 
 Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
-    Vector3 point = GetHPScreenPoint(target);
     const float unit = UIRoot::pixelsFor(object());
+    const HPBarInfo* bar = characterBars.find(target);
+    Vector3 point = bar && bar->Panel && bar->Panel->isShown() ? bar->Point : GetHPScreenPoint(target);
     point.y += offset * unit;
-    if (const HPBarInfo* bar = characterBars.find(target)) point.y += bar->Lift;
+    if (bar) point.y += bar->Lift;
     if (IsTopTaken()) point.y = std::min(point.y, static_cast<float>(Graphics::height()) - 150 * unit);
     return uiCamera ? uiCamera->screenToWorld({point.x, point.y, 0}) : Vector3();
 }
@@ -43,15 +44,20 @@ void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
     SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
 }
 
-// Where many enemies stand close together, and while many numbers are read, new ones are smaller.
-static constexpr int crowdSize = 8;
-static constexpr float crowdScale = 0.7f, leastInCrowd = 26, mostInCrowd = 36;
+static constexpr int crowdSize = 8; // of enemies, or of numbers that are read at once
 
 bool UIBattleHUD::IsCrowded() const {
     const Battle* battle = Battle::Current();
     const auto isNew = [](const DamageInfo& info) { return gameTime() - info.time < 0.5f; };
     return (battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize) ||
            std::ranges::count_if(damageInfos, isNew) >= crowdSize;
+}
+
+// The more a blow hurts, the larger its number. In a crowd all are smaller.
+int UIBattleHUD::NumberSize(const Label& source, float share) const {
+    constexpr float largest = 44, largestInCrowd = 28, least = 18;
+    const float size = source.size * std::min(0.6f + 2.5f * share, 1.2f);
+    return roundToInt(std::clamp(size, least, IsCrowded() ? largestInCrowd : largest));
 }
 
 static float sharedArea(const Rect& a, const Rect& b) {
@@ -67,7 +73,7 @@ static Rect numberRect(const Label& label, Vector3 place, float scale) {
 }
 static constexpr float popScale = 1.9f;
 
-// Numbers that can still be read, and the gauges: what a new number should not cover.
+// Words and numbers that can still be read, gauges and faces: what a new number should not cover.
 std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& label) const {
     constexpr float readable = 0.7f; // seconds; then a number has almost faded
     std::vector<Obstacle> obstacles;
@@ -78,12 +84,16 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         const Vector3 place = other.text->transform().localPosition();
         obstacles.push_back({numberRect(*other.text, place, pops ? popScale : 1), 1 - age / 2, pops});
     }
+    for (const Word& word : words)
+        if (word.text && word.text != &label)
+            obstacles.push_back({numberRect(*word.text, word.text->transform().localPosition(), 1), 1.5f});
     for (auto& [unit, bar] : characterBars) {
         if (!bar.Panel || !bar.Panel->isShown()) continue;
         const Vector3 place = bar.Panel->transform().localPosition();
-        const float left = bar.isSmall ? 30.0f : 74.0f, right = bar.isSmall ? 30.0f : 46.0f;
-        const float low = bar.isSmall ? 6.0f : 14.0f, high = bar.HasSigns() ? 44.0f : low;
-        obstacles.push_back({{place.x - left, place.y - low, left + right, low + high}, bar.isSmall ? 0.3f : 0.6f});
+        const Rect room = bar.Room();
+        const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
+        obstacles.push_back({{place.x - 26, chin, 52, 50}, 0.6f}); // its face
+        obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, bar.isSmall ? 0.3f : 0.6f});
     }
     for (const Rect& told : Announcements()) obstacles.push_back({told, 1});
     return obstacles;
@@ -94,23 +104,26 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f},
                     rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // of its size
     constexpr float covering = 400; // units that a number rather moves than to cover another one
+    constexpr float widest = 130;   // names would move too far from their units
     const Vector3 wanted = label.transform().localPosition();
     const Vector2 size = label.extent();
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
     const float side = std::max(corner.x - size.x / 2, 0.0f);
     const float highest = corner.y - (IsTopTaken() ? 110.0f : 10.0f) - 1.7f * size.y; // it pops up
+    const float ownPop = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; }) ? 1 : popScale;
     const std::vector<Obstacle> obstacles = NumberObstacles(label);
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();
     for (const float row : rows)
         for (const float column : columns) {
-            const Vector3 place{std::clamp(wanted.x + column * numberSide * size.x, -side, side),
+            const Vector3 place{std::clamp(wanted.x + column * numberSide * std::min(size.x, widest), -side, side),
                                 std::min(wanted.y + row * size.y, highest), wanted.z};
-            const Rect calm = numberRect(label, place, 1.1f), popped = numberRect(label, place, popScale);
+            const Rect calm = numberRect(label, place, 1.1f), popped = numberRect(label, place, ownPop);
             float cost = (place - wanted).length();
-            for (const Obstacle& other : obstacles)
-                cost +=
-                    covering * other.weight * sharedArea(other.pops ? popped : calm, other.rect) / (size.x * size.y);
+            for (const Obstacle& other : obstacles) {
+                const float smaller = std::min(size.x * size.y, other.rect.width * other.rect.height);
+                cost += covering * other.weight * sharedArea(other.pops ? popped : calm, other.rect) / smaller;
+            }
             if (cost < least) least = cost, best = place;
         }
     return best;
@@ -140,7 +153,9 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     else label.text = bEnemy ? number : "-" + number;
     label.depth = ++lastNumberDepth; // the newest lies on top
     label.transform().setPosition(pos);
-    label.size = IsCrowded() ? std::clamp(source->size * crowdScale, leastInCrowd, mostInCrowd) : source->size;
+    const PlayerController* unit = unitOf(&target);
+    const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
+    label.size = NumberSize(*source, health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1);
     numberSide = -numberSide;
     label.transform().setLocalPosition(NumberPlace(label));
     label.object().show(choiceTargets.empty());
@@ -162,6 +177,39 @@ void UIBattleHUD::UpdateDamageInfos() {
 }
 
 // ---- Words over heads ----
+
+// Beside the numbers: who casts what, and who is in danger. It stays for some seconds.
+void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
+    constexpr int mostSkills = 3; // more cannot be read at once
+    if (!source) return;
+    const bool isSkill = source == skillNameObject || source == enemySkillNameObject;
+    if (isSkill && std::ranges::count_if(words, &Word::isSkill) >= mostSkills) {
+        const auto oldest = std::ranges::find_if(words, &Word::isSkill);
+        with(oldest->text, [](Label& label) { label.object().destroy(); });
+        words.erase(oldest);
+    }
+    Label& label = *cloneBeside(source->object()).component<Label>();
+    label.text = text;
+    label.depth = ++lastNumberDepth;
+    words.push_back({label, gameTime(), seconds, isSkill});
+    label.transform().setPosition(GetInfoWorldPoint(unit, 16));
+    label.transform().setLocalPosition(NumberPlace(label));
+    label.object().show(choiceTargets.empty());
+}
+
+void UIBattleHUD::UpdateWords() {
+    constexpr float rise = 0.12f, fade = 0.2f; // seconds
+    std::erase_if(words, [&](const Word& word) {
+        const float age = gameTime() - word.time;
+        if (!word.text) return true;
+        word.text->object().show(choiceTargets.empty());
+        word.text->setAlpha(clamp01((word.seconds - age) / fade));
+        word.text->transform().setLocalScale(Vector3::one() * std::lerp(1.3f, 1.0f, clamp01(age / rise)));
+        if (age < word.seconds) return false;
+        word.text->object().destroy();
+        return true;
+    });
+}
 
 void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source) {
     if (target.IsDead() || !source) return;

@@ -99,9 +99,9 @@ void SkillButton::onFrame() {
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
     with(hpFill, [&](Sprite& fill) { // the plate may be a copy of one that warned
         static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
-        static const Color danger = themeColor("danger"), dangerFoot = themeColor("dangerFoot");
-        fill.color = pc->IsHealthWarn() ? danger : health;
-        fill.lowerColor = pc->IsHealthWarn() ? dangerFoot : healthFoot;
+        static const Color weak = themeColor("weak"), weakFoot = themeColor("weakFoot");
+        fill.color = pc->IsHealthWarn() ? weak : health;
+        fill.lowerColor = pc->IsHealthWarn() ? weakFoot : healthFoot;
     });
     setAlpha(faceTexture, isDead ? 0.3f : 1);
     for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)

@@ -173,6 +173,7 @@ void UIBattleHUD::onFrame() {
     UpdatePortrait();
     UpdateMonsterStatus();
     UpdateDamageInfos();
+    UpdateWords();
     UpdateGoldencatCoin();
     UpdateGlobalAttackUp();
     UpdateThinkBox();
@@ -329,10 +330,11 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab, StatusEffectInfos, BuffIcons,
            DebuffIcons);
     FIELDS(portrait_template, portrait_line);
-    FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, physResistObject, physImmuneObject,
-           magicResistObject, magicMissObject, skillCancelPrefab, playTime, sandglass, GlobalAttackUpLabel,
-           meterArenaOwner, meterArenaEnemy, BattleDPSMetor, battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss,
-           rankLabel_WorldBoss, worldBossDamageMeter, worldBossImmuneInfo);
+    FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, skillNameObject, enemySkillNameObject,
+           dangerObject, fallObject, physResistObject, physImmuneObject, magicResistObject, magicMissObject,
+           skillCancelPrefab, playTime, sandglass, GlobalAttackUpLabel, meterArenaOwner, meterArenaEnemy,
+           BattleDPSMetor, battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss, rankLabel_WorldBoss,
+           worldBossDamageMeter, worldBossImmuneInfo);
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect);

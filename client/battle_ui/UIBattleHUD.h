@@ -124,6 +124,8 @@ public:
         Ref<Object> AggroMarker;
         float LastTime = std::numeric_limits<float>::lowest(); // game time of the last change
         bool isSmall = false; // only the health, for crowds
+        bool isWeak = false;
+        float DeathTime = 0; // game time; 0 while the unit lives
         Vector3 Point; // of the head on the screen
         float Lift = 0; // pixels above it
 
@@ -136,8 +138,10 @@ public:
         std::vector<int> statusTypesExInfo;
         void UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
                           const OrderedMap<EffectType, std::string>& names);
-        void SetHealth(float share, bool isLow);
+        void SetHealth(float share);
         void SetSmall(bool on);
+        void SetWeak(bool on); // larger, in pulsing amber
+        Rect Room() const; // that it takes around its place, in units of the screen
         bool HasSigns() const { return !statusObjects.empty() && statusObjects.front()->isShown(); }
     };
 
@@ -237,7 +241,14 @@ public:
         bool IsActive() const;
     };
 
+    struct Word { // over a head
+        Ref<Label> text;
+        float time = 0, seconds = 1; // game time at which it was shown, and how long it stays
+        bool isSkill = false;
+    };
+
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
+    Ref<Label> skillNameObject, enemySkillNameObject, dangerObject, fallObject; // words over heads
     Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
     Ref<Label> playTime;
     Ref<Sprite> sandglass;
@@ -251,6 +262,7 @@ public:
     Ref<UIWorldBossImmuneInfo> worldBossImmuneInfo;
 
     std::vector<DamageInfo> damageInfos;
+    std::vector<Word> words; // the oldest first
     int prev_arena_globalMode = 0;
     OrderedMap<int64_t, int64_t> worldBossRank; // damage that a rank takes
     int worldBossRankIndex = -1; // the best one so far
@@ -266,6 +278,8 @@ public:
     void SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical);
     Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
     void UpdateDamageInfos();
+    void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
+    void UpdateWords();
     void UpdateStageProgress();
     void UpdateGlobalAttackUp();
     void UpdateDPS();
@@ -282,6 +296,7 @@ public:
 private:
     void ShowNotice(PlayerController& target, const Ref<Object>& source);
     bool IsCrowded() const;
+    int NumberSize(const Label& source, float share) const;
     struct Obstacle {
         Rect rect;
         float weight;
@@ -366,14 +381,13 @@ public:
     void SetSkillDisplayMode(int charIdx = -1);
     SkillButton* PlateOf(int placeIndex) const; // null: it is not there
     void FitSkillButtons(); // to the width of the screen
-    void ShowMessage(PlayerController* unit, const std::string& message);
+    void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
     void ShowSkillDesc(Skill& skill) override;
     void ShowWarningMessage(Object& unit) override;
     void ShowDeadMessage(PlayerController& unit) override;
     void HideSkillDesc();
     void CloseSkillDesc();
     void UpdateSkillDesc();
-    void PlaceSkillInfo();
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 

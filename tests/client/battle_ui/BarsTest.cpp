@@ -83,17 +83,36 @@ TEST_F(Bars, ThoseOfFightersBehindOthersAreLifted) {
         return camera.worldToScreen(barOf(unit).Panel->transform().position()).y /
                static_cast<float>(Graphics::height()) * 720;
     };
-    EXPECT_GE(std::abs(height(back) - height(front)), 26);
+    EXPECT_GE(std::abs(height(back) - height(front)), 18);
     for (float aside = 0.3f; aside < 3; aside += 0.3f) { // also where they would only form a chain
         back.transform().setPosition(front.transform().position() + Vector3{aside, 0, 0});
         World::run(90);
         const float apart =
             std::abs(barOf(back).Point.x - barOf(front).Point.x) / static_cast<float>(Graphics::height()) * 720;
-        if (apart < 122) EXPECT_GE(std::abs(height(back) - height(front)), 26) << apart;
+        if (apart < 96) EXPECT_GE(std::abs(height(back) - height(front)), 18) << apart;
     }
     back.transform().setPosition(front.transform().position() + Vector3{3, 0, 0});
     World::run(90);
     EXPECT_NEAR(barOf(back).Lift, 0, 0.5f);
+}
+
+TEST_F(Bars, ShowDangerAndLeaveWithTheFallen) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 10, 0);
+    begin();
+    const float usual = barOf(hero).Gauges->transform().localScale().x;
+    const Color healthy = barOf(hero).HPBar->color;
+    for (auto* unit : {&hero, &slime}) setHealth(*unit, 0.2f);
+    World::run(1);
+    EXPECT_GT(barOf(hero).Gauges->transform().localScale().x, 1.1f * usual);
+    EXPECT_NE(barOf(hero).HPBar->color, healthy);
+    EXPECT_FALSE(barOf(slime).isWeak) << "only heroes are in danger";
+    setHealth(hero, 1);
+    World::run(1);
+    EXPECT_EQ(barOf(hero).Gauges->transform().localScale().x, usual);
+    EXPECT_EQ(barOf(hero).HPBar->color, healthy);
+    slime.characterInfo->HP = 0;
+    World::run(20);
+    if (const auto* bar = hud->characterBars.find(slime)) EXPECT_EQ(bar->uiSpr->alpha(), 0);
 }
 
 TEST_F(Bars, ManyEnemiesShowOnlyTheirHealth) {

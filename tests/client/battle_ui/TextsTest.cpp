@@ -1,3 +1,4 @@
+#include "client/battle/Skill.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Label.h"
@@ -58,6 +59,35 @@ TEST_F(BattleTexts, NumbersHideWhileThePlayerChoosesATarget) {
     hud->choiceTargets.clear();
     hud->UpdateDamageInfos();
     EXPECT_TRUE(number.object().isShown());
+}
+
+TEST_F(BattleTexts, NumbersGrowWithTheHarm) {
+    const int health = monster().characterInfo->HPMaximum;
+    int last = 0;
+    for (const int parts : {50, 8, 4}) { // the share of its health
+        hud->OnDamage(monster(), health / parts, false);
+        EXPECT_GT(newest().text->size, last) << parts;
+        last = newest().text->size;
+    }
+    hud->OnDamage(monster(), 100 * health, true);
+    EXPECT_LE(newest().text->size, 44);
+}
+
+TEST_F(BattleTexts, NamesOfSkillsStandOverTheirCasters) {
+    Skill& skill = *fighter().object().component<Skill>();
+    auto& title = *hud->SkillInfoPanel->find("Title")->component<Label>();
+    auto& text = *hud->SkillInfoPanel->find("Text")->component<Label>();
+    hud->words.clear();
+    for (int i = 0; i < 5; i++) hud->ShowSkillDesc(skill);
+    EXPECT_EQ(hud->words.size(), 3u) << "more cannot be read";
+    EXPECT_EQ(hud->words.back().text->text, skill.GetName());
+    EXPECT_NE(title.text.find(skill.GetName()), std::string::npos);
+    EXPECT_EQ(text.text, "") << "nobody has time to read it in the fight";
+    World::run(70);
+    EXPECT_TRUE(hud->words.empty());
+    fighter().hud->SetSkillInteraction(skill);
+    EXPECT_EQ(text.text, skill.GetDesc());
+    EXPECT_TRUE(hud->words.empty());
 }
 
 TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
