@@ -16,7 +16,9 @@ int main(int count, char** arguments) {
     Beginning::startsNew = count > 1 && std::string_view(arguments[1]) == "new";
     Files::setApplication("hearthmarch");
     if (Graphics::start({.title = "Hearthmarch"}) != Graphics::Mode::Window) {
-        std::fprintf(stderr, "There is no screen to play on.\n");
+        std::fprintf(stderr,
+                     "There is no screen to open a window on. Start the game on a desktop; \"./play picture WorldMap "
+                     "out.png\" draws its town into a file.\n");
         return 1;
     }
     Sound::start();

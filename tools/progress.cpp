@@ -171,7 +171,7 @@ void print(const std::vector<Report>& players) {
 
 } // namespace
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
     const int wanted = count > 1 ? toIntOr(arguments[1], 8) : 8;
     const int minutes = count > 2 ? toIntOr(arguments[2], 120) : 120;
     const size_t atOnce = std::max(1u, std::thread::hardware_concurrency());
@@ -186,4 +186,7 @@ int main(int count, char** arguments) {
     }
     for (FILE* way : playing) players.push_back(end(way));
     print(players);
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "No progress to show: %s\n", error.what());
+    return 1;
 }

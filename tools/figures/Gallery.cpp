@@ -62,7 +62,7 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
     if (Graphics::start(
             {.mode = Graphics::Mode::Offscreen, .width = columns * 286, .height = rows * 298, .samples = 4}) ==
         Graphics::Mode::None)
-        throw Error("there is no graphics to draw with");
+        throw Error("OpenGL does not start: install the package libgl1-mesa-dri");
     for (int each = 0; each < count; each++)
         for (int row = 0; row < (moves ? moments : rows); row++) {
             Object& figure = moves ? stand(lookOf(figures[0]), each % widest, each / widest * moments + row, 215, each,
@@ -166,7 +166,7 @@ void drawFace(const std::string& wish, const std::string& file, int size) {
     if (colon != wish.npos) mood = toEnum<game::FACE_MOOD>(wish.substr(colon + 1));
     if (Graphics::mode() == Graphics::Mode::None &&
         Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
-        throw Error("there is no graphics to draw with");
+        throw Error("OpenGL does not start: install the package libgl1-mesa-dri");
     Object* made = loadTemplate(hero);
     if (!made) throw Error("there is no template \"" + hero + "\"");
     const Figure* own = made->component<Figure>();

@@ -70,7 +70,7 @@ void startGraphics(const Wish& wish) {
     if (Graphics::start(
             {.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height, .samples = 4}) ==
         Graphics::Mode::None)
-        throw Error("there is no graphics to draw with");
+        throw Error("OpenGL does not start: install the package libgl1-mesa-dri");
     Graphics::setQuality(wish.quality);
 }
 

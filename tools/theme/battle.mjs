@@ -4,6 +4,7 @@
 //     cd tools/theme && node battle.mjs
 //
 // It needs rsvg-convert.
+import "./needs.mjs";
 import { execFileSync } from "node:child_process";
 
 const width = 1024, height = 192;

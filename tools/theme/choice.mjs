@@ -4,6 +4,7 @@
 //     cd tools/theme && node choice.mjs
 //
 // It needs rsvg-convert.
+import "./needs.mjs";
 import { execFileSync } from "node:child_process";
 
 const atlas = new URL("../../content/atlases/BattleHUD/", import.meta.url).pathname;

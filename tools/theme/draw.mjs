@@ -5,6 +5,7 @@
 // It needs rsvg-convert (package librsvg2-bin). The pictures are kept in content/, so nobody needs it to build or play.
 // A picture drawn by hand may simply take the place of one of these: then take its line out here, and tell its borders
 // in sprites.txt through `border` below.
+import "./needs.mjs";
 import { execFileSync } from "node:child_process";
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { createRequire } from "node:module";

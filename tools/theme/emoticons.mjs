@@ -3,6 +3,7 @@
 //     cd tools/theme && node emoticons.mjs
 //
 // It needs rsvg-convert. Another sign also needs a material, and a line in templates/story/ScenarioPlayer.txt.
+import "./needs.mjs";
 import { execFileSync } from "node:child_process";
 import { mkdirSync } from "node:fs";
 

@@ -6,6 +6,7 @@
 // It needs rsvg-convert and pngquant. Names are those of files; without any, all are drawn. The tables and the game name
 // these pictures, and "./play tables" tells which are missing. One drawn by hand takes the place of the file; then take
 // its line out here.
+import "./needs.mjs";
 import { spawn } from "node:child_process";
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { createRequire } from "node:module";

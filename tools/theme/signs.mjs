@@ -5,6 +5,7 @@
 //     cd tools/theme && npm install && node signs.mjs
 //
 // It needs rsvg-convert and pngquant.
+import "./needs.mjs";
 import { execFileSync } from "node:child_process";
 import { readFileSync } from "node:fs";
 import { createRequire } from "node:module";

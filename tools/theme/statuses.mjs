@@ -4,6 +4,7 @@
 //     cd tools/theme && npm install && node statuses.mjs
 //
 // It needs rsvg-convert.
+import "./needs.mjs";
 import { execFileSync } from "node:child_process";
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { createRequire } from "node:module";
