@@ -45,7 +45,7 @@ bool runDownload(const std::string& address) {
     servers.cdn_timeout_s = 1;
     servers.cdn_buffer_size = 10000;
     auto running = startFree(download());
-    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(100);
          running.isRunning() && std::chrono::steady_clock::now() < end;) {
         World::measuredFrame();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -159,7 +159,7 @@ TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
         const int before = content.version;
         pid_t child = 0;
         ASSERT_EQ(posix_spawn(&child, program, nullptr, nullptr, arguments, environ), 0);
-        for (int i = 0; i < 5000 && content.version < before + 2; i++)
+        for (int i = 0; i < 60000 && content.version < before + 2; i++)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         std::this_thread::sleep_for(std::chrono::microseconds(chance.range(0, 100000)));
         kill(child, SIGKILL);

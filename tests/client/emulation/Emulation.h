@@ -20,7 +20,7 @@ class Emulation {
 public:
     Emulation() : player(World::make("UserDataManager").add<UserDataManagerStandalone>()) {
         log::setConsole(false);
-        content::add(folder);
+        content::add(gameContent());
         GameDataTable::Reset();
         GameDataTable::Instance().InitializeAll();
         player.userinfo = make<UserInfo>();
@@ -30,7 +30,7 @@ public:
     ~Emulation() {
         World::reset();
         GameDataTable::Reset();
-        content::remove(folder);
+        content::remove(gameContent());
         log::setConsole(true);
     }
     Emulation(const Emulation&) = delete;
@@ -68,7 +68,11 @@ private:
         *answer = co_await std::move(request);
     }
 
-    Shared<ContentFolder> folder = make<ContentFolder>("content");
+    // All tests of a program share what has been loaded.
+    static const Shared<ContentFolder>& gameContent() {
+        static const auto folder = make<ContentFolder>("content");
+        return folder;
+    }
     LogCapture log;
 };
 

@@ -153,8 +153,11 @@ public:
     static std::vector<Object*> buttons() {
         std::vector<Object*> found;
         for (Object* object : activeObjects())
-            if (takesClicks(*object) && reaches(*object)) found.push_back(object);
+            if (isButton(*object)) found.push_back(object);
         return found;
+    }
+    static bool hasButtons() {
+        return std::ranges::any_of(activeObjects(), [](auto* each) { return isButton(*each); });
     }
 
 private:
@@ -203,6 +206,7 @@ private:
         const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
         return touched == &object;
     }
+    static bool isButton(const Object& object) { return takesClicks(object) && reaches(object); }
     static bool takesClicks(const Object& object) {
         const Button* button = object.component<Button>();
         const Toggle* toggle = object.component<Toggle>();
@@ -285,7 +289,7 @@ private:
     static bool isReady() {
         if (Journey::shown("Loading_PageDoor") || LoadingProgressScript::LoadingCount > 0) return false;
         // A summon begins without any button.
-        if (modal() && buttons().empty()) return false;
+        if (modal() && !hasButtons()) return false;
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
         return !lobby || lobby->IsReady() || (Greetings::areOn && wayBack()); // a greeting comes first
     }

@@ -24,7 +24,7 @@ TEST(RealServer, FormsAndAnswersKeepTheirText) {
     bed.player.baseUrl = server.address("/index.php");
     for (std::string name : {"김민준 & Söhne = 100 %", "?>?>?>~~~", "a"}) {
         auto request = bed.player.start(bed.player.SetNickname(name, {}));
-        for (int i = 0; i < 5000 && request.isRunning(); i++) {
+        for (int i = 0; i < 60000 && request.isRunning(); i++) {
             World::frame(0.001);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 
-#include <chrono>
+#include <ctime>
 #include <filesystem>
 
 #include "engine/base/Error.h"
@@ -19,11 +19,11 @@ TEST(OutsideReaders, SurviveWhatOnceBrokeThem) {
     for (auto& [name, read] : outsideReaders())
         for (auto& file : Files::list("tests/client/outside/inputs/" + name)) {
             SCOPED_TRACE(name + "/" + file);
-            const auto begun = std::chrono::steady_clock::now();
+            const std::clock_t begun = std::clock(); // the time of the processor: other programs may be busy too
             try {
                 read(Files::read("tests/client/outside/inputs/" + name + "/" + file));
             } catch (const Error&) {}
-            EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(5));
+            EXPECT_LT((std::clock() - begun) / CLOCKS_PER_SEC, 5) << "seconds";
             tried++;
         }
     log::setConsole(true);

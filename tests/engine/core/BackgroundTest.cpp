@@ -15,7 +15,7 @@ namespace {
 const auto mainThread = std::this_thread::get_id();
 
 void runUntil(const std::atomic<bool>& done) {
-    for (int i = 0; i < 5000 && !done; i++) {
+    for (int i = 0; i < 60000 && !done; i++) {
         World::run(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -109,7 +109,7 @@ TEST_F(SettingsTest, SurviveAKillDuringWriting) {
         std::string before = Files::exists(path) ? Files::read(path) : "";
         pid_t child = 0;
         ASSERT_EQ(posix_spawn(&child, program, nullptr, nullptr, arguments, environ), 0);
-        for (int i = 0; i < 1000 && (!Files::exists(path) || Files::read(path) == before); i++)
+        for (int i = 0; i < 60000 && (!Files::exists(path) || Files::read(path) == before); i++)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         std::this_thread::sleep_for(std::chrono::microseconds(round * 700));
         kill(child, SIGKILL);

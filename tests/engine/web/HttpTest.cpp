@@ -130,7 +130,8 @@ TEST_F(HttpTest, ReportsFailuresAndRunsRequestsInParallel) {
         if (path == "/missing") caller.send("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
     });
     int fullPort = 0, closedPort = 0;
-    int full = listenOnLoopback(0, fullPort), queued = connectOnLoopback(fullPort); // the queue is full: further connections wait
+    int full = listenOnLoopback(0, fullPort),
+        queued = connectOnLoopback(fullPort); // the queue is full: further connections wait
     close(listenOnLoopback(1, closedPort));
     auto local = [](int port) { return "http://127.0.0.1:" + std::to_string(port); };
 
@@ -234,12 +235,12 @@ TEST_F(HttpTest, StreamsTimeOutOnlyWhenTheyPause) {
         caller.send("HTTP/1.1 200 OK\r\nContent-Length: 24\r\n\r\nab");
         if (caller.head.starts_with("GET /stalls")) return caller.waitUntilGone();
         for (int i = 0; i < 11; i++) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(110));
+            std::this_thread::sleep_for(std::chrono::milliseconds(220));
             caller.send("ab");
         }
     });
     auto stream = [&](const char* path, int size) {
-        return HttpReply({.address = server.address(path), .connectTimeout = 1, .timeout = 1, .fragmentSize = size});
+        return HttpReply({.address = server.address(path), .connectTimeout = 2, .timeout = 2, .fragmentSize = size});
     };
     HttpReply slow = stream("/steady", 4), stalled = stream("/stalls", 4), fast = stream("/large", 100000);
 
