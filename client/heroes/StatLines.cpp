@@ -12,14 +12,18 @@
 namespace game {
 
 using Stats = CharacterStatInfo;
+
+// Sums of floats may end in 19.999998.
+static double wholePart(float value) { return std::trunc(value + 0.001); }
+
 static constexpr std::array lines = {
     StatLine{"HP", false, [](const Stats& stats) -> double { return stats.HPMaximum; }},
     StatLine{"ATK", false, [](const Stats& stats) -> double { return stats.ATK; }},
     StatLine{"DEF", false, [](const Stats& stats) -> double { return stats.DEF; }},
     StatLine{"CRITICAL", true, [](const Stats& stats) -> double { return stats.CriRate; }},
     StatLine{"CRITICAL_DMG", true, [](const Stats& stats) -> double { return stats.CriDmgRate; }},
-    StatLine{"RESIST", false, [](const Stats& stats) -> double { return std::nearbyint(stats.ResistRate); }},
-    StatLine{"ACCURACY", false, [](const Stats& stats) -> double { return std::nearbyint(stats.AccuracyRate); }},
+    StatLine{"RESIST", false, [](const Stats& stats) -> double { return wholePart(stats.ResistRate); }},
+    StatLine{"ACCURACY", false, [](const Stats& stats) -> double { return wholePart(stats.AccuracyRate); }},
     StatLine{"ATK_SPEED", false, [](const Stats& stats) -> double { return stats.AtkSpeed; }},
     StatLine{"RECOVERY", true, [](const Stats& stats) -> double { return stats.RecoveryRate; }},
     StatLine{"MOVE_SPEED", false, [](const Stats& stats) -> double { return stats.MoveSpeed; }},

@@ -8,6 +8,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/GrinderInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
@@ -75,6 +76,7 @@ void UserDataManager::ClearHeroNew() {
 void UserDataManager::ClearHeroItemNew() {
     ClearHeroNew();
     for (auto& [id, item] : *newItemInfo) item->bNewItem = false;
+    for (auto& [id, grinder] : *GrinderInfos) grinder->bNewItem = false;
 }
 
 // ---- Quests ----

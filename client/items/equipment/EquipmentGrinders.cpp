@@ -54,7 +54,6 @@ void HeroEquipmentScript::OnGrinderToggle(Toggle* toggle) {
     if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::SET_TYPE;
     UpdateAllItemAmount();
     if (CurrentMode == MenuMode::GRINDER && itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
-    InitializeSetAmounts();
     ShowMenu(false);
     ListAll();
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SETMENU_BUTTON");
@@ -74,6 +73,7 @@ void HeroEquipmentScript::RefreshGrinder(ITEM_SET set_type, bool ScorllViewFix) 
     if (itemInventory) itemInventory->Initialize(std::move(grinders), ScorllViewFix);
     setShown(subMenuBtnContainer, false);
     setShown(itemMenuBackBtn, true);
+    ShowSortLabel(enumText(ItemOrder::sortType(ItemOrder::grinderSort)));
     ShowChosen(setMenuContainer, enumText(set_type));
     OnRefreshGrinders();
 }

@@ -201,7 +201,6 @@ void HeroEquipmentScript::SelectSortMenu(Button* button) {
     setShown(sortMenu, false);
     setShown(sortMenu_Grinder, false);
     PlayerPrefsScript::SetString(IsInGrinders() ? ItemOrder::grinderSort : ItemOrder::itemSort, sortName);
-    ShowSortLabel(sortName);
     RefreshList(false);
 }
 

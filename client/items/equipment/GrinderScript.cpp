@@ -39,6 +39,7 @@ void GrinderScript::Refresh() {
         card.SetGrindingViewOption(SelectedGrinderUID ? item->GrinderCount + 1 : -1);
     });
     setShown(GrinderWidget, !item->IsMaxGrinding());
+    setShown(hint, SelectedGrinderUID == 0);
     setShown(MaxGrinderWidget, item->IsMaxGrinding());
     const bool canGrind = SelectedGrinderUID != 0 && !item->IsMaxGrinding(), canReset = item->GrinderCount > 0;
     setShown(GrinderBtn, canGrind);
@@ -123,7 +124,7 @@ void GrinderScript::OnReset() {
 
 REGISTER(GrinderScript, Component) {
     FIELDS(SelectItemSlot, SelectGrinderSlot, MaterialGrinderSlot, GrinderPrice, heroEquipmentScript, GrinderWidget,
-           MaxGrinderWidget, ResetScript, GrinderBtn, DisableGrinderBtn, ResetBtn, DisableResetBtn);
+           hint, MaxGrinderWidget, ResetScript, GrinderBtn, DisableGrinderBtn, ResetBtn, DisableResetBtn);
     OPERATIONS(OnGrinder, OnReset, OnClose);
 }
 

@@ -25,6 +25,7 @@ public:
     Ref<PriceButton> GrinderPrice;
     Ref<HeroEquipmentScript> heroEquipmentScript;
     Ref<Object> GrinderWidget, MaxGrinderWidget; // one of them is shown
+    Ref<Object> hint; // while no stone is chosen
     Ref<GrinderResetScript> ResetScript;
     Ref<Object> GrinderBtn, DisableGrinderBtn, ResetBtn, DisableResetBtn; // of each pair one is shown
 

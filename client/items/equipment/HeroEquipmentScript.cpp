@@ -72,7 +72,6 @@ void HeroEquipmentScript::Initialize(int64_t hero) {
         OnEquipMenuToggle(mainMenuToggles.front().get());
     }
     setShown(sortMenuBtnContainer, !subMenuBtnContainer); // the list is there already
-    ShowSortLabel(enumText(ItemOrder::sortType(ItemOrder::itemSort)));
     with(orderToggle, [](Toggle& toggle) { toggle.setQuietly(!ItemOrder::isAscending(ItemOrder::itemDirection)); });
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_OPEN");
     beginDeveloperPanel(itemCheatScript, object(), "cheats/ItemCheat");
@@ -115,7 +114,6 @@ void HeroEquipmentScript::OnEquipMenuToggle(Toggle* toggle) {
     if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::ITEM_TYPE;
     UpdateAllItemAmount();
     if (itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
-    InitializeEquipAmounts();
     ShowMenu(true);
     ListAll();
 }
@@ -130,7 +128,6 @@ void HeroEquipmentScript::OnSetMenuToggle(Toggle* toggle) {
     if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::SET_TYPE;
     UpdateAllItemAmount();
     if (itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
-    InitializeSetAmounts();
     ShowMenu(false);
     ListAll();
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SETMENU_BUTTON");
@@ -139,7 +136,7 @@ void HeroEquipmentScript::OnSetMenuToggle(Toggle* toggle) {
 // A second touch of a type or set shows all again.
 void HeroEquipmentScript::OnEquipmentMenu(Button* btn) {
     if (const auto type = tryEnum<ITEM_TYPE>(btn->object().name()))
-        OnEquipmentMenu_type(*type == currentItemType ? ITEM_TYPE::NONE : *type);
+        OnEquipmentMenu_type(*type == listedType ? ITEM_TYPE::NONE : *type);
 }
 void HeroEquipmentScript::OnEquipmentMenu_type(ITEM_TYPE type) {
     if (!LobbyMenu::bVisitOtherUserMode) RefreshItem(type, ITEM_SET::NONE, false);
@@ -159,7 +156,7 @@ void HeroEquipmentScript::OnSetMenu(Button* btn) {
     if (!set) return;
     const auto next = [&](ITEM_SET current) { return *set == current ? ITEM_SET::NONE : *set; };
     if (CurrentMode == MenuMode::GRINDER) RefreshGrinder(next(currentGrinderSet), false);
-    else if (CurrentMode == MenuMode::SET) RefreshItem(ITEM_TYPE::NONE, next(currentItemSet), false);
+    else if (CurrentMode == MenuMode::SET) RefreshItem(ITEM_TYPE::NONE, next(listedSet), false);
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SET_BUTTON");
 }
 
@@ -174,8 +171,7 @@ void HeroEquipmentScript::OnBackToMainMenu() {
     setShown(CurrentGrinderSlot, false);
     selectedItemUID = selectedGrinderUID = 0;
     RefreshEquipSlots();
-    InitializeEquipAmounts();
-    InitializeSetAmounts();
+    UpdateAllItemAmount();
     ListAll();
 }
 
@@ -277,6 +273,8 @@ void HeroEquipmentScript::UpdateAllItemAmount() {
                  : std::ranges::count_if(*player.newItemInfo, [](auto& entry) { return isFree(*entry.second); });
     setText(amountLabel, format("{0}/{1}", static_cast<int>(count),
                                 grinders ? player.userinfo->GRINDER_SLOTS() : player.userinfo->ITEM_SLOTS()));
+    InitializeEquipAmounts();
+    InitializeSetAmounts();
     setText(AmountLabel, localized(grinders ? "Text_Inv_HaveGrinders" : "Text_Inv_HaveItems"));
 }
 
@@ -294,10 +292,13 @@ void HeroEquipmentScript::RefreshItem(ITEM_TYPE item_type, ITEM_SET set_type, bo
     if (itemInventory) itemInventory->Initialize(std::move(items), ScorllViewFix);
     setShown(subMenuBtnContainer, false);
     setShown(itemMenuBackBtn, true);
+    listedType = item_type;
+    listedSet = set_type;
     if (!bFusionMode) {
         currentItemType = item_type;
         currentItemSet = set_type;
     }
+    ShowSortLabel(enumText(ItemOrder::sortType(ItemOrder::itemSort)));
     ShowChosen(equipmentMenuContainer, enumText(item_type));
     ShowChosen(setMenuContainer, enumText(set_type));
     OnRefreshItems();
@@ -439,8 +440,8 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
 REGISTER(HeroEquipmentScript, Component) {
     FIELDS(equipmentMenuContainer, setMenuContainer, itemInventory, equippedSlots, mainMenuToggles, itemMenuBackBtn,
            mainMenuBtnContainer, subMenuBtnContainer, amountBG, amountLabel, AmountLabel, currentItemSlot,
-           equipItemSlot, materialInfo, CurrentGrinderSlot, heroItemStatScript, visitModeContainer,
-           ownerButtons, ownThings, SaleWarningPopupScript, heroItemSellScript, SeletSaleBtnOn, SeletSaleBtnOff, sellDisable,
+           equipItemSlot, materialInfo, CurrentGrinderSlot, heroItemStatScript, visitModeContainer, ownerButtons,
+           ownThings, SaleWarningPopupScript, heroItemSellScript, SeletSaleBtnOn, SeletSaleBtnOff, sellDisable,
            optionChangeDisable, optionChangeDisableForEquipped, selectLocked, selectUnlocked, usingLocked,
            usingUnlocked, SelectedItemLockButtonLabel, sortMenuBtnContainer, sortMenu, sortMenu_Grinder, sortMenuLabel,
            orderToggle, grinderScript, heroItemFusionScript, OptionChagePopup);

@@ -54,7 +54,7 @@ public:
 
     MenuMode CurrentMode = MenuMode::ITEM;
     int64_t selectedItemUID = 0, selectedHeroUID = 0, selectedGrinderUID = 0; // 0: none
-    ITEM_TYPE currentItemType{}; // what the list shows; NONE: all
+    ITEM_TYPE currentItemType{}; // what the list shows, or will show again after an enhancement; NONE: all
     ITEM_SET currentItemSet{}, currentGrinderSet{};
 
     void Initialize(int64_t selectedHeroUID);
@@ -165,6 +165,8 @@ private:
     Task<> ExpandProcess(SLOT_TYPE type);
     void ChangeOptions(int64_t id);
 
+    ITEM_TYPE listedType{}; // what the list shows now, also among the materials
+    ITEM_SET listedSet{};
     bool isEquipping = false, isLocking = false, isSelling = false, bExpandGrinderProcessing = false;
 };
 

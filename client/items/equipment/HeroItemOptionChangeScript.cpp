@@ -49,9 +49,7 @@ int HeroItemOptionChangeScript::LockCount() const {
     return static_cast<int>(std::ranges::count_if(Locks, [](auto& lock) { return lock && lock->isOn(); }));
 }
 int HeroItemOptionChangeScript::Price() const { return exchangePay + LockCount() * lockPay; }
-void HeroItemOptionChangeScript::ShowPrice() {
-    showPrice(Cost, {{REWARD_TYPE::CASH, Price()}});
-}
+void HeroItemOptionChangeScript::ShowPrice() { showPrice(Cost, {{REWARD_TYPE::CASH, Price()}}); }
 
 // One option stays open: otherwise the player would pay for nothing.
 void HeroItemOptionChangeScript::OnLockOption(Toggle* slot) {
@@ -73,7 +71,8 @@ Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
     UserDataManager& player = *UserDataManager::Instance;
     const int price = Price();
     if (player.userinfo->cash < price) {
-        if (co_await MessageBox::Confirm("Text_NotEnoughCash_TryToGoToShop"))
+        if (!UtilFunctions::GetWorldMapScript()) co_await MessageBox::Tell("Text_NotEnoughCash"); // after a battle
+        else if (co_await MessageBox::Confirm("Text_NotEnoughCash_TryToGoToShop"))
             TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
         co_return;
     }

@@ -75,6 +75,11 @@ struct EquipmentTab : Gear {
         World::run(2);
         tap(tab->itemInventory->GetSelectedItemSlot(item->id)->object());
     }
+    void agreeToSell() { // there may be two questions
+        for (int questions = 0; questions < 2 && tab->SaleWarningPopupScript->object().isActive(); questions++)
+            press(tab->SaleWarningPopupScript->object(), "Sell");
+        wait(2);
+    }
     Shared<NewItemInformation> now(const Shared<NewItemInformation>& item) {
         return player.newItemInfo->valueOr(item->id, nullptr);
     }
@@ -133,6 +138,43 @@ TEST_F(EquipmentTab, ShowsWhatAnItemChangesBeforeTheHeroWearsIt) {
     EXPECT_EQ(hero().itemSlot0, sword->id);
 }
 
+TEST_F(EquipmentTab, CountsWhatIsLeftOfEachType) {
+    const auto amount = [&] {
+        return toInt(tab->equipmentMenuContainer->find("RING")->find("Amount")->component<Label>()->text);
+    };
+    const auto worn = add(ITEM_TYPE::RING, 10), sold = add(ITEM_TYPE::RING, 1, ITEM_GRADE::NORMAL),
+               target = add(ITEM_TYPE::RING, 1), material = add(ITEM_TYPE::RING, 1);
+    const int before = amount();
+    choose(worn);
+    press(*page, "Wear");
+    EXPECT_EQ(amount(), before - 1);
+    choose(sold);
+    press(*page, "Sell");
+    agreeToSell();
+    EXPECT_EQ(amount(), before - 2);
+    choose(target);
+    press(*page, "Improve");
+    choose(material);
+    press(*seen(*page, "Improving"), "Improve");
+    EXPECT_EQ(amount(), before - 3);
+}
+
+TEST_F(EquipmentTab, FiltersMaterialsByTouch) {
+    const auto listsOnlyRings = [&] {
+        return std::ranges::all_of(tab->itemInventory->itemInfos,
+                                   [](auto& item) { return item->itemType == ITEM_TYPE::RING; });
+    };
+    const auto ring = add(ITEM_TYPE::RING, 1);
+    tap(*tab->equipmentMenuContainer->find("RING"));
+    choose(ring);
+    press(*page, "Improve");
+    EXPECT_FALSE(listsOnlyRings());
+    tap(*tab->equipmentMenuContainer->find("RING"));
+    EXPECT_TRUE(listsOnlyRings());
+    tap(*tab->equipmentMenuContainer->find("RING"));
+    EXPECT_FALSE(listsOnlyRings());
+}
+
 TEST_F(EquipmentTab, EnhancesUpToTheHighestLevel) {
     const auto ring = add(ITEM_TYPE::RING, 9);
     ring->exp = ring->MAX_EXP() - 1;
@@ -189,12 +231,14 @@ TEST_F(EquipmentTab, GrindsAndTakesItBack) {
     tap(tab->itemInventory->GetSelectedGrinderSlot(stone->id)->object());
     Object* panel = seen(*page, "Grinding");
     ASSERT_TRUE(panel);
+    EXPECT_FALSE(seen(*panel, "Hint")) << "a stone is chosen";
     const int gold = player.userinfo->gold;
     press(*panel, "Grind");
     EXPECT_EQ(now(ring)->GrinderCount, 1);
     EXPECT_EQ(player.userinfo->gold, gold - stone->GrinderGold());
     EXPECT_FALSE(player.GrinderInfos->contains(stone->id));
     press(*panel, "TakeOff");
+    EXPECT_TRUE(seen(*seen(*panel, "Reset"), "Lost"));
     press(*seen(*panel, "Reset"), "Ok");
     EXPECT_EQ(now(ring)->GrinderCount, 0);
     EXPECT_EQ(player.userinfo->soulcoin, 1000000 - 200);
@@ -214,9 +258,7 @@ TEST_F(EquipmentTab, SellsWhatIsChosen) {
     Object* panel = seen(*page, "Sale");
     ASSERT_TRUE(panel);
     tap(*seen(*panel, "Sell"));
-    for (int questions = 0; questions < 2 && tab->SaleWarningPopupScript->object().isActive(); questions++)
-        press(tab->SaleWarningPopupScript->object(), "Sell");
-    wait(2);
+    agreeToSell();
     EXPECT_FALSE(now(one) || now(other));
     EXPECT_EQ(player.userinfo->gold, gold + one->SELL_PRICE() + other->SELL_PRICE());
 }
@@ -279,9 +321,12 @@ TEST_F(RuneTab, GrantsRunesToDevelopers) {
     Guard players([] { ServerInfo::Current().DevMode = false; });
     tab->RefreshAll();
     const size_t before = player.runeInfo->size();
-    const std::string amount = std::to_string(std::ranges::count_if(*player.runeInfo, [](auto& entry) {
-        return entry.second->itemType == RUNE_TYPE::Rune5 && entry.second->equip_char_id == 0;
-    }) + 10);
+    const std::string amount = std::to_string(
+        std::ranges::count_if(*player.runeInfo,
+                              [](auto& entry) {
+                                  return entry.second->itemType == RUNE_TYPE::Rune5 && entry.second->equip_char_id == 0;
+                              }) +
+        10);
     press(*tab->RuneCheat, "Open");
     press(*seen(*tab->RuneCheat, "Types"), "Rune5");
     press(*tab->RuneCheat, "Grant");
