@@ -24,7 +24,7 @@ public:
     Ref<Object> NoGuildObj;
 
     void Initialize(int rank, const Shared<ArenaOpponentInformation>& ranker);
-    int64_t TARGET() const; // the player's account; 0: nobody
+    int64_t TARGET() const; // the player's account; 0: an empty row
 
 private:
     Shared<ArenaOpponentInformation> currentInfo;

@@ -40,7 +40,7 @@
 
 namespace game {
 
-static constexpr double reloadPause = 10; // seconds between two reloads that nobody has asked for
+static constexpr double reloadPause = 10; // seconds between two reloads that the player has not asked for
 
 // ---- Loading ----
 

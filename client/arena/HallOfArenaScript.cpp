@@ -120,7 +120,7 @@ Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformat
     with(still, [](Animator& animator) { animator.speed = 0; });
 }
 
-// Null if nobody stands there. Players whose games are newer may have heroes that this one lacks.
+// Null if the place is empty. Players whose games are newer may have heroes that this one lacks.
 Task<Ref<Object>> HallOfArenaScript::LoadStatue(Shared<HallOfHonorInformation> entry) {
     if (entry->tier == ARENA_TIER::UNRANK || entry->leader_vnum == 0) co_return EmptyStatue;
     const auto leader = leaderRecord(entry->leader_vnum, entry->leader_cnum);

@@ -70,7 +70,7 @@ private:
     void LineUp() const;
     Task<> ShowNeighbour();
     Object* SpotOf(int index) const;
-    Shared<HallOfHonorInformation> Chosen() const; // null: nobody
+    Shared<HallOfHonorInformation> Chosen() const; // null: no player is chosen
     Task<Ref<Object>> LoadStatue(Shared<HallOfHonorInformation> entry);
     void Cast(Object& statue, const HallOfHonorInformation& entry) const;
     static void EnterBattle(const HallOfHonorInformation& opponent, const Shared<Party>& party);

@@ -127,7 +127,7 @@ static bool isSaved(const Shared<BuildVersion>& saved, const BuildAssetBundleInf
 static void saveList(const std::string& list) {
     try {
         Files::write(savedListFile(), list + "\n");
-    } catch (const FileError& error) { // some files that nobody needs may stay on the device
+    } catch (const FileError& error) { // unneeded files may stay on the device
         log::error("{0}", error.what());
     }
 }

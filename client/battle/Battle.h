@@ -157,7 +157,7 @@ public:
     int boxCount = 0;
 
 private:
-    Task<bool> BeginZone(); // false: there is nobody to fight
+    Task<bool> BeginZone(); // false: the zone has no enemies
     void DropWavesThatNeverCome();
     void CountKeyMonsters();
     Task<> Opening();
@@ -268,7 +268,7 @@ public:
     void SetWorldBossPartySlot();
     static int64_t GetWorldBossParty(int group, int slot); // the hero's id; -1: there is no such place
     void SetDeadHero_WorldBossMode(int64_t hero, const std::string& templatePath);
-    Task<Ref<Object>> SetNextPartyHero(int group, int slot); // null: nobody comes
+    Task<Ref<Object>> SetNextPartyHero(int group, int slot); // null: no hero is left
     void AddResultLine(PlayerController& hero);
 
     OrderedMap<int64_t, sWorldBossPartySlot> WorldBossPartySlot;

@@ -10,7 +10,7 @@ class BattleCamera : public Component {
 public:
     virtual bool IntroCameraComplete() const { return true; } // the units wait for it
 
-    static BattleCamera* Main();   // null in a battle that nobody films
+    static BattleCamera* Main();   // null in a battle without a camera
     static bool IsIntroComplete(); // also without such a camera
 
     // ---- Messages ----

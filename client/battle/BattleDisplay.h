@@ -50,7 +50,7 @@ public:
     virtual void OnSkillCancel(PlayerController& unit) {}
     virtual void StartBlackout(Skill& skill) {}
     virtual void EndBlackout(Skill& skill) {}
-    // The player picks a target; Skill::SelectedSkillInteraction is called with it. Returns false if nobody can pick.
+    // The player picks a target; Skill::SelectedSkillInteraction is called with it. Returns false without a screen.
     virtual bool SetSkillInteraction(Skill& skill) { return false; }
 
     // ---- Messages to the root of the screen ----

@@ -185,7 +185,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
             isModified = true;
         }
         Object* object = InstantiateMob(*wave, *monster, clock, isModified);
-        if (!object) { // nobody can kill it
+        if (!object) { // no unit can kill it
             if (monster->bKeyMob || bAllKeyMob) keyMobLength--;
             continue;
         }

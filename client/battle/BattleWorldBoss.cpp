@@ -1,5 +1,5 @@
 // The battle against the world boss. Several parties fight one after the other: a fallen hero makes room for the one in
-// the same slot of the next party. Nobody wins; what counts is the damage.
+// the same slot of the next party. There is no winner; what counts is the damage.
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
@@ -119,7 +119,7 @@ Task<> Battle::UpdateWorldBoss() {
     bLevelEnded = true;
 }
 
-// Until the time is over, or nobody has stood for five seconds.
+// Until the time is over, or all heroes have been dead for five seconds.
 Task<> Battle::FightWorldBoss() {
     for (; PlayTime() < BattleConstants::WORLDBOSS_PLAYTIME; co_await physicsStep()) {
         for (auto& monster : std::vector(monsters_objects))

@@ -27,7 +27,7 @@ public:
     Ref<SoundClip> BounceSound;
 
     void SetTarget(HitInfo hit);
-    void SetTarget(Vector3 point); // hurts nobody
+    void SetTarget(Vector3 point); // hurts no unit
     void SetTarget(const HitInfo& hit, Vector3 point);
     void SetNotify(Object* handler); // gets "NotifyImpactProjectile"
 

@@ -57,7 +57,7 @@ public:
     // The opponent in an arena.
     ARENA_TIER arenaTier{};
     int arenaOpponentLeaderSlot = 0;
-    std::vector<Shared<CharacterInformation>> arenaOpponentHeroes; // by party slot; null: nobody
+    std::vector<Shared<CharacterInformation>> arenaOpponentHeroes; // by party slot; null: an empty slot
     std::string arenaOpponentName;
     int64_t arenaOpponentPZGUID = 0;
 

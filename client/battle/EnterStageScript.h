@@ -30,7 +30,7 @@ struct FriendInformation;
 //     loader->SetEventReciever(&object());   // gets "OnCancelEnterStage" if the battle does not begin
 class EnterStageScript : public Component {
 public:
-    using Heroes = std::array<Shared<CharacterInformation>, 8>; // by party slot; null: nobody
+    using Heroes = std::array<Shared<CharacterInformation>, 8>; // by party slot; null: an empty slot
     using HeroInfos = OrderedMap<int64_t, Shared<CharacterInformation>>; // by id
     using Templates = OrderedMap<std::string, Ref<Object>>; // by name
     using Guests = std::vector<Shared<CharacterInformationScenario>>; // of a story stage, by party slot

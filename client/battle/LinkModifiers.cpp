@@ -37,7 +37,7 @@ static void relay(int mark, const HitInfo& hit, const Ref<PlayerController>& to,
     to->object().send("OnHit", own);
 }
 
-// Nobody's part is below 1.
+// No unit's part is below 1.
 static bool divide(HitInfo& hit, size_t linked, LinkType type) {
     const int count = static_cast<int>(linked) - (type == LinkType::ExceptOwner ? 1 : 0);
     if (count < 1) return false;

@@ -7,7 +7,7 @@ namespace game {
 class PlayerController;
 
 // Changes the values of the units that carry it. Each hook gets the unit and a value, and returns the value to use. One
-// modifier can sit on several units; whoever made it owns it. Hooks run in the order in which modifiers were added.
+// modifier can sit on several units; its maker owns it. Hooks run in the order in which modifiers were added.
 class Modifier {
 public:
     virtual ~Modifier() = default;

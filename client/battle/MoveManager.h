@@ -21,7 +21,7 @@ public:
         eBlockRectLimit eLimit{};
         float limitValue = 0;
     };
-    struct BlockInfo { // a circle that nobody enters, or limits that nobody crosses
+    struct BlockInfo { // a circle that no unit enters, or limits that no unit crosses
         Vector3 center;
         float radius = 0;
         bool bRect = false;

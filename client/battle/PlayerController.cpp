@@ -86,7 +86,7 @@ void PlayerController::SetDontDestroyOnLoad(bool enable) {
     if (enable && !std::exchange(bSaveDontDestroyOnLoad, true)) UtilFunctions::KeepInSession(object());
 }
 
-// A figure that nobody gave stats, like those of the lobby, only stands there.
+// A figure without stats, like those of the lobby, only stands there.
 void PlayerController::onStarted() {
     if (!characterInfo) return;
     try {

@@ -9,7 +9,7 @@ namespace game {
 
 class ParticleTerminator;
 
-// A shot on its way. Whoever shoots sends it "SetTarget" with the hit that it carries, or with a point, and then maybe
+// A shot on its way. The shooter sends it "SetTarget" with the hit that it carries, or with a point, and then maybe
 // "SetIndex" and "SetNotify". It hits one unit, or pierces (PierceShot), or goes on to the next unit for some time
 // (bDurationMode).
 class ProjectileController : public Component {

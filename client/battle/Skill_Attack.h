@@ -14,7 +14,7 @@ public:
     void DoSkillState() override;
     void OnSkillAttack(int impact) override;
     bool FilterAllowApply(PlayerController& unit, EffectType type, bool& result) override;
-    void OnSkillAggro(Object* enemy); // a taunt turns the skill to somebody else
+    void OnSkillAggro(Object* enemy); // a taunt turns the skill to another target
 
 private:
     int attackCount = 0; // blows of this cast

@@ -14,7 +14,7 @@ public:
     Ref<Object> LineEffectBone; // where the beam begins; null: where the unit's shots do
     Ref<Object> LineEffect;     // a template with a LineEffect
     float LineIncAmountRate = 0; // added to the multiplier after each strike
-    bool LineTargetChangedWhenKill = false; // goes on to somebody else
+    bool LineTargetChangedWhenKill = false; // goes on to another enemy
     float AmountMultiplier = 1;
 
     void ApplyShootBone(Object& model) override;
@@ -33,7 +33,7 @@ protected:
     void AddStatuses(PlayerController& unit);
 
 private:
-    bool Strike(); // whether there is still somebody to strike
+    bool Strike(); // whether there is still a target
     bool FindNext();
     void Aim();
     void EndLine();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A beam on anybody. One that turns to stone picks its victim by job.
+// A beam on any unit, friend or enemy. One that turns to stone picks its victim by job.
 class Skill_LineTarget : public Skill_LineEnemy {
 public:
     TargetType Target() const override { return TargetType::All; }

@@ -67,7 +67,7 @@ void Skill_LinkTeam::onFrame() {
         if (info.Duration <= 0 || !info.PC || info.PC->IsDead()) End(info);
     }
     std::erase_if(linkInfos, [](auto& info) { return info.Duration <= 0; });
-    if (LinkType == DamageLinkType::ExceptOwner && linkInfos.size() == 1) { // nobody is left to take the hits
+    if (LinkType == DamageLinkType::ExceptOwner && linkInfos.size() == 1) { // no other hero is left to take the hits
         End(linkInfos.front());
         linkInfos.clear();
     }

@@ -18,14 +18,14 @@ public:
     Ref<Object> SummonProjectileBone; // null: the unit's own
     Ref<Object> SummonProjectile;     // template; the unit appears where it lands
     int SummonId = 0;                 // number of the summoned unit
-    int SummonMaxCount = 5;           // nobody is called while as many are alive
+    int SummonMaxCount = 5;           // no more are called while as many are alive
     int SummonCount = 1;              // for each blow
     float SummonHPRate = 1;
     float SummonATKRate = 1, SummonDEFRate = 1, SummonResistRate = 1, SummonAccuracyRate = 1; // of the caster's
     float SummonDelay = 0;
     float SummonTime = 20; // seconds that they live
     bool SummonHPShow = true;
-    bool SummonHide = false;      // nobody can aim at them
+    bool SummonHide = false;      // no unit can aim at them
     bool SummonAutoSkill = false; // they cast by themselves
     std::vector<int> otherSummonId; // loaded too
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Nobody sees the caster from the jump to its first blow.
+// The caster is invisible from the jump to its first blow.
 class Skill_TeleportHideAttack : public Skill_TeleportAttack {
 public:
     void OnSkillCancel() override;

@@ -201,7 +201,7 @@ void PlayerController::onPhysicsStep() {
     if (!characterInfo) return;
     const Battle* battle = battleScript();
     const bool isPlaying = battle && battle->IsPlaying();
-    if (!isPlaying && curStateName == "BackToStart") StatusProcess(stepLength()); // nobody waits for a sleeper
+    if (!isPlaying && curStateName == "BackToStart") StatusProcess(stepLength()); // sleep must not delay it
     if (isPlaying) {
         StatusProcess(stepLength());
         if (LastAggroTarget && LastAggroTime > 0) { // one that stands still keeps its pull

@@ -117,7 +117,7 @@ void PlayerController::SelectTarget(Object* target, bool bRetainDirection) {
 void PlayerController::TryAggroTarget(Object* target, bool force) {
     const PlayerController* unit = unitOf(target);
     if (!unit) return;
-    if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) { // heals somebody who needs it
+    if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) { // heals a hero who needs it
         const PlayerController* patient = unitOf(attackTarget.get());
         if (patient && patient->characterInfo->HPMaximum > 0 && patient->HPRate() <= 0.9f) return;
     }

@@ -160,7 +160,7 @@ void UIBattleHUD::FadePortraits(float seconds) {
         const PlayerController* unit = unitOf(character.get());
         if (unit) entry->screenPos = GetPortraitScreenPos(*character, false);
         if (!unit || unit->IsDead()) entry->bDestroy = true;
-        if (!unit) entry->bDestroyAtEndFade = true; // nobody else would remove it
+        if (!unit) entry->bDestroyAtEndFade = true; // nothing else would remove it
         entry->CurrentTime = std::clamp(entry->CurrentTime + (entry->bDestroy ? -seconds : seconds), 0.0f, fadeSeconds);
         if (!entry->portrait) continue;
         const float share = entry->CurrentTime / fadeSeconds;

@@ -31,7 +31,7 @@ struct ResultPendingInfo {
 
         bool isOwn() const { return !bFriend && !bScenario; }
         Shared<CharacterInformation> Owned() const; // null for guests, and for heroes that are gone
-        Shared<CharacterInformation> AsGuest() const; // what a card shows of somebody else's hero
+        Shared<CharacterInformation> AsGuest() const; // what a card shows of another player's hero
     };
 
     std::vector<PLAYER_INFO> players;

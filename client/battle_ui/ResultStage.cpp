@@ -63,7 +63,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     else {
         ShowParty(info, -1.9f, 3.6f, false);
         ShowEnemies();
-        if (info.world == WORLD_TYPE::WORLDBOSS) { // nobody wins there, and what counts is the score
+        if (info.world == WORLD_TYPE::WORLDBOSS) { // there is no winner, and what counts is the score
             setShown(nearMiss, false);
             with(defeat, [](Localized& title) { title.key = "Text_Battle_WellFought"; });
         }

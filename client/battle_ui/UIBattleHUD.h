@@ -95,7 +95,7 @@ private:
     void RemoveSelectionMarkers();
     void SetUpZonePanel();
     void SetUpChat();
-    size_t IndexOf(int placeIndex) const; // in the list of heroes; its size: nobody had that place
+    size_t IndexOf(int placeIndex) const; // in the list of heroes; its size: the place is empty
     void FollowSkillDisplay(); // the setting "SkillMenuDisplay"
     bool EndRepeatedBattle(); // after 20 minutes; true: it has ended
     void UpdateInput(bool isAiming);
@@ -331,7 +331,7 @@ public:
     static Vector3 getMousePosition();
     static bool getMouseButton();
     std::vector<int> GetSelectedControllers() const;
-    int GetSelectedPC() const; // 9: nobody is selected
+    int GetSelectedPC() const; // 9: no hero is selected
     bool IsSelected(const Object* unit) const { return pickingObject.get() == unit; }
     Object* PickObject() const { return pickingObject.get(); }
     bool PickDragMode() const { return bPickDragModeValue; }

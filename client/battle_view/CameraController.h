@@ -41,7 +41,7 @@ public:
     float rotateX = 0, rotateY = 0; // degrees in each frame by which it orbits; only above 0
     float limitRotateX = 0, limitRotateY = 0; // where it turns back; 0: never
 
-    static CameraController* Main(); // null in a battle that nobody films
+    static CameraController* Main(); // null in a battle without a camera
     bool IntroCameraComplete() const override { return introCameraComplete; }
     float INTERACTION_FACTOR() const; // rises from 0 to 1 in the first second of the interaction mode
 

@@ -43,7 +43,7 @@ std::vector<StepAside::Fighter> StepAside::Fighters() const {
     return found;
 }
 
-// Nobody covers a figure that stands far enough behind him, since the camera looks down.
+// No figure covers one that stands far enough behind it, since the camera looks down.
 float StepAside::Missing(const Fighter& left, const Fighter& right) const {
     const auto& [front, rear] = left.depth < right.depth ? std::tie(left, right) : std::tie(right, left);
     const float over = (rear.depth - front.depth) * pitchSin / ((front.height - 0.1f * rear.height) * pitchCos);

@@ -53,7 +53,7 @@ Task<> BugReportScript::OnBugReport() {
     Guard done([this] { isProcessing = false; });
     SavedTimeScale = timeScale();
     co_await CaptureScreen();
-    pausedBattle = SavedTimeScale > 0 ? Battle::Current() : nullptr; // a paused one is somebody else's to continue
+    pausedBattle = SavedTimeScale > 0 ? Battle::Current() : nullptr; // one that was paused before stays paused
     with(pausedBattle, [](Battle& battle) { battle.object().send("PauseGame"); });
     setText(Notice, "");
     setShown(ReportPanel, true);
@@ -98,7 +98,7 @@ Task<bool> BugReportScript::Send(std::string message, std::string shot) {
     auto add = [&](const char* name, std::string value) { form.fields.push_back({name, std::move(value)}); };
     add("username", PlatformScript::AccountName);
     add("os", Platform::facts().name);
-    // Whoever knows the id itself can log in with it as a guest.
+    // The id itself would be enough to log in as this guest.
     add("platform", md5("report of " + Platform::facts().deviceId));
     add("build", GameVersion::MakeString());
     if (!shot.empty()) form.file = {"screenshot", "screenshot.jpeg", "image/jpeg", std::move(shot), form.fields.size()};

@@ -27,7 +27,7 @@ using enum CScenarioClipData::SCENE_FUNC;
 
 enum class Is {
     Free,
-    Name, // of somebody or something in this scene
+    Name, // of a character or thing in this scene
     Number,
     Point, // 1_2 or 1_2_3
     Text,

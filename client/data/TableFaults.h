@@ -23,7 +23,7 @@ public:
     TableFaults(const TableFaults&) = delete;
     TableFaults& operator=(const TableFaults&) = delete;
 
-    static TableFaults* current(); // nullptr when nobody checks the tables
+    static TableFaults* current(); // null while the tables are not being checked
 
     void add(const CSVReader& table, int row, const std::string& fault);
     // Adds the columns that nothing has read, of all tables so far. Names that begin with "#" are notes.

@@ -295,7 +295,8 @@ std::string ArenaLeague::Report(const Party& attackers, const Party& defenders, 
     };
     add(attackers, *player.arenaOpponentHeroes, true);
     add(defenders, *player.charInfo, false);
-    // The losers have lost all their health. The winners have lost a part, and all that was lost was dealt by somebody.
+    // The losers have lost all their health. The winners have lost a part. What one side has lost,
+    // the other has dealt.
     int64_t lost[2] = {0, 0};
     double strength[2] = {0, 0};
     for (auto& row : report.reportDataTable) {

@@ -65,7 +65,7 @@ public:
 
     // ---- Other players ----
 
-    // Gives a friend, or somebody who may become one, the level and the leader that suit this account.
+    // Gives a friend or a possible friend the level and the leader that suit this account.
     virtual void MeasureFriend(FriendInformation& other) const = 0;
 
     // ---- Summons ----

@@ -342,7 +342,7 @@ public:
         const int level = player.userinfo->level, share = hasWon ? 1 : 5;
         return arenaPay((100 + 10 * level) / share, (100 + 20 * level) / share, hasWon);
     }
-    // Whoever lends a hero is about as far as the player, and stays so. Stronger ones would win the first acts for him.
+    // Friends are about as far as the player, and stay so. Stronger heroes would win the first acts for him.
     void MeasureFriend(FriendInformation& other) const override {
         Shared<CharacterInformation> best;
         for (auto& [id, hero] : *player.charInfo)
@@ -375,7 +375,7 @@ public:
     }
 
 private:
-    // The next stage is too hard for three. Whoever has read nothing would not look for her in the list.
+    // The next stage is too hard for three. A player who skips texts would not look for her in the list.
     void Join(int64_t hero) {
         constexpr int places = 4; // in the first act
         for (const PARTY_TYPE type : {PARTY_TYPE::DUNGEON, PARTY_TYPE::LAST_ACTIVE_PARTY}) {

@@ -41,7 +41,7 @@ Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
     co_await WaitForRandom();
     auto notices = make<std::vector<Shared<NoticeInformation>>>();
     for (const char* key : {"Text_Notice_Welcome", "Text_Notice_Letters"}) {
-        if (!notices->empty() && !beginning->HasPast()) break; // nobody has written to a new player yet
+        if (!notices->empty() && !beginning->HasPast()) break; // a new player has no letters yet
         auto notice = make<NoticeInformation>();
         notice->id = static_cast<int64_t>(notices->size()) + 1;
         notice->title = localized(key);

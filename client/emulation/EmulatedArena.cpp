@@ -178,7 +178,7 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManage
     co_await WaitForRandom();
     bInDungeon = false;
     const auto change = League().Leave(result, battleStatistics);
-    if (!change) co_return; // nobody has entered a fight
+    if (!change) co_return; // no fight was entered
     const auto reward = beginning->ArenaPay(result == ArenaLeague::Won);
     giveReward(*this, *reward);
     give(*this, REWARD_TYPE::HONOR, change->bonus_honor);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The posts of one board at a time. Others are written anew when somebody looks at them.
+// The posts of one board at a time. Others are written anew when they are opened.
 void UserDataManagerStandalone::ShowForum(int64_t board) {
     if (board == LastContentId) return;
     GenerateTestForumData(board);

@@ -35,7 +35,7 @@ Shared<FriendInformation> newFriend(int64_t pzguid) {
     return player;
 }
 
-// Somebody whom the player has just met.
+// Another player who is no friend yet.
 Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, std::string kId, std::string name,
                                    int level = 22, int leader = randomLeader()) {
     auto player = newPlayer(pzguid, std::move(kId), std::move(name), level, leader);
@@ -92,7 +92,7 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriend
     responseSuccess(listOf(*recommendFriendDict));
 }
 
-// Somebody answers to every name.
+// There is a player of every name.
 Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
     std::string nickname, Callback<Shared<FriendInformation>> response) {
     co_await WaitForRandom();

@@ -115,7 +115,7 @@ static void addParty(HallOfHonorInformation& entry, const Party& party, const By
     entry.leader_vnum = heroes->at(party.Get(party.leader))->vnum;
 }
 
-// One entry for each week; some weeks nobody has won. The same page shows the same players each time.
+// One entry for each week; some weeks have no winner. The same page shows the same players each time.
 Request<ListOf<HallOfHonorInformation>, int> UserDataManagerStandalone::GetHallOfHonor(
     HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
     co_await WaitForRandom();

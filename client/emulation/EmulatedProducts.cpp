@@ -191,7 +191,7 @@ Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 
     attendancePackageInformation.clear();
-    constexpr int endOfFirstAct = 10108; // whoever has just come is not asked to buy
+    constexpr int endOfFirstAct = 10108; // new players are not asked to buy
     for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3}) {
         // The lobby offers one, and leads to the others as soon as the player has them.
         const bool isOffered = type == KV_ATTENDANCE_PACKAGE_1 && beginning->HasCleared(endOfFirstAct);

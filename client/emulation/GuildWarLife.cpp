@@ -68,7 +68,7 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     today.date = date;
     goOn(today.own, season);
     Join(own, today.own, 30, before);
-    today.own.opponent_guild_id = -own.id; // nobody was found
+    today.own.opponent_guild_id = -own.id; // no opponent was found
     if (!opponent) return;
     today.opponent = opponent;
     if (theirs.guild_id == opponent->id) goOn(today.other, theirs);

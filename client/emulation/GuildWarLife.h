@@ -19,7 +19,7 @@ struct GuildWarLife {
     // A day with its fights, as members can look them up afterwards.
     struct Day {
         DateTime date;
-        Shared<GuildInfo> opponent; // null: nobody was found
+        Shared<GuildInfo> opponent; // null: no opponent was found
         GuildWarInfo own, other;
         std::vector<Shared<BattleRecordInfo>> attacks, defences; // the latest first
     };

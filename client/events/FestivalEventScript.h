@@ -14,7 +14,7 @@ namespace game {
 class FestivalEventDayToggleScript;
 struct FestivalInformation;
 
-// The festival: a tab for each day with that day's quests, and a big prize for whoever finishes them all. The days count
+// The festival: a tab for each day with that day's quests, and a big prize for finishing them all. The days count
 // from the player's own start.
 class FestivalEventScript : public QuestList {
 public:

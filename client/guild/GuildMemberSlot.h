@@ -12,7 +12,7 @@ struct GuildInfo;
 struct GuildMemberInformation;
 struct GuildRaidInfo;
 
-// A member of a guild, or somebody who wants to be one: in the hall, in the master's lists and in the raid's ranking.
+// A member of a guild, or a player who applies for it: in the hall, in the master's lists and in the raid's ranking.
 class GuildMemberSlot : public FriendInfoSlot {
 public:
     Ref<Object> AttendanceButton, AttendanceButtonOff, AttendanceCheck, VisitButton;

@@ -13,7 +13,7 @@ class HeroFigure : public Component {
 public:
     Ref<Object> changeEffect; // appears with each new figure; may be null
 
-    // By the name of his model; empty: nobody. The old figure stays until the new one has loaded.
+    // By the name of his model; empty: no figure. The old figure stays until the new one has loaded.
     void Show(const std::string& model, float size = 1);
     void Reload();
     void OnDrag(Vector2 delta);

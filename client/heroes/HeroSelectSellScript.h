@@ -21,7 +21,7 @@ class HeroSelectSellScript : public Component {
 public:
     // Set by the template.
     Ref<Label> price, SellCount, CurrentHeroLabel;
-    Ref<Object> DisableSellBtn; // over the button, while nobody is chosen
+    Ref<Object> DisableSellBtn; // over the button, while no hero is chosen
     Ref<HeroInventoryDoc> Inventory_doc;
     Ref<WorldInventoryScript> heroInventoryScript; // by default the one above
 

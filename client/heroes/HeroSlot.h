@@ -43,7 +43,7 @@ public:
 
     void Initialize(const Shared<BaseInformation>& hero) override; // null empties the card
     void Initialize(const Shared<FriendInformation>& lender); // the leader hero of a friend or guild member
-    // A hero that nobody owns, with all skills at their highest level. bTrans: the first two have the level TransLevel.
+    // Any hero of the tables, with all skills at their highest level. bTrans: the first two have the level TransLevel.
     void Initialize(int vnum, int level, int star_rate, bool bSkill = true, bool bFriend = false,
                     bool bScenario = false, bool bTrans = false, int TransLevel = 0, int Cnum = 0);
     void Initialize_OtherUserHero(const Shared<BaseInformation>& hero);

@@ -74,7 +74,7 @@ public:
     Ref<Object> sellButton, lockButton, costumeButton, favoriteButton; // only for the player's own heroes
     Ref<Object> EquipmentLockObj, TranscendenceLockObj;
 
-    int64_t SelectedCharacterID = 0; // 0: nobody
+    int64_t SelectedCharacterID = 0; // 0: no hero
     Shared<CharacterInformation> SELECTED_CHARINFO() const;
     bool bHeroInofoMode = false, bHeroFusionMode = false, bHeroPromoteMode = false, bHeroAwakeMode = false,
          bHeroEquipMode = false, bHeroRuneMode = false, bheroTranscendenceMode = false, bHeroPartyMode = false;
@@ -175,7 +175,7 @@ public:
 
     void InitModelView();
     void InitHero(int vnum, int cnum, CostumeState costumeState);
-    void ShowChosen(const Shared<CharacterInformation>& hero); // his name and his figure; null: nobody
+    void ShowChosen(const Shared<CharacterInformation>& hero); // his name and his figure; null: no hero
     void ChooseNobody();
     Object* FigurePlace() const; // where he stands; null outside the lobby
     void OnDrag(Vector2 delta);

@@ -16,7 +16,7 @@ public:
     Ref<Object> RunePopUpPrefab;
 
     void Initialize(const Shared<BaseInformation>& rune) override; // null empties the card
-    void Initialize(RUNE_GRADE grade, RUNE_TYPE itemType, int level); // a rune that nobody has yet
+    void Initialize(RUNE_GRADE grade, RUNE_TYPE itemType, int level); // a rune that the player does not have yet
     const Shared<RuneInformation>& CurrentInfo() const { return myInfo; }
     void OnLocalization();
     void SetLevel(int level, bool bPreviewMode = false) override;

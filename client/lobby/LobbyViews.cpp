@@ -46,7 +46,7 @@ Task<> WorldMapScript::ShowTownMapProcess() {
     TellTop("SetBasePortrait");
     if (!InitializeThemeAndParty) co_await LoadThemeProcess();
     co_await LoadPaties(false);
-    if (bLoadingTheme || bLoadingPaties) // begun by somebody else
+    if (bLoadingTheme || bLoadingPaties) // another call loads them already
         co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     InitializeThemeAndParty = true;
     if (!liesOverTown(currentMenu)) co_return; // opened meanwhile

@@ -125,7 +125,7 @@ static Task<EntryAnswer> checkWorldBoss(Entry entry) {
     auto [isAccepted, error] = co_await player().EnterCheckWorldBoss(entry->act);
     co_return EntryAnswer{isAccepted, error};
 }
-static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // nobody wins there
+static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // there is no winner
     co_await player().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, end.playData, end.act);
     co_return EndAnswer{.reward = make<RewardInformation>()};
 }

@@ -33,7 +33,7 @@ void removeHeroes(UserDataManager& player, const std::vector<int64_t>& ids);
 void removeItems(UserDataManager& player, const std::vector<int64_t>& ids);
 void removeRunes(UserDataManager& player, const std::vector<int64_t>& ids);
 
-// These take an object from whoever wears it.
+// These take an object from the hero who wears it.
 void takeOff(UserDataManager& player, NewItemInformation& item);
 void takeOff(UserDataManager& player, RuneInformation& rune);
 

@@ -13,7 +13,7 @@ class UserDataManager;
 std::string whyNotBefriend(const UserDataManager& player); // the player has as many friends as possible
 std::string whyNotSendHeart(const UserDataManager& player); // sending brings points, and the player can carry no more
 
-// The list of friends is null until somebody has asked for it. Whoever counts friends or looks for one waits for this.
+// The list of friends is null until it has been requested. Code that counts or searches friends waits for this.
 Task<> knowFriends();
 bool isFriend(const UserDataManager& player, int64_t pzguid);
 

@@ -49,7 +49,7 @@ struct PartyRules {
 
     // The first reason why the hero may not join the party, which does not contain him yet.
     JoinRefusal WhyNot(std::span<const PartyMember> party, const PartyMember& hero) const;
-    // The same for a hero alone, whoever else is in the party.
+    // The same for a hero alone, without regard to the rest of the party.
     JoinRefusal WhyNot(const PartyMember& hero) const;
 };
 

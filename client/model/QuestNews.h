@@ -14,8 +14,8 @@ class UserDataManager;
 // Adds the quests of an answer to the player's. The ones to be announced first stand at the end: those of the festival.
 void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestInformation>>& quests);
 
-// The next one to announce; null if there is none. Missions of chapters have a panel of their own, and nobody in the
-// lobby needs to be told that he has logged in.
+// The next one to announce; null if there is none. Missions of chapters have a panel of their own, and the
+// lobby does not announce that the player has logged in.
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby);
 
 void forgetCompletedQuest(UserDataManager& player, int64_t id);

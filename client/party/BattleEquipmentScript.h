@@ -30,7 +30,7 @@ public:
     void RefreshHeroAmount(); // after places were bought
     void OnClose();
 
-    int64_t SelectedCharacterID = 0; // 0: nobody
+    int64_t SelectedCharacterID = 0; // 0: no hero
     Shared<CharacterInformation> SELECTED_CHARINFO() const;
 
     void onEnabled() override { ShowFigure(); }

@@ -28,7 +28,7 @@ void PartyScript::OnEnterDungeon() {
     start(EnterOrShow());
 }
 
-// Nobody sees the screen while a battle repeats itself. If the next run cannot begin, the player gets it back.
+// The screen stays hidden while a battle repeats itself. If the next run cannot begin, the player gets it back.
 Task<> PartyScript::EnterOrShow() {
     co_await StartEnterDungeon();
     if (_bEnterDungeon || !m_bInitialized || !partyMainContainer || partyMainContainer->isShown()) co_return;

@@ -154,7 +154,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     co_await Fetch();
 
     const bool repeats = PlayerPrefsScript::GetInt("AutoBattle") == 0 && !bIgnoreAutoBattle && !LobbyRoad::isOpen();
-    if (repeats) { // nobody presses anything
+    if (repeats) { // the next battle begins without a touch
         m_bInitialized = bAutoReady = true;
         co_return;
     }

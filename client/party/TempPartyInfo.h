@@ -15,7 +15,7 @@ struct TempPartyInfo {
     static constexpr std::array<int, slots> opened_slots = {1, 3, 0, 2, 4, 5, 6, 7}; // the order in which slots open
     static bool isOpen(int slot, int openSlots);
 
-    int leader = 0; // a slot; -1: nobody
+    int leader = 0; // a slot; -1: no leader
     std::array<Shared<CharacterInformation>, slots> heroesInfo;
     std::array<Shared<FriendInformation>, slots> friendInfo;
     std::array<Shared<GuildMemberInformation>, slots> guildMemberInfo;

@@ -47,7 +47,7 @@ bool KakaoPlatform::CheckSession() {
     return callPlugIn("CheckSession") == "true";
 }
 
-// A call that fails is never answered, and nobody must wait for it.
+// A call that fails is never answered, and no task must wait for it.
 void KakaoPlatform::Logout() {
     bCompletedLogout = !bInitialized;
     if (bInitialized) callPlugIn("Logout", {}, &bCompletedLogout);

@@ -16,12 +16,12 @@ namespace game {
 
 class Face;
 
-// What a figure does of its own accord. It blinks, looks at others and at whoever speaks, and makes a gesture now and then.
-// The component is on the figure's object or above it, so a place says who does what before anybody has come there:
+// What a figure does of its own accord. It blinks, looks at others and at the speaker, and makes a gesture now and then.
+// The component is on the figure's object or above it, so a place says who does what before a figure has come there:
 //
 //     [Place1]  at=0.9,0,0.4 turn=0,200,0 : Actor manner=Sit gestures=[Talk Laugh]
 //
-// Actors within earshot take turns in speaking, and nobody makes the gesture that another one is making. Code can add a
+// Actors within earshot take turns in speaking, and no two make the same gesture at once. Code can add a
 // figure's part in what happens: Do, Feel, LookAt, Speak.
 class Actor : public Component {
 public:
@@ -58,7 +58,7 @@ public:
     FACE_MOOD Mood() const;
     bool IsSpeaking() const { return isSpeaking; }
     bool IsRunning() const;
-    Object* Figure() const; // null while nobody is there
+    Object* Figure() const; // null while there is none
 
     void onEnabled() override;
     void onFrame() override;
@@ -105,7 +105,7 @@ private:
     Ref<Face> face;
     Twist head;
     std::vector<Weapon> weapons;
-    float tempo = 1; // of the animations: nobody breathes together with the others
+    float tempo = 1; // of the animations: no two figures breathe in time
 
     Name gesture, entered; // the last one is the state that the controller was told
     std::optional<FACE_MOOD> feeling;

@@ -10,7 +10,7 @@ class NewItemInformation;
 class RuneInformation;
 struct ShopPackageItemInformation;
 
-// What a package of the store contains, as a record of its own that nobody owns yet. Throw for unknown names.
+// What a package of the store contains, as a new record that belongs to no player yet. Throw for unknown names.
 Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info);
 Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info);
 Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Scene objects that are needed everywhere, by key. It only caches: every scene load empties it, and whoever looks for
+// Scene objects that are needed everywhere, by key. It only caches: every scene load empties it, and code that needs
 // an object searches the scene if the registry returns null, and registers what was found.
 class KVGlobalGO : public Component {
 public:

@@ -36,7 +36,7 @@ public:
     static Task<bool> Confirm(std::string text, std::string confirm = {}, std::string refuse = {});
     static Task<bool> Confirm(BoxText box, Callback<bool> onAnswer = {});
 
-    // A notice with one button. It opens at once, also if nobody waits for it.
+    // A notice with one button. It opens at once, also if the caller does not await it.
     static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
 
     // What Confirm and Tell are made of. These return true for the second button, which mostly refuses: use Confirm and

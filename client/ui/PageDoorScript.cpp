@@ -227,7 +227,7 @@ void PageDoorScript::onFrame() {
     CoverScreen();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
-    if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // nobody sees the old scene
+    if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // the old scene is hidden
     const float left = clamp01((goalTime - gameTime()) * 2);
     SetMeshAlpha(closeMode ? left : 1 - left);
     if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil)) DestroySelf(); // the next door shows the picture

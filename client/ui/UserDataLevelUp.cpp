@@ -30,7 +30,7 @@ void UserDataManager::ShowUserLevelUpResult() {
 Task<> UserDataManager::LevelUpResult() {
     bLevelUpState = false;
     if (hasUserLevelUpEvent) {
-        if (prev_Level < 1) prev_Level = userinfo->level - 1; // nobody has told the level before
+        if (prev_Level < 1) prev_Level = userinfo->level - 1; // the level before is not known
         log::info("[LevelUpResult] {0} -> {1}", prev_Level, userinfo->level);
         while (prev_Level < userinfo->level) {
             const int level = prev_Level + 1;

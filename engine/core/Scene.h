@@ -60,7 +60,7 @@ private:
     std::vector<Preparable*> unprepared; // in the objects of the reader
 };
 
-enum class SceneStart { AtOnce, Held }; // Held: it does not start before allow(), and is dropped if nobody keeps it
+enum class SceneStart { AtOnce, Held }; // Held: it waits for allow(), and is dropped with its last reference
 
 // Several scenes can be loading at once. If the scene does not exist, the result has failed when this returns.
 std::shared_ptr<SceneLoad> loadScene(const std::string& name, SceneStart start = SceneStart::AtOnce);

@@ -323,7 +323,7 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
             entry.parameters.push_back(
                 {parameter.name, nth(object->components(), parameter.component), parameter.field});
         }
-        if (!parent) declared = entry.parameters; // whoever uses this template can set them too
+        if (!parent) declared = entry.parameters; // templates that use this one can set them too
         entry.object->setName(name);
         added.insert(entry.object);
     }

@@ -208,7 +208,7 @@ void World::step(double real, double counted) {
     runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
     startPending(); // components made by late hooks start before they are drawn
     runTurn(Turn::Layout);
-    if (!s.paused) runTurn(Turn::Draw); // nobody sees a minimised window
+    if (!s.paused) runTurn(Turn::Draw); // a minimised window shows nothing
     Tasks::resumeFrameEnd();
 
     free();

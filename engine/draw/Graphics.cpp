@@ -209,12 +209,12 @@ void hear(const SDL_WindowEvent& event) {
 
 // Numbers fingers from 0. The number of a lifted finger is reused.
 int fingerNumber(SDL_FingerID id, bool lifted) {
-    constexpr SDL_FingerID nobody = -1;
+    constexpr SDL_FingerID unused = -1;
     static std::vector<SDL_FingerID> fingers;
     auto at = std::find(fingers.begin(), fingers.end(), id);
-    if (at == fingers.end()) at = std::find(fingers.begin(), fingers.end(), nobody);
+    if (at == fingers.end()) at = std::find(fingers.begin(), fingers.end(), unused);
     if (at == fingers.end()) at = fingers.insert(at, id);
-    *at = lifted ? nobody : id;
+    *at = lifted ? unused : id;
     return static_cast<int>(at - fingers.begin());
 }
 

@@ -37,7 +37,7 @@ void StepSmoother::onDisabled() { place({}); }
 void StepSmoother::place(Vector3 behind) {
     Object* parent = object().parent();
     if (!parent) return;
-    if (transform().localPosition() != placed) rest = transform().localPosition(); // moved by someone else
+    if (transform().localPosition() != placed) rest = transform().localPosition(); // moved by other code
     Vector3 local = behind == Vector3() ? behind : parent->transform().world().inverse().direction(behind);
     transform().setLocalPosition(placed = rest - local);
 }

@@ -47,7 +47,7 @@ public:
     // read null.
     using Keeps = std::function<bool(const Asset&)>;
     static void deleteLeftovers(const Keeps& keeps = {});
-    // The same for the assets of sources in use, which are read again when somebody asks for them.
+    // The same for the assets of sources in use, which are read again when they are needed.
     static void deleteLoaded(const Keeps& keeps);
 
 protected:
@@ -85,7 +85,7 @@ private:
 namespace content {
 
 void add(std::shared_ptr<ContentSource> source);
-void remove(const ContentSource& source); // deletes its assets unless somebody else holds the source
+void remove(const ContentSource& source); // deletes its assets unless the source is held elsewhere
 inline void remove(const std::shared_ptr<ContentSource>& source) { remove(*source); }
 void addFolder(std::string folder);
 

@@ -42,7 +42,7 @@ void Widget::onDisabled() { Arranger::remove(*this); }
 
 void Widget::Picture::paint(Brush& brush) { of.paint(brush, of.rect(), of.shownColor); }
 
-// ---- Detecting changed fields of derived classes, so that nobody has to call redraw() ----
+// ---- Detecting changed fields of derived classes, so that they need not call redraw() ----
 
 namespace {
 

@@ -16,7 +16,7 @@ length=2 loop
 )";
 
 const Move gestures[] = {
-    // ---- Manners: what somebody does between his gestures ----
+    // ---- Manners: what a figure does between its gestures ----
     {"Hip", R"(
 length=3.6 loop
 [Bip001]
@@ -95,7 +95,7 @@ length=3 loop
 [Bip001 L Calf]
   turn 0: 14,0,0
 )"},
-    // Bends towards somebody on the ground.
+    // Bends towards a figure on the ground.
     {"Help", R"(
 length=2.6 loop
 [Bip001]

@@ -322,12 +322,12 @@ int Player::wornItems() const {
 }
 
 void Player::equip() {
-    if (!user.HasWon(10104)) return; // nobody has shown it to him yet
+    if (!user.HasWon(10104)) return; // the guide has not shown it to him yet
     auto members = party();
     for (auto& [id, item] : OrderedMap(*user.newItemInfo)) {
         if (item->equip_char_id != 0) continue;
         const int slot = item->SLOT_IDX();
-        auto gain = [&](const Hero& hero) { // an empty place counts most, and first on whoever wears least
+        auto gain = [&](const Hero& hero) { // an empty place counts most, and first on the hero who wears least
             const auto worn = user.newItemInfo->valueOr(*hero->itemSlots()[static_cast<size_t>(slot)], nullptr);
             if (worn) return worthOf(*item) - worthOf(*worn) - 50;
             return 10000 -
@@ -336,7 +336,7 @@ void Player::equip() {
         const auto best = std::ranges::max_element(members, {}, gain);
         if (gain(*best) > 0) device.run(user.EquipItemTo((*best)->id, id, slot));
     }
-    // What nobody needs makes the weakest thing stronger.
+    // What no hero needs makes the weakest thing stronger.
     std::vector<int64_t> rest;
     Shared<NewItemInformation> weakest;
     for (auto& [id, item] : *user.newItemInfo) {
@@ -373,8 +373,8 @@ void Player::awaken() {
 void Player::train() {
     const auto members = party();
     auto food = spare();
-    // Whoever is near his highest level needs a second hero with as many stars. Then that one grows, or else the weakest of the
-    // party.
+    // Near his highest level, a hero needs a second one with as many stars. Then that one grows, or else the weakest
+    // of the party.
     Hero pupil;
     for (auto& hero : members) {
         if (hero->MAX_LEVEL() - hero->level > 5) continue;

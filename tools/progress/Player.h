@@ -34,8 +34,8 @@ struct Totals {
     int arenaTier = 0, honour = 0;
 };
 
-// Plays as ordinary people do: the best five heroes with a healer, better things on, spare ones into whoever is weakest, after two
-// defeats an easier stage. All that he has comes from the emulated account, and each battle is fought.
+// Plays as ordinary people do: the best five heroes with a healer, better things on, spare ones into the weakest hero, after
+// two defeats an easier stage. All that he has comes from the emulated account, and each battle is fought.
 class Player {
 public:
     explicit Player(uint64_t dice);

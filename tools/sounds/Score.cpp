@@ -69,7 +69,7 @@ Chord chordOf(const std::string& text, float begin, float beats) { // D, F#m, A7
     const int third = lowest + (kind.starts_with("m") ? 3 : 4), fifth = lowest + 7;
     Chord chord{begin, beats, {lowest, third, fifth}, fifth, lowest};
     if (kind == "5") chord.tones = {lowest, fifth};
-    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // the fifth is the one that nobody misses
+    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // the fifth is missed least
     if (slash != text.npos) chord.bass = toneOf(text.substr(slash + 1));
     return chord;
 }

@@ -2,7 +2,7 @@
 //
 //     cd tools/theme && npm install && node draw.mjs
 //
-// It needs rsvg-convert (package librsvg2-bin). The pictures are kept in content/, so nobody needs it to build or play.
+// It needs rsvg-convert (package librsvg2-bin). The pictures are kept in content/, so the game builds without it.
 // A picture drawn by hand may simply take the place of one of these: then take its line out here, and tell its borders
 // in sprites.txt through `border` below.
 import "./needs.mjs";

@@ -55,8 +55,8 @@ void GuildWarDeck::SetPartyInfo(const Shared<Party>& party, const ById<Character
 
 void GuildWarDeck::StartUpdateLeaderSkillDisplay(const HeroSlot* leader) {
     const auto hero = leader ? leader->GetCharacterInformation() : nullptr;
-    static const CharacterInformation nobody; // has no such skill
-    showLeaderSkill(hero ? hero.get() : &nobody, leaderSkilIcon, leaderSkillName, leaderSkillDesc);
+    static const CharacterInformation empty; // has no such skill
+    showLeaderSkill(hero ? hero.get() : &empty, leaderSkilIcon, leaderSkillName, leaderSkillDesc);
     setShown(leaderSkillContainer, true);
 }
 

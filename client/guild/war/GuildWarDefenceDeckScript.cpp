@@ -151,7 +151,7 @@ Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defe
         co_await UserDataManager::Instance->GetGuildWarDefenceDeck(opponentPZGUID, target.player->guildId, keep(0),
                                                                    keep(1));
     }
-    if (!party) { // the request has said why; nobody can be fought
+    if (!party) { // the request has said why; there is no fight
         LobbyRoad::CloseBattleParty();
         co_return;
     }

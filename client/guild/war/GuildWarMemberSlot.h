@@ -21,13 +21,13 @@ public:
     Ref<Label> numberLabel, nameLabel;
     Ref<HeroSlot> slot;
     std::vector<Ref<Object>> remainPoint1, remainPoint2; // the flags of both parties; the first ones are shown
-    Ref<Object> battleObj, battleEffect; // somebody attacks him now
+    Ref<Object> battleObj, battleEffect; // shown while a player attacks him
     Ref<Object> fallenObj; // all of his flags are taken
 
     void Initialize(const Shared<GuildWarPlayerInfo>& playerInfo, const Shared<GuildWarMemberInfo>& memberInfo,
                     int position); // from 1
     void SetRemainPoint(int Point1, int Point2);
-    void SetBattleEffect(bool bActive); // only for somebody who is attacked
+    void SetBattleEffect(bool bActive); // only for a member who is attacked
 
     const Shared<GuildWarPlayerInfo>& PLAYER_INFO() const { return curPlayerInfo; }
     const Shared<GuildWarMemberInfo>& MEMBER_INFO() const { return curMemberInfo; }

@@ -30,7 +30,7 @@ struct CHeroData;
 // the chosen one as a living figure with his stats and skills. Closing it leads back to the town.
 class HeroCatalogueScriptWithN2 : public Component {
 public:
-    static inline int firstHero = 0; // whom the book opens with next; 0: anybody
+    static inline int firstHero = 0; // the hero with whom the book opens next; 0: the first
 
     // Set by the template.
     Ref<HeroFigure> heroSpot;

@@ -22,7 +22,7 @@ public:
     Ref<CharacterSlot> HeroInfo;
 
     void Open(CharacterSlot& slot, const Ref<Object>& returnPanel);
-    void ShowModel(int vnum); // 0: nobody
+    void ShowModel(int vnum); // 0: no figure
     void OnDrag(Vector2 delta);
     void OnClose();
     void OnPreview();

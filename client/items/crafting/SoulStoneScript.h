@@ -27,7 +27,7 @@ public:
     void SetSoulStones();
     void SetHeroes();
     void OnHero(HeroSlot* card);
-    void OnSoulExtraction(); // opens the choice with nobody in it
+    void OnSoulExtraction(); // opens the choice with no hero chosen
 
     void onFrame() override { SetSoulStones(); }
 };

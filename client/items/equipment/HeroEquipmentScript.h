@@ -27,7 +27,7 @@ class ItemSlot;
 class WarningPopupScript;
 struct SlotsData;
 
-// Dresses a hero: the six things that he wears, and all that nobody wears. From here the player improves, grinds, locks and
+// Dresses a hero: the six things that he wears, and the unused ones. From here the player improves, grinds, locks and
 // sells them. It stands in the hub of heroes and in the equipment screen of battles, which send it "Initialize" and
 // "OnHero" with the id of the hero. One source for each heading.
 //

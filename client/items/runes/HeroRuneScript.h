@@ -25,7 +25,7 @@ class RuneInformation;
 class RuneSlot;
 class WarningPopupScript;
 
-// The two runes of a hero, and all that nobody wears. From here the player improves, promotes, locks and sells them. The
+// The two runes of a hero, and the unused ones. From here the player improves, promotes, locks and sells them. The
 // screen around it sends "Initialize" and "OnHero" with the id of the hero. During a visit it only shows.
 class HeroRuneScript : public Component {
 public:

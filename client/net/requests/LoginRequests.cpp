@@ -83,7 +83,7 @@ void addMemory(NetworkForm& form, const std::string& name, int64_t bytes) {
 }
 
 NetworkForm loginForm(bool guestMode, bool isTest, const std::string& kId) {
-    log::maskText(kId); // whoever knows a guest's can log in as him
+    log::maskText(kId); // a guest's is enough to log in as him
     NetworkForm form("login");
     form.AddField("GuestMode", guestMode ? "true" : "false");
     for (const char* name : {"kId", "kakao_id", "kakao_user_id", "kakao_uuid"}) form.AddField(name, kId);

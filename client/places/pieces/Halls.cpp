@@ -206,7 +206,7 @@ struct Halls : PieceBuilder {
         spot(radius + 0.4f);
     }
 
-    void bed() { // somebody has forgotten it, and somebody lives below it
+    void bed() { // a forgotten four-poster; a monster lives below it
         const Color wood = dark("4A2E3A"), cloth = light("7A58C0");
         const float half = width / 2;
         solid.paint(dimmed(wood, 0.7f), mixed(wood, tinted("FFC8A0"), 0.3f), 0.08f);

@@ -8,7 +8,7 @@ namespace {
 
 // Feasts and treasures.
 struct Riches : PieceBuilder {
-    void feast() { // a long table with a cloth, candles, and more than anybody can eat
+    void feast() { // a long table with a cloth, candles, and plenty of food
         const Color cloth = light("E8DCC8");
         const float half = width / 2;
         solid.paint(dimmed(cloth, 0.9f), cloth);

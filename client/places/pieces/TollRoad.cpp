@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// What a road needs that asks for money, and the household of whoever takes it.
+// A toll road, and the household of its toll collector.
 struct TollRoad : PieceBuilder {
     void board() { // for words, which the place writes on it; it begins at the piece's own height
         const Color frame = dark("5A3A26"), face = light("E8D4A8");
@@ -20,7 +20,7 @@ struct TollRoad : PieceBuilder {
         }
     }
 
-    void ticketOffice() { // a counter below an awning, and nobody behind it
+    void ticketOffice() { // an abandoned counter below an awning
         const Color wood = dark("5C4034"), cloth = light("B8524A");
         const float half = width / 2, counter = 1.02f, deep = 1.1f;
         solid.paint("120C10", "1E1418"); // the dark inside
@@ -157,7 +157,7 @@ struct TollRoad : PieceBuilder {
         solid.dent(from, 0.012f, 5);
     }
 
-    void book() { // closed, as somebody holds it who has finished it
+    void book() { // closed
         const Color cover = dark("4A3A7A");
         solid.paint(dimmed(cover, 0.8f), cover);
         for (float side : {-1.0f, 1.0f}) solid.box({side * 0.045f, 0, 0}, {0.008f, 0.17f, 0.13f});
@@ -166,7 +166,7 @@ struct TollRoad : PieceBuilder {
         solid.box({0, 0, 0.005f}, {0.038f, 0.16f, 0.12f});
     }
 
-    void armour() { // with nobody in it, or so it seems
+    void armour() { // an empty suit on a stand
         stand();
         helmet({0, 1.72f, 0}, {});
         breastplate({0, 1.22f, 0}, {});

@@ -305,7 +305,7 @@ struct Wayside : PieceBuilder {
             shine(at + Vector3{x, 2.6f, -2.7f}, {0.6f, 0.8f, 0.1f}, tinted("FFD67E"));
     }
 
-    // ---- A hill that is somebody ----
+    // ---- A hill with a face ----
 
     void mound() {
         const PieceColors grass = colorsOf("3E6A3C", "9ABC5A");

@@ -14,7 +14,7 @@ class ClipPlayer;
 
 namespace game {
 
-// An animated sign, such as a heart, that follows somebody for a while. It plays a start, a loop and an end.
+// An animated sign, such as a heart, that follows a figure for a while. It plays a start, a loop and an end.
 class EmoticonController final : public Component {
 public:
     MEMBER_ENUM(TYPE, ExclamationMark, Heart);

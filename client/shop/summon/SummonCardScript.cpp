@@ -87,7 +87,7 @@ void SummonCardScript::OnFrontCardEnd() {
 }
 
 void SummonCardScript::OnBackBtn() {
-    if (isWorking || (ContinueDrawingScript && ContinueDrawingScript->IsDrawing())) return; // somebody is on his way
+    if (isWorking || (ContinueDrawingScript && ContinueDrawingScript->IsDrawing())) return; // the next hero comes
     object().hide();
     Tutorial::SendTutorialMessage("EVENT_SUMMON_HERO_BACK");
 }

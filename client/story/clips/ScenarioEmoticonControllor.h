@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A sign beside the head of somebody who speaks. It stays for half of its time, then it fades out and is gone. It leaves with
+// A sign beside the head of a speaker. It stays for half of its time, then it fades out and is gone. It leaves with
 // him, too.
 class ScenarioEmoticonControllor : public Component {
 public:

@@ -11,7 +11,7 @@ class Label;
 
 namespace game {
 
-// A line that somebody says, or the narrator: typed into the speech box, or faded in as a subtitle.
+// A line of a character or the narrator: typed into the speech box, or faded in as a subtitle.
 class ScenarioSpeech final : public ScenarioClipBase {
 public:
     Task<> LoadAsset() override;

@@ -17,7 +17,7 @@ struct ScenarioPortrait {
 };
 
 // How a character of a scene behaves without a word in the tables. He stands at ease and without his weapons, and looks at
-// whoever speaks. While his own line is typed he talks, with a face and a gesture for its mood. On longer ways he runs.
+// the speaker. While his own line is typed he talks, with a face and a gesture for its mood. On longer ways he runs.
 // A row can tell him to do something else.
 class ScenarioActor : public Component {
 public:

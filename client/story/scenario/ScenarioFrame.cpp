@@ -19,7 +19,7 @@ void ScenarioPlayer::onFrame() {
 // The speed of the game belongs to the battle and to the menus while no scene is played.
 void ScenarioPlayer::UpdateSpeed() {
     constexpr float fast = 5;
-    if (timeScale() == 0) return; // somebody has stopped the game, and lets it go on
+    if (timeScale() == 0) return; // other code has paused the game, and continues it
     if (isPlaying && Input::pointerIsDown()) {
         fastButtonTime += frameTime();
         if (IsFastMode()) setTimeScale(fast);

@@ -25,7 +25,7 @@ static bool hasJustBegun(size_t heroes) {
            player.charInfo->size() == heroes && isOpen(1, 1);
 }
 
-// The gifts of the first two stages, and nobody else.
+// The player has the gifts of the first two stages and no further heroes.
 static bool hasDumplings() {
     constexpr int dumpling = 802400, goldenDumpling = 803500;
     const auto& heroes = UserDataManager::Instance->charInfo;

@@ -199,7 +199,7 @@ void TutorialScript::SetAside() {
         isAside = true;
     }
     if (!IsForgotten() || !shown) return;
-    if (HoldsBattle()) return GiveUp(); // nobody would fight on
+    if (HoldsBattle()) return GiveUp(); // otherwise the battle would never go on
     if (isCovered) return;
     if (currentTutorials.empty()) OnNext(); // the last step: its screen may open again, but not for the lesson
     else if (frameNumber() % 20 == 0) StepBack();

@@ -224,7 +224,7 @@ TEST_F(Rules, MonstersTurnToWhomTheyMindMost) {
     EXPECT_EQ(targetAfter(hero), &hero.object());
     EXPECT_EQ(targetAfter(healer), &hero.object());
     EXPECT_EQ(targetAfter(tank), &tank.object());
-    enemy.OnSkillAggro(&healer.object()); // a taunt is stronger than anybody
+    enemy.OnSkillAggro(&healer.object()); // a taunt overrides everything
     EXPECT_EQ(targetAfter(tank), &healer.object());
     EXPECT_EQ(enemy.selectedTarget.get(), &healer.object());
 }

@@ -37,7 +37,7 @@ TEST(EndlessBattles, EndThoughAWaveNeverComes) {
     for (const std::string& rows : {
              row + "2,1010112,,,\n" + row + "3,1010112,DIE,2,\n", // without a condition, and one that waits for it
              row + "2,1010112,DIE,7,\n" + row + "3,1010112,DIE,3,\n", // rounds that are missing or its own
-             row + "2,1010112,DIE,1,*77\n" + row + "3,1010112,TIME,2,\n", // nobody is at this place
+             row + "2,1010112,DIE,1,*77\n" + row + "3,1010112,TIME,2,\n", // this place is empty
          }) {
         SCOPED_TRACE(rows);
         const OtherWaves tables(rows);

@@ -68,7 +68,7 @@ TEST_F(Arena, WithoutOpponentsIsWon) {
     EXPECT_EQ(fight(), std::vector<int>{Battle::WIN});
 }
 
-// Nobody can hurt anybody, so the time decides: the larger party, then the damage.
+// No unit can hurt another, so the time decides: the larger party, then the damage.
 TEST_F(Arena, EndsAfterThreeMinutes) {
     struct Case {
         const char* name;
@@ -148,7 +148,7 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
         ground.run(battle, 6);
     };
     kill(2);
-    EXPECT_EQ(standing(), (std::vector<int64_t>{1, 22})); // the second party has nobody in this slot
+    EXPECT_EQ(standing(), (std::vector<int64_t>{1, 22})); // the second party has no hero in this slot
     kill(1);
     EXPECT_EQ(standing(), (std::vector<int64_t>{22, 11}));
     kill(22);
@@ -434,7 +434,7 @@ TEST_P(SpecialBattles, EndAsTheyShould) {
     battle.object().send("SetLevelEnded");
     battle.object().destroy();
     World::run(3);
-    EXPECT_FALSE(findAny<PlayerController>()); // nobody is left behind
+    EXPECT_FALSE(findAny<PlayerController>()); // no unit is left behind
     EXPECT_TRUE(ground.screen->results.empty());
 }
 

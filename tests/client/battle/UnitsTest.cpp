@@ -73,7 +73,7 @@ TEST_F(Duel, AReflectionReturnsAShareAndAnExchangeHeals) {
     EXPECT_EQ(loss(200), -100);
 }
 
-// A cursed heal becomes a hit, and a bleeding unit heals whoever hits it: with both, healing itself must end.
+// A cursed heal becomes a hit, and a bleeding unit heals its attacker: with both, healing itself must end.
 TEST_F(Duel, ACurseWithBleedingDoesNotGoOnForEver) {
     give(EffectType::Curse, 1);
     give(EffectType::Bleed, 1);

@@ -9,7 +9,7 @@ class Portraits : public TouchBattle {};
 TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
     hud->SetPickDragMode(false);
     setTimeScale(0.05f);
-    hud->SetDestroyPortrait(monster().object(), false, true); // nobody has one
+    hud->SetDestroyPortrait(monster().object(), false, true); // there is none
     hud->SpawnPortrait(monster().object(), false, {});
     const auto portrait = hud->portraits.at(monster().object());
     auto alpha = [&] { return portrait->portrait->component<Panel>()->alpha(); };

@@ -21,7 +21,7 @@ using namespace game;
 
 namespace {
 
-// The result of stage 1-1, with nobody in the party. The server answers what the test says.
+// The result of stage 1-1, with an empty party. The server answers what the test says.
 struct Result {
     Emulation device;
     TestUserData& data = TestUserData::make();

@@ -87,7 +87,7 @@ TEST_F(SkillButtons, AnotherHeroTakesThePlate) {
     EXPECT_EQ(plate.transform().localRotation(), Quaternion());
 }
 
-// Against the world boss a plate keeps its slots, whoever takes it over.
+// Against the world boss a plate keeps its slots when another hero takes it over.
 TEST_F(SkillButtons, SlotsCanBeEmpty) {
     Object& slot = *hud->skillButtons[0]->find("Skill0");
     auto& parts = *slot.component<SkillButtonObj>();

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-// Every template, scene, picture, sound and movement of the game: names that nobody knows, files that cannot
+// Every template, scene, picture, sound and movement of the game: unknown names, files that cannot
 // be read.
 TEST(Content, HasNoFaults) {
     auto content = std::make_shared<ContentFolder>("content");

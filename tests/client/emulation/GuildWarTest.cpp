@@ -26,7 +26,7 @@ struct GuildAtWar : testing::Test {
         device.complaints();
     }
     Shared<GuildWarSituation> map() { return device.ask<Shared<GuildWarSituation>>(player.GetGuildWarBattleInfo(2)); }
-    Shared<GuildWarMemberInfo> target() { // somebody of the other guild with all flags of his first party
+    Shared<GuildWarMemberInfo> target() { // a member of the other guild with all flags of his first party
         const auto situation = map();
         for (auto& member : situation->memberInfos)
             if (member->guild_id != player.userinfo->guildId && member->defence_deck_flags0 == 3) return member;

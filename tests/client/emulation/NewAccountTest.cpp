@@ -133,7 +133,7 @@ TEST_P(FirstTraining, CanBePaid) {
     EXPECT_GE(player.userinfo->gold, 3 * player.charInfo->begin()->second->FUSION_COST());
 }
 
-// Whoever lends a stronger hero wins the first acts for the player.
+// A friend who lends a stronger hero would win the first acts for the player.
 TEST_F(FirstHour, FriendsAreAsFarAsThePlayerAndStaySo) {
     auto& best = *player.charInfo->begin()->second;
     auto differs = [&](const FriendInformation& other) {
@@ -238,7 +238,7 @@ TEST_F(FirstHour, GoesOnAfterAnotherLogin) {
     EXPECT_EQ(player.userSummonResourceInformation->normal_scroll, 1);
 }
 
-// Whoever cannot pay keeps everything.
+// A player who cannot pay keeps everything.
 TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
     auto add = [&](int vnum, int stars, int level) {
         auto hero = player.CreateCharacter(vnum, stars, level);

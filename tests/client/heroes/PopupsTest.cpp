@@ -62,7 +62,7 @@ TEST_F(Popups, TellTheStatsOfAHero) {
     boss->statInfo->CriRate = 0.375f;
     popup.Initialize(HeroPopupInfo{.mob = boss});
     EXPECT_EQ(popup.critical->text, "37%");
-    tap(*popup.ImmuneButton); // to magic, which nobody is told, and to a weaker attack
+    tap(*popup.ImmuneButton); // to magic, which is not shown, and to a weaker attack
     auto* effects = popup.immuneInfoPopupScript->rows.get();
     EXPECT_EQ(effects->count(), 1);
     EXPECT_EQ(effects->rowAt(0)->component<ImmuneInfoPopupSlotScript>()->sprite->name, "Debuff_004");

@@ -136,7 +136,7 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
     EXPECT_FALSE(RefusedEntry::bGuildRaidEnterError) << "it is told once";
 }
 
-// The borrowed leader leads. If he may not come after all, somebody else does.
+// The borrowed leader leads. If he may not come after all, another hero leads.
 TEST(EnterStageScript, LetsABorrowedHeroJoin) {
     for (const bool comes : {true, false}) {
         Road road;

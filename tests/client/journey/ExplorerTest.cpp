@@ -20,10 +20,10 @@ struct ExplorerTest : testing::Test {
                            "Front/Outside/Finder",                   // finds the same guilds
                            "GuildRaid/Again",                        // nothing new
                            "GuildWar/Again",
-                           "Enter/GuildLeader",                      // nobody from the guild comes along
+                           "Enter/GuildLeader",                      // no hero of the guild comes along
                            "Equipment/Sheet/Sets",                   // another set without things
                            "Honours/Later",                          // walks to a statue without a name
-                           "Chatting/Window",                        // nothing to send, and nobody to hear it
+                           "Chatting/Window",                        // nothing to send
                            "ChatInst/Window",                        // the same in battles
                            "SoulShop/Shelves/Row",                   // waits for its week
                            "CriticalSummon(Clone)/Screen/Touch"};    // the guest has come

@@ -102,7 +102,7 @@ TEST(HonourJourney, TheHallOfHonourIsAPlaceToWalkThroughAndToFightIn) {
         EXPECT_NEAR(hall()->HeroSpots[static_cast<size_t>(entry)]->transform().position().x, 0, 0.01f);
     }
     EXPECT_EQ(hall()->Page, 1);
-    for (int i = 0; i < 8 && !player.shown("Challenge"); i++) player.touch("Later"); // nobody has won this week
+    for (int i = 0; i < 8 && !player.shown("Challenge"); i++) player.touch("Later"); // this week has no winner
     player.touch("Challenge");
     player.chooseHeroes();
     player.touch("PartySetupPanel/SetOut");

@@ -96,7 +96,7 @@ public:
     static void touch(const std::string& name) {
         ASSERT_TRUE(until([&] { return pressable(name) && reaches(*pressable(name)); }))
             << name << (pressable(name) ? " lies below something else" : " does not appear");
-        World::run(15); // nobody is faster, and nothing moves any more
+        World::run(15); // no player is faster, and nothing moves any more
         tap(*pressable(name));
     }
 
@@ -201,7 +201,7 @@ public:
             for (const char* button : {"Back", "Close", "MessagePopup/Quit"}) {
                 const Object* back = pressable(button);
                 if (!back || !reaches(*back)) continue;
-                World::run(15); // nobody is faster; meanwhile it may load, or close by itself
+                World::run(15); // no player is faster; meanwhile it may load, or close by itself
                 if (pressable(button) == back && reaches(*back)) tap(*pressable(button));
                 return false;
             }

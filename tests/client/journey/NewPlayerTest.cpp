@@ -17,7 +17,7 @@ using namespace game;
 
 namespace {
 
-// Somebody who has read nothing. He touches what the hand shows, goes on when the guide has spoken, and otherwise presses
+// A player who reads no texts. He touches what the hand shows, goes on when the guide has spoken, and otherwise presses
 // the largest golden button.
 class Beginner : NewAccount {
 public:
@@ -99,7 +99,7 @@ private:
         return false;
     }
 
-    // He may have sent somebody away. A healer alone would fight for ever.
+    // He may have sent a hero away. A healer alone would fight for ever.
     bool FillParty(const PartyScript& party) {
         const auto here = std::ranges::count_if(party.GetPartySlots(), [](auto& place) { return place->UID != 0; });
         for (int i = 0; here < 3 && i < 3; i++) {

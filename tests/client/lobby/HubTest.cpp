@@ -170,7 +170,7 @@ TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
         int told;
         ECurrentMenu menu = ECurrentMenu::Town;
     } cases[] = {{{daily, scenario}, scenario},
-                 {{daily, login}, daily}, // nobody needs to hear of these two
+                 {{daily, login}, daily}, // these two are not announced
                  {{daily, mission}, daily},
                  {{login, mission}, 0},
                  {{daily}, 0, ECurrentMenu::Quest}};

@@ -305,7 +305,7 @@ TEST_F(PartyRoad, SavesTheDeckThatDefendsThePlayer) {
     EXPECT_FALSE(findObject(PartyScreen::panel));
 }
 
-// Outside the lobby the next run of a series needs nobody who presses anything.
+// Outside the lobby the next run of a series begins without a touch.
 TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
     lobby().remove();
     PlayerPrefsScript::SetInt("AutoBattle", 0);
@@ -375,7 +375,7 @@ TEST_F(PartyRoad, EditsSavedPartiesOutsideOfBattles) {
     tab.OnHero(heroes[2]);
     EXPECT_EQ(party->leader, 2);
 
-    // Somebody always defends the player.
+    // The last hero cannot leave the defence.
     show(PARTY_TYPE::ARENA_DEFENCE);
     const Shared<Party> deck = player.GetParty(PARTY_TYPE::ARENA_DEFENCE, 0);
     for (int i : {0, 1, 0, 1}) tab.OnHero(heroes[static_cast<size_t>(i)]);

@@ -103,7 +103,7 @@ TEST_F(Kakao, LogsInWithOrWithoutASession) {
         EXPECT_EQ(result, isIn) << session << " " << opened;
     }
     KakaoPlatform::plugIn = [](const std::string&, const std::string&) -> std::string { throw Error("gone"); };
-    EXPECT_TRUE(device.run(KakaoPlatform::LogoutProcess())); // nobody waits for an answer that cannot come
+    EXPECT_TRUE(device.run(KakaoPlatform::LogoutProcess())); // it does not wait for an answer that cannot come
 }
 
 TEST_F(Kakao, LoadsFriendsPageByPage) {

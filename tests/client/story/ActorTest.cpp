@@ -50,7 +50,7 @@ TEST_F(Actors, TalkWhileTheyAreTypedAndStandAtEaseOtherwise) {
 
     bram.BeginLine(FACE_MOOD::Angry);
     bram.EndTyping();
-    EXPECT_EQ(stateOf(bram), "Scold"); // until somebody answers
+    EXPECT_EQ(stateOf(bram), "Scold"); // until another character answers
     nell.BeginLine(FACE_MOOD::Plain);
     EXPECT_EQ(stateOf(bram), "Stand");
     EXPECT_EQ(bram.Mood(), FACE_MOOD::Angry); // he listens to the answer like this

@@ -107,7 +107,7 @@ TEST_F(ResultTest, LeadsToTheStoryOfTheNextStage) {
     EXPECT_EQ(Battle::BATTLE_INFO()->Stage, next);
 }
 
-// ---- Ways out that nobody has planned ----
+// ---- Unexpected ways out ----
 
 TEST_F(ResultTest, ABattleThatIsRefusedAfterTheStoryLeadsHome) {
     setOut();
@@ -124,7 +124,7 @@ TEST_F(ResultTest, AFriendWhoHasChangedHisLeaderLeadsHomeToo) {
     lent->friendInfo = make<FriendInformation>();
     lent->friendInfo->pzguid = 5;
     lent->friendInfo->leaderInfo = make<CharacterInformationFriend>();
-    lent->friendInfo->leaderInfo->vnum = 7; // whom nobody has
+    lent->friendInfo->leaderInfo->vnum = 7; // there is no such hero
     begin(1, 1, SCENE_TYPE::PRE, DUNGEON_DIFFICULTY::EASY, lent);
     skip();
     Journey::touch("MessagePopup/Quit");
