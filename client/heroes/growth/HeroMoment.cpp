@@ -1,7 +1,7 @@
 #include "client/heroes/growth/HeroMoment.h"
 
 #include "client/heroes/StatLines.h"
-#include "client/presentation/parts/ObjectStarter.h"
+#include "client/presentation/ObjectStarter.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/core/Object.h"

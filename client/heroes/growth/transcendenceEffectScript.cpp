@@ -4,7 +4,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/Heroes.h"
-#include "client/presentation/parts/PlayerAnimationPlay.h"
+#include "client/presentation/PlayerAnimationPlay.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/ui/UtilPanels.h"

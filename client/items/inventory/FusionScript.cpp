@@ -14,7 +14,7 @@
 #include "client/items/inventory/InventoryScript.h"
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
-#include "client/presentation/parts/EffectSpriteStarDest.h"
+#include "client/presentation/EffectSpriteStarDest.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/NewItemInformation.h"

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "client/presentation/MeshMaterials.h"
 #include "client/presentation/PlayTime.h"
-#include "client/presentation/parts/MeshMaterials.h"
 #include "engine/core/Component.h"
 #include "engine/motion/Curve.h"
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "client/presentation/MeshMaterials.h"
 #include "client/presentation/PlayTime.h"
-#include "client/presentation/parts/MeshMaterials.h"
 #include "engine/core/Component.h"
 #include "engine/motion/Curve.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "client/presentation/parts/MaterialColor.h"
+#include "client/presentation/MaterialColor.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "client/presentation/MeshMaterials.h"
 #include "client/presentation/ObjectAnimator.h"
-#include "client/presentation/parts/MeshMaterials.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/presentation/parts/MeshMaterials.h"
+#include "client/presentation/MeshMaterials.h"
 #include "client/presentation/parts/TimerRamp.h"
 #include "engine/base/Enum.h"
 #include "engine/core/Component.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/presentation/parts/MeshMaterials.h"
+#include "client/presentation/MeshMaterials.h"
 #include "engine/core/Component.h"
 #include "engine/draw/Shader.h"
 

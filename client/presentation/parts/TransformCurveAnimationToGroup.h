@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "client/presentation/parts/CurveMotion.h"
+#include "client/presentation/CurveMotion.h"
 #include "engine/core/Component.h"
 
 namespace game {

@@ -20,7 +20,7 @@
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UtilPanels.h"
-#include "client/ui/parts/Backdrop.h"
+#include "client/ui/Backdrop.h"
 #include "engine/base/Log.h"
 #include "engine/draw/WarmUp.h"
 #include "engine/widgets/Grid.h"

@@ -1,8 +1,8 @@
 #include "client/shop/offers/AttendancePackageRewardSlot.h"
 
 #include "client/data/Quests.h"
-#include "client/presentation/parts/TransformCurveAnimation.h"
-#include "client/ui/parts/Widg_AlphaCurveAnimation.h"
+#include "client/presentation/TransformCurveAnimation.h"
+#include "client/ui/Widg_AlphaCurveAnimation.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Stars.h"

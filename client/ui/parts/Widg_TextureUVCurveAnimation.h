@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/ui/parts/WidgCurveAnimation.h"
+#include "client/ui/WidgCurveAnimation.h"
 #include "engine/base/Vector.h"
 
 namespace engine {

@@ -2,10 +2,10 @@
 
 #include "client/presentation/Billboard.h"
 #include "client/presentation/EffectCharacterState.h"
+#include "client/presentation/EffectSpriteStarDest.h"
 #include "client/presentation/TargetTransform.h"
 #include "client/presentation/parts/EffectAnimation.h"
 #include "client/presentation/parts/EffectObjectEmitter.h"
-#include "client/presentation/parts/EffectSpriteStarDest.h"
 #include "client/presentation/parts/Effect_Terminator_Timer.h"
 #include "client/presentation/parts/EmoticonController.h"
 #include "client/presentation/parts/EnvironmentScriptForEditor.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "client/presentation/ObjectStarter.h"
 #include "client/presentation/parts/ObjectEmitter.h"
-#include "client/presentation/parts/ObjectStarter.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 

@@ -1,4 +1,4 @@
-#include "client/ui/parts/WidgCurveAnimation.h"
+#include "client/ui/WidgCurveAnimation.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "client/presentation/parts/ObjectStarter.h"
+#include "client/presentation/ObjectStarter.h"
 
 #include <algorithm>
 #include <utility>

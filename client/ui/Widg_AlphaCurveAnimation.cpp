@@ -1,4 +1,4 @@
-#include "client/ui/parts/Widg_AlphaCurveAnimation.h"
+#include "client/ui/Widg_AlphaCurveAnimation.h"
 
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"

@@ -1,6 +1,6 @@
-#include "client/presentation/parts/MaterialColorGradient.h"
+#include "client/presentation/MaterialColorGradient.h"
 
-#include "client/presentation/parts/MeshMaterials.h"
+#include "client/presentation/MeshMaterials.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "client/presentation/parts/TransformCurveAnimation.h"
+#include "client/presentation/TransformCurveAnimation.h"
 
 namespace game {
 

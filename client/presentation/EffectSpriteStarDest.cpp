@@ -1,4 +1,4 @@
-#include "client/presentation/parts/EffectSpriteStarDest.h"
+#include "client/presentation/EffectSpriteStarDest.h"
 
 #include <algorithm>
 

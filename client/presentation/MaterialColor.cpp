@@ -1,4 +1,4 @@
-#include "client/presentation/parts/MaterialColor.h"
+#include "client/presentation/MaterialColor.h"
 
 #include "engine/core/Object.h"
 #include "engine/draw/MeshRenderer.h"

@@ -1,4 +1,4 @@
-#include "client/presentation/parts/PlayerAnimationPlay.h"
+#include "client/presentation/PlayerAnimationPlay.h"
 
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"

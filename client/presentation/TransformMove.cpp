@@ -1,4 +1,4 @@
-#include "client/presentation/parts/TransformMove.h"
+#include "client/presentation/TransformMove.h"
 
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/core/Object.h"

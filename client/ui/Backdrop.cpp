@@ -1,4 +1,4 @@
-#include "client/ui/parts/Backdrop.h"
+#include "client/ui/Backdrop.h"
 
 #include "client/presentation/FreeView.h"
 #include "engine/core/World.h"

@@ -1,4 +1,4 @@
-#include "client/presentation/parts/ScenarioMaterial.h"
+#include "client/presentation/ScenarioMaterial.h"
 
 #include "engine/core/Object.h"
 

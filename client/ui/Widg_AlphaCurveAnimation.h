@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "client/ui/parts/WidgCurveAnimation.h"
+#include "client/ui/WidgCurveAnimation.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/presentation/parts/CurveMotion.h"
+#include "client/presentation/CurveMotion.h"
 #include "engine/core/Component.h"
 
 namespace game {

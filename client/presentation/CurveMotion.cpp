@@ -1,4 +1,4 @@
-#include "client/presentation/parts/CurveMotion.h"
+#include "client/presentation/CurveMotion.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "client/presentation/parts/MeshMaterials.h"
+#include "client/presentation/MeshMaterials.h"
 
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SkinRenderer.h"
