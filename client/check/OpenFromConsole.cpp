@@ -2,9 +2,11 @@
 #include "client/battle/Battle.h"
 #include "client/check/SummaryInfo.h"
 #include "client/check/TestCenter.h"
+#include "client/heroes/older/HeroInventory.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/platform/Console.h"
 #include "client/shop/offers/PackageOffers.h"
+#include "client/social/FriendScript.h"
 #include "client/social/forum/ForumScript.h"
 #include "client/ui/Screens.h"
 #include "engine/core/World.h"
@@ -44,10 +46,10 @@ static void testBattle() {
 }
 
 static const ConsoleCommand commands[] = {
-    {"Heroes", [] { OpenScreen("HeroInventory"); }},
+    {"Heroes", [] { OpenScreen<HeroInventory>(); }},
     {"Hero", [] { OpenScreen("HeroPanel"); }},
     {"Equipment", openEquipment},
-    {"Friends", [] { OpenScreen("OlderFriends"); }},
+    {"Friends", [] { OpenScreen<FriendScript>("OlderFriends"); }},
     {"Lenders", openLenders},
     {"Tower", [] { OpenScreen("TowerDoors"); }},
     {"Board", openBoard},

@@ -69,7 +69,8 @@ Object* openByName(const std::string& name, bool IsPopup) {
     Object* screen = GetScreen(name);
     if (!screen) return nullptr;
     show(*screen, IsPopup);
-    screen->send("Initialize");
+    if (screen->send("Initialize") == 0)
+        log::error("The screen \"{0}\" stays as it is: its OPERATIONS have no Initialize without argument", name);
     return screen;
 }
 

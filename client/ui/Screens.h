@@ -19,8 +19,8 @@
 // each at a time: opening an open screen brings it to the top.
 namespace game {
 
-// By the name of the template. If the screen has an operation "Initialize" without argument, it is called. Null, and an
-// error in the log, if there is no such screen.
+// By the name of the template. Calls the operation "Initialize" of the screen; the log complains if it has none. Null, and
+// an error in the log, if there is no such screen.
 Object* OpenScreen(const std::string& name);
 Object* OpenPopup(const std::string& name); // beside the screen below it, not in its place
 

@@ -118,6 +118,8 @@ TEST_F(Screens, OpenWithAnArgument) {
 
 TEST_F(Screens, AreNotOpenedWithAnArgumentOfTheWrongType) {
     ASSERT_TRUE(OpenScreen("Map"));
+    ASSERT_EQ(log.count(LogKind::Error), 1);
+    EXPECT_NE(log.entries.back().message.find("no Initialize"), std::string::npos) << "it stays empty";
     log.entries.clear();
     EXPECT_FALSE(OpenPopup("MailBox", 5)); // its Initialize takes nothing
     EXPECT_EQ(UILoadManager::Instance().Count(), 1);
