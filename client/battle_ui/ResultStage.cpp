@@ -7,7 +7,9 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/CameraController.h"
+#include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/Actor.h"
 #include "client/presentation/UtilScene.h"
 #include "client/presentation/WholeWidth.h"
 #include "client/records/CharacterInformation.h"
@@ -18,7 +20,6 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ObjectRenderer.h"
-#include "engine/motion/Animator.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
@@ -116,13 +117,22 @@ Task<> ResultStage::ShowWinners(ResultPendingInfo info) {
 void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float width, bool isWon) {
     const EnterBattleInfo& entry = *Battle::BATTLE_INFO();
     std::vector<Object*> figures;
+    const Object* healer = nullptr;
     for (auto& hero : info.players) {
         if (figures.size() == 6) break; // a world boss is fought by more
         const auto record = recordOf(hero);
-        if (Object* figure = EnterStageScript::InstantiateHero(entry.LoadedPrefabs, *record)) figures.push_back(figure);
+        Object* figure = EnterStageScript::InstantiateHero(entry.LoadedPrefabs, *record);
+        if (!figure) continue;
+        figures.push_back(figure);
+        if (record->proto()->Job == JOB_TYPE::Healer) healer = figure;
     }
     putTallOnesOutside(figures);
-    PlaceRow(std::move(figures), middle, width, isWon);
+    PlaceRow(figures, middle, width, isWon ? winners : losers);
+    if (isWon && healer) {
+        BringTogether(static_cast<size_t>(std::ranges::find(figures, healer) - figures.begin()), hugged, hug);
+    } else if (!isWon && !figures.empty()) {
+        BringTogether(figures.size() / 2, fallen, help);
+    }
 }
 
 // Up to three of those who are left, the strongest one in their middle.
@@ -153,40 +163,60 @@ void ResultStage::ShowEnemies() {
         figure.transform().setLocalScale(unit->transform().scale());
         figures.push_back(&figure);
     }
-    PlaceRow(std::move(figures), 2, 3.4f, true);
+    PlaceRow(figures, 2, 3.4f, victors);
 }
 
 // ---- Their places ----
 
-void ResultStage::PlaceRow(std::vector<Object*> figures, float middle, float width, bool isWon) {
+void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, float width,
+                           const std::vector<Ref<Actor>>& roles) {
     const auto count = static_cast<float>(figures.size());
     const float step = std::min(1.3f, width / std::max(1.0f, count));
+    places.clear();
     for (size_t i = 0; i < figures.size(); i++) {
-        Object& figure = *figures[i];
         const float x = middle + (static_cast<float>(i) - (count - 1) / 2) * step;
-        figure.transform().setPosition({x, 0, i % 2 == 0 ? -0.7f : -1.0f});
-        figure.transform().lookAt({x * 0.35f, 0, -8.9f});
-        actors.emplace_back(figure);
-        auto* animator = figure.component<Animator>();
-        if (!animator) continue;
-        if (isWon) start(Cheer(figure, 0.17f * static_cast<float>((i * 5) % 7)));
-        else {
-            animator->set("Groggy", true);
-            animator->play("Groggy01");
-        }
+        Object& place = World::make("Place");
+        place.transform().setPosition({x, 0, i % 2 == 0 ? -0.7f : -1.0f});
+        place.transform().lookAt({x * 0.35f, 0, -8.9f});
+        figures[i]->setParent(place, Place::Local);
+        figures[i]->transform().setLocalPosition({});
+        figures[i]->transform().setLocalRotation({});
+        places.emplace_back(place);
+        actors.emplace_back(place);
+        if (!roles.empty()) GiveRole(i, roles[i % roles.size()]);
     }
 }
 
-Task<> ResultStage::Cheer(Ref<Object> figure, float delay) {
-    co_await seconds(delay);
-    if (figure) figure->component<Animator>()->crossFade("Victory01", 0.1f);
+void ResultStage::GiveRole(size_t who, const Ref<Actor>& role) {
+    if (!role) return;
+    Actor& actor = places[who]->need<Actor>();
+    actor.manner = role->manner;
+    actor.gestures = role->gestures;
+    actor.pause = role->pause;
+    actor.mood = role->mood;
+    actor.armed = role->armed;
+}
+
+void ResultStage::BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role) {
+    constexpr float close = 0.72f, turn = 58; // metres, degrees
+    if (places.size() < 2 && his == hugged) return;
+    GiveRole(whom, his);
+    if (places.size() < 2) return;
+    const size_t who = whom > 0 ? whom - 1 : whom + 1;
+    const float side = who < whom ? -1 : 1;
+    Transform& place = places[who]->transform();
+    place.setPosition(places[whom]->transform().position() + Vector3{side * close, 0, -0.12f});
+    place.setRotation(Quaternion::euler(0, 180 + side * turn, 0));
+    GiveRole(who, role);
 }
 
 void ResultStage::onDestroyed() {
-    for (auto& figure : actors)
-        if (figure) figure->destroy();
+    for (auto& place : actors)
+        if (place) place->destroy();
 }
 
-REGISTER(ResultStage, Component) { FIELDS(nearMiss, defeat, stars); }
+REGISTER(ResultStage, Component) {
+    FIELDS(nearMiss, defeat, stars, winners, losers, victors, hug, hugged, fallen, help);
+}
 
 } // namespace game

@@ -77,9 +77,8 @@ void Actor::Do(Name wanted, float seconds) {
 void Actor::Rest() { gesture = {}; }
 
 float Actor::Greet() {
-    const bool sits = animator && StateOf("Wave") != "Wave";
-    const float length = sits ? 2 : 1.4f;
-    Do(sits ? Name("Wave") : Name("Victory01"), length);
+    constexpr float length = 1.4f;
+    Do("Victory01", length);
     Feel(FACE_MOOD::Laughing, length + 0.6f);
     LookAtPlayer(length + 1);
     for (auto& other : Others().others) {
@@ -166,7 +165,7 @@ Actor::Company Actor::Others() const {
 
 void Actor::onEnabled() {
     tempo = luck().range(0.9f, 1.1f);
-    nextGesture = gameTime() + luck().range(0.3f, 1.2f) * pause;
+    nextGesture = 0; // code may still say what the figure does here
     nextSight = gameTime() + luck().range(0.5f, 3.0f);
     entered = {}; // a controller begins anew when its object is shown
 }
@@ -225,6 +224,7 @@ void Actor::onFrame() {
     if (!manner.empty()) {
         // The controller leads every blow back to "Idle".
         if (!entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
+        if (nextGesture == 0) nextGesture = gameTime() + luck().range(0.1f, 1.0f) * pause;
         if (!gestures.empty() && gesture.empty() && gameTime() >= nextGesture) ChooseGesture();
         if (!seen && !seenPoint && nextSight > 0 && gameTime() >= nextSight) ChooseSight();
         Enter(!gesture.empty() ? gesture : runs > 0 ? run : Name(manner));
