@@ -1,5 +1,7 @@
 #include "client/items/CommonRewardPopup.h"
 
+#include <algorithm>
+
 #include "client/items/RewardSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -7,6 +9,7 @@
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
+#include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
@@ -29,7 +32,6 @@ void CommonRewardPopup::ShowTexts(const std::string& title, const std::string& t
     setText(topLabel, top);
     setText(bottomLabel, bottom);
     setShown(topLabel_warning, false);
-    setShown(Count, false);
 }
 
 RewardSlot& CommonRewardPopup::AddSlot() {
@@ -42,6 +44,12 @@ RewardSlot& CommonRewardPopup::AddSlot() {
 void CommonRewardPopup::LayOut() {
     rewardSlot->object().hide();
     rewardGrid->Reposition();
+    if (rewardFrame) {
+        constexpr int mostRows = 2;
+        const int perLine = std::max(1, rewardGrid->perLine), count = static_cast<int>(slots.size());
+        const int rows = std::clamp((count + perLine - 1) / perLine, 1, mostRows);
+        rewardFrame->height = roundToInt(rewardGrid->cellHeight * static_cast<float>(rows));
+    }
     with(rewardScrollView, [](ScrollView& view) {
         view.setPosition({});
         const bool scrolls = !view.fits();
@@ -97,17 +105,10 @@ void CommonRewardPopup::Initialize(int GetPoint, int GetContribution) {
     ShowTexts(localized("Text_Guild_GetPoint_Title"), localized("Text_Guild_GetPoint_content", GetPoint),
               localized("Text_Guild_GetPoint_Contribution", GetContribution));
     bNoDestory = true;
-    rewardSlot->object().hide();
-    setShown(Count, true);
-    setText(Count, std::to_string(GetPoint));
-    const bool isFull = UserDataManager::Instance->userinfo->guildPoint >= fullGuildPoints;
-    setShown(topLabel_warning, isFull);
+    AddSlot().Initialize(REWARD_TYPE::GUILD_POINT, std::to_string(GetPoint), "");
+    LayOut();
+    setShown(topLabel_warning, UserDataManager::Instance->userinfo->guildPoint >= fullGuildPoints);
     setText(topLabel_warning, localized("Text_Guild_GetPoint_MaxWarning"));
-    with(topLabel, [&](Label& label) {
-        Vector3 place = label.transform().localPosition();
-        place.y = isFull ? 65 : 75;
-        label.transform().setLocalPosition(place);
-    });
 }
 
 void CommonRewardPopup::OnConfirm() {
@@ -116,7 +117,7 @@ void CommonRewardPopup::OnConfirm() {
 }
 
 REGISTER(CommonRewardPopup, Component) {
-    FIELDS(titleLabel, topLabel, bottomLabel, rewardScrollView, rewardGrid, rewardSlot, topLabel_warning, Count,
+    FIELDS(titleLabel, topLabel, bottomLabel, rewardScrollView, rewardGrid, rewardSlot, topLabel_warning, rewardFrame,
            bNoDestory);
     OPERATIONS(OnConfirm);
 }

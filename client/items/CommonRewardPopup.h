@@ -10,6 +10,7 @@ namespace engine {
 class Grid;
 class Label;
 class ScrollView;
+class Widget;
 } // namespace engine
 
 namespace game {
@@ -27,7 +28,7 @@ public:
     Ref<Grid> rewardGrid;
     Ref<RewardSlot> rewardSlot; // the source of all slots
     Ref<Label> topLabel_warning; // the player can hardly take more guild points
-    Ref<Label> Count;
+    Ref<Widget> rewardFrame; // as high as the rewards, up to two rows
     bool bNoDestory = false; // OnConfirm only hides it
 
     void Initialize(const std::vector<RewardInfo>& rewards, const std::string& title, const std::string& top = "",

@@ -1,0 +1,32 @@
+#include "client/ui/FittedSheet.h"
+
+#include "engine/base/Number.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Label.h"
+
+namespace game {
+
+void FittedSheet::Fit() {
+    Widget* sheet = object().component<Widget>();
+    if (!sheet) return;
+    const auto isThere = [](const Ref<Widget>& part) {
+        const Label* text = dynamic_cast<const Label*>(part.get());
+        return part && part->object().isShown() && part->extent().y > 0 && !(text && text->text.empty());
+    };
+    float height = above + below - between;
+    for (auto& part : parts)
+        if (isThere(part)) height += part->extent().y + between;
+    sheet->height = roundToInt(height);
+    float top = sheet->rect().top() - above;
+    for (auto& part : parts) {
+        if (!isThere(part)) continue;
+        Vector3 place = part->transform().localPosition();
+        place.y = top - part->rect().top();
+        if (place.y != part->transform().localPosition().y) part->transform().setLocalPosition(place);
+        top -= part->extent().y + between;
+    }
+}
+
+REGISTER(FittedSheet, Component) { FIELDS(parts, above, between, below); }
+
+} // namespace game
