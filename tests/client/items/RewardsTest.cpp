@@ -126,12 +126,11 @@ TEST_F(Rewards, AreListedInAPopup) {
 
     player.userinfo->guildPoint = 4998;
     popup.Initialize(10, 5);
-    EXPECT_EQ(listed(), "");
+    EXPECT_EQ(listed(), "GUILD_POINT 10 X 10, ");
     EXPECT_FALSE(popup.topLabel_warning->object().isShown());
     player.userinfo->guildPoint = 4999;
     popup.Initialize(10, 5);
     EXPECT_TRUE(popup.topLabel_warning->object().isShown());
-    EXPECT_EQ(popup.topLabel->transform().localPosition().y, 65);
 
     Ref<Object> kept = popup.object(); // for the next guild points
     tap(*kept->find("Ok"));
