@@ -62,7 +62,7 @@ static RewardInfo chosen(const RewardInfo& line, const std::string& choice) {
     if (line.reward == REWARD_TYPE::SELECT_GRINDER) {
         GrinderInformation grinder;
         grinder.set_type = toEnum<ITEM_SET>(choice);
-        grinder.grade = toEnum<ITEM_GRADE>(line.value0);
+        grinder.grade = toEnum<ITEM_GRADE>(upper(line.value0));
         return {REWARD_TYPE::GRINDER, std::to_string(grinder.grinder_id())};
     }
     return line;
@@ -90,7 +90,7 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailReward(
         const auto type = static_cast<ITEM_TYPE>(static_cast<int>(line->reward) -
                                                  static_cast<int>(REWARD_TYPE::SELECT_ITEM_SWORD) + 1);
         const auto set = toEnum<ITEM_SET>(*choice++);
-        items.push_back(CreateItemNewWithEquipmentSelectScroll(set, type, toEnum<ITEM_GRADE>(line->value1),
+        items.push_back(CreateItemNewWithEquipmentSelectScroll(set, type, toEnum<ITEM_GRADE>(upper(line->value1)),
                                                                toIntOr(line->value0, 1), toEnum<ITEM_STAT>(*choice++),
                                                                1));
     }

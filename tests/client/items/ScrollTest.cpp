@@ -31,7 +31,7 @@ struct Scroll : RealScreen {
 } // namespace
 
 TEST_F(Scroll, GivesTheChosenItem) {
-    const auto sent = mail({{REWARD_TYPE::SELECT_ITEM_RING, "5", "LEGEND"}, {REWARD_TYPE::GOLD, "100"}});
+    const auto sent = mail({{REWARD_TYPE::SELECT_ITEM_RING, "5", "Legend"}, {REWARD_TYPE::GOLD, "100"}});
     const int gold = player.userinfo->gold;
     const auto owned = player.newItemInfo->size();
     open<SelectEquipmentScrollScript>("SelectEquipmentScrollScript", sent);
@@ -52,7 +52,7 @@ TEST_F(Scroll, GivesTheChosenItem) {
 
 TEST_F(Scroll, GivesTheChosenGrinder) {
     const auto owned = player.GrinderInfos->size();
-    open<SelectGrinderScrollScript>("SelectGrinderScrollScript", mail({{REWARD_TYPE::SELECT_GRINDER, "HEROIC"}}));
+    open<SelectGrinderScrollScript>("SelectGrinderScrollScript", mail({{REWARD_TYPE::SELECT_GRINDER, "heroic"}}));
     EXPECT_EQ(take(), "Text_SelectGrinderScroll_SelectSetMessage");
     tap(part("SetDEF"));
     take();
