@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "client/battle/EnterBattleInfo.h"
+#include "client/data/RewardKind.h"
 #include "client/model/BattleKind.h"
+#include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -49,6 +51,17 @@ void AutoRepeatInfo::AddGrinderReward(const GrinderInformation& grinder) {
 void AutoRepeatInfo::AddRuneReward(const RuneInformation& rune) { add(TotalRuneRewardInfo, MakeKey(rune), 1); }
 void AutoRepeatInfo::AddGemReward(REWARD_TYPE type, const std::string& grade, int count) {
     add(TotalGemRewardInfo, MakeKey(type, grade), count);
+}
+
+void AutoRepeatInfo::Add(const ReceivedReward& reward) {
+    const BaseInformation* thing = reward.thing.get();
+    const RewardKind& kind = RewardKind::of(reward.reward);
+    if (auto* hero = dynamic_cast<const CharacterInformation*>(thing)) AddHeroReward(*hero);
+    else if (auto* item = dynamic_cast<const NewItemInformation*>(thing)) AddItemReward(*item);
+    else if (auto* stone = dynamic_cast<const GrinderInformation*>(thing)) AddGrinderReward(*stone);
+    else if (auto* rune = dynamic_cast<const RuneInformation*>(thing)) AddRuneReward(*rune);
+    else if (kind.amount == RewardAmount::Value1) AddGemReward(kind.type, reward.value0, toIntOr(reward.value1, 0));
+    else AddReward(kind.type, kind.isCounted() ? toIntOr(reward.value0, 0) : 1);
 }
 
 std::string AutoRepeatInfo::MakeKey(const CharacterInformation& hero) {

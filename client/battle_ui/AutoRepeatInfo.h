@@ -19,6 +19,7 @@ class CharacterInformation;
 class GrinderInformation;
 class NewItemInformation;
 class RuneInformation;
+struct ReceivedReward;
 
 // What a battle that repeats itself has brought so far, and the panel that shows it. The totals last until Clear. The
 // panel reads them once, when it is made.
@@ -36,6 +37,7 @@ public:
         TotalRuneRewardInfo, TotalGemRewardInfo; // by MakeKey
 
     static void Clear();
+    static void Add(const ReceivedReward& reward); // in the total of its kind
     static void AddReward(REWARD_TYPE type, int Count);
     static void AddHeroReward(const CharacterInformation& hero);
     static void AddItemReward(const NewItemInformation& item);

@@ -3,6 +3,7 @@
 
 #include "client/battle_ui/ResultScript.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Stages.h"
 #include "client/heroes/CommonHeroPopup.h"
 #include "client/heroes/HeroSlot.h"
@@ -11,12 +12,13 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/RewardETCSlot.h"
 #include "client/items/RuneSlot.h"
+#include "client/model/ReceivedRewards.h"
 #include "client/presentation/UtilScene.h"
-#include "client/records/GrinderInformation.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Panel.h"
@@ -32,47 +34,12 @@ int ResultScript::GetGoldReward(int Gold, const ResultPendingInfo& info) {
     return row.act != 0 && row.gold < Gold ? Gold - row.gold : 0;
 }
 
-// A reward that is counted: value0 is its number, and of a gem its grade.
-struct CountedReward {
-    REWARD_TYPE type{};
-    std::string value0, value1;
-};
-
-static bool readKind(const std::string& name, REWARD_TYPE& kind) {
-    for (REWARD_TYPE known : enumValues<REWARD_TYPE>())
-        if (enumText(known) == name) {
-            kind = known;
-            return true;
-        }
-    log::warning("The reward \"{0}\" is unknown", name);
-    return false;
-}
-
-static std::vector<CountedReward> soulStonesOf(const RewardInformation& reward) {
-    std::vector<CountedReward> stones;
-    if (!reward.SOULSTONE) return stones;
-    for (auto& [name, count] : *reward.SOULSTONE)
-        if (CountedReward stone; readKind(name, stone.type)) {
-            stone.value0 = std::to_string(count);
-            stones.push_back(stone);
-        }
-    return stones;
-}
-
-// Their keys name a colour and a grade: "red_3".
-std::vector<ResultScript::Gem> ResultScript::GemsOf(const RewardInformation& reward) {
-    std::vector<Gem> gems;
-    if (!reward.GEM) return gems;
-    for (auto& [key, count] : *reward.GEM) {
-        const auto parts = split(key, '_');
-        Gem gem{.count = count};
-        if (parts.size() != 2) log::warning("The reward \"{0}\" is unknown", key);
-        else if (readKind("GEM_" + upper(parts[0]), gem.type)) {
-            gem.grade = parts[1];
-            gems.push_back(gem);
-        }
-    }
-    return gems;
+// Of the gold, only what exceeds the usual is listed. The player's experience has a gauge.
+std::vector<ReceivedReward> ResultScript::ListedRewards(const ResultPendingInfo& info) {
+    RewardInformation listed = *info.reward;
+    listed.GOLD = GetGoldReward(listed.GOLD, info);
+    listed.USER_EXP = 0;
+    return rewardsIn(listed);
 }
 
 // ---- The list ----
@@ -87,91 +54,56 @@ static void appear(Object& slot, float delay) {
 }
 
 void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
-    const RewardInformation& reward = *info.reward;
+    auto rewards = ListedRewards(info);
+    putFirst(rewards, {REWARD_TYPE::HERO, REWARD_TYPE::ITEM, REWARD_TYPE::GRINDER, REWARD_TYPE::RUNE});
+    std::ranges::stable_partition(rewards, [](auto& reward) { return reward.reward != REWARD_TYPE::GOLD; });
+
     const std::vector<Ref<Component>> sources{rewardEtcSlot, rewardHeroSlot, rewardItemSlot, rewardRuneSlot};
     for (auto& source : sources) setShown(source, true);
-    int count = 0;
-    auto add = [&count]<class Slot>(const Ref<Slot>& source, auto fill) {
+    for (int count = 0; auto& reward : rewards) {
         count++;
-        if (!source) return;
+        const RewardPopup kind = RewardKind::of(reward.reward).popup;
+        const Ref<Component> source = kind == RewardPopup::Hero      ? Ref<Component>(rewardHeroSlot)
+                                      : kind == RewardPopup::ItemBox ? Ref<Component>(rewardItemSlot)
+                                      : kind == RewardPopup::RuneBox ? Ref<Component>(rewardRuneSlot)
+                                                                     : Ref<Component>(rewardEtcSlot);
+        if (!source) continue;
         Object& copy = *UtilFunctions::MakeClone(&source->object());
-        fill(*copy.component<Slot>());
+        if (auto* card = copy.component<SlotBase>()) card->Initialize(reward.thing);
+        if (auto* card = copy.component<ItemSlot>(); card && reward.byRune) card->UpgradedByRune();
+        if (auto* card = copy.component<RewardETCSlot>()) {
+            card->Initialize(reward.reward, reward.value0, reward.value1);
+            if (reward.byRune) card->GetBonusByRune();
+        }
         appear(copy, 0.25f + 0.08f * static_cast<float>(count));
-    };
-    auto addCounted = [&](REWARD_TYPE type, const std::string& value0, const std::string& value1 = "") {
-        add(rewardEtcSlot, [&](RewardETCSlot& slot) { slot.Initialize(type, value0, value1); });
-    };
-    auto addAmount = [&](REWARD_TYPE type, int amount) {
-        if (amount > 0) addCounted(type, std::to_string(amount));
-    };
-
-    for (auto& hero : ListOr(reward.HERO)) add(rewardHeroSlot, [&](HeroSlot& slot) { slot.Initialize(hero); });
-    for (auto& item : ListOr(reward.ITEM))
-        add(rewardItemSlot, [&](ItemSlot& slot) {
-            slot.Initialize(item);
-            const auto& upgraded = reward.ITEM_UPGRADE_BY_RUNE;
-            if (upgraded && std::ranges::find(*upgraded, item->id) != upgraded->end()) slot.UpgradedByRune();
-        });
-    for (auto& grinder : ListOr(reward.GRINDER))
-        addCounted(REWARD_TYPE::GRINDER, std::to_string(grinder->grinder_id()));
-    for (auto& rune : ListOr(reward.RUNE)) add(rewardRuneSlot, [&](RuneSlot& slot) { slot.Initialize(rune); });
-    addAmount(REWARD_TYPE::KEY, reward.DUNGEON_COST);
-    if (reward.DUNGEON_COST_BY_RUNE > 0)
-        add(rewardEtcSlot, [&](RewardETCSlot& slot) {
-            slot.Initialize(REWARD_TYPE::KEY, std::to_string(reward.DUNGEON_COST_BY_RUNE), "");
-            slot.GetBonusByRune();
-        });
-    addAmount(REWARD_TYPE::ARENA_KEY, reward.ARENA_COST);
-    addAmount(REWARD_TYPE::NORMAL_SCROLL, reward.NORMAL_SCROLL);
-    addAmount(REWARD_TYPE::RARE_SCROLL, reward.RARE_SCROLL);
-    for (auto& stone : soulStonesOf(reward)) addCounted(stone.type, stone.value0);
-    for (auto& gem : GemsOf(reward)) addCounted(gem.type, gem.grade, std::to_string(gem.count));
-    addAmount(REWARD_TYPE::FRIENDSHIP, reward.FRIENDSHIP);
-    addAmount(REWARD_TYPE::HONOR, reward.HONOR);
-    addAmount(REWARD_TYPE::CASH, reward.CASH);
-    addAmount(REWARD_TYPE::GOLDEN_TICKET, reward.GOLDEN_TICKET);
-    addAmount(REWARD_TYPE::SOUL_COIN, reward.SOUL_COIN);
-    addAmount(REWARD_TYPE::EVENT_ITEM_00, reward.EVENT_ITEM_00);
-    for (auto& [name, amount] : reward.CURRENCY)
-        if (REWARD_TYPE type; readKind(name, type)) addAmount(type, amount);
-    addAmount(REWARD_TYPE::GOLD, GetGoldReward(reward.GOLD, info));
+    }
 
     for (auto& source : sources) setShown(source, false);
-    setShown(noItemLabel, count == 0);
-    setText(rewardsAmountLabel, localized("Text_BattleResult_Reward", count));
+    setShown(noItemLabel, rewards.empty());
+    setText(rewardsAmountLabel, localized("Text_BattleResult_Reward", rewards.size()));
     if (rewardGrid) rewardGrid->Reposition();
     if (rewardScrollView) rewardScrollView->ResetPosition();
 }
 
 // ---- One pop-up after the other ----
 
-Task<> ResultScript::PopupReward(Shared<RewardInformation> info, std::string, Shared<ResultPendingInfo> resultInfo) {
-    const RewardInformation& reward = *info;
-    std::vector<CountedReward> amounts;
-    auto add = [&amounts](REWARD_TYPE type, int amount) {
-        if (amount > 0) amounts.push_back({type, std::to_string(amount), ""});
-    };
-    add(REWARD_TYPE::NORMAL_SCROLL, reward.NORMAL_SCROLL);
-    add(REWARD_TYPE::RARE_SCROLL, reward.RARE_SCROLL);
-    for (auto& scroll : amounts) co_await OpenEtcPanel(scroll.type, scroll.value0);
-    amounts.clear();
-
-    for (auto& hero : ListOr(reward.HERO)) co_await OpenHeroPanel(hero);
-    for (auto& item : ListOr(reward.ITEM)) co_await OpenItemPanel(item);
-
-    amounts = soulStonesOf(reward);
-    for (auto& gem : GemsOf(reward)) amounts.push_back({gem.type, gem.grade, ""});
-    for (auto& grinder : ListOr(reward.GRINDER))
-        amounts.push_back({REWARD_TYPE::GRINDER, std::to_string(grinder->grinder_id()), ""});
-    add(REWARD_TYPE::GOLDEN_TICKET, reward.GOLDEN_TICKET);
-    add(REWARD_TYPE::KEY, reward.DUNGEON_COST);
-    add(REWARD_TYPE::ARENA_KEY, reward.ARENA_COST);
-    add(REWARD_TYPE::FRIENDSHIP, reward.FRIENDSHIP);
-    add(REWARD_TYPE::HONOR, reward.HONOR);
-    add(REWARD_TYPE::CASH, reward.CASH);
-    add(REWARD_TYPE::GOLD, GetGoldReward(reward.GOLD, *resultInfo));
-    add(REWARD_TYPE::SOUL_COIN, reward.SOUL_COIN);
-    for (auto& other : amounts) co_await OpenEtcPanel(other.type, other.value0);
+Task<> ResultScript::PopupReward(Shared<RewardInformation>, std::string, Shared<ResultPendingInfo> resultInfo) {
+    using enum REWARD_TYPE;
+    auto rewards = ListedRewards(*resultInfo);
+    putFirst(rewards, {NORMAL_SCROLL,   RARE_SCROLL,      HERO,           ITEM,    SOULSTONE_RED, SOULSTONE_BLUE,
+                       SOULSTONE_GREEN, SOULSTONE_YELLOW, SOULSTONE_GRAY, GEM_RED, GEM_BLUE,      GEM_GREEN,
+                       GEM_YELLOW,      GEM_GRAY,         GEM_RAINBOW,    GRINDER, GOLDEN_TICKET, KEY,
+                       ARENA_KEY,       FRIENDSHIP,       HONOR,          CASH,    GOLD,          SOUL_COIN});
+    for (auto& reward : rewards) {
+        const bool isOnlyListed = reward.reward == RUNE || reward.reward == EVENT_ITEM_00;
+        if (const auto hero = std::dynamic_pointer_cast<CharacterInformation>(reward.thing)) {
+            co_await OpenHeroPanel(hero);
+        } else if (const auto item = std::dynamic_pointer_cast<NewItemInformation>(reward.thing)) {
+            co_await OpenItemPanel(item);
+        } else if (!isOnlyListed && !reward.byRune) {
+            co_await OpenEtcPanel(reward.reward, reward.value0);
+        }
+    }
 }
 
 // Above everything else, like the pop-ups of cards.

@@ -30,6 +30,7 @@ class RewardETCSlot;
 class RuneSlot;
 class PageDoorScript;
 struct DungeonRankInfo;
+struct ReceivedReward;
 
 // The result of a battle, over its last scene: the outcome, the heroes and what they gained, the rewards, and the ways to
 // go on. The HUD makes it from the template "BattleResult" and calls Initialize. One source for each heading.
@@ -143,16 +144,7 @@ public:
     Task<> OpenEtcPanel(REWARD_TYPE type, std::string value0);
 
 private:
-    struct Gem {
-        REWARD_TYPE type{};
-        std::string grade;
-        int count = 0;
-    };
-    static std::vector<Gem> GemsOf(const RewardInformation& reward);
-    template <class T>
-    static std::vector<T> ListOr(const std::optional<std::vector<T>>& list) {
-        return list ? *list : std::vector<T>();
-    }
+    static std::vector<ReceivedReward> ListedRewards(const ResultPendingInfo& info);
 
 public:
     // ---- Rank, chapter and advice (ResultNotices.cpp) ----

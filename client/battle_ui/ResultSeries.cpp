@@ -7,12 +7,9 @@
 #include "client/data/Stages.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/PartyScreen.h"
+#include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
-#include "client/records/CharacterInformation.h"
-#include "client/records/GrinderInformation.h"
-#include "client/records/NewItemInformation.h"
 #include "client/records/RewardInformation.h"
-#include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
@@ -29,23 +26,12 @@ void ResultScript::AddToTotals(eRESULT eWin, const Shared<RewardInformation>& re
     if (eWin != eRESULT::WIN) return;
     AutoRepeatInfo::PlayRepeatWin++;
     if (!reward) return;
-    const std::pair<REWARD_TYPE, int> amounts[] = {{REWARD_TYPE::ARENA_KEY, reward->ARENA_COST},
-                                                   {REWARD_TYPE::CASH, reward->CASH},
-                                                   {REWARD_TYPE::KEY, reward->DUNGEON_COST},
-                                                   {REWARD_TYPE::FRIENDSHIP, reward->FRIENDSHIP},
-                                                   {REWARD_TYPE::GOLD, reward->GOLD},
-                                                   {REWARD_TYPE::GOLDEN_TICKET, reward->GOLDEN_TICKET},
-                                                   {REWARD_TYPE::HONOR, reward->HONOR},
-                                                   {REWARD_TYPE::NORMAL_SCROLL, reward->NORMAL_SCROLL},
-                                                   {REWARD_TYPE::RARE_SCROLL, reward->RARE_SCROLL},
-                                                   {REWARD_TYPE::SOUL_COIN, reward->SOUL_COIN},
-                                                   {REWARD_TYPE::EVENT_ITEM_00, reward->EVENT_ITEM_00}};
-    for (auto& [type, amount] : amounts) AutoRepeatInfo::AddReward(type, amount);
-    for (auto& hero : ListOr(reward->HERO)) AutoRepeatInfo::AddHeroReward(*hero);
-    for (auto& item : ListOr(reward->ITEM)) AutoRepeatInfo::AddItemReward(*item);
-    for (auto& grinder : ListOr(reward->GRINDER)) AutoRepeatInfo::AddGrinderReward(*grinder);
-    for (auto& rune : ListOr(reward->RUNE)) AutoRepeatInfo::AddRuneReward(*rune);
-    for (auto& gem : GemsOf(*reward)) AutoRepeatInfo::AddGemReward(gem.type, gem.grade, gem.count);
+    using enum REWARD_TYPE;
+    auto rewards = rewardsIn(*reward);
+    std::erase_if(rewards, [](auto& each) { return each.reward == USER_EXP; });
+    putFirst(rewards, {ARENA_KEY, CASH, KEY, FRIENDSHIP, GOLD, GOLDEN_TICKET, HONOR, NORMAL_SCROLL, RARE_SCROLL,
+                       SOUL_COIN, EVENT_ITEM_00, HERO, ITEM, GRINDER, RUNE});
+    for (auto& each : rewards) AutoRepeatInfo::Add(each);
 }
 
 // ---- What ends a series. Each of these tells the player why, and returns true if it does. ----

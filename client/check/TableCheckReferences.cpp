@@ -2,6 +2,7 @@
 
 #include "client/data/CSUtil.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Shop.h"
 #include "engine/base/Text.h"
 
@@ -114,14 +115,8 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& c
     };
     std::string first = value(columns.value0), second = value(columns.value1);
     size_t before = faults.size();
-    switch (*type) {
-        case REWARD_TYPE::HERO: needKey(sheet, row, typeColumn, first, "hero_table", "vnum"); break;
-        case REWARD_TYPE::COSTUME: needKey(sheet, row, typeColumn, first, "HeroCostumeData", "Id"); break;
-        case REWARD_TYPE::ITEM: needKey(sheet, row, typeColumn, second, "itemperdata", "id"); break;
-        case REWARD_TYPE::RUNE: needKey(sheet, row, typeColumn, second, "runeperdata", "id"); break;
-        case REWARD_TYPE::GRINDER: needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id"); break;
-        default: break;
-    }
+    if (const RewardReference& target = RewardKind::of(*type).refersTo; target.table)
+        needKey(sheet, row, typeColumn, target.isValue1 ? second : first, target.table, target.key);
     if (faults.size() > before) return; // without its target, the reward has no icon
     for (bool lowest : {false, true})
         needPicture(sheet, row, GameDataTable::Instance().GetRewardIconPath(*type, first, second, lowest));

@@ -1,13 +1,28 @@
 #include "client/data/Currency.h"
 
+#include "client/records/RewardInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
 
+static std::string nameOfGrade(const RewardInfo& reward) {
+    return format("TextCommonEtc_{0}_{1}", enumText(reward.reward), reward.value0);
+}
+
+static RewardKindRow kindOf(const CurrencyRow& row) {
+    return {.name = row.name,
+            .icon = row.icon,
+            .picture = row.picture,
+            .amount = row.hasGrades ? RewardAmount::Value1 : RewardAmount::Value0,
+            .title = row.hasGrades ? RewardText(nameOfGrade) : RewardText()};
+}
+
 Currency::Currency(CurrencyRow row)
-    : CurrencyRow(std::move(row)), type(addMember<REWARD_TYPE>(name)),
+    : CurrencyRow(std::move(row)),
+      kind(kindOf(*this)),
+      type(kind.type),
       priceType(addMember<PRICE_TYPE>(price.empty() ? name : price)) {}
 
 const Currency* Currency::of(REWARD_TYPE type) {

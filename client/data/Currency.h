@@ -4,11 +4,12 @@
 #include <string>
 
 #include "client/Game.h"
-#include "client/data/Enumerations.h"
+#include "client/data/RewardKind.h"
 #include "engine/base/Registered.h"
 
 namespace game {
 
+struct RewardInfo;
 struct RewardInformation;
 class UserDataManager;
 
@@ -16,8 +17,10 @@ class UserDataManager;
 struct CurrencyRow {
     std::string name;   // as in tables, mails and answers: a member of REWARD_TYPE
     std::string price;  // as in prices of products: a member of PRICE_TYPE; empty: the same name
-    std::string icon;   // of rewards: "etc/gold_icon"
+    RewardText icon;    // of rewards: "etc/gold_icon"
+    RewardText picture; // in lists of rewards: see RewardKind; empty: the icon
     std::string sprite; // of prices and counters, in the theme's atlas; may be empty
+    bool hasGrades = false; // a reward names a grade before the amount
     int most = std::numeric_limits<int>::max(); // rewards stop here
     std::string tooFew;  // text for a player who cannot pay; empty: a general one
     std::string tooMuch; // text for a reward that does not fit; empty: a general one
@@ -32,10 +35,12 @@ struct CurrencyRow {
 //
 //     static const Currency shards({.name = "MOON_SHARD", .icon = "etc/event_item_00", .most = 500});
 //
-// Tables, mails and shops can name it at once. client/model/Money.h counts, gives and takes currencies.
+// Tables, mails and shops can name it at once, and it is shown wherever there are rewards: it is a RewardKind as well.
+// client/model/Money.h counts, gives and takes currencies.
 struct Currency : CurrencyRow, Registered<Currency> {
     explicit Currency(CurrencyRow row);
 
+    RewardKind kind;
     REWARD_TYPE type;
     PRICE_TYPE priceType;
 

@@ -3,16 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/data/Currency.h"
-#include "client/data/GameDataTable.h"
-#include "client/data/Heroes.h"
-#include "client/data/Items.h"
-#include "client/data/Runes.h"
-#include "client/data/UtilTexts.h"
+#include "client/data/RewardKind.h"
+#include "client/records/RewardInfo.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/base/Number.h"
-#include "engine/base/Text.h"
-#include "engine/widgets/Localization.h"
+#include "engine/base/OrderedMap.h"
 
 namespace game::UtilFunctions {
 
@@ -24,69 +19,10 @@ static bool isRewardAtlas(std::string_view name) {
     return false;
 }
 
-static std::string heroIcon(int vnum) {
-    switch (vnum) {
-        case 80100:
-        case 80200:
-        case 80300:
-        case 80400:
-        case 80500: return "NARSEER";
-        case 801500: return "SKILLCHIC";
-        case 802400: return "MAXCHIC";
-        case 815500:
-        case 816500: return "TRANSCHIC";
-        case 817400: return "SUPERCHIC";
-        default: return {};
-    }
-}
-
-static std::string cashIcon(int amount) {
-    switch (amount) {
-        case 100: return "CRYSTAL01";
-        case 200:
-        case 300: return "CRYSTAL02";
-        case 500: return "CRYSTAL03";
-        default: return "CRYSTAL00";
-    }
-}
-
-static std::string selectIcon(int star, int kind) {
-    if (star == 5) return "SELECTSCROLL01";
-    if (star == 4) return kind == 3 ? "SELECTSCROLL02" : "SELECTSCROLL00";
-    return {};
-}
-
 std::optional<std::string> GetRewardSpriteName(REWARD_TYPE reward_type, std::string_view reward_value_0,
                                                std::string_view reward_value_1, std::string_view AtlasName) {
     if (!isRewardAtlas(AtlasName)) return std::nullopt;
-    int value0 = toIntOr(reward_value_0, 0), value1 = toIntOr(reward_value_1, 0);
-    using enum REWARD_TYPE;
-    switch (reward_type) {
-        case HERO: return heroIcon(value0);
-        case ITEM: return format("ITEM0{0}", value0 >= 1 && value0 <= 4 ? value0 : 0);
-        case GRINDER: return "GRINDER00";
-        case GOLD:
-            return value0 <= 10000 ? "GOLD00" : value0 <= 20000 ? "GOLD01" : value0 <= 50000 ? "GOLD02" : "GOLD03";
-        case CASH: return cashIcon(value0);
-        case SOUL_COIN: return "SOULCOIN00";
-        case FRIENDSHIP: return "attendance_item09";
-        case KEY: return value0 <= 100 ? "KEY00" : "KEY01";
-        case ARENA_KEY: return "ARENAMAX";
-        case GOLDEN_TICKET: return "GOLDENTICKET";
-        case GEM_RED: return "Gem_R03";
-        case GEM_BLUE: return "Gem_B03";
-        case GEM_GREEN: return "Gem_G03";
-        case GEM_YELLOW: return "Gem_Y03";
-        case GEM_GRAY: return "Gem_D03";
-        case GEM_RAINBOW: return "stone_rainbow";
-        case NORMAL_SCROLL: return "NORMALSCROLL00";
-        case RARE_SCROLL: return "RARESCROLL00";
-        case EVENT_SCROLL: return value0 == 5 ? "RARESCROLL02" : value0 == 4 ? "EVENTSCROLL00" : "";
-        case JOB_SCROLL: return "JOBSCROLL00";
-        case SELECT_SCROLL: return selectIcon(value0, value1);
-        case EXP2X: return "EXPX01";
-        default: return "";
-    }
+    return RewardKind::of(reward_type).picture({reward_type, std::string(reward_value_0), std::string(reward_value_1)});
 }
 
 std::optional<std::string> GetRewardSpriteName(PRODUCT_TYPE type, std::string_view AtlasName) {
@@ -194,28 +130,8 @@ std::string GetGemTexturePath(REWARD_TYPE gem, int grade) { // both enumerations
 
 std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std::string_view value1,
                           std::string_view value2) {
-    std::string pattern = localized("Text_RewardInfo_" + enumText(reward_type));
-    auto filled = [&](std::vector<FormatValue> values) { return formatLeniently(pattern, values); };
-    using enum REWARD_TYPE;
-    switch (reward_type) {
-        case HERO: {
-            auto hero = GameDataTable::Instance().GetHeroInfo(toInt(value0));
-            return filled({value1, hero ? localized(hero->NAME()) : std::string()});
-        }
-        case ITEM: return filled({GameDataTable::Instance().GetItemPerData(toInt(value1))->GetMinStar(), value2});
-        case RUNE: {
-            RUNE_GRADE grade = GameDataTable::Instance().GetRunePerData(toInt(value1))->GetMinGrade();
-            return filled({localized("Text_Rune_RUNEGRADE_" + enumText(grade)), value2});
-        }
-        case GRINDER: return filled({toInt(value2)});
-        case GOLD: return filled({GetMoneyUnit(toInt(value2))});
-        case USER_EXP:
-        case EVENT_SCROLL:
-        case SELECT_SCROLL: return filled({value0});
-        case JOB_SCROLL: return filled({value2});
-        case EXP2X: return filled({toIntOr(value2, 0) / 1440});
-        default: return Currency::of(reward_type) ? filled({value2}) : pattern;
-    }
+    return RewardKind::of(reward_type)
+        .Line({reward_type, std::string(value0), std::string(value1), std::string(value2)});
 }
 
 // Scales in steps of 10 % until the width differs from the wanted one by at most half a step.

@@ -10,7 +10,6 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
-#include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Random.h"
@@ -47,11 +46,8 @@ void ArenaLeague::RememberLastSeason() {
     last->grade = standing.prev_grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
     last->rank = standing.prev_rank = 5;
     last->score = 2000;
-    auto reward = make<RewardInformation>();
-    reward->CASH = 100;
-    reward->SOUL_COIN = 10;
-    reward->HERO = {player.CreateCharacter(802400, 3, 1)};
-    rewards.push_back({last, reward});
+    rewards.push_back(
+        {last, {{REWARD_TYPE::HERO, "802400", "3"}, {REWARD_TYPE::CASH, "100"}, {REWARD_TYPE::SOUL_COIN, "10"}}});
 
     for (int hours = opponentCount; hours > 0; hours--)
         BeAttacked(UserDataManager::Now().addHours(-hours), gameRandom().chance(0.5f));
@@ -87,14 +83,17 @@ void ArenaLeague::MoveBetweenTiers() {
     const bool falls = standing.grade > ARENA_TIER::LINEN && standing.score < tier->StayPoint;
     if (!rises && !falls) return;
     if (rises && paidTiers.insert(standing.grade).second) {
-        auto reward = make<RewardInformation>();
+        std::vector<RewardInfo> reward;
         const auto row =
             tables.GetCurrentArenaReward(standing.grade, standing.rank, static_cast<float>(standing.rank_pct / 100));
-        if (row)
-            for (auto& [type, value] : {std::pair(row->reward_0_type, row->reward_0_value_0),
-                                        std::pair(row->reward_1_type, row->reward_1_value_0),
-                                        std::pair(row->reward_2_type, row->reward_2_value_0)})
-                UserDataManagerStandalone::SetRewardInformation(type, std::to_string(value), "", *reward);
+        const auto add = [&](REWARD_TYPE type, int value0, int value1) {
+            reward.push_back({type, std::to_string(value0), std::to_string(value1)});
+        };
+        if (row) {
+            add(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1);
+            add(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1);
+            add(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1);
+        }
         rewards.push_back({make<ArenaInfomation>(standing), reward});
     }
     standing.prev_grade = standing.grade;

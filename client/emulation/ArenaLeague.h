@@ -8,6 +8,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ public:
     using Opponent = ArenaOpponentInformation;
     struct Season { // a finished one, and what it has earned
         Shared<ArenaInfomation> standing;
-        Shared<RewardInformation> reward;
+        std::vector<RewardInfo> reward;
     };
 
     explicit ArenaLeague(UserDataManagerStandalone& player);

@@ -209,8 +209,7 @@ Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerStand
     const auto season = League().TakeReward();
     if (lobbyNewInfo) lobbyNewInfo->arenaReward = League().HasReward();
     if (!season) co_return;
-    giveReward(*this, *season->reward);
-    response(season->standing, season->reward);
+    response(season->standing, GiveRewards(season->reward));
     co_await nextFrame();
 }
 

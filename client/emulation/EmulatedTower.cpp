@@ -12,6 +12,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/ScenarioHeroInformation.h"
 #include "engine/base/Format.h"
@@ -97,16 +98,12 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetChapterReward(
     if (mission == chapterRewardInfos->end() || !paidMissions.insert((*mission)->proto_id).second)
         co_return response(nullptr);
     auto row = GameDataTable::Instance().GetChapterRewardData((*mission)->proto_id);
-    auto rewards = make<RewardInformation>();
-    const std::tuple<REWARD_TYPE, int, int> lines[] = {
-        {row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1},
-        {row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1},
-        {row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1}};
-    for (auto& [type, value0, value1] : lines) {
-        SetRewardInformation(type, std::to_string(value0), std::to_string(value1), *rewards);
-        CreateReward(type, value0, value1);
-    }
-    response(rewards);
+    const auto line = [](REWARD_TYPE type, int value0, int value1) {
+        return RewardInfo{type, std::to_string(value0), std::to_string(value1)};
+    };
+    response(GiveRewards({line(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1),
+                          line(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1),
+                          line(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1)}));
 }
 
 Request<ListOf<CharacterInformationScenario>> UserDataManagerStandalone::GetScenarioHeroInfo(

@@ -21,8 +21,6 @@
 
 namespace game {
 
-static bool isGem(REWARD_TYPE reward) { return REWARD_TYPE::GEM_RED <= reward && reward <= REWARD_TYPE::GEM_RAINBOW; }
-
 template <class T>
 static T& made(std::optional<T>& list) {
     return list ? *list : list.emplace();
@@ -43,9 +41,12 @@ void UserDataManagerStandalone::SetRewardInformation(REWARD_TYPE reward, const s
         case REWARD_TYPE::HERO: made(info.HERO).push_back(rewardedHero(first)); break;
         case REWARD_TYPE::EXP: info.EXP += first; break;
         case REWARD_TYPE::USER_EXP: info.USER_EXP += first; break;
-        default:
-            if (isGem(reward)) addTo(info, reward, second, first); // the first value is the grade
+        default: {
+            const RewardKind& kind = RewardKind::of(reward);
+            if (kind.amount == RewardAmount::Value1) addTo(info, reward, second, first); // the first value is the grade
             else if (Currency::of(reward)) addTo(info, reward, first);
+            else if (kind.give) info.OTHERS.push_back(make<RewardInfo>(RewardInfo{reward, value0, value1}));
+        }
     }
 }
 
@@ -137,8 +138,7 @@ Shared<RewardInformation> UserDataManagerStandalone::GiveRewards(const std::vect
                 break;
             case REWARD_TYPE::EVENT_ITEM_00: reward->EVENT_ITEM_00 += value0; break;
             default:
-                if (line.reward != REWARD_TYPE::EXP && line.reward != REWARD_TYPE::USER_EXP &&
-                    !Currency::of(line.reward))
+                if (RewardKind::of(line.reward).chooser)
                     throw ArgumentError(format("[GiveRewards] {0} has to be chosen", enumText(line.reward)));
                 SetRewardInformation(line.reward, line.value0, line.value1, *reward);
         }
@@ -152,7 +152,7 @@ Shared<RewardInformation> UserDataManagerStandalone::GiveRewards(const std::vect
 void UserDataManagerStandalone::CreateReward(REWARD_TYPE type, int value0, int value1) {
     if (type == REWARD_TYPE::HERO) {
         CreateHero(value0, value1);
-    } else if (isGem(type)) {
+    } else if (RewardKind::of(type).amount == RewardAmount::Value1) {
         if (value0 < 0 || value0 >= 6) throw IndexError(format("There are no gems of grade {0}", value0 + 1));
         give(*this, type, value1, value0 + 1);
     } else if (Currency::of(type)) {

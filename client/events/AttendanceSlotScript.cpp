@@ -1,6 +1,8 @@
 #include "client/events/AttendanceSlotScript.h"
 
-#include "client/data/UtilRewards.h"
+#include "client/data/RewardKind.h"
+#include "client/items/RewardPicture.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Localization.h"
@@ -30,7 +32,7 @@ void AttendanceSlotScript::InvokeAnimate() {
     });
 }
 
-// ---- The gift. Kinds that are not listed keep what the template shows. ----
+// ---- The gift ----
 
 namespace {
 
@@ -44,90 +46,68 @@ constexpr Tint heroTint{rgb(255, 255, 255), rgb(236, 176, 122)}, cashTint{rgb(24
     goldTint{rgb(255, 232, 161), rgb(255, 160, 67)}, roseTint{rgb(255, 249, 229), rgb(251, 135, 210)},
     greenTint{rgb(244, 255, 222), rgb(143, 197, 38)};
 
-void tint(const Ref<Label>& label, const Tint& tint) {
-    if (!label || !label->lowerColor) return; // the template writes in one colour, for a light ground
-    label->color = tint.top;
-    label->lowerColor = tint.bottom;
-}
+using enum REWARD_TYPE;
 
-void size(const Ref<Sprite>& icon, int width, int height) {
-    if (!icon) return;
-    icon->width = width;
-    icon->height = height;
+// Gifts with a look of their own here; the first row that fits counts. Empty values fit all.
+constexpr struct Look {
+    REWARD_TYPE type;
+    std::string_view value0, value1;
+    const char* text = nullptr; // null: as for all others
+    Vector2 size{64, 64};
+    const Tint* tint = nullptr;
+    Vector2 place;
+    const char* picture = nullptr; // the value that names it
+    bool isLong = false;           // the text needs more room
+} looks[] = {
+    {HERO, "80100", "", "Text_Attendance_Narseer", {64, 64}, &heroTint},
+    {HERO, "801500", "", "Text_Attendance_SkillChic", {48, 64}, &heroTint},
+    {HERO, "817400", "", "Text_Attendance_SuperChic", {48, 64}, &heroTint},
+    {HERO, "", "", nullptr, {64, 64}, &heroTint},
+    {ITEM, "SWORD", "", "Text_Attendance_Item00", {64, 56}, nullptr, {0, 4}, "3"},
+    {ITEM, "NECKLACE", "", "Text_Attendance_Item01", {64, 56}, nullptr, {0, 4}, "4"},
+    {CASH, "", "", nullptr, {75, 47}, &cashTint, {-3, 0}},
+    {RARE_SCROLL, "", "", "Text_Attendance_RareCard", {38, 58}, &goldTint},
+    {NORMAL_SCROLL, "", "", nullptr, {38, 58}, &goldTint},
+    {EVENT_SCROLL, "", "", "Text_Attendance_Summon_4Star", {38, 58}, &goldTint},
+    {SELECT_SCROLL, "5", "3", "Text_Attendance_SelectCard_5Star_FullSkill", {38, 58}, &roseTint, {}, nullptr, true},
+    {SELECT_SCROLL, "5", "2", "Text_Attendance_SelectCard_5Star_FullAwaken", {38, 58}, &roseTint, {}, nullptr, true},
+    {SELECT_SCROLL, "5", "", "Text_Attendance_SelectCard_5Star", {38, 58}, &roseTint},
+    {SELECT_SCROLL, "4", "3", "Text_Attendance_SelectCard_FullSkill", {68, 74}, &goldTint, {}, nullptr, true},
+    {SELECT_SCROLL, "4", "2", "Text_Attendance_SelectCard_FullAwaken", {38, 58}, &goldTint, {}, nullptr, true},
+    {SELECT_SCROLL, "4", "", "Text_Attendance_SelectCard", {38, 58}, &goldTint},
+    {EXP2X, "", "", "Text_Attendance_ExpBooster", {54, 62}, &greenTint},
+};
+
+Look lookOf(const RewardInfo& gift) {
+    const auto fits = [](std::string_view wanted, const std::string& value) {
+        return wanted.empty() || wanted == value;
+    };
+    for (auto& look : looks)
+        if (look.type == gift.reward && fits(look.value0, gift.value0) && fits(look.value1, gift.value1)) return look;
+    return {.type = gift.reward};
 }
 
 } // namespace
 
 void AttendanceSlotScript::ShowGift(REWARD_TYPE type, const std::string& value0, const std::string& value1) {
-    const int first = toIntOr(value0, 0);
-    const auto icon = [this, type](const std::string& a, const std::string& b) {
-        if (IconSprite)
-            IconSprite->name =
-                UtilFunctions::GetRewardSpriteName(type, a, b, IconSprite->atlas ? IconSprite->atlas->name() : "")
-                    .value_or("");
-    };
-    const auto move = [this](float x, float y) {
-        if (IconSprite) IconSprite->transform().setLocalPosition({x, y, 0});
-    };
-    const auto say = [this](const char* key, const auto&... values) { setText(IconLabel, localized(key, values...)); };
-    using enum REWARD_TYPE;
-    switch (type) {
-        case HERO:
-            icon(value0, "0");
-            if (first == 80100) size(IconSprite, 64, 64);
-            if (first == 801500 || first == 817400) size(IconSprite, 48, 64);
-            if (first == 80100) say("Text_Attendance_Narseer");
-            if (first == 801500) say("Text_Attendance_SkillChic");
-            if (first == 817400) say("Text_Attendance_SuperChic", value1);
-            return tint(IconLabel, heroTint);
-        case ITEM:
-            if (value0 != "SWORD" && value0 != "NECKLACE") return;
-            icon(value0 == "SWORD" ? "3" : "4", "0");
-            size(IconSprite, 64, 56);
-            move(0, 4);
-            if (IconLabel) IconLabel->size = 18;
-            return say(value0 == "SWORD" ? "Text_Attendance_Item00" : "Text_Attendance_Item01");
-        case GOLD:
-        case SOUL_COIN:
-        case FRIENDSHIP:
-        case KEY:
-        case GOLDEN_TICKET:
-            icon(value0, "0");
-            size(IconSprite, 64, 64);
-            return setText(IconLabel, value0);
-        case CASH:
-            icon(value0, "0");
-            size(IconSprite, 75, 47);
-            move(-3, 0);
-            setText(IconLabel, value0);
-            return tint(IconLabel, cashTint);
-        case RARE_SCROLL:
-        case EVENT_SCROLL:
-            icon(value0, "0");
-            size(IconSprite, 38, 58);
-            say(type == RARE_SCROLL ? "Text_Attendance_RareCard" : "Text_Attendance_Summon_4Star");
-            return tint(IconLabel, goldTint);
-        case SELECT_SCROLL: icon(value0, value1); return ShowSelectScroll(first, toIntOr(value1, 0));
-        case EXP2X:
-            icon(value0, "0");
-            size(IconSprite, 54, 62);
-            say("Text_Attendance_ExpBooster", first / 1440); // minutes to days
-            return tint(IconLabel, greenTint);
-        default: return;
-    }
-}
+    const RewardInfo gift{type, value0, value1};
+    const Look look = lookOf(gift);
+    showPicture(IconSprite, look.picture ? RewardInfo{type, look.picture} : gift, look.size);
+    if (IconSprite) IconSprite->transform().setLocalPosition({look.place.x, look.place.y, 0});
 
-void AttendanceSlotScript::ShowSelectScroll(int grade, int variant) {
-    size(IconSprite, grade == 4 && variant == 3 ? 68 : 38, grade == 4 && variant == 3 ? 74 : 58);
-    if (grade != 4 && grade != 5) return;
-    const std::string kind = variant == 3 ? "_FullSkill" : variant == 2 ? "_FullAwaken" : "";
-    setText(IconLabel,
-            localized((grade == 5 ? "Text_Attendance_SelectCard_5Star" : "Text_Attendance_SelectCard") + kind));
-    tint(IconLabel, grade == 5 ? roseTint : goldTint);
-    if (kind.empty() || !IconLabel) return;
-    IconLabel->width = 90;
-    IconLabel->height = 36;
-    IconLabel->size = 18;
+    const RewardKind& kind = RewardKind::of(type);
+    const std::string amount = kind.AmountText(gift);
+    std::string text = amount.empty() ? kind.Name(gift) : amount;
+    if (look.text)
+        text = type == EXP2X ? localized(look.text, toIntOr(value0, 0) / 1440) : localized(look.text, value1);
+    if (look.text && kind.isCounted() && toIntOr(amount, 0) > 1) text += " x" + amount;
+    with(IconLabel, [&](Label& label) {
+        label.text = text;
+        if (look.isLong) std::tie(label.width, label.height) = std::pair(90, 36);
+        if (!label.lowerColor || !look.tint) return; // most templates write in one colour
+        label.color = look.tint->top;
+        label.lowerColor = look.tint->bottom;
+    });
 }
 
 REGISTER(AttendanceSlotScript, Component) {

@@ -33,7 +33,6 @@ public:
 
 private:
     void ShowGift(REWARD_TYPE type, const std::string& value0, const std::string& value1);
-    void ShowSelectScroll(int grade, int variant);
 };
 
 } // namespace game

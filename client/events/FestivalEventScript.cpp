@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "client/data/Quests.h"
-#include "client/data/UtilRewards.h"
 #include "client/events/FestivalEventDayToggleScript.h"
+#include "client/items/RewardPicture.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
@@ -137,10 +138,7 @@ void FestivalEventScript::Refresh() {
     const auto prize = finalQuest();
     if (prize && RewardIcon) {
         const auto row = prize->proto();
-        setSprite(RewardIcon,
-                  UtilFunctions::GetRewardSpriteName(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1,
-                                                     RewardIcon->atlas ? RewardIcon->atlas->name() : "")
-                      .value_or(""));
+        showPicture(RewardIcon, {row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1}, {70, 70});
         RewardIcon->object().show();
     }
     setShown(allReceiveBtn, IsAllQuestComplete);

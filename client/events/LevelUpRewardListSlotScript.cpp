@@ -1,8 +1,11 @@
 #include "client/events/LevelUpRewardListSlotScript.h"
 
 #include "client/data/Levels.h"
-#include "client/data/UtilRewards.h"
+#include "client/data/RewardKind.h"
+#include "client/data/SpecialUnits.h"
+#include "client/items/RewardPicture.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
@@ -12,7 +15,11 @@
 
 namespace game {
 
-static bool isPrincess(int hero) { return hero >= 80100 && hero <= 80500 && hero % 100 == 0; }
+using enum REWARD_TYPE;
+
+static RewardInfo giftOf(const CUserExpData& row) {
+    return {row.reward_0_type, row.reward_0_value_0, row.reward_0_value_1};
+}
 
 void LevelUpRewardListSlotScript::Initialize(const Row<CUserExpData>& Data, bool bLevelUpOpen) {
     Info = Data;
@@ -23,29 +30,18 @@ void LevelUpRewardListSlotScript::Initialize(const Row<CUserExpData>& Data, bool
     PlayAni();
 }
 
+static Vector2 sizeOf(REWARD_TYPE type, int value) {
+    if (type == SOUL_COIN || (type == HERO && isPrincess(value))) return {62, 62};
+    if (type == CASH) return value == 100 ? Vector2{74, 58} : Vector2{76, 76};
+    return {76, 0};
+}
+
 void LevelUpRewardListSlotScript::SpriteInit() {
+    const int value = toIntOr(Info->reward_0_value_0, 0);
+    showPicture(IconSprite, giftOf(*Info), sizeOf(Info->reward_0_type, value));
     setShown(StarContainer_4, false);
     setShown(StarContainer_5, false);
-    if (!IconSprite) return;
-    const std::string atlas = IconSprite->atlas ? IconSprite->atlas->name() : "";
-    IconSprite->name =
-        UtilFunctions::GetRewardSpriteName(Info->reward_0_type, Info->reward_0_value_0, Info->reward_0_value_1, atlas)
-            .value_or("");
-    const auto size = [this](int width, int height) {
-        IconSprite->width = width;
-        IconSprite->height = height;
-    };
-    const int value = toIntOr(Info->reward_0_value_0, 0);
-    switch (Info->reward_0_type) {
-        case REWARD_TYPE::HERO:
-            if (value == 816500) StarContainerSetting(5);
-            if (value == 815500) StarContainerSetting(4);
-            if (isPrincess(value)) size(62, 62);
-            break;
-        case REWARD_TYPE::SOUL_COIN: size(62, 62); break;
-        case REWARD_TYPE::CASH: value == 100 ? size(74, 58) : size(76, 76); break;
-        default: break;
-    }
+    if (Info->reward_0_type == HERO) StarContainerSetting(value == 816500 ? 5 : value == 815500 ? 4 : 0);
 }
 
 void LevelUpRewardListSlotScript::StarContainerSetting(int StarIndx) {
@@ -53,33 +49,33 @@ void LevelUpRewardListSlotScript::StarContainerSetting(int StarIndx) {
     if (StarIndx == 4) setShown(StarContainer_4, true);
 }
 
-// Rewards that the texts do not know keep the template's title.
+// Gifts with a text of their own here. Without a value it is for all of the kind.
+static constexpr struct {
+    REWARD_TYPE type;
+    int value;
+    const char* text;
+} ownTexts[] = {{HERO, 816500, "Text_LevelUpReward_TranceChic_5"},
+                {HERO, 815500, "Text_LevelUpReward_TranceChic_4"},
+                {HERO, 801500, "Text_LevelUpReward_SkillChic"},
+                {HERO, 80100, "Text_LevelUpReward_Narseer"},
+                {CASH, 0, "Text_LevelUpReward_Cash"},
+                {SOUL_COIN, 0, "Text_LevelUpReward_SoulCoin"},
+                {EVENT_SCROLL, 5, "Text_LevelUpReward_5StartSummon"},
+                {EVENT_SCROLL, 4, "Text_LevelUpReward_4StartSummon"},
+                {JOB_SCROLL, 0, "Text_LevelUpReward_4StartJob"},
+                {SELECT_SCROLL, 5, "Text_LevelUpReward_5StartSelect"},
+                {SELECT_SCROLL, 4, "Text_LevelUpReward_4StartSelect"}};
+
 void LevelUpRewardListSlotScript::LabelUpdate() {
-    const int value0 = toIntOr(Info->reward_0_value_0, 0), value1 = toIntOr(Info->reward_0_value_1, 0);
-    const auto say = [this](const char* kind, int amount) {
-        setText(Title, localized(std::string("Text_LevelUpReward_") + kind, amount));
-    };
-    using enum REWARD_TYPE;
-    switch (Info->reward_0_type) {
-        case HERO:
-            if (value0 == 816500) say("TranceChic_5", 1);
-            if (value0 == 815500) say("TranceChic_4", 1);
-            if (value0 == 801500) say("SkillChic", 1);
-            if (isPrincess(value0)) say("Narseer", 1);
-            break;
-        case CASH: say("Cash", value0); break;
-        case SOUL_COIN: say("SoulCoin", value0); break;
-        case EVENT_SCROLL:
-            if (value0 == 5) say("5StartSummon", value1);
-            if (value0 == 4) say("4StartSummon", value1);
-            break;
-        case JOB_SCROLL: say("4StartJob", value1); break;
-        case SELECT_SCROLL:
-            if (value0 == 5) say("5StartSelect", value1);
-            if (value0 == 4) say("4StartSelect", value1);
-            break;
-        default: break;
-    }
+    const RewardInfo gift = giftOf(*Info);
+    const RewardKind& kind = RewardKind::of(gift.reward);
+    const int value = toIntOr(gift.value0, 0);
+    for (auto& own : ownTexts)
+        if (own.type == gift.reward && (own.value == 0 || own.value == (isPrincess(value) ? 80100 : value)))
+            return setText(Title, localized(own.text, kind.isCounted()      ? value
+                                                      : gift.reward == HERO ? 1
+                                                                            : toIntOr(gift.value1, 0)));
+    setText(Title, kind.Line(gift));
 }
 
 void LevelUpRewardListSlotScript::PlayAni() {

@@ -5,9 +5,11 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "client/data/RewardKind.h"
 #include "client/events/QuestReward.h"
 #include "client/items/RewardIcon.h"
 #include "client/records/QuestInformation.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
@@ -17,47 +19,32 @@
 
 namespace game {
 
-static bool isSelectedItem(REWARD_TYPE type) {
-    return REWARD_TYPE::SELECT_ITEM_SWORD <= type && type <= REWARD_TYPE::SELECT_ITEM_RING;
+static int starsOf(const RewardInfo& reward) {
+    const int fixed = reward.reward == REWARD_TYPE::HERO ? QuestDetailSlot::GetChicStar(toIntOr(reward.value0, 0)) : 0;
+    if (fixed != 0) return fixed;
+    const auto box = reward.reward == REWARD_TYPE::ITEM ? ItemBox(reward.value1) : nullptr;
+    return box ? toIntOr(box->GetItemMaxStar(), 0) : RewardKind::of(reward.reward).Stars(reward);
 }
 
-static int starsOf(const QuestReward& reward) {
-    if (reward.type == REWARD_TYPE::HERO) {
-        const int fixed = QuestDetailSlot::GetChicStar(toIntOr(reward.value0, 0));
-        return fixed != 0 ? fixed : toIntOr(reward.value1, 0);
-    }
-    if (isSelectedItem(reward.type)) return toIntOr(reward.value0, 0);
-    const auto box = reward.type == REWARD_TYPE::ITEM ? ItemBox(reward.value1) : nullptr;
-    return box ? toIntOr(box->GetItemMaxStar(), 0) : 0;
-}
-
-static std::string amountOf(const QuestReward& reward) {
-    using enum REWARD_TYPE;
-    if (isSelectedItem(reward.type)) return {};
-    if (GEM_RED <= reward.type && reward.type <= GEM_RAINBOW) return " x " + reward.value1;
-    switch (reward.type) {
-        case HERO:
-        case ITEM:
-        case EVENT_SCROLL:
-        case SELECT_SCROLL: return {};
-        case EXP2X: return localized("Text_Exp2x_Day", toIntOr(reward.value0, 0) / 1400);
-        case GRINDER: return "x 1";
-        default: return reward.value0.empty() || reward.value0 == "0" ? "" : " x " + reward.value0;
-    }
+static std::string amountOf(const RewardInfo& reward) {
+    if (reward.reward == REWARD_TYPE::GRINDER) return "x 1";
+    const RewardKind& kind = RewardKind::of(reward.reward);
+    const std::string amount = kind.AmountText(reward);
+    return kind.isCounted() && !amount.empty() ? " x " + amount : amount;
 }
 
 void QuestDetailSlot::Initialize(const Shared<QuestInformation>& info) {
     const auto row = info ? info->proto() : nullptr;
     quest = row ? info : nullptr;
     ShowButtons();
-    const auto rewards = row ? rewardsOf(*row) : QuestRewards();
+    const auto rewards = row ? rewardsOf(*row) : std::vector<RewardInfo>(3);
     for (size_t i = 0; i < rewards.size(); i++) {
         const int stars = starsOf(rewards[i]);
         if (i < rewardLabel.size()) setText(rewardLabel[i], amountOf(rewards[i]));
         if (i < starContainer.size()) setShown(starContainer[i], stars > 0);
         SetStarMarker(stars, i == 0 ? starRate01 : i == 1 ? starRate02 : starRate03);
         if (i < questRewardTex.size() && !row) setTexture(questRewardTex[i], nullptr);
-        if (i < rewardCards.size()) setShown(rewardCards[i], rewards[i].type != REWARD_TYPE::NONE);
+        if (i < rewardCards.size()) setShown(rewardCards[i], rewards[i].reward != REWARD_TYPE::NONE);
     }
     if (rewardGrid) rewardGrid->Reposition();
     if (!row) {
@@ -87,10 +74,10 @@ void QuestDetailSlot::RewardTextureLoad() {
     if (!row) return;
     const auto rewards = rewardsOf(*row);
     for (size_t i = 0; i < std::min(rewards.size(), questRewardTex.size()); i++) {
-        const auto& [type, value0, value1] = rewards[i];
-        const std::string path = type == REWARD_TYPE::NONE ? "" : RewardIcon(type, value0, value1);
-        const LoadFaceIcons icons;
-        setTexture(questRewardTex[i], type == REWARD_TYPE::HERO ? icons.GetFace(path) : icons.GetIcon(path));
+        const REWARD_TYPE type = rewards[i].reward;
+        const std::string path =
+            type == REWARD_TYPE::NONE ? "" : RewardIcon(type, rewards[i].value0, rewards[i].value1);
+        setTexture(questRewardTex[i], LoadFaceIcons().GetIcon(path));
         setShown(questRewardTex[i], true);
         if (questRewardTex[i]) questRewardTex[i]->setAlpha(type == REWARD_TYPE::NONE ? 0 : 1);
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/EnterStageScript.h"
+#include "client/data/RewardKind.h"
 #include "client/events/QuestDetailSlot.h"
 #include "client/events/QuestInfoSlot.h"
 #include "client/events/QuestReward.h"
@@ -131,24 +132,24 @@ void leaveBattleForLobby() {
 
 bool QuestList::CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE type) {
     const auto row = quest.proto();
-    return row && std::ranges::count(rewardsOf(*row), type, &QuestReward::type) > 0;
+    return row && std::ranges::count(rewardsOf(*row), type, &RewardInfo::reward) > 0;
 }
 
-// Looks at the first reward of each kind.
+static bool isTooMuch(const std::vector<RewardInfo>& rewards) {
+    const std::string why = whyNotCarry(*UserDataManager::Instance, rewards);
+    if (!why.empty()) MessageBox::Tell(why, "Text_OK", 10000);
+    return !why.empty();
+}
+
 bool QuestList::CheckUserDataExceed(const QuestInformation& quest) {
     const auto row = quest.proto();
-    if (!row) return false;
-    const QuestRewards rewards = rewardsOf(*row);
-    using enum REWARD_TYPE;
-    for (REWARD_TYPE type : {GOLD, KEY, FRIENDSHIP, ARENA_KEY, GOLDEN_TICKET, SOUL_COIN}) {
-        const auto reward = std::ranges::find(rewards, type, &QuestReward::type);
-        if (reward == rewards.end()) continue;
-        const std::string why = whyNotCarry(*UserDataManager::Instance, type, toIntOr(reward->value0, 0));
-        if (why.empty()) continue;
-        MessageBox::Tell(why, "Text_OK", 10000);
-        return true;
-    }
-    return false;
+    return row && isTooMuch(rewardsOf(*row));
+}
+
+// How many places of an inventory the rewards take.
+static int placesIn(const std::vector<RewardInfo>& rewards, SLOT_TYPE room) {
+    return static_cast<int>(
+        std::ranges::count(rewards, room, [](auto& reward) { return RewardKind::of(reward.reward).room; }));
 }
 
 Task<> QuestList::CheckInventory(SLOT_TYPE type) {
@@ -179,34 +180,31 @@ static bool isVisiting() {
 void QuestList::Receive(const Shared<QuestInformation>& quest) {
     if (!quest || quest->status != QUEST_STATUS::COMPLETED || isReceiving || isVisiting()) return;
     const UserDataManager& player = *UserDataManager::Instance;
-    const auto brings = [&](REWARD_TYPE type) { return CheckRewardAllExceed(*quest, type); };
-    if (brings(REWARD_TYPE::HERO) && player.HasHeroFull()) {
+    const auto row = quest->proto();
+    const auto rewards = row ? rewardsOf(*row) : std::vector<RewardInfo>();
+    const auto brings = [&](SLOT_TYPE room) { return placesIn(rewards, room) > 0; };
+    if (brings(SLOT_TYPE::HERO) && player.HasHeroFull()) {
         start(CheckInventory(SLOT_TYPE::HERO));
         return;
     }
-    if ((brings(REWARD_TYPE::ITEM) && player.HasItemFull()) ||
-        (brings(REWARD_TYPE::GRINDER) && player.HasGrinderFull()) ||
-        (brings(REWARD_TYPE::RUNE) && player.HasRuneFull())) {
+    if ((brings(SLOT_TYPE::ITEM) && player.HasItemFull()) || (brings(SLOT_TYPE::GRINDER) && player.HasGrinderFull()) ||
+        (brings(SLOT_TYPE::RUNE) && player.HasRuneFull())) {
         start(CheckInventory(SLOT_TYPE::ITEM));
         return;
     }
-    if (CheckUserDataExceed(*quest)) return;
+    if (isTooMuch(rewards)) return;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
     start(ProcessReceive(quest->id));
 }
 
 void QuestList::OnAllReceive() {
     if (currentQuestInfos.empty() || isReceiving || isVisiting()) return;
-    int heroes = 0, items = 0, completed = 0;
-    for (auto& quest : currentQuestInfos) {
-        if (quest->status != QUEST_STATUS::COMPLETED) continue;
-        if (CheckUserDataExceed(*quest)) return;
-        const QuestRewards rewards = rewardsOf(*quest->proto());
-        heroes += static_cast<int>(std::ranges::count(rewards, REWARD_TYPE::HERO, &QuestReward::type));
-        items += static_cast<int>(std::ranges::count(rewards, REWARD_TYPE::ITEM, &QuestReward::type));
-        completed++;
-    }
-    if (completed == 0) return;
+    std::vector<RewardInfo> all;
+    for (auto& quest : currentQuestInfos)
+        if (const auto row = quest->proto(); row && quest->status == QUEST_STATUS::COMPLETED)
+            for (auto& reward : rewardsOf(*row)) all.push_back(reward);
+    if (all.empty() || isTooMuch(all)) return;
+    const int heroes = placesIn(all, SLOT_TYPE::HERO), items = placesIn(all, SLOT_TYPE::ITEM);
     const UserDataManager& player = *UserDataManager::Instance;
     if (heroes > 0 && player.HeroSlotEmptyCount() < heroes) {
         start(CheckInventory(SLOT_TYPE::HERO));

@@ -33,23 +33,23 @@ void QuestRewardPopup::Initialize(const Shared<ChapterMissionInformation>& missi
     if (!row) return;
     setText(questName, format("[{0}]", localized("Text_ChapterMission_Title")));
     const auto reward = [](REWARD_TYPE type, int value0, int value1) {
-        return QuestReward{type, std::to_string(value0), std::to_string(value1)};
+        return RewardInfo{type, std::to_string(value0), std::to_string(value1)};
     };
-    InitRewardSlots({{reward(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1),
-                      reward(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1),
-                      reward(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1)}});
+    InitRewardSlots({reward(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1),
+                     reward(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1),
+                     reward(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1)});
 }
 
 template <class Slot>
-static void addLine(const Ref<Slot>& base, const QuestReward& reward) {
+static void addLine(const Ref<Slot>& base, const RewardInfo& reward) {
     Object& line = *UtilFunctions::MakeClone(&base->object());
     line.show();
-    line.component<Slot>()->Initialize(reward.type, reward.value0, reward.value1);
+    line.component<Slot>()->Initialize(reward.reward, reward.value0, reward.value1);
 }
 
-void QuestRewardPopup::InitRewardSlots(const QuestRewards& rewards) {
+void QuestRewardPopup::InitRewardSlots(const std::vector<RewardInfo>& rewards) {
     for (auto& reward : rewards) {
-        if (reward.type == REWARD_TYPE::NONE) continue;
+        if (reward.reward == REWARD_TYPE::NONE) continue;
         if (listBase_RewardBase) addLine(listBase_RewardBase, reward);
         else if (listBase) addLine(listBase, reward);
     }

@@ -34,7 +34,7 @@ public:
 
     void Initialize(const Shared<QuestInformation>& quest, int addDepth); // a larger depth lies above the others
     void Initialize(const Shared<ChapterMissionInformation>& mission);
-    void InitRewardSlots(const QuestRewards& rewards);
+    void InitRewardSlots(const std::vector<RewardInfo>& rewards);
     void OnCheckBtn();
 };
 

@@ -4,6 +4,7 @@
 #include "client/data/Guild.h"
 #include "client/data/UtilTexts.h"
 #include "client/guild/GuildInfoSlot.h"
+#include "client/items/RewardPicture.h"
 #include "client/items/RewardSlot.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/RewardInfo.h"
@@ -16,8 +17,16 @@ namespace game {
 
 // ---- Parts ----
 
+// The last icon stands for the kinds that have none of their own.
 void GuildPopupInfoSlot::SetRewardIcon(REWARD_TYPE type, const std::vector<Ref<Object>>& icons) {
-    for (auto& icon : icons) setShown(icon, icon && icon->name() == enumText(type));
+    bool isShown = type == REWARD_TYPE::NONE;
+    for (auto& icon : icons) {
+        const bool isOther = icon && icon->name() == "Other" && !isShown;
+        if (isOther) showPicture(icon->component<Sprite>(), {type, "1"}, {40, 40});
+        const bool fits = isOther || (icon && icon->name() == enumText(type));
+        setShown(icon, fits);
+        isShown |= fits;
+    }
 }
 
 void GuildPopupInfoSlot::ShowPlace(int place) {

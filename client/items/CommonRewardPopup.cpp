@@ -3,14 +3,10 @@
 #include <algorithm>
 
 #include "client/items/RewardSlot.h"
+#include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
-#include "client/records/CharacterInformation.h"
-#include "client/records/NewItemInformation.h"
-#include "client/records/RewardInformation.h"
-#include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Number.h"
-#include "engine/base/Text.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -68,36 +64,7 @@ void CommonRewardPopup::Initialize(const std::vector<RewardInfo>& rewards, const
 void CommonRewardPopup::Initialize(const RewardInformation& rewards, const std::string& title, const std::string& top,
                                    const std::string& bottom) {
     ShowTexts(title, top, bottom);
-    const auto add = [this](REWARD_TYPE kind, int amount) {
-        if (amount > 0) AddSlot().Initialize(kind, std::to_string(amount), "");
-    };
-    using enum REWARD_TYPE;
-    if (rewards.HERO)
-        for (auto& hero : *rewards.HERO)
-            AddSlot().Initialize(HERO, std::to_string(hero->vnum), std::to_string(hero->star_rate));
-    if (rewards.ITEM)
-        for (auto& item : *rewards.ITEM) AddSlot().Initialize(item);
-    if (rewards.RUNE)
-        for (auto& rune : *rewards.RUNE) AddSlot().Initialize(rune);
-    add(KEY, rewards.DUNGEON_COST);
-    add(ARENA_KEY, rewards.ARENA_COST);
-    add(NORMAL_SCROLL, rewards.NORMAL_SCROLL);
-    add(RARE_SCROLL, rewards.RARE_SCROLL);
-    if (rewards.SOULSTONE)
-        for (auto& [kind, amount] : *rewards.SOULSTONE) add(toEnum<REWARD_TYPE>(kind), amount);
-    if (rewards.GEM)
-        for (auto& [gem, amount] : *rewards.GEM) { // "red_3"
-            const size_t end = gem.find('_');
-            AddSlot().Initialize(toEnum<REWARD_TYPE>("GEM_" + upper(gem.substr(0, end))),
-                                 end == gem.npos ? "" : gem.substr(end + 1), std::to_string(amount));
-        }
-    add(FRIENDSHIP, rewards.FRIENDSHIP);
-    add(HONOR, rewards.HONOR);
-    add(CASH, rewards.CASH);
-    add(GOLDEN_TICKET, rewards.GOLDEN_TICKET);
-    add(SOUL_COIN, rewards.SOUL_COIN);
-    add(GOLD, rewards.GOLD);
-    for (auto& [name, amount] : rewards.CURRENCY) add(tryEnum<REWARD_TYPE>(name).value_or(NONE), amount);
+    for (auto& reward : rewardsIn(rewards)) AddSlot().Initialize(reward);
     LayOut();
 }
 

@@ -1,6 +1,7 @@
 #include "client/items/RewardETCSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/RewardKind.h"
 #include "client/items/RewardIcon.h"
 #include "client/records/RewardInfo.h"
 #include "client/ui/InfoPopup.h"
@@ -13,9 +14,9 @@ void RewardETCSlot::Initialize(REWARD_TYPE rewardType, const std::string& value0
     type = rewardType;
     value = value0;
     icon_path = RewardIcon(type, value0, value1);
-    const bool isGem = enumText(type).starts_with("GEM_"); // the first value of a gem is its grade
-    setShown(amount, !value0.empty() && type != REWARD_TYPE::GRINDER);
-    setText(amount, isGem ? value1 : value0);
+    const std::string count = RewardKind::of(type).AmountText({type, value0, value1});
+    setShown(amount, !count.empty());
+    setText(amount, count);
     setTexture(icon, nullptr);
     UpdateTexture();
     setShown(BonusByRune, false);

@@ -7,9 +7,11 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Skills.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/items/RewardIcon.h"
+#include "client/model/ReceivedRewards.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
@@ -42,11 +44,10 @@ void RewardSlot::Initialize(REWARD_TYPE type1, const std::string& type2, const s
 
 void RewardSlot::Initialize(const CWorldDropData& drop, WORLD_TYPE world) {
     const std::string &value0 = drop.RewardType02, &value1 = drop.RewardType03;
-    const bool isGem = drop.RewardType01 >= REWARD_TYPE::GEM_RED && drop.RewardType01 <= REWARD_TYPE::GEM_RAINBOW;
-    const bool isCounted = !(isGem ? value1 : value0).empty();
+    const bool hasGrade = RewardKind::of(drop.RewardType01).amount == RewardAmount::Value1;
+    const bool isCounted = !(hasGrade ? value1 : value0).empty();
     Show(drop, world,
-         isCounted ? GameDataTable::Instance().GetRewardAmount(drop.RewardType01, value0, value1)
-                   : drop.RewardMaxValue,
+         isCounted ? GameDataTable::Instance().GetRewardAmount(drop.RewardType01, value0, value1) : drop.RewardMaxValue,
          RewardIcon(drop.RewardType01, value0, value1));
 }
 
@@ -62,6 +63,13 @@ void RewardSlot::Initialize(const Shared<RuneInformation>& rune) {
     ownRune = rune;
 }
 
+void RewardSlot::Initialize(const ReceivedReward& reward) {
+    if (const auto item = std::dynamic_pointer_cast<NewItemInformation>(reward.thing)) return Initialize(item);
+    if (const auto rune = std::dynamic_pointer_cast<RuneInformation>(reward.thing)) return Initialize(rune);
+    Initialize(reward.reward, reward.value0, reward.value1);
+    ownHero = std::dynamic_pointer_cast<CharacterInformation>(reward.thing);
+}
+
 void RewardSlot::Show(const CWorldDropData& drop, WORLD_TYPE world, int count, std::string icon) {
     rewardInfo = drop;
     rewardType = drop.RewardType01;
@@ -70,6 +78,7 @@ void RewardSlot::Show(const CWorldDropData& drop, WORLD_TYPE world, int count, s
     Worldtype = world;
     amount = count;
     path = std::move(icon);
+    ownHero = nullptr;
     ownItem = nullptr;
     ownRune = nullptr;
     if (Widget* card = object().component<Widget>())
@@ -83,7 +92,8 @@ void RewardSlot::Show(const CWorldDropData& drop, WORLD_TYPE world, int count, s
 }
 
 std::string RewardSlot::AmountText() const {
-    if (rewardType == REWARD_TYPE::EXP2X) return localized("Text_EXP2X_" + rewardValue0);
+    const RewardKind& kind = RewardKind::of(rewardType);
+    if (kind.amount == RewardAmount::Minutes) return kind.AmountText({rewardType, rewardValue0});
     if (Worldtype == WORLD_TYPE::EXAM) return std::to_string(rewardInfo.RewardMaxValue);
     if (rewardType == REWARD_TYPE::CASH && Worldtype != WORLD_TYPE::ADVENT) return std::to_string(amount);
     return amount > 1 ? format("X {0}", amount) : "";
@@ -97,17 +107,10 @@ void RewardSlot::RewardTextureUpdate() {
 void RewardSlot::onFrame() { RewardTextureUpdate(); }
 
 void RewardSlot::ShowStars() {
-    int stars = 0, awakened = 0;
-    if (IS_HERO()) {
-        auto hero = GameDataTable::Instance().GetHeroInfo(toIntOr(rewardValue0, 0));
-        stars = toIntOr(rewardValue1, 0);
-        if (stars == 0 && hero) stars = hero->StartStarRate;
-        if (hero) awakened = std::clamp(hero->Awaken, 0, 2);
-    } else if (ownItem) {
-        stars = ownItem->star_rate;
-    } else if (auto box = GET_ITEM()) {
-        stars = box->GetMinStar();
-    }
+    const int stars =
+        ownItem ? ownItem->star_rate : RewardKind::of(rewardType).Stars({rewardType, rewardValue0, rewardValue1});
+    const auto hero = IS_HERO() ? GameDataTable::Instance().GetHeroInfo(toIntOr(rewardValue0, 0)) : nullptr;
+    const int awakened = hero ? std::clamp(hero->Awaken, 0, 2) : 0;
     setShown(StarSprite, stars > 0);
     static const char* const pictures[] = {"star", "star.awakened", "star.radiant"};
     setSprite(StarSprite, pictures[awakened]);
@@ -151,16 +154,16 @@ void RewardSlot::RewardInfoPopup() {
     };
     if (ownItem) return open(ownItemPopupPrefab, ownItem);
     if (ownRune) return open(ownRunePopupPrefab, ownRune);
-    switch (rewardType) {
-        case REWARD_TYPE::NONE: return;
-        case REWARD_TYPE::HERO: return open(heroPopupPrefab, HeroPopupInfo{.hero = GET_HERO()});
-        case REWARD_TYPE::ITEM:
+    if (rewardType == REWARD_TYPE::NONE) return;
+    switch (RewardKind::of(rewardType).popup) {
+        case RewardPopup::Hero: return open(heroPopupPrefab, HeroPopupInfo{.hero = ownHero ? ownHero : GET_HERO()});
+        case RewardPopup::ItemBox:
             if (GET_ITEM()) open(itemPopupPrefab, rewardInfo);
             return;
-        case REWARD_TYPE::RUNE:
+        case RewardPopup::RuneBox:
             if (!rewardValue1.empty()) open(runePopupPrefab, rewardValue1);
             return;
-        default: return open(etcPopupPrefab, RewardInfo{.reward = rewardType, .value0 = rewardValue0});
+        case RewardPopup::Text: return open(etcPopupPrefab, RewardInfo{rewardType, rewardValue0});
     }
 }
 

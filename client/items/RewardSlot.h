@@ -19,6 +19,7 @@ class CharacterInformation;
 class NewItemInformation;
 class RuneInformation;
 struct CItemPerData;
+struct ReceivedReward;
 
 // A reward of any kind: its icon, its stars, and how much of it. A tap tells more about it.
 class RewardSlot : public Component {
@@ -32,12 +33,13 @@ public:
     Ref<Object> itemPopupPrefab, runePopupPrefab;         // what a box may give
     Ref<Object> ownItemPopupPrefab, ownRunePopupPrefab; // a certain item or rune
 
-    // What the values mean depends on the reward: see GameDataTable::GetRewardIconPath and GetRewardAmount.
+    // What the values mean depends on the kind: see client/data/RewardKinds.cpp.
     void Initialize(REWARD_TYPE reward, const std::string& value0, const std::string& value1, bool bMail = false);
     void Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int value); // so many of it
     void Initialize(const CWorldDropData& drop, WORLD_TYPE world); // of a stage
     void Initialize(const Shared<NewItemInformation>& item);
     void Initialize(const Shared<RuneInformation>& rune);
+    void Initialize(const ReceivedReward& reward);
 
     bool IS_HERO() const { return rewardType == REWARD_TYPE::HERO; }
     bool IS_ITEM() const { return rewardType == REWARD_TYPE::ITEM; }
@@ -63,6 +65,7 @@ private:
     WORLD_TYPE Worldtype{};
     int amount = 0;
     std::string path; // of the icon
+    Shared<CharacterInformation> ownHero;
     Shared<NewItemInformation> ownItem;
     Shared<RuneInformation> ownRune;
 };

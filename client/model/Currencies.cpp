@@ -1,11 +1,14 @@
 // The currencies that every player knows. Features register theirs in their own sources.
 #include "client/data/Constants.h"
 #include "client/data/Currency.h"
+#include "client/data/UtilRewards.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/GemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "engine/base/Text.h"
 
 namespace game {
 namespace {
@@ -36,6 +39,37 @@ int* gems(const UserDataManager& player, int grade) {
     return isThere ? &ofColour->count[static_cast<size_t>(grade - 1)] : nullptr;
 }
 
+// ---- Pictures of different amounts ----
+
+std::string goldPicture(const RewardInfo& reward) {
+    const int amount = toIntOr(reward.value0, 0);
+    return amount <= 10000 ? "GOLD00" : amount <= 20000 ? "GOLD01" : amount <= 50000 ? "GOLD02" : "GOLD03";
+}
+std::string cashPicture(const RewardInfo& reward) {
+    switch (toIntOr(reward.value0, 0)) {
+        case 100: return "CRYSTAL01";
+        case 200:
+        case 300: return "CRYSTAL02";
+        case 500: return "CRYSTAL03";
+        default: return "CRYSTAL00";
+    }
+}
+std::string keyPicture(const RewardInfo& reward) { return toIntOr(reward.value0, 0) <= 100 ? "KEY00" : "KEY01"; }
+
+// ---- Gems ----
+
+std::string gemIcon(const RewardInfo& reward) {
+    return UtilFunctions::GetGemTexturePath(reward.reward, toIntOr(reward.value0, 0));
+}
+CurrencyRow gemsOf(const char* name, const char* picture, decltype(CurrencyRow::total) total) {
+    return {.name = name,
+            .icon = gemIcon,
+            .picture = picture,
+            .hasGrades = true,
+            .tooFew = "Text_RefineNotEnoughGem",
+            .total = total};
+}
+
 using Reward = RewardInformation;
 using Scrolls = SummonResourceInformation;
 using namespace Constants;
@@ -44,6 +78,7 @@ const Currency currencies[] = {
     Currency({.name = "GOLD",
               .price = "gold",
               .icon = "etc/gold_icon",
+              .picture = goldPicture,
               .sprite = "gold",
               .most = USER_GOLD_MAX,
               .tooFew = "Text_NotEnoughGold",
@@ -53,6 +88,7 @@ const Currency currencies[] = {
     Currency({.name = "CASH",
               .price = "cash",
               .icon = "etc/crystal",
+              .picture = cashPicture,
               .sprite = "crystal",
               .tooFew = "Text_NotEnoughCash",
               .total = account<&UserInfo::cash>,
@@ -60,6 +96,7 @@ const Currency currencies[] = {
     Currency({.name = "SOUL_COIN",
               .price = "soulcoin",
               .icon = "etc/soul_coin",
+              .picture = "SOULCOIN00",
               .sprite = "soulstone",
               .most = USER_SOULCOIN_MAX,
               .tooFew = "Text_CrystalShop_NotEnoughSoulCoin",
@@ -69,6 +106,7 @@ const Currency currencies[] = {
     Currency({.name = "FRIENDSHIP",
               .price = "friendshipScore",
               .icon = "etc/friendship_icon",
+              .picture = "attendance_item09",
               .sprite = "icon.heart",
               .most = USER_FRIENDSHIPSCORE_MAX,
               .tooFew = "Text_CrystalShop_NotEnoughFriendship",
@@ -95,6 +133,7 @@ const Currency currencies[] = {
     Currency({.name = "KEY",
               .price = "dungeonCost",
               .icon = "etc/key_icon",
+              .picture = keyPicture,
               .sprite = "key",
               .most = USER_DUNGEONCOST_MAX,
               .tooFew = "Text_NotEnoughCost",
@@ -104,6 +143,7 @@ const Currency currencies[] = {
     Currency({.name = "ARENA_KEY",
               .price = "arenaCost",
               .icon = "etc/arena_key",
+              .picture = "ARENAMAX",
               .sprite = "icon.arena",
               .most = USER_ARENACOST_MAX,
               .tooFew = "Text_NotEnoughArena",
@@ -113,6 +153,7 @@ const Currency currencies[] = {
     Currency({.name = "GOLDEN_TICKET",
               .price = "goldenticket",
               .icon = "etc/golden_ticket",
+              .picture = "GOLDENTICKET",
               .sprite = "ticket.golden",
               .most = USER_GOLDENTICKET_MAX,
               .tooFew = "Text_NotEnoughGoldenTicket",
@@ -122,17 +163,20 @@ const Currency currencies[] = {
     Currency({.name = "ADVENT_KEY",
               .price = "adventCost",
               .icon = "etc/visitor_ticket",
+              .picture = "ADVENTMAX",
               .sprite = "ticket.visitor",
               .tooFew = "Text_NotEnoughAdvent",
               .total = account<&UserInfo::adventCost>,
               .reward = &Reward::HEROADVENT_COST}),
     Currency({.name = "GUERILLA_TICKET",
               .price = "guerillaCost",
+              .icon = "etc/ambush_ticket",
               .sprite = "ticket",
               .tooFew = "Text_GuerillaReset_01",
               .total = account<&UserInfo::guerillaCost>}),
     Currency({.name = "SOUL_TICKET",
               .price = "soulDungeonCost",
+              .icon = "etc/soul_ticket",
               .sprite = "ticket",
               .tooFew = "Text_Soul_Cash",
               .total = account<&UserInfo::soulDungeonCost>}),
@@ -140,11 +184,13 @@ const Currency currencies[] = {
     // ---- Summoning ----
     Currency({.name = "NORMAL_SCROLL",
               .icon = "etc/normal_scroll",
+              .picture = "NORMALSCROLL00",
               .sprite = "letter",
               .total = scrolls<&Scrolls::normal_scroll>,
               .reward = &Reward::NORMAL_SCROLL}),
     Currency({.name = "RARE_SCROLL",
               .icon = "etc/rare_scroll_op",
+              .picture = "RARESCROLL00",
               .sprite = "letter.rare",
               .total = scrolls<&Scrolls::rare_scroll>,
               .reward = &Reward::RARE_SCROLL}),
@@ -184,13 +230,13 @@ const Currency currencies[] = {
               .tooFew = "Text_SoulStoneShop_NotEnoughDarkSoulStone",
               .total = soulStones<4>}),
 
-    // ---- Gems: their icon depends on the grade ----
-    Currency({.name = "GEM_RED", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::RED_GEM>}),
-    Currency({.name = "GEM_BLUE", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::BLUE_GEM>}),
-    Currency({.name = "GEM_GREEN", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::GREEN_GEM>}),
-    Currency({.name = "GEM_YELLOW", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::YELLOW_GEM>}),
-    Currency({.name = "GEM_GRAY", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::GRAY_GEM>}),
-    Currency({.name = "GEM_RAINBOW", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::RAINBOW_GEM>}),
+    // ---- Gems ----
+    Currency(gemsOf("GEM_RED", "Gem_R03", gems<GEM_TYPE::RED_GEM>)),
+    Currency(gemsOf("GEM_BLUE", "Gem_B03", gems<GEM_TYPE::BLUE_GEM>)),
+    Currency(gemsOf("GEM_GREEN", "Gem_G03", gems<GEM_TYPE::GREEN_GEM>)),
+    Currency(gemsOf("GEM_YELLOW", "Gem_Y03", gems<GEM_TYPE::YELLOW_GEM>)),
+    Currency(gemsOf("GEM_GRAY", "Gem_D03", gems<GEM_TYPE::GRAY_GEM>)),
+    Currency(gemsOf("GEM_RAINBOW", "stone_rainbow", gems<GEM_TYPE::RAINBOW_GEM>)),
 };
 
 } // namespace

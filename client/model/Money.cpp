@@ -9,11 +9,13 @@
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
@@ -81,19 +83,36 @@ bool pay(UserDataManager& player, const Price& price) {
 
 // ---- Receiving ----
 
-void give(UserDataManager& player, REWARD_TYPE type, int64_t amount, int grade) {
-    const Currency* currency = Currency::of(type);
-    int* has = currency ? total(player, *currency, grade) : nullptr;
-    if (!has) return log::error("The player cannot get {0} {1}", enumText(type), grade);
+enum class Limit { Most, Nothing };
+
+static void add(UserDataManager& player, const Cost& gain, int64_t amount, Limit limit) {
+    const Currency* currency = Currency::of(gain.currency);
+    int* has = currency ? total(player, *currency, gain.grade) : nullptr;
+    if (!has) return log::error("The player cannot get {0} {1}", enumText(gain.currency), gain.grade);
     // A total above the limit stays, since the server may allow more.
-    const int64_t most = amount > 0 ? std::max(*has, currency->most) : std::numeric_limits<int>::max();
+    const bool isLimited = amount > 0 && limit == Limit::Most;
+    const int64_t most = isLimited ? std::max(*has, currency->most) : std::numeric_limits<int>::max();
     *has = static_cast<int>(std::clamp<int64_t>(*has + amount, std::numeric_limits<int>::min(), most));
+}
+
+void give(UserDataManager& player, REWARD_TYPE type, int64_t amount, int grade) {
+    add(player, {.currency = type, .grade = grade}, amount, Limit::Most);
 }
 
 std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE type, int64_t amount) {
     const Currency* currency = Currency::of(type);
     if (!currency || owned(player, type) + amount <= currency->most) return {};
     return textOr(currency->tooMuch, "Text_Exceed", *currency, 0);
+}
+
+std::string whyNotCarry(const UserDataManager& player, const std::vector<RewardInfo>& rewards) {
+    OrderedMap<REWARD_TYPE, int64_t> amounts;
+    for (auto& reward : rewards)
+        if (RewardKind::of(reward.reward).amount == RewardAmount::Value0)
+            amounts[reward.reward] += toIntOr(reward.value0, 0);
+    for (auto& [kind, amount] : amounts)
+        if (std::string why = whyNotCarry(player, kind, amount); !why.empty()) return why;
+    return {};
 }
 
 template <class T>
@@ -106,33 +125,40 @@ static void receive(ById<T>& owned, const std::optional<std::vector<Shared<T>>>&
     }
 }
 
-void giveReward(UserDataManager& player, const RewardInformation& reward) {
-    if (!player.userSummonResourceInformation)
-        player.userSummonResourceInformation = make<SummonResourceInformation>();
+static void addReward(UserDataManager& player, RewardInformation& reward, Limit limit) {
+    const auto give = [&](REWARD_TYPE type, int amount, int grade = 0) {
+        add(player, {.currency = type, .grade = grade}, amount, limit);
+    };
+    if (!player.userSummonResourceInformation) player.userSummonResourceInformation = make<SummonResourceInformation>();
     if (!player.userGemInfo) player.userGemInfo = make<UserGemInformation>();
     if (reward.RARE_SCROLL > 0) player.userSummonResourceInformation->bScrollGet = true;
 
     for (const Currency* currency : Currency::all()) {
-        const int amount =
-            currency->reward ? reward.*currency->reward : reward.CURRENCY.valueOr(currency->name, 0);
-        if (amount != 0) give(player, currency->type, amount);
+        const int amount = currency->reward ? reward.*currency->reward : reward.CURRENCY.valueOr(currency->name, 0);
+        if (amount != 0) give(currency->type, amount);
     }
-    if (reward.DUNGEON_COST_BY_RUNE != 0) give(player, REWARD_TYPE::KEY, reward.DUNGEON_COST_BY_RUNE);
+    if (reward.DUNGEON_COST_BY_RUNE != 0) give(REWARD_TYPE::KEY, reward.DUNGEON_COST_BY_RUNE);
     if (reward.SOULSTONE)
         for (auto& [name, count] : *reward.SOULSTONE)
             if (auto stone = tryEnum<REWARD_TYPE>(name); stone && std::ranges::count(soulStones, *stone))
-                give(player, *stone, count);
+                give(*stone, count);
     if (reward.GEM)
         for (auto& [name, count] : *reward.GEM) { // "red_3": colour and grade
             const auto parts = split(name, '_');
             const auto gem = tryEnum<REWARD_TYPE>("GEM_" + parts[0]);
             const Cost gems{gem.value_or(REWARD_TYPE::NONE), count, parts.size() > 1 ? toIntOr(parts[1], 0) : 0};
-            if (total(player, gems)) give(player, gems.currency, count, gems.grade);
+            if (total(player, gems)) give(gems.currency, count, gems.grade);
             else if (gem) log::error("Unknown gem {0}", name);
         }
     // These two are new totals, and most rewards do not contain them.
-    if (reward.EXP2X > DateTime::min()) player.userinfo->exp_bonus_expire = reward.EXP2X;
-    if (reward.GUILD_POINT > 0) player.userinfo->guildPoint = reward.GUILD_POINT;
+    if (reward.EXP2X > DateTime::min()) {
+        DateTime& end = player.userinfo->exp_bonus_expire;
+        const TimeSpan more = reward.EXP2X - std::max(end, UserDataManager::Now());
+        reward.gainedMinutes = 60 * roundToInt(more.totalMinutes() / 60); // the clock may be a little off
+        end = reward.EXP2X;
+    }
+    if (reward.GUILD_POINT > 0)
+        reward.gainedGuildPoints = reward.GUILD_POINT - std::exchange(player.userinfo->guildPoint, reward.GUILD_POINT);
 
     receive(player.newItemInfo, reward.ITEM);
     receive(player.runeInfo, reward.RUNE);
@@ -142,7 +168,12 @@ void giveReward(UserDataManager& player, const RewardInformation& reward) {
         if (!player.costumeInfos) player.costumeInfos = make<std::vector<Shared<CostumeInformation>>>();
         player.costumeInfos->insert(player.costumeInfos->end(), reward.COSTUME->begin(), reward.COSTUME->end());
     }
+    for (auto& other : reward.OTHERS)
+        if (const RewardKind& kind = RewardKind::of(other->reward); kind.give) kind.give(player, *other);
 }
+
+void giveReward(UserDataManager& player, RewardInformation& reward) { addReward(player, reward, Limit::Most); }
+void receiveReward(UserDataManager& player, RewardInformation& reward) { addReward(player, reward, Limit::Nothing); }
 
 void addTo(RewardInformation& reward, REWARD_TYPE type, int amount, int grade) {
     const Currency* currency = Currency::of(type);

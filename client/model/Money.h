@@ -42,10 +42,14 @@ bool pay(UserDataManager& player, const Price& price); // returns false and take
 void give(UserDataManager& player, REWARD_TYPE currency, int64_t amount, int grade = 0);
 // The text for an amount that does not fit; empty: it does.
 std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE currency, int64_t amount);
+// The same for everything that a mail or a quest brings. Screens ask before they take a reward.
+std::string whyNotCarry(const UserDataManager& player, const std::vector<RewardInfo>& rewards);
 
 // Gives everything in an answer to the player, and marks heroes, items, runes and grinders as new. Player experience is left
-// to the request.
-void giveReward(UserDataManager& player, const RewardInformation& reward);
+// to the request. Amounts end at the most that the player can carry.
+void giveReward(UserDataManager& player, RewardInformation& reward);
+// The same for an answer of the server, which knows its limits: all of it arrives.
+void receiveReward(UserDataManager& player, RewardInformation& reward);
 // Adds an amount to an answer.
 void addTo(RewardInformation& reward, REWARD_TYPE currency, int amount, int grade = 0);
 

@@ -9,10 +9,10 @@
 
 namespace game {
 
-void UserDataManagerNetwork::GiveRewardToUser(const RewardInformation& rewardInfo) {
-    RewardInformation reward = rewardInfo;
-    reward.CASH = 0; // the envelope of the answer contains the new total
-    giveReward(*this, reward);
+void UserDataManagerNetwork::GiveRewardToUser(RewardInformation& reward) {
+    const int cash = std::exchange(reward.CASH, 0); // the envelope of the answer contains the new total
+    receiveReward(*this, reward);
+    reward.CASH = cash;
 }
 
 // ---- Purchases ----

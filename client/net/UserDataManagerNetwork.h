@@ -77,7 +77,7 @@ protected:
 
     // ---- Applying answers ----
 
-    void GiveRewardToUser(const RewardInformation& rewardInfo);
+    void GiveRewardToUser(RewardInformation& reward);
     void ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
                      const std::string& optional = {}); // optional: number of the bought costume
     void ValidateCharacterEquipments(); // clears slots whose item or rune is not owned

@@ -15,6 +15,7 @@ class RuneInformation;
 class CharacterInformation;
 class GrinderInformation;
 struct CostumeInformation;
+struct RewardInfo;
 
 // The rewards of a server answer. Lists may be absent.
 struct RewardInformation {
@@ -45,6 +46,11 @@ struct RewardInformation {
     DateTime EXP2X;                                  // the new end of the double-experience bonus
     int GuildContribution = 0;
     OrderedMap<std::string, int> CURRENCY; // those that features add, by name
+    std::vector<Shared<RewardInfo>> OTHERS; // kinds that features add, if they are no currencies
+
+    // What the new totals of EXP2X and GUILD_POINT add to the old ones. Known once the player has got the reward.
+    int gainedMinutes = 0;
+    int gainedGuildPoints = 0;
 };
 
 } // namespace game

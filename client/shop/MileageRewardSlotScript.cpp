@@ -1,12 +1,17 @@
 #include "client/shop/MileageRewardSlotScript.h"
 
 #include "client/data/Quests.h"
-#include "client/data/UtilRewards.h"
+#include "client/data/RewardKind.h"
+#include "client/data/SpecialUnits.h"
+#include "client/items/RewardPicture.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
+
+using enum REWARD_TYPE;
 
 void MileageRewardSlotScript::Initialize(const Row<MileageData>& Data) {
     Info = Data;
@@ -14,58 +19,42 @@ void MileageRewardSlotScript::Initialize(const Row<MileageData>& Data) {
     LabelUpdate();
 }
 
-void MileageRewardSlotScript::SpriteInit() {
-    if (!IconSprite) return;
-    const std::string atlas = IconSprite->atlas ? IconSprite->atlas->name() : "";
-    const auto name =
-        UtilFunctions::GetRewardSpriteName(Info->reward_0_type, Info->reward_0_value_0, Info->reward_0_value_1, atlas);
-    if (!name) return;
-    IconSprite->name = *name;
-    Vector2 size = UtilFunctions::GetSpriteResize(IconSprite->naturalSize(), 54);
-    if (*name == "SKILLCHIC" || *name == "MAXCHIC") size = {44, 60};
-    if (*name == "NARSEER") size = {54, 54};
-    switch (Info->reward_0_type) {
-        case REWARD_TYPE::CASH: size = {72, 50}; break;
-        case REWARD_TYPE::SOUL_COIN: size = {54, 54}; break;
-        case REWARD_TYPE::KEY: size = {62, 67}; break;
-        case REWARD_TYPE::RARE_SCROLL:
-        case REWARD_TYPE::EVENT_SCROLL:
-        case REWARD_TYPE::JOB_SCROLL:
-        case REWARD_TYPE::SELECT_SCROLL: size = {36, 54}; break;
-        default: break;
-    }
-    IconSprite->width = static_cast<int>(size.x);
-    IconSprite->height = static_cast<int>(size.y);
+static RewardInfo firstOf(const MileageData& row) {
+    return {row.reward_0_type, row.reward_0_value_0, row.reward_0_value_1};
 }
 
-static bool isGhost(const std::string& vnum) {
-    return vnum == "080100" || vnum == "080200" || vnum == "080300" || vnum == "080400" || vnum == "080500";
-}
+void MileageRewardSlotScript::SpriteInit() { showPicture(IconSprite, firstOf(*Info)); }
+
+// Gifts with a text of their own here. Without a value it is for all of the kind.
+static constexpr struct {
+    REWARD_TYPE type;
+    int value;
+    const char* text;
+} ownTexts[] = {{HERO, 801500, "Text_Mileage_Reward_SkillChic"},
+                {HERO, 80100, "Text_Mileage_Reward_Narserr"},
+                {HERO, 815500, "Text_Mileage_Reward_TransChic_4"},
+                {HERO, 816500, "Text_Mileage_Reward_TransChic_5"},
+                {ITEM, 0, "Text_Mileage_Reward_Item6"},
+                {CASH, 0, "Text_Mileage_Reward_Cash"},
+                {SOUL_COIN, 0, "Text_Mileage_Reward_SoulCoin"},
+                {EVENT_SCROLL, 4, "Text_Mileage_Reward_4StarSummon"},
+                {EVENT_SCROLL, 5, "Text_Mileage_Reward_5StarSummon"},
+                {JOB_SCROLL, 0, "Text_Mileage_Reward_4StarJobSelect"},
+                {SELECT_SCROLL, 0, "Text_Mileage_Reward_4StarSelect"},
+                {EXP2X, 0, "Text_Mileage_Reward_Exp"}};
 
 void MileageRewardSlotScript::LabelUpdate() {
-    const std::string& value = Info->reward_0_value_0;
-    auto write = [&](const char* text, auto... argument) { setText(Title, localized(text, argument...)); };
-    switch (Info->reward_0_type) {
-        case REWARD_TYPE::HERO:
-            if (value == "801500") write("Text_Mileage_Reward_SkillChic", TypeCounting(DATATYPE::VALUE0, value));
-            else if (isGhost(value)) write("Text_Mileage_Reward_Narserr", 1);
-            else if (value == "815500") write("Text_Mileage_Reward_TransChic_4", 1);
-            else if (value == "816500") write("Text_Mileage_Reward_TransChic_5", 1);
-            break;
-        case REWARD_TYPE::ITEM: write("Text_Mileage_Reward_Item6", TypeCounting(DATATYPE::VALUE0, "NONE")); break;
-        case REWARD_TYPE::CASH: write("Text_Mileage_Reward_Cash", toIntOr(value, 0)); break;
-        case REWARD_TYPE::SOUL_COIN: write("Text_Mileage_Reward_SoulCoin", toIntOr(value, 0)); break;
-        case REWARD_TYPE::EVENT_SCROLL:
-            if (value == "4") write("Text_Mileage_Reward_4StarSummon");
-            else if (value == "5") write("Text_Mileage_Reward_5StarSummon");
-            break;
-        case REWARD_TYPE::JOB_SCROLL: write("Text_Mileage_Reward_4StarJobSelect"); break;
-        case REWARD_TYPE::SELECT_SCROLL: write("Text_Mileage_Reward_4StarSelect"); break;
-        case REWARD_TYPE::EXP2X: write("Text_Mileage_Reward_Exp", toIntOr(value, 0) / 1400); break;
-        default:
-            setText(Title, UtilFunctions::GetRewardText(Info->reward_0_type, value, Info->reward_0_value_1, value));
-            break;
-    }
+    const RewardInfo gift = firstOf(*Info);
+    const int value = toIntOr(gift.value0, 0);
+    const auto number = [&] {
+        if (gift.reward == ITEM) return TypeCounting(DATATYPE::VALUE0, "NONE");
+        if (gift.reward == HERO) return value == 801500 ? TypeCounting(DATATYPE::VALUE0, gift.value0) : 1;
+        return gift.reward == EXP2X ? value / 1440 : value;
+    };
+    for (auto& own : ownTexts)
+        if (own.type == gift.reward && (own.value == 0 || own.value == (isPrincess(value) ? 80100 : value)))
+            return setText(Title, localized(own.text, number()));
+    setText(Title, RewardKind::of(gift.reward).Line(gift));
 }
 
 int MileageRewardSlotScript::TypeCounting(DATATYPE column, const std::string& value) const {

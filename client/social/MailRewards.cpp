@@ -4,7 +4,7 @@
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/data/Constants.h"
-#include "client/data/Currency.h"
+#include "client/data/RewardKind.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
@@ -12,6 +12,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/SocialRecords.h"
@@ -37,34 +38,25 @@ using enum REWARD_TYPE;
 
 // ---- What can be taken ----
 
-static bool hasReward(const MailInformation& mail, REWARD_TYPE first, REWARD_TYPE last) {
-    return mail.rewards && std::ranges::any_of(*mail.rewards, [&](auto& reward) {
-               return first <= reward->reward && reward->reward <= last;
-           });
+static std::vector<RewardInfo> rewardsOf(const MailInformation& mail) {
+    std::vector<RewardInfo> rewards;
+    if (mail.rewards)
+        for (auto& reward : *mail.rewards) rewards.push_back(*reward);
+    return rewards;
 }
-static bool hasScroll(const MailInformation& mail) { return hasReward(mail, EVENT_SCROLL, SELECT_GRINDER); }
-static bool hasChoice(const MailInformation& mail) { return hasReward(mail, JOB_SCROLL, SELECT_GRINDER); }
+static bool hasChoice(const MailInformation& mail) {
+    return std::ranges::any_of(rewardsOf(mail), [](auto& reward) { return RewardKind::of(reward.reward).chooser; });
+}
+static bool hasInvitation(const MailInformation& mail) { // the hero has an entrance
+    return std::ranges::count(rewardsOf(mail), EVENT_SCROLL, &RewardInfo::reward) > 0;
+}
 
 // How many heroes the mail brings.
 static int heroesIn(const MailInformation& mail) {
-    if (!mail.rewards) return 0;
-    return static_cast<int>(std::ranges::count_if(*mail.rewards, [](auto& reward) {
-        const REWARD_TYPE kind = reward->reward;
-        return kind == HERO || kind == EVENT_SCROLL || kind == JOB_SCROLL || kind == SELECT_SCROLL;
-    }));
+    return static_cast<int>(std::ranges::count(rewardsOf(mail), SLOT_TYPE::HERO,
+                                               [](auto& reward) { return RewardKind::of(reward.reward).room; }));
 }
 static bool hasRoomFor(int heroes) { return heroes == 0 || heroes <= UserDataManager::Instance->HeroSlotEmptyCount(); }
-
-// The text for the first amount that the player cannot carry; empty: all fits.
-static std::string whyNotCarry(const MailInformation& mail) {
-    if (!mail.rewards) return {};
-    for (REWARD_TYPE kind : {GOLD, KEY, FRIENDSHIP, ARENA_KEY, GOLDEN_TICKET, SOUL_COIN, GUILD_POINT})
-        for (auto& reward : *mail.rewards)
-            if (reward->reward == kind)
-                if (auto why = whyNotCarry(*UserDataManager::Instance, kind, toIntOr(reward->value0, 0)); !why.empty())
-                    return why;
-    return {};
-}
 
 // During a visit the heroes and items are those of the host.
 static bool isVisiting() {
@@ -82,12 +74,7 @@ void MailScript::OnMailReceive(const Mail& mail) {
 // The screens on which the player chooses what is in the mail. They take it themselves.
 static Task<> choose(Mail mail, Ref<Panel> mails) {
     for (auto& reward : std::vector(*mail->rewards)) {
-        const REWARD_TYPE kind = reward->reward;
-        const char* screen = kind == JOB_SCROLL                                      ? "SummonJobScript"
-                             : kind == SELECT_SCROLL                                 ? "SummonSelectScript"
-                             : SELECT_ITEM_SWORD <= kind && kind <= SELECT_ITEM_RING ? "SelectEquipmentScrollScript"
-                             : kind == SELECT_GRINDER                                ? "SelectGrinderScrollScript"
-                                                                                     : nullptr;
+        const char* screen = RewardKind::of(reward->reward).chooser;
         if (!screen) continue;
         const Ref<Object> panel = OpenScreen(screen, mail);
         // In a battle the mails lie higher than any screen of the lobby.
@@ -113,7 +100,7 @@ static Task<> revealHeroes(std::vector<Shared<CharacterInformation>> heroes) {
 Task<> MailScript::MailReceiveProcess(Mail mail) {
     isRecieving = true;
     Guard done([this] { isRecieving = false; });
-    const std::string why = whyNotCarry(*mail);
+    const std::string why = whyNotCarry(*UserDataManager::Instance, rewardsOf(*mail));
     const bool hasRoom = hasRoomFor(heroesIn(*mail));
     if (!why.empty()) MessageBox::Tell(why, "Text_OK");
     if (!hasRoom) MessageBox::Tell("Text_HeroFull_Message", {}, 100000);
@@ -133,7 +120,7 @@ Task<> MailScript::MailReceiveProcess(Mail mail) {
         co_await choose(mail, object().component<Panel>());
         co_return Initialize(); // the list may have changed meanwhile
     }
-    if (hasReward(*mail, EVENT_SCROLL, EVENT_SCROLL))
+    if (hasInvitation(*mail))
         co_await revealHeroes(
             std::exchange(reward->HERO, std::nullopt).value_or(std::vector<Shared<CharacterInformation>>()));
     co_await ShowReceived({mail}, reward);
@@ -147,7 +134,7 @@ void MailScript::OnMailReceiveAll() {
 }
 
 static bool isTakenWithAll(const MailInformation& mail) {
-    return !mail.gotReward && mail.rewards && !mail.rewards->empty() && !hasScroll(mail);
+    return !mail.gotReward && mail.rewards && !mail.rewards->empty() && !hasChoice(mail) && !hasInvitation(mail);
 }
 bool MailScript::HasGiftsForAll() const {
     return currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY
@@ -165,14 +152,18 @@ Task<> MailScript::AllMailRecieveProcess() {
         if (std::ranges::find(reasons, localized(why)) == reasons.end()) reasons.push_back(localized(why));
     };
     int heroes = 0;
+    std::vector<RewardInfo> rewards;
     for (const Mail& mail : slotList) {
         if (!isTakenWithAll(*mail)) continue;
-        if (const std::string why = whyNotCarry(*mail); !why.empty()) {
+        std::vector<RewardInfo> more = rewards; // the player must be able to carry all of them together
+        for (auto& reward : rewardsOf(*mail)) more.push_back(reward);
+        if (const std::string why = whyNotCarry(*UserDataManager::Instance, more); !why.empty()) {
             leave(why);
         } else if (!hasRoomFor(heroes + heroesIn(*mail))) {
             leave("Text_HeroFull_Message");
         } else {
             heroes += heroesIn(*mail);
+            rewards = std::move(more);
             ids.push_back(mail->id);
             taken.push_back(mail);
         }
@@ -214,8 +205,6 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
 
 // ---- What has arrived ----
 
-static bool isAmount(REWARD_TYPE kind) { return Currency::of(kind) || kind == USER_EXP || kind == EVENT_ITEM_00; }
-
 // What was promised and has arrived, as one list. Items, grinders and runes are told about one by one, and heroes from
 // invitations have had their entrance.
 static std::vector<RewardInfo> receivedFrom(const std::vector<Mail>& mails) {
@@ -223,17 +212,17 @@ static std::vector<RewardInfo> receivedFrom(const std::vector<Mail>& mails) {
     for (const Mail& mail : mails) {
         if (UserDataManager::Instance->mailInfos->contains(mail->id) || !mail->rewards) continue; // refused
         for (auto& reward : *mail->rewards) {
-            const REWARD_TYPE kind = reward->reward;
-            if (kind == ITEM || kind == RUNE || kind == GRINDER || kind == EVENT_SCROLL) continue;
-            const bool isGem = GEM_RED <= kind && kind <= GEM_RAINBOW; // its first value is a grade
+            const RewardKind& kind = RewardKind::of(reward->reward);
+            if (kind.room != SLOT_TYPE::NONE && kind.type != HERO) continue;
+            const bool hasGrade = kind.amount == RewardAmount::Value1;
             const auto same = std::ranges::find_if(sums, [&](auto& sum) {
-                return isAmount(kind) && sum.reward == kind && (!isGem || sum.value0 == reward->value0);
+                return kind.isCounted() && sum.reward == kind.type && (!hasGrade || sum.value0 == reward->value0);
             });
             if (same == sums.end()) {
                 sums.push_back(*reward);
                 continue;
             }
-            std::string RewardInfo::*const amount = isGem ? &RewardInfo::value1 : &RewardInfo::value0;
+            std::string RewardInfo::*const amount = hasGrade ? &RewardInfo::value1 : &RewardInfo::value0;
             (*same).*amount = std::to_string(toIntOr((*same).*amount, 0) + toIntOr((*reward).*amount, 0));
         }
     }

@@ -6,8 +6,8 @@
 #include "client/items/CommonRewardPopup.h"
 #include "client/items/RewardSlot.h"
 #include "client/lobby/WorldMapScript.h"
-#include "client/model/Tutorial.h"
 #include "client/model/Money.h"
+#include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInfo.h"
@@ -92,21 +92,10 @@ void ChapterRewardScript::OnMissionDetailInfo(ChapterMissionSlot* slot) {
 
 // ---- The reward ----
 
-bool ChapterRewardScript::UserValueExceed(REWARD_TYPE type, int UserValue, int MaxValue) const {
-    for (auto& line : rewardsOf(*currentInfo))
-        if (line.reward == type) return MaxValue < int64_t{UserValue} + toInt(line.value0);
-    return false;
-}
-
 bool ChapterRewardScript::CheckUserDataExceed() const {
-    using enum REWARD_TYPE;
-    for (REWARD_TYPE type : {GOLD, KEY, FRIENDSHIP, ARENA_KEY, GOLDEN_TICKET, SOUL_COIN}) {
-        const Currency& currency = *Currency::of(type);
-        if (!UserValueExceed(type, owned(*UserDataManager::Instance, type), currency.most)) continue;
-        MessageBox::Tell(currency.tooMuch);
-        return true;
-    }
-    return false;
+    const std::string why = whyNotCarry(*UserDataManager::Instance, rewardsOf(*currentInfo));
+    if (!why.empty()) MessageBox::Tell(why);
+    return !why.empty();
 }
 
 void ChapterRewardScript::OnRecieveReward() {

@@ -45,7 +45,6 @@ private:
     void ShowRewards();
     Task<> RecieveRewardProcess();
     bool CheckUserDataExceed() const; // tells the player what he cannot carry
-    bool UserValueExceed(REWARD_TYPE type, int UserValue, int MaxValue) const;
 
     ActKey place;
     Shared<ChapterMissionInformation> currentInfo;

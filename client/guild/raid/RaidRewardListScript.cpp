@@ -4,8 +4,10 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
+#include "client/data/SpecialUnits.h"
 #include "client/guild/raid/RaidRewardListSlotScript.h"
 #include "client/ui/SlotCopies.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 
@@ -37,18 +39,11 @@ void RaidRewardListScript::MenuClick(Toggle* toggle) {
                                    : Rows<CGuildRaidReward>());
 }
 
-// These heroes differ by element only, and one of them is paid.
-static bool isOneOfFive(const CGuildRaidReward& row) {
-    static constexpr const char* heroes[] = {"80100", "80200", "80300", "80400", "80500"};
-    return row.reward_0_type == REWARD_TYPE::HERO &&
-           std::ranges::find(heroes, row.reward_0_value_0) != std::end(heroes);
-}
-
 void RaidRewardListScript::GridRefresh(const Rows<CGuildRaidReward>& rows) {
     Rows<CGuildRaidReward> shown;
     bool hasOne = false;
     for (auto& row : rows) {
-        const bool isOne = isOneOfFive(*row);
+        const bool isOne = row->reward_0_type == REWARD_TYPE::HERO && isPrincess(toIntOr(row->reward_0_value_0, 0));
         if (!isOne || !hasOne) shown.push_back(row);
         hasOne |= isOne;
     }

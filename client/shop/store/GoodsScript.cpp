@@ -4,14 +4,16 @@
 #include "client/assets/UtilAssets.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/RewardKind.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/ItemSlot.h"
 #include "client/items/RuneSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/PackageItem.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/shop/ProductRules.h"
-#include "client/records/PackageItem.h"
 #include "client/ui/ShowPrice.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
@@ -90,14 +92,13 @@ void GoodsScript::ShowContent() {
             show(runeSlot, Shared<BaseInformation>(rune));
             break;
         }
-        case REWARD_TYPE::NORMAL_SCROLL:
-        case REWARD_TYPE::RARE_SCROLL:
-            setText(goodsName, localized("TextCommonEtc_" + enumText(package.type)));
+        case REWARD_TYPE::NONE: break;
+        default:
+            setText(goodsName, RewardKind::of(package.type).Name({package.type, "1", "0"}));
             pendingIcon = GameDataTable::Instance().GetRewardIconPath(package.type, "1", "0", false);
             setShown(amount, !pendingIcon.empty());
             setText(amount, "x 1");
             break;
-        default: break;
     }
 }
 

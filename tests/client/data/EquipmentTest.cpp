@@ -268,6 +268,7 @@ TEST(RewardIcons, ReturnIconPaths) {
         {EVENT_SCROLL, "7", "", "etc/job_scroll", "etc/job_scroll"},
         {SELECT_SCROLL, "5", "", "etc/select_unique_scroll", "etc/select_unique_scroll"},
         {SELECT_ITEM_EARRING, "6", "LEGEND", "ItemNew/Orb06_05", "ItemNew/Orb06_05"},
+        {SELECT_ITEM_RING, "6", "legend", "ItemNew/RING06_05", "ItemNew/RING06_05"},
         {SELECT_ITEM_RING, "6", "5", "ItemNew/RING06_05", "ItemNew/RING06_05"},
         {COSTUME, "12", "", "C000012_X", "C000012_X"},
         {COSTUME, "13", "", "", ""},
@@ -280,7 +281,7 @@ TEST(RewardIcons, ReturnIconPaths) {
     }
     EXPECT_THROW(tables.GetRewardIconPath(HERO, "1", "", false), Error);
     EXPECT_THROW(tables.GetRewardIconPath(ITEM, "SWORD", "", false), FormatError);
-    EXPECT_THROW(tables.GetRewardIconPath(SELECT_ITEM_RING, "6", "legend", false), FormatError);
+    EXPECT_THROW(tables.GetRewardIconPath(SELECT_ITEM_RING, "6", "shiny", false), FormatError);
 }
 
 TEST(RewardIcons, ReturnAmounts) {

@@ -244,7 +244,7 @@ TEST_F(QuestScreen, StampsTheAttendanceBook) {
                        {REWARD_TYPE::SELECT_SCROLL, "5", "1", "Text_Attendance_SelectCard_5Star", 38, 58},
                        {REWARD_TYPE::CASH, "50", "", "50", 75, 47},
                        {REWARD_TYPE::HERO, "817400", "5", "Text_Attendance_SuperChic", 48, 64},
-                       {REWARD_TYPE::COSTUME, "1", "", "Text_Attendance_SuperChic", 48, 64}}; // unknown: unchanged
+                       {REWARD_TYPE::COSTUME, "1101", "", "TextCommonEtc_COSTUME", 64, 64}}; // no look of its own
     AttendanceSlotScript& slot = *book.slots[9];
     for (auto& [type, value0, value1, text, width, height] : gifts) {
         slot.Initialize(type, value0, value1, 10, false, false);
@@ -306,7 +306,7 @@ TEST_F(QuestScreen, TellsWhatAQuestBrings) {
     } const cases[] = {{"GOLD,500", " x 500", 0, 0},          {"GOLD,0", "", 0, 0},
                        {"GEM_RED,3,5", " x 5", 0, 0},         {"HERO,815500,9", "", 64, 0}, // always the same
                        {"HERO,11100,8", "", 0, 32},           {"ITEM,SWORD,1", "", 48, 0},
-                       {"EXP2X,2800", "2 days", 0, 0},        {"EXP2X,1439", "1 days", 0, 0},
+                       {"EXP2X,2880", "2 days", 0, 0},        {"EXP2X,2879", "1 days", 0, 0},
                        {"SELECT_ITEM_RING,5,RARE", "", 80, 0}};
     std::string table = "id,category,require_type_id,require_cnt,reward_1_type,reward_1_value_0,reward_1_value_1\n";
     for (int id = 9000; auto& row : cases) table += format("{0},DAILY,0,5,{1}\n", id++, row.reward);

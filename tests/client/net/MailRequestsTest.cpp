@@ -57,8 +57,8 @@ const std::vector<RequestRow> mailRequests = {
      "getMailRewardAll id[]=41", R"("received_mail_ids":[41])", "mailInfos.41 gone, callback {}",
      "box ERR [] 10000, error ERR"},
     {"GetFriendshipMailsToAll", [](auto& s) { return s.player.GetFriendshipMailsToAll(s.callback()); },
-     "requestAllFriendshipMailReward", R"("recv_ids":["41","49"],"rewards":{"FRIENDSHIP":3,"HONOR":5})",
-     "userinfo.friendshipScore=13, mailInfos.41 gone, callback true [41 49] {FRIENDSHIP=3 HONOR=5}",
+     "requestAllFriendshipMailReward", R"("recv_ids":["41","49"],"rewards":{"FRIENDSHIP":1030,"HONOR":5})",
+     "userinfo.friendshipScore=1040, mailInfos.41 gone, callback true [41 49] {FRIENDSHIP=1030 HONOR=5}", // 1000 is the most
      "callback false null null"},
 };
 

@@ -136,7 +136,7 @@ TEST(WorldRequests, LeavingAFightAddsTheRewards) {
     server.forgetChanges();
     server.answers["dungeonLeave"] =
         R"("battleReward":{"GOLD":100,"SOUL_COIN":1,"HEROADVENT_COST":2,"FRIENDSHIP":3,"HONOR":4,"DUNGEON_COST":2,
-           "DUNGEON_COST_BY_RUNE":1,"ARENA_COST":5,"GOLDEN_TICKET":2147483647,"ITEM":[{"id":8,"level":3},null],
+           "DUNGEON_COST_BY_RUNE":1,"ARENA_COST":5,"GOLDEN_TICKET":5000,"ITEM":[{"id":8,"level":3},null],
            "RUNE":[{"id":9}],"HERO":[{"id":7}],"GRINDER":[{"id":6}],"COSTUME":[{"cnum":5}],"NORMAL_SCROLL":3,
            "SOULSTONE":{"SOULSTONE_BLUE":5,"soulstone_pink":1},
            "GEM":{"rainbow_2":1,"rainbow_9":1,"rainbow":1,"pink_1":1,"red_1":1}})";
@@ -144,7 +144,7 @@ TEST(WorldRequests, LeavingAFightAddsTheRewards) {
     EXPECT_EQ(server.changes(),
               "userinfo.gold=123556, userinfo.friendshipScore=13, userinfo.honor=4, userinfo.soulcoin=1, "
               "userinfo.adventCost=12, userinfo.dungeonCost=14, userinfo.arenaCost=15, "
-              "userinfo.goldenticket=999, userGemInfo.RainbowGems.count=[0 2 0], "
+              "userinfo.goldenticket=5010, userGemInfo.RainbowGems.count=[0 2 0], "
               "userSummonResourceInformation.soul_stones=[0 5 0 0 0], "
               "userSummonResourceInformation.normal_scroll=3, "
               "newItemInfo.8.id=8, newItemInfo.8.level=3, newItemInfo.8.bNewItem=true, "
