@@ -37,8 +37,10 @@
 //     --dice 2                another fight than the usual one
 //     --measure 20            lets at least so many units fight, and prints what frames take
 //     --seen 30               lets it go on for 30 seconds, and prints how much of the figures and numbers can be seen
-//     --sound fight.wav       records all that can be heard, and prints what was played most often;
-//     --hear music,ui         only sounds with one of these words in their names. "./play sounds --measure" measures it
+//
+// Sounds, of everything but templates that are shown alone. "./play sounds --measure fight.wav" measures the file.
+//     --sound fight.wav       records all that can be heard, and prints what was played most often
+//     --hear music,ui         only sounds with one of these words in their names
 #include <algorithm>
 #include <cmath>
 #include <cstdio>

@@ -166,7 +166,7 @@ bool showBattle(Wish& wish) {
     if (parts.size() != 3 || !world) return false;
     startGame(wish);
     gameRandom().seed(static_cast<uint64_t>(wish.dice));
-    beginSound(wish);
+    beginSound();
     if (wish.result) {
         fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
         World::run(wish.at * 60);

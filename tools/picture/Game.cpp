@@ -19,6 +19,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Graphics.h"
+#include "tools/picture/Sounds.h"
 
 using namespace engine;
 
@@ -46,6 +47,7 @@ static Task<> liveUntil(std::string last) {
 }
 
 void startGame(const Wish& wish) {
+    listen(wish);
     game::Beginning::startsNew = !wish.won.empty();
     if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))
         throw Error("there is no package beside this program");
@@ -120,6 +122,7 @@ void showInGame(const Wish& wish, const std::string& path) {
         runUntil("the town", [] { return currentScene() == "WorldMap" && !isShown("Loading_PageDoor"); });
     }
     startGraphics(wish); // not earlier: nothing of the way here needs to be drawn
+    beginSound();
     const std::string inKind = path.substr(path.find('/') + 1, path.rfind('.') - path.find('/') - 1);
     const std::string name = inKind.substr(inKind.rfind('/') + 1);
     if (path.starts_with("templates/")) {

@@ -15,8 +15,9 @@ namespace picture {
 
 static std::optional<SoundRecording> recording;
 static std::optional<SoundCapture> capture;
+static size_t skipped = 0; // samples before the start
 
-void beginSound(const Wish& wish) {
+void listen(const Wish& wish) {
     if (wish.sound.empty()) return;
     capture.emplace();
     recording.emplace([heard = wish.heard](const std::string& clip) {
@@ -25,15 +26,20 @@ void beginSound(const Wish& wish) {
     });
 }
 
+void beginSound() {
+    if (recording) skipped = recording->samples.size();
+    if (capture) capture->played.clear();
+}
+
 void writeSound(const std::string& file) { // as 32-bit numbers, so that values beyond the range stay
     if (!recording) return;
     auto number = [](auto value) { return std::string(reinterpret_cast<const char*>(&value), sizeof(value)); };
-    const auto size = static_cast<uint32_t>(recording->samples.size() * 4);
+    const auto size = static_cast<uint32_t>((recording->samples.size() - skipped) * 4);
     constexpr uint32_t rate = SoundRecording::rate;
     std::string bytes = "RIFF" + number(size + 36) + "WAVEfmt " + number(16u) + number(uint16_t(3)) +
                         number(uint16_t(2)) + number(rate) + number(rate * 8) + number(uint16_t(8)) +
                         number(uint16_t(32)) + "data" + number(size);
-    bytes.append(reinterpret_cast<const char*>(recording->samples.data()), size);
+    bytes.append(reinterpret_cast<const char*>(recording->samples.data() + skipped), size);
     Files::write(file, bytes);
     recording.reset();
 }

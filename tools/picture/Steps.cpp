@@ -24,8 +24,11 @@ namespace picture {
 void run(double seconds) {
     constexpr double drawn = 8; // letters take the size in which they stand still
     std::vector<Ref<Camera>> covered;
-    for (Camera* camera : Camera::all()) covered.emplace_back(camera), camera->cover();
-    World::run(std::max(seconds * 60 - drawn, 0.0));
+    for (double left = seconds * 60 - drawn; left > 0; left--) {
+        for (Camera* camera : Camera::all()) // also those that have just appeared
+            if (!std::ranges::count(covered, camera)) covered.emplace_back(camera), camera->cover();
+        World::run(std::min(left, 1.0));
+    }
     for (auto& camera : covered)
         if (camera) camera->uncover();
     World::run(drawn);

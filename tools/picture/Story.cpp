@@ -20,7 +20,7 @@ bool showStory(const Wish& wish) {
     const auto parts = split(wish.name, '-');
     if (parts[0] != "STORY" || parts.size() != 4) return false;
     startGame(wish);
-    beginSound(wish);
+    beginSound();
     auto& player = *UserDataManager::Instance;
     auto party = make<EnterStageScript::CScenarioPartyInfo>();
     party->enterParty = make<Party>(0, ownHeroes(wish));
