@@ -11,6 +11,9 @@
 #include <cstring>
 #include <future>
 #include <map>
+#include <memory>
+#include <semaphore>
+#include <thread>
 
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
@@ -31,9 +34,11 @@ struct Job {
 };
 
 void trim(Stereo& sound) { // the silence at the end
+    const float least = std::pow(10.0f, peakOf(sound) / 20) * 0.003f;
     size_t last = sound.size();
-    while (last > 0 && std::abs(sound.left[last - 1]) + std::abs(sound.right[last - 1]) < 0.0006f) last--;
-    const size_t soft = std::min(last, samplesOf(0.01f));
+    while (last > 0 && std::abs(sound.left[last - 1]) + std::abs(sound.right[last - 1]) < 2 * least) last--;
+    // What breaks off at its loudest keeps its end.
+    const size_t soft = std::min(last, std::clamp(sound.size() - last, samplesOf(0.01f), samplesOf(0.06f)));
     for (size_t i = 0; i < soft; i++) {
         const float by = static_cast<float>(i) / static_cast<float>(soft);
         sound.left[last - 1 - i] *= by, sound.right[last - 1 - i] *= by;
@@ -55,6 +60,8 @@ float wantedLoudness(const Piece& piece) { return piece.number("lufs", piece.isM
 std::string write(const Scores& scores, const Job& job, const std::string& folder) {
     Stereo sound = play(scores, *job.piece, job.take);
     const bool isMusic = job.piece->isMusic();
+    if (!isMusic) // one channel, for sounds that have a place in the world
+        for (size_t i = 0; i < sound.size(); i++) sound.left[i] = sound.right[i] = (sound.left[i] + sound.right[i]) / 2;
     // In a fight many sounds play at once, on screens hardly.
     const float highestPeak = isMusic ? -2 : job.piece->name.starts_with("fight/") ? -9 : -5;
     const float wanted = wantedLoudness(*job.piece);
@@ -157,9 +164,15 @@ int main(int count, char** arguments) {
             }
             return isRight ? 0 : 1;
         }
+        std::counting_semaphore<> free(std::max(2u, std::thread::hardware_concurrency())); // a piece needs much memory
         std::vector<std::future<std::string>> written;
         for (auto& job : jobs)
-            written.push_back(std::async(std::launch::async, [&, job] { return write(scores, job, arguments[1]); }));
+            written.push_back(std::async(std::launch::async, [&, job] {
+                free.acquire();
+                const auto release = [&](void*) { free.release(); };
+                const std::unique_ptr<void, decltype(release)> done(&free, release);
+                return write(scores, job, arguments[1]);
+            }));
         for (auto& line : written) std::printf("%s\n", line.get().c_str());
     } catch (const std::exception& error) {
         return std::fprintf(stderr, "%s\n", error.what()), 1;

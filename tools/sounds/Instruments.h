@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "tools/sounds/Signal.h"
 
+// What is computed; Recorded.h has the instruments that are played.
 struct Note {
     float frequency, length; // length in seconds as written; it may ring on
     float strength = 1;      // 0 to 1: soft notes are also darker
@@ -16,4 +17,3 @@ struct Instrument {
 };
 
 const Instrument& instrumentNamed(const std::string& name); // throws if there is none
-bool isInstrument(const std::string& name);

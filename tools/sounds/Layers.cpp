@@ -114,6 +114,22 @@ Samples drops(const Layer& layer, Random& random) {
     });
 }
 
+Samples air(const Layer& layer, Random& random) {
+    constexpr float over = 1; // seconds in which the end gives way to the beginning
+    const float seconds = layer.seconds() + over;
+    Samples sound(samplesOf(seconds));
+    Filter band = Filter::band(layer.tone().from, 1 / layer.number("wide", 1));
+    float gust = random.unit(), next = random.unit();
+    for (size_t i = 0; i < sound.size(); i++) {
+        if (i % samplesOf(1.3f) == 0) next = random.unit();
+        gust += (next - gust) / (0.7f * rate);
+        if (i % 64 == 0) band.become(Filter::band(layer.tone().at(gust), 1 / layer.number("wide", 1)));
+        const float edge = std::min({1.0f, time(i) / over, (seconds - time(i)) / over});
+        sound[i] = 2 * band(noise(random)) * (0.4f + 0.6f * gust) * std::sqrt(std::max(0.0f, edge));
+    }
+    return sound;
+}
+
 Samples voice(const Layer& layer, Random& random) {
     static const std::map<char, std::array<float, 3>> vowels = {
         {'a', {730, 1090, 2440}}, {'e', {530, 1840, 2480}}, {'i', {290, 2290, 3010}},
@@ -145,8 +161,8 @@ Samples voice(const Layer& layer, Random& random) {
 }
 
 const std::map<std::string, Samples (*)(const Layer&, Random&)> layers = {
-    {"body", body}, {"crack", crack},     {"ring", ring},   {"rush", rush},
-    {"hum", hum},   {"crackle", crackle}, {"drops", drops}, {"voice", voice},
+    {"body", body},       {"crack", crack}, {"ring", ring},   {"rush", rush}, {"hum", hum},
+    {"crackle", crackle}, {"drops", drops}, {"voice", voice}, {"air", air},
 };
 
 } // namespace

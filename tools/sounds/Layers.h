@@ -15,6 +15,7 @@
 //     hum 73 77 for=0.5                deep tones that grow and break off
 //     crackle 1800 for=0.5 rate=45     small cracks in no order: fire, rubble
 //     drops 380>1500 for=0.5 rate=34   small tones in no order, each of which rises: water
+//     air 300>900 for=12 wide=1        noise that comes and goes; in a loop of the same length it has no end
 //     voice 128>105 for=0.24 vowels=a>u size=1 breath=0.2
 bool isLayer(const std::string& name);
 Samples playLayer(const std::string& name, const std::string& text, float pitch, engine::Random& random);

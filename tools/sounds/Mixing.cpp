@@ -8,49 +8,6 @@
 #include "engine/base/Random.h"
 #include "engine/sound/Decoder.h"
 
-// ---- The room: eight delay lines that feed each other ----
-
-void addRoom(Stereo& sound, const Stereo& sent, float seconds, bool loops) {
-    constexpr std::array<float, 8> delays = {0.0301f, 0.0339f, 0.0383f, 0.0432f, 0.0487f, 0.0549f, 0.0613f, 0.0679f};
-    if (seconds <= 0) return;
-    struct Line {
-        Samples samples;
-        size_t at = 0;
-        float keeps = 0, dark = 0;
-    };
-    std::array<Line, 8> lines;
-    for (size_t i = 0; i < lines.size(); i++) {
-        lines[i].samples.resize(samplesOf(delays[i]));
-        lines[i].keeps = std::pow(10.0f, -3 * delays[i] / seconds);
-    }
-    if (!loops) sound.resize(sound.size() + samplesOf(seconds));
-    Filter high[2] = {Filter::highPass(180), Filter::highPass(180)};
-    const size_t length = sound.size(), first = samplesOf(0.018f);
-    auto heard = [&](const Samples& side, size_t at) { // 18 ms later
-        if (loops) return side[(at + length - first) % length];
-        return at >= first && at - first < side.size() ? side[at - first] : 0;
-    };
-    for (int pass = loops ? 0 : 1; pass < 2; pass++) // a loop hears its own end
-        for (size_t i = 0; i < length; i++) {
-            const float in[2] = {high[0](heard(sent.left, i)), high[1](heard(sent.right, i))};
-            std::array<float, 8> out;
-            float sum = 0;
-            for (size_t n = 0; n < lines.size(); n++) {
-                auto& line = lines[n];
-                line.dark += 0.55f * (line.samples[line.at] - line.dark);
-                sum += out[n] = line.dark * line.keeps;
-            }
-            for (size_t n = 0; n < lines.size(); n++) {
-                auto& line = lines[n];
-                line.samples[line.at] = out[n] - sum / 4 + in[n % 2];
-                line.at = line.at + 1 == line.samples.size() ? 0 : line.at + 1;
-            }
-            if (pass == 0) continue;
-            sound.left[i] += 0.5f * (out[0] - out[2] + out[4] - out[6]);
-            sound.right[i] += 0.5f * (out[1] - out[3] + out[5] - out[7]);
-        }
-}
-
 void compress(Stereo& sound, bool loops) {
     const float quick = 1 - std::exp(-1 / (0.01f * rate)), slow = 1 - std::exp(-1 / (0.25f * rate));
     double mean = 0;

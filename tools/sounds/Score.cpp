@@ -5,6 +5,7 @@
 #include "tools/sounds/Instruments.h"
 #include "tools/sounds/Layers.h"
 #include "tools/sounds/Mixing.h"
+#include "tools/sounds/Recorded.h"
 
 using namespace engine;
 
@@ -145,12 +146,28 @@ public:
 
     void note(float atBeat, float beats, int tone, float strength) {
         const bool isArranged = piece.has("form");
-        const auto& sounding = instrumentNamed(instrument);
         const float loose = isArranged ? random.range(-0.006f, 0.006f) : 0;
-        const float seconds = std::max(0.0f, swung(atBeat) * beat + loose);
         strength *= isArranged ? random.range(0.93f, 1.07f) : 1;
-        const float length = (swung(atBeat + beats) - swung(atBeat)) * beat * 0.96f;
-        add(sounding.play({frequencyOf(tone) * pitch, length, strength}, random), seconds, sounding.room);
+        notes.push_back({std::max(0.0f, swung(atBeat) * beat + loose),
+                         (swung(atBeat + beats) - swung(atBeat)) * beat * 0.96f, tone, std::min(strength, 1.0f)});
+    }
+    void finish() { // plays the notes of the line
+        if (notes.empty()) return;
+        if (const Recorded* recorded = recordedNamed(instrument)) {
+            if (recorded->sings) join(notes);
+            Stereo played = playRecorded(*recorded, notes, pitch);
+            makeAsLoudAs(-14, played, false, false); // recordings differ, what is computed hardly
+            const float by = piece.has("form") ? 1 : volume;
+            sound.add(0, played.left, by * std::min(1.0f, 1 - place), -1);
+            sound.add(0, played.right, by * std::min(1.0f, 1 + place), 1);
+            share = recorded->room;
+        } else {
+            const auto& computed = instrumentNamed(instrument);
+            for (auto& note : notes)
+                add(computed.play({frequencyOf(note.tone) * pitch, note.length, note.strength}, random), note.begin,
+                    computed.room);
+        }
+        notes.clear();
     }
     void layer(const std::string& text) { // takes differ in their mixture, too
         volume *= take > 0 ? std::exp2(random.range(-0.6f, 0.6f)) : 1;
@@ -163,6 +180,15 @@ public:
     float share = 0; // of it that the room hears
 
 private:
+    // Notes that follow each other touch, unless they are the same; the last one before a rest is short.
+    static void join(std::vector<Played>& notes) {
+        for (size_t i = 0; i < notes.size(); i++) {
+            auto next = std::find_if(notes.begin() + static_cast<std::ptrdiff_t>(i), notes.end(),
+                                     [&](auto& other) { return other.begin > notes[i].begin + 0.02f; });
+            const bool breathes = next == notes.end() || next->begin > notes[i].begin + notes[i].length * 1.1f + 0.02f;
+            notes[i].length *= breathes ? 0.9f : next->tone == notes[i].tone ? 0.96f : 1.07f;
+        }
+    }
     float swung(float at) const { // off-beats come late
         const float late = piece.number("swing", 0.5f), whole = std::floor(at), part = at - whole;
         return whole + (part < 0.5f ? part * 2 * late : late + (part - 0.5f) * 2 * (1 - late));
@@ -175,6 +201,7 @@ private:
     const Piece& piece;
     const int take;
     Random random;
+    std::vector<Played> notes;
     float place = 0;
     std::string levels;
 };
@@ -215,7 +242,11 @@ void playOverParts(const Scores& scores, const Piece& piece, Player& player, con
             length += beats;
         }
         const float level = player.level(number++), strength = 0.35f + 0.65f * level;
+        const float bar = piece.number("bar", 4);
         auto play = [&](float at, float beats, int tone, float by) {
+            const float phrase = std::fmod(at, 4 * bar) / (4 * bar); // swells over four bars
+            by *= (0.78f + 0.22f * std::sin(pi * std::min(1.0f, phrase * 0.9f + 0.1f))) *
+                  (std::fmod(at, bar) == 0 ? 1 : 0.92f);
             player.note(begin + at, beats, tone + key + higher, strength * by);
         };
         if (level > 0 && how[0] == "melody") {
@@ -289,6 +320,7 @@ Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& hea
             for (auto& note : readNotes(text))
                 for (auto& tone : note.notes) player.note(note.begin, note.beats, noteOf(tone), 1);
         }
+        player.finish();
         if (piece.has("form")) makeAsLoudAs(player.volume - 20, player.sound, false, true);
         if (heard) heard(line, player.sound);
         sound.add(player.sound, 1);
@@ -296,7 +328,9 @@ Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& hea
     }
     const bool loops = piece.has("loops");
     if (loops) {
-        const float seconds = piece.has("form") ? beatsOf(scores, piece) * player.beat : piece.number("loops", 1);
+        const double seconds = piece.has("form")
+                                   ? beatsOf(scores, piece) * 60.0 / piece.number("bpm", 120) // to the sample
+                                   : piece.number("loops", 1);
         const auto length = static_cast<size_t>(std::lround(seconds * rate));
         fold(sound, length);
         fold(sent, length);
