@@ -6,6 +6,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/model/BragChat.h"
+#include "client/model/SoundScript.h"
 #include "client/model/Tutorial.h"
 #include "client/places/PlaceGround.h"
 #include "client/presentation/EnvironmentScript.h"
@@ -49,8 +50,7 @@ void CriticalSummonScript::Initialize(const Shared<CharacterInformation>& hero, 
     MeshRenderer* mesh = CardMesh ? CardMesh->component<MeshRenderer>() : nullptr;
     if (Material* material = cardTexture && mesh ? mesh->ownMaterial() : nullptr)
         material->setMainTexture(cardTexture.get());
-    if (!ContinueDrawingScript)
-        ContinueDrawingScript = object().below<SummonCard_ContinueDrawing>(Hidden::Include);
+    if (!ContinueDrawingScript) ContinueDrawingScript = object().below<SummonCard_ContinueDrawing>(Hidden::Include);
     setShown(ContinueDrawingScript, false);
     setShown(SellButton, false);
     setShown(SoulExtractButton, false);
@@ -72,6 +72,8 @@ void CriticalSummonScript::ShowRank() {
     if (const auto rank = static_cast<size_t>(std::max(Info->star_rate - 3, 0)); !rankColors.empty())
         for (auto& light : signs)
             if (light) tint(*light, rankColors[std::min(rank, rankColors.size() - 1)]);
+    if (const auto rank = static_cast<size_t>(std::max(Info->star_rate - 4, 0)); fanfare && !fanfares.empty())
+        fanfare->Clip = fanfares[std::min(rank, fanfares.size() - 1)];
     if (!kind) return;
     setSprite(element, elementSprite(kind->Prop));
     setText(trade, localized("TextCommonCharacter_Job_" + enumText(kind->Job)));
@@ -173,7 +175,8 @@ void CriticalSummonScript::onDestroyed() { Tutorial::SendTutorialMessage("EVENT_
 
 REGISTER(CriticalSummonScript, Component) {
     FIELDS(HeroSpot, NameLabel, StarGrid, Stars, StageObject, GotchaCamera, CardMesh, SellButton, SoulExtractButton,
-           UiPanel, ContinueDrawingScript, element, trade, greeting, speech, signs, rankColors, show, lastMoment);
+           UiPanel, ContinueDrawingScript, element, trade, greeting, speech, signs, rankColors, fanfare, fanfares, show,
+           lastMoment);
     OVERLOAD(Initialize, void, const SummonedHeroes&);
     OPERATIONS(OnAnimationReady, OnSkip, OnSell, OnSoulExtract, Close);
 }

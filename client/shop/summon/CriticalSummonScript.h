@@ -10,6 +10,7 @@
 namespace engine {
 class Grid;
 class Label;
+class SoundClip;
 class Sprite;
 class Texture;
 } // namespace engine
@@ -17,6 +18,7 @@ class Texture;
 namespace game {
 
 class ObjectStarter;
+class SoundScript;
 class SummonCard_ContinueDrawing;
 
 // The entrance of a rare hero. The lights tell his rank before he can be seen. A touch leads to the last moment at once.
@@ -27,7 +29,7 @@ public:
     Ref<Label> NameLabel;
     Ref<Grid> StarGrid;
     std::vector<Ref<Object>> Stars; // six for each awakening step
-    Ref<Object> StageObject;        // shown when the hero has been loaded
+    Ref<Object> StageObject; // shown when the hero has been loaded
     Ref<Object> GotchaCamera;
     Ref<Object> CardMesh;
     Ref<Object> SellButton, SoulExtractButton;
@@ -36,9 +38,11 @@ public:
     // What the design adds; each may be missing.
     Ref<Sprite> element;
     Ref<Label> trade, greeting;
-    Ref<Object> speech;                    // holds the greeting; some heroes have none
-    std::vector<Ref<Object>> signs;        // lights in the colour of the rank
-    std::vector<Color> rankColors;         // from 3 stars on
+    Ref<Object> speech; // holds the greeting; some heroes have none
+    std::vector<Ref<Object>> signs; // lights in the colour of the rank
+    std::vector<Color> rankColors; // from 3 stars on
+    Ref<SoundScript> fanfare; // with his name
+    std::vector<Ref<SoundClip>> fanfares; // from 4 stars on
     Ref<ObjectStarter> show;
     float lastMoment = 0; // of the show
 
@@ -69,7 +73,7 @@ private:
 
     SUMMON_TYPE summonType{};
     Ref<Object> model;
-    bool bReady = false;     // the hero has been loaded, or can't be
+    bool bReady = false; // the hero has been loaded, or can't be
     bool bAnimReady = false; // the opening has ended
     bool bRequestActiveStageObject = false;
     bool bVictoried = false;

@@ -6,6 +6,7 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/SoulStones.h"
+#include "client/model/SoundManager.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/TransformCurveAnimation.h"
@@ -50,6 +51,7 @@ void ElevenSummonScript::Initialize(const SummonedHeroes& summoned) {
 void ElevenSummonScript::onStarted() {
     setShown(ButtonOpenAll, false);
     LayOut();
+    start(Arrive());
     cancelCalls("InvokeButton");
     callLater("InvokeButton", 2);
 }
@@ -85,6 +87,18 @@ void ElevenSummonScript::LayOut() {
     }
 }
 
+static void play(const Ref<SoundClip>& sound) {
+    if (sound) SoundManager::Instance().PlaySound(sound, {}, 1, true);
+}
+
+Task<> ElevenSummonScript::Arrive() { // at the pace in which the letters grow
+    for (size_t i = 0; i < heroes.size(); i++) {
+        co_await seconds(0.05f);
+        if (!arrivals.empty()) play(arrivals[i % arrivals.size()]);
+        if (heroes[i]->star_rate >= goodStarRateMin) play(goodArrival);
+    }
+}
+
 void ElevenSummonScript::InvokeButton() { setShown(ButtonOpenAll, true); }
 
 size_t ElevenSummonScript::IndexOf(const Object* card) const {
@@ -105,6 +119,8 @@ void ElevenSummonScript::Open(Object* card) {
     Object* open = UtilFunctions::FindChild(card, "TouchEffect");
     open->show(); // its tweens turn it
     if (HeroSlot* slot = open->component<HeroSlot>()) slot->Initialize(heroes[index]);
+    const auto rank = static_cast<size_t>(std::max(heroes[index]->star_rate - 3, 0));
+    if (!openings.empty()) play(openings[std::min(rank, openings.size() - 1)]);
     if (Object* back = UtilFunctions::FindChild(card, "Letter")) beginTween<TweenScale>(*back, 0.12f, Vector3{0, 1, 1});
 }
 
@@ -315,7 +331,8 @@ REGISTER(ElevenSummonScript, Component) {
            SellEffect, ExtractEffectFire, ExtractEffectWater, ExtractEffectForest, ExtractEffectLight,
            ExtractEffectDark, SoulStoneAmountContainer, FireStoneAmount, WaterStoneAmount, ForestStoneAmount,
            LightStoneAmount, DarkStoneAmount, FireStoneEarnAmount, WaterStoneEarnAmount, ForestStoneEarnAmount,
-           LightStoneEarnAmount, DarkStoneEarnAmount, cardEffectTerm, resultPopUpTerm, rankColors);
+           LightStoneEarnAmount, DarkStoneEarnAmount, cardEffectTerm, resultPopUpTerm, rankColors, arrivals,
+           goodArrival, openings);
     OPERATIONS(Initialize, OnTouch, OnOpen, OnOpenAll, InvokeButton, OnSelectAll, OnSellSelected, OnSoulExtractSelected,
                HideCards, UnhideCards, Close);
 }

@@ -9,6 +9,7 @@
 namespace engine {
 class Grid;
 class Label;
+class SoundClip;
 } // namespace engine
 
 namespace game {
@@ -24,7 +25,7 @@ public:
 
     // Set by the template.
     Ref<Object> CardUiRoot; // all letters
-    Ref<Grid> lowerCards;   // centred again when fewer are shown
+    Ref<Grid> lowerCards; // centred again when fewer are shown
     std::vector<Ref<Object>> cards, cardPositions, selectedPositions; // holders, places of the faces, marks
     Ref<Object> CriticalSummonPrefab;
     Ref<Object> normalSpecialCard, goodSpecialCard, normalGeneralCard, goodGeneralCard; // templates of the faces
@@ -32,7 +33,7 @@ public:
         ButtonSoulExtractionDisable;
     Ref<Label> SelectAllLabel;
     Ref<Object> UiPanel; // boxes open above it
-    Ref<Object> Veil;    // keeps touches away while something is under way
+    Ref<Object> Veil; // keeps touches away while something is under way
     Ref<Object> SellEffect, ExtractEffectFire, ExtractEffectWater, ExtractEffectForest, ExtractEffectLight,
         ExtractEffectDark;
     Ref<Object> SoulStoneAmountContainer;
@@ -42,6 +43,10 @@ public:
     float cardEffectTerm = 0.2f; // seconds before each effect
     float resultPopUpTerm = 0.6f; // and after the last one
     std::vector<Color> rankColors; // of the light behind the letters, from 3 stars on
+    std::vector<Ref<SoundClip>>
+        arrivals; // a note for each letter that comes, from the first to the last one again and again
+    Ref<SoundClip> goodArrival; // besides, for a good one
+    std::vector<Ref<SoundClip>> openings; // of a letter, from 3 stars on
 
     void Initialize(const SummonedHeroes& summoned);
     void OnTouch(Object* card); // the first one ends the wait for the letters
@@ -72,6 +77,7 @@ public:
 private:
     size_t IndexOf(const Object* card) const; // MaxCardCount or more: none
     void LayOut();
+    Task<> Arrive();
     void ShowButtons(bool isSelecting);
     void ShowMarks();
     bool IsMarked(size_t index) const;
@@ -86,7 +92,7 @@ private:
 
     int goodStarRateMin = 3;
     std::vector<Ref<Object>> cardObjects; // the faces
-    bool bOpenAll = false;                // pressed
+    bool bOpenAll = false; // pressed
     bool isSelectMode = false, wasSelectMode = false;
     bool isHidden = false;
     bool isWorking = false;

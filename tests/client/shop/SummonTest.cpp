@@ -17,6 +17,7 @@
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/SummonCard_ContinueDrawing.h"
 #include "client/shop/summon/SummonSelectScript.h"
+#include "engine/sound/Sound.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
 #include "tests/client/emulation/RealScreen.h"
@@ -96,8 +97,14 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
 }
 
 TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
+    SoundCapture sounds;
+    auto heard = [&](const char* kind) {
+        return std::ranges::count_if(sounds.played,
+                                     [&](auto& sound) { return sound.clip.find(kind) != sound.clip.npos; });
+    };
     press("Rare", "Eleven");
     wait(3);
+    EXPECT_EQ(heard("/Letter"), 11);
     auto* cards = shown<ElevenSummonScript>();
     ASSERT_TRUE(cards);
     const Object* behind = shop->find("Rare")->find("Eleven");
@@ -109,6 +116,7 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
         wait(0.5);
     }
     ASSERT_TRUE(cards->ButtonClose->isShown()) << device.complaints();
+    EXPECT_EQ(heard("/Opened"), 11);
     const std::vector picked{cards->heroes[0], cards->heroes[10]};
     for (int index : {0, 10}) cards->Select(cards->cards[static_cast<size_t>(index)].get());
     std::string question, result;
