@@ -215,13 +215,12 @@ void EffectController::ShowArc(EffectController& victim) {
 
 void EffectController::OnHit(HitInfo hit) {
     hitTime = gameTime() + 0.3f;
-    if (auto* caster =
-            hit.bSkill && hit.Attacker ? hit.Attacker->object().component<EffectController>() : nullptr)
+    if (auto* caster = hit.bSkill && hit.Attacker ? hit.Attacker->object().component<EffectController>() : nullptr)
         caster->ShowArc(*this);
     const Object* attacker = hit.bUseHitEffect && hit.Attacker ? &hit.Attacker->object() : nullptr;
     auto* other = attacker ? attacker->component<EffectController>() : nullptr;
     if (!other) return;
-    other->PlayBlow(transform().position());
+    other->PlayBlow(transform().position(), hit.bCritical);
     if (auto* posture = object().below<Posture>()) posture->TakeBlow(attacker->transform().position());
     if (!hit.ImpactEffect || Graphics::mode() == Graphics::Mode::None) return;
     const Object* spine = UtilFunctions::FindChild(&object(), "Bip001 Spine1", false);
@@ -257,8 +256,8 @@ RECORD(EffectController::StatusMaterial) { FIELDS(BaseMaterial, ProgressMaterial
 
 REGISTER(EffectController, UnitEffects) {
     FIELDS(deathEffect, DeathShader, stateEffect, skillSounds, talkSounds, moveSounds, attackSounds, hitSounds,
-           winSound, deathSound, blessingSounds, curseSounds, swingSounds, blowSounds, castEffect, arcEffect,
-           HealthWarningPrefab, centerObject, attachedEffects, hitEffects, StatusMaterials);
+           winSound, deathSound, blessingSounds, curseSounds, swingSounds, blowSounds, criticalSounds, castEffect,
+           arcEffect, HealthWarningPrefab, centerObject, attachedEffects, hitEffects, StatusMaterials);
     OPERATIONS(EffectOn, EffectOff, PlayEffect, PlaySound, CameraShake, OnShake, OnSlomo, OnSkillFocus, OnFace, OnHit,
                OnPreDead, OnSwing, OnTalk, OnMove, OnStunStart, OnStunEnd, OnGroggy, OnGroggyEnd, OnAggroDamageEnd,
                OnSkillAggro, OnAggroEnd, OnDefenseMode, OnDefenseEnd, OnPowerupMode, OnPowerupEnd, UpdateEnvironment,

@@ -49,6 +49,7 @@ public:
     Ref<SoundClip> winSound, deathSound;
     std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when it gets a status
     std::vector<Ref<SoundClip>> swingSounds, blowSounds; // of the weapon: before a blow, and when it lands
+    std::vector<Ref<SoundClip>> criticalSounds; // together with a critical blow
     Ref<Object> castEffect; // when it begins a skill
     Ref<Object> arcEffect; // when its skill hits from afar: a SkillArc
     Ref<Object> HealthWarningPrefab;
@@ -134,7 +135,7 @@ private:
     void ShowIcon(EffectCharacterState::TYPE type);
     void EndIcon(EffectCharacterState::TYPE type);
     void ShowWhile(EffectCharacterState::TYPE type, Name end, float seconds);
-    void PlayBlow(Vector3 place);
+    void PlayBlow(Vector3 place, bool isCritical);
     void ShowArc(EffectController& victim);
     void PlayOneOf(const std::vector<Ref<SoundClip>>& clips);
 
@@ -157,6 +158,7 @@ private:
     Ref<EffectCharacterState> characterStateEffect;
     float hitTime = 0, impactTime = 0, deathTime = 0;
     float lastMoveSoundTime = 0, lastBlowSoundTime = 0, nextHurtSound = 0;
+    int swings = 0;
     Random random{id()};
 
     std::unique_ptr<Material> statusBase, statusProgress;

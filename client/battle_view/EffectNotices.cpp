@@ -31,13 +31,17 @@ void EffectController::PlayOneOf(const std::vector<Ref<SoundClip>>& clips) {
     if (!clips.empty()) PlaySound(random.pick(clips)->get());
 }
 
-void EffectController::OnSwing() { PlayOneOf(swingSounds); }
+void EffectController::OnSwing() {
+    constexpr int heard = 3; // the first of three: more would cover the blows
+    if (swings++ % heard == 0) PlayOneOf(swingSounds);
+}
 
-void EffectController::PlayBlow(Vector3 place) {
+void EffectController::PlayBlow(Vector3 place, bool isCritical) {
     constexpr float apart = 0.06f; // a blow that hits many sounds once
     if (blowSounds.empty() || gameTime() < lastBlowSoundTime + apart) return;
     lastBlowSoundTime = gameTime();
     SoundManager::Instance().PlaySound(*random.pick(blowSounds), place);
+    if (isCritical && !criticalSounds.empty()) SoundManager::Instance().PlaySound(*random.pick(criticalSounds), place);
 }
 
 void EffectController::PlayAttackSound(bool critical) {
@@ -58,7 +62,6 @@ void EffectController::OnSkill(int slot) {
 }
 void EffectController::OnTalk() { PlayOneOf(talkSounds); }
 void EffectController::OnWinSound() { PlaySound(winSound.get()); }
-
 
 void EffectController::OnStatusActive(StatusEffectManager::Status entry) {
     const bool isBuff = StatusEffectManager::IsBuff(entry.type);

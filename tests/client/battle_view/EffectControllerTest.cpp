@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/sound/Sound.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -121,6 +122,33 @@ TEST_F(Effects, ShowStoneAndFrostAsTheyReplaceEachOther) {
         World::run(100, 0.02);
         EXPECT_EQ(mesh.material()->shader(), own);
     }
+}
+
+TEST_F(Effects, SoundFullerWhenABlowIsCritical) {
+    effects->blowSounds = {loadAsset<SoundClip>("Sword1")};
+    effects->criticalSounds = {loadAsset<SoundClip>("Critical1")};
+    HitInfo hit;
+    hit.Attacker = unit;
+    hit.bUseHitEffect = true;
+    SoundCapture sounds;
+    for (const bool isCritical : {false, true}) {
+        World::run(10, 0.02);
+        sounds.played.clear();
+        hit.bCritical = isCritical;
+        effects->OnHit(hit);
+        EXPECT_EQ(sounds.count("fight/Sword1"), 1);
+        EXPECT_EQ(sounds.count("fight/Critical1"), isCritical);
+    }
+}
+
+TEST_F(Effects, LetOneSwingInThreeBeHeard) {
+    effects->swingSounds = {loadAsset<SoundClip>("Swing1")};
+    SoundCapture sounds;
+    for (int i = 0; i < 6; i++) {
+        effects->OnSwing();
+        World::run(10, 0.02);
+    }
+    EXPECT_EQ(sounds.count("fight/Swing1"), 2);
 }
 
 TEST_F(Effects, FlashWithoutTurningWhite) {
