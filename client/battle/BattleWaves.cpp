@@ -333,7 +333,7 @@ Task<> Battle::PlayRestMusicAfter(Ref<SoundClip> music) {
     if (sound && !sound->Music()) PlayRestMusic();
 }
 void Battle::PlayRestMusic() const {
-    constexpr float softly = 0.6f;
+    constexpr float softly = 0.8f;
     if (auto* sound = findAny<SoundManager>(); sound && RestBGM) sound->PlayBGM(RestBGM, softly);
 }
 

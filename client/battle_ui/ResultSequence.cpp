@@ -194,11 +194,18 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
         if (hasGuildScore) setText(guildScoreLabel, part(reward.GuildContribution));
         setText(PlayTimeLabel, timeText(info->playTime * share));
     };
-    for (float time = 0; time < CoinLengthT && !skipsWaits; time += frameTime()) {
+    using enum UISoundManager::UISOUNDKEY;
+    constexpr float pace = 0.11f; // seconds from coin to coin
+    for (float time = 0, coin = 0; time < CoinLengthT && !skipsWaits; time += frameTime()) {
         show(time / CoinLengthT);
+        if (reward.GOLD > 0 && time >= coin) {
+            UISoundManager::PlaySound(UI_DropGold, 0.6f);
+            coin += pace;
+        }
         co_await nextFrame();
     }
     show(1);
+    if (reward.GOLD > 0) UISoundManager::PlaySound(UI_GetGold);
 }
 
 // The gain shows at once; then the server's records replace it.

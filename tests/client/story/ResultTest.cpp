@@ -48,7 +48,7 @@ TEST_F(ResultTest, StandsWhereTheBattleWas) {
     ASSERT_TRUE(camera);
     EXPECT_EQ(camera->object().name(), "Main");
     EXPECT_FALSE(ScenarioPlayer::Current());
-    EXPECT_EQ(SoundManager::Instance().Music()->name(), "music/Town");
+    EXPECT_EQ(SoundManager::Instance().Music()->name(), "music/Rest");
     int party = 0;
     for (Object* root : rootObjects())
         if (auto* animator = root->component<Animator>(); animator && root->isActive()) party++;
