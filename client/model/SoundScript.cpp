@@ -2,6 +2,7 @@
 
 #include "client/model/SoundManager.h"
 #include "engine/core/Object.h"
+#include "engine/sound/SoundSource.h"
 
 namespace game {
 
@@ -16,8 +17,10 @@ void SoundScript::onEnabled() {
 }
 
 void SoundScript::Play() {
-    if (Looping) SoundManager::Instance().PlaySound(Clip, object(), Volume, true);
-    else SoundManager::Instance().PlaySound(Clip, transform().position(), Volume, Everywhere);
+    if (Looping) {
+        const Ref<SoundSource> source = SoundManager::Instance().PlaySound(Clip, object(), Volume, true);
+        if (source) source->positioned = !Everywhere;
+    } else SoundManager::Instance().PlaySound(Clip, transform().position(), Volume, Everywhere);
 }
 
 REGISTER(SoundScript, Component) {
