@@ -51,7 +51,7 @@ TEST_F(ResultTest, StandsWhereTheBattleWas) {
     EXPECT_EQ(SoundManager::Instance().Music()->name(), "music/Rest");
     int party = 0;
     for (Object* root : rootObjects())
-        if (auto* animator = root->component<Animator>(); animator && root->isActive()) party++;
+        if (root->name() == "Place" && root->isActive() && root->below<Animator>()) party++;
     EXPECT_EQ(party, 4);
 }
 
