@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <string>
 #include <vector>
 
 #include "client/data/Enumerations.h"
@@ -46,6 +47,11 @@ public:
     virtual void AddWorldBuffs() = 0;
     virtual void BeginAttendance() = 0;
     virtual bool HasPast() const = 0; // friends, a guild's last week, and finished seasons
+    struct Notice {
+        std::string title; // a key; its text has the same one with _Text
+        std::string picture = {}; // instead of the text
+    };
+    virtual std::vector<Notice> News() const = 0; // open by themselves in the town
 
     // ---- The world ----
 

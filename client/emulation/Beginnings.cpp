@@ -177,13 +177,14 @@ public:
             player.userinfo->world_buff->set(type, buff);
         }
     }
-    // The player came yesterday for the first time, and has reached the third round.
+    // The player came yesterday, and has reached the third round.
     void BeginAttendance() override {
         player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 1});
         player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{3, 1});
-        player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{0, 8});
+        player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{8, 8});
     }
     bool HasPast() const override { return true; }
+    std::vector<Notice> News() const override { return {{"Text_Notice_Letters"}}; }
 
     bool HasCleared(int) const override { return true; }
     // The missions of the chapters are part of the story. The tasks of the quest screen are still ahead.
@@ -236,17 +237,29 @@ private:
 
 // ---- The new account ----
 
-constexpr int bram = 1100, nell = 3100, wren = 11100, cinder = 28200;
+constexpr int bram = 1100, nell = 3100, wren = 11100, odo = 28500, cinder = 28200, luma = 90100, ruk = 32500,
+              pip = 54200, auri = 95500, sunna = 92500, bruna = 73200, grim = 115200, maris = 31300, inky = 96400;
 constexpr int dumpling = 802400, goldenDumpling = 803500;
+constexpr int lastOfFirstAct = 10108;
 constexpr int lastLessonAboutHeroes = 10103; // before it is won, the lessons count the player's heroes exactly
 
 // What the first victory on a stage gives beside its drops. Heroes at their highest level are material for a promotion.
 struct HeroGift {
     int stage;
     int vnum, stars, level;
+    enum Way { Listed, Silent, IntoParty } way = Listed; // Silent: a lesson shows it, not the result
 };
-constexpr HeroGift heroGifts[] = {{10101, dumpling, 1, 1}, {10102, goldenDumpling, 3, 1}, {10102, goldenDumpling, 3, 1},
-                                  {10108, bram, 2, 20},    {10308, bram, 3, 25},          {20108, nell, 3, 25}};
+constexpr HeroGift heroGifts[] = {{10102, dumpling, 1, 1, HeroGift::Silent},
+                                  {10102, goldenDumpling, 3, 1, HeroGift::Silent},
+                                  {10102, goldenDumpling, 3, 1, HeroGift::Silent},
+                                  {10103, wren, 2, 6, HeroGift::IntoParty},
+                                  {10108, bram, 2, 20},
+                                  {10308, bram, 3, 25},
+                                  {20108, nell, 3, 25}};
+
+// Heroes of the story come neither by invitation nor as a drop before the scene after this stage has introduced them.
+constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
+                                                 {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
 // The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-4 puts on the sword.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
                                                  {10104, {REWARD_TYPE::ITEM, "SWORD", "1"}}};
@@ -302,6 +315,10 @@ public:
         player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{-1, 8});
     }
     bool HasPast() const override { return false; }
+    std::vector<Notice> News() const override { // not during the first act
+        if (!HasCleared(lastOfFirstAct)) return {};
+        return {{"Text_Notice_Welcome", "package:PageDoor/Road.jpg"}};
+    }
 
     bool HasCleared(int stage) const override { return player.HasWon(stage); }
     bool HasFinished(const CQuestData&) const override { return false; }
@@ -316,8 +333,11 @@ public:
         for (int group :
              {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
             if (group != 0)
-                for (auto& drop : GameDataTable::Instance().GetDropList(group))
-                    if (gameRandom().range(0, 1000) < drop->PerValue) drops.push_back(make<RewardInfo>(lineOf(*drop)));
+                for (auto& drop : GameDataTable::Instance().GetDropList(group)) {
+                    if (gameRandom().range(0, 1000) >= drop->PerValue) continue;
+                    if (drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02))) continue;
+                    drops.push_back(make<RewardInfo>(lineOf(*drop)));
+                }
         return drops;
     }
     Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) override {
@@ -332,6 +352,8 @@ public:
             auto hero = player.CreateCharacter(gift.vnum, gift.stars, gift.level);
             hero->bNewItem = true;
             player.charInfo->set(hero->id, hero);
+            if (gift.way == HeroGift::IntoParty) Join(hero->id);
+            if (gift.way == HeroGift::Silent) continue;
             if (!spoils->HERO) spoils->HERO.emplace();
             spoils->HERO->push_back(hero);
         }
@@ -355,15 +377,16 @@ public:
     }
 
     Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
-        if (!std::exchange(hasSummoned, true)) return player.CreateHero(wren, 2);
+        if (!std::exchange(hasSummoned, true)) return player.CreateHero(gameRandom().chance(0.5f) ? bruna : grim, 2);
         if (type == SUMMON_TYPE::RARE_SCROLL && !std::exchange(hasSummonedRare, true)) {
-            const auto hero = player.CreateHero(cinder, 3);
+            const auto hero = player.CreateHero(gameRandom().chance(0.5f) ? maris : inky, 3);
             Join(hero->id);
             return hero;
         }
         const int stars = StarsOf(type);
         const auto possible = summonable(type, [&](const CHeroData& kind) {
-            return kind.Job < JOB_TYPE::Boss && kind.Awaken == 0 && kind.StartStarRate <= std::max(stars, 3) + 1;
+            return kind.Job < JOB_TYPE::Boss && kind.Awaken == 0 && kind.StartStarRate <= std::max(stars, 3) + 1 &&
+                   HasMet(kind.vnum);
         });
         return player.CreateHero(UtilFunctions::GetRandValue(possible), stars);
     }
@@ -375,9 +398,14 @@ public:
     }
 
 private:
-    // The next stage is too hard for three. A player who skips texts would not look for her in the list.
+    bool HasMet(int vnum) const {
+        return std::ranges::all_of(introductions,
+                                   [&](auto& entry) { return entry.first != vnum || player.HasWon(entry.second); });
+    }
+
+    // A player who skips texts would not look for the new friend in the list.
     void Join(int64_t hero) {
-        constexpr int places = 4; // in the first act
+        constexpr int places = 5;
         for (const PARTY_TYPE type : {PARTY_TYPE::DUNGEON, PARTY_TYPE::LAST_ACTIVE_PARTY}) {
             Party& party = *player.GetParty(type);
             for (int place = 0; place < places && party.GetPartySlot(hero) == 0; place++)

@@ -40,16 +40,15 @@ Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
     Callback<ListOf<NoticeInformation>> response) {
     co_await WaitForRandom();
     auto notices = make<std::vector<Shared<NoticeInformation>>>();
-    for (const char* key : {"Text_Notice_Welcome", "Text_Notice_Letters"}) {
-        if (!notices->empty() && !beginning->HasPast()) break; // a new player has no letters yet
+    for (auto& news : beginning->News()) {
         auto notice = make<NoticeInformation>();
         notice->id = static_cast<int64_t>(notices->size()) + 1;
-        notice->title = localized(key);
-        notice->msg = localized(std::string(key) + "_Text");
+        notice->title = localized(news.title);
+        notice->msg = localized(news.title + "_Text");
+        notice->ImageURL = news.picture;
+        if (!news.picture.empty()) notice->LinkURL_ANDROID = "https://example.com/";
         notices->push_back(notice);
     }
-    notices->front()->ImageURL = "package:PageDoor/Road.jpg";
-    notices->front()->LinkURL_ANDROID = "https://example.com/";
     response(notices);
 }
 

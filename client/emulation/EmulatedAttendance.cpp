@@ -51,9 +51,12 @@ void UserDataManagerStandalone::AttendToday() {
 
 Request<> UserDataManagerStandalone::GetAttendenceInfo() {
     co_await UpdateMailInfo(); // it fills only an empty mailbox
-    if (!attendanceInfomation) beginning->BeginAttendance();
+    const bool isFirstVisit = !attendanceInfomation;
+    if (isFirstVisit) beginning->BeginAttendance();
     if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) AttendToday();
-    else if (!attendanceInfomation->new_event)
+    if (isFirstVisit && !beginning->HasPast())
+        attendanceInfomation->new_event = false; // the calendars wait for their button
+    if (!attendanceInfomation->new_event)
         comboAttendanceInformation->new_event = newbieAttendanceInformation->new_event = false;
 }
 

@@ -3,8 +3,10 @@
 
 #include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -38,7 +40,14 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
 
     responseSuccess(true);
     bInDungeon = false;
-    if (!std::exchange(bLogged, true)) bTutorialEnd = beginning->HasFinishedLessons();
+    if (std::exchange(bLogged, true)) co_return;
+    bTutorialEnd = beginning->HasFinishedLessons();
+    // The shop sells them from the first day on, but they do not stop the player on his way.
+    for (const char* offer :
+         {StoredKeys::LastCheckedAttendancePackagePurchase, StoredKeys::LastCheckedEventPackagePurchase,
+          StoredKeys::LastCheckedEventPackageThreePurchase, StoredKeys::LastCheckedSeason3PackagePurchase,
+          StoredKeys::LastCheckedSequentialPackagePurchase, StoredKeys::LastCheckedStarterPackagePurchase})
+        UtilFunctions::StoreNowDateTime(offer);
 }
 
 void UserDataManagerStandalone::SetSchedules() {

@@ -10,6 +10,7 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
@@ -99,6 +100,7 @@ Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
             AlreadyShowNotice.push_back(notice->id);
             co_await wait(panel);
         }
+    if (bForceOpen && notices && notices->empty()) co_await MessageBox::Tell("Text_Notice_None");
     const std::string& address = UserDataManager::Instance->NOTICE_URL();
     if ((bOpendNotice && !bForceOpen) || address.empty()) co_return;
     bOpendNotice = true;

@@ -13,6 +13,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/Screens.h"
@@ -37,12 +38,17 @@ static Task<> liveUntil(std::string last) {
     co_await player.Login("", true, "", {});
     co_await player.SetNickname("Tilda", {});
     const auto end = split(last, '-');
+    if (end.at(0) != "0") { // the first lesson comes before the first stage
+        player.userSummonResourceInformation->normal_scroll--;
+        co_await player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false);
+    }
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON)) {
         if (std::pair(row.act, row.stage) > std::pair(toInt(end.at(0)), toInt(end.at(1)))) break;
         if (!player.userinfo || row.difficulty != DUNGEON_DIFFICULTY::EASY) continue;
         player.userinfo->dungeonCost += row.cost;
         co_await player.DungeonEnter(row.world, row.act, row.stage, make<Party>(), row.difficulty, false, {});
         co_await player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {});
+        if (row.act == 1 && row.stage == 4) player.userSummonResourceInformation->rare_scroll++; // as its result does
     }
 }
 

@@ -93,34 +93,74 @@ TEST_F(FirstHour, BeginsWithTwoHeroesAndOneStage) {
 
 // The lessons begin only with exactly these heroes, whatever the dice say.
 TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
-    const auto wren = device.ask(player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}));
-    EXPECT_EQ(heroes(), "1100*2/1 11100*2/1 3100*2/1");
-    EXPECT_GT(std::get<0>(wren)->front()->skill_level_0, 0);
+    const auto first = std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {})))->front();
+    EXPECT_EQ(player.charInfo->size(), 3u);
+    EXPECT_TRUE(first->vnum == 73200 || first->vnum == 115200) << first->vnum;
+    EXPECT_GT(first->skill_level_0, 0);
     EXPECT_EQ(player.userinfo->exp, 0);
 
-    EXPECT_EQ(win(1, 1)->HERO->size(), 1u);
-    EXPECT_FALSE(win(1, 1)->HERO) << "a gift is given twice";
+    win(1, 1);
     EXPECT_EQ(ahead(), "EASY 1-2");
-    win(1, 2);
+    EXPECT_FALSE(win(1, 2)->HERO) << "the lesson shows them, not the result";
     for (int again = 0; again < 30; again++) win(1, 1 + again % 2);
     for (auto& [id, quest] : OrderedMap(*player.questInfos))
         if (quest->status == QUEST_STATUS::COMPLETED) device.run(player.GetQuestReward(id, {}));
     std::vector<int64_t> mails;
     for (auto& [id, mail] : *player.mailInfos) mails.push_back(id);
     device.run(player.GetMailRewards(mails, {}));
-    EXPECT_EQ(heroes(), "1100*2/1 11100*2/1 3100*2/1 802400*1/1 803500*3/1x2");
+    EXPECT_EQ(heroes(), format("1100*2/1 3100*2/1 {0}*2/1 802400*1/1 803500*3/1x2", first->vnum));
     EXPECT_EQ(ahead(), "EASY 1-3");
 
-    win(1, 3);
+    const auto wren = win(1, 3)->HERO->front();
+    EXPECT_EQ(format("{0}*{1}/{2}", wren->vnum, wren->star_rate, wren->level), "11100*2/6");
+    EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(wren->id), 0);
+    EXPECT_FALSE(win(1, 3)->HERO) << "a gift is given twice";
     const auto sword = win(1, 4)->ITEM->back();
+    EXPECT_EQ(player.newItemInfo->size(), 1u) << "the light of the lesson would jump to another thing";
     EXPECT_EQ(sword->itemType, ITEM_TYPE::SWORD);
     EXPECT_FALSE(player.bTutorialEnd);
     device.run(player.EquipItemTo(player.charInfo->begin()->first, sword->id, 0));
     EXPECT_TRUE(player.bTutorialEnd);
 
-    const auto rare = device.ask(player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}));
-    EXPECT_EQ(std::get<0>(rare)->front()->vnum, 28200);
-    EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(std::get<0>(rare)->front()->id), 0);
+    const auto good = std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {})))->front();
+    EXPECT_TRUE(good->vnum == 31300 || good->vnum == 96400) << good->vnum;
+    EXPECT_EQ(good->star_rate, 3);
+    EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(good->id), 0);
+}
+
+// Whoever is a stranger in the next scene cannot sit at the table already.
+TEST_F(FirstHour, NobodyComesBeforeTheStoryHasIntroducedHim) {
+    const auto met = [&](int vnum) {
+        for (int summons = 0; summons < 300; summons++) {
+            const auto hero = std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::CRYSTAL_SCROLL, 0, {})))->front();
+            const int kind = hero->vnum;
+            player.charInfo->remove(hero->id);
+            if (kind == vnum) return true;
+        }
+        return false;
+    };
+    player.userinfo->cash = 1'000'000;
+    device.ask(player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}));
+    constexpr int odo = 28500, auri = 95500;
+    EXPECT_FALSE(met(odo));
+    for (int stage = 1; stage <= 7; stage++) win(1, stage);
+    EXPECT_TRUE(met(odo));
+    EXPECT_FALSE(met(auri));
+}
+
+TEST_F(FirstHour, GreetsWithNothingBeforeTheFirstActIsWon) {
+    EXPECT_EQ(player.attendanceInfomation->progression, 1);
+    EXPECT_FALSE(player.attendanceInfomation->new_event);
+    EXPECT_EQ(player.mailInfos->size(), 2u) << "the first day's gifts";
+    EXPECT_TRUE(device.ask(player.RequestNotice())->empty());
+    for (int stage = 1; stage <= 8; stage++) win(1, stage);
+    EXPECT_EQ(device.ask(player.RequestNotice())->size(), 1u);
+
+    DateTime::setClock(DateTime::localNow().addDays(1));
+    const Guard today([] { DateTime::setClock({}); });
+    device.run(player.GetAttendenceInfo());
+    EXPECT_TRUE(player.attendanceInfomation->new_event);
+    EXPECT_EQ(player.newbieAttendanceInformation->progress, 1);
 }
 
 struct FirstTraining : FirstHour, testing::WithParamInterface<int> {};

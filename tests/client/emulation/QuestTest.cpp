@@ -62,7 +62,7 @@ TEST_F(EmulatedQuests, CountWhatThePlayerDoes) {
 
     auto party = make<Party>(0, std::vector<int64_t>{player.charInfo->begin()->first});
     for (int battle = 0; battle < 5; battle++) {
-        device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, party, DUNGEON_DIFFICULTY::EASY, false));
+        device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 4, party, DUNGEON_DIFFICULTY::EASY, false));
         device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
     }
     device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr)); // there is no battle
@@ -101,7 +101,7 @@ TEST_F(EmulatedQuests, BeginAnewWithANewAccount) {
 
 TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
     const int64_t yesterday = quest(dailyLogin)->id;
-    player.CountQuests(QUEST_TYPE::CLEAR, 3, 10101);
+    player.CountQuests(QUEST_TYPE::CLEAR, 3, 10104);
     DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
     EXPECT_FALSE(take(yesterday)); // the screen was open over midnight
     struct {
@@ -164,18 +164,17 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
                       player.attendanceInfomation->progression, player.comboAttendanceInformation->progress,
                       player.comboAttendanceInformation->combo, player.newbieAttendanceInformation->progress);
     };
-    EXPECT_EQ(stamps(), "1.1 3.2 1");
+    EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_TRUE(player.attendanceInfomation->new_event);
     player.attendanceInfomation->new_event = false; // seen
     device.run(player.GetAttendenceInfo());
-    EXPECT_EQ(stamps(), "1.1 3.2 1");
-    EXPECT_FALSE(player.newbieAttendanceInformation->new_event);
+    EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_EQ(gifts(), mails);
 
     DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
     device.run(player.GetAttendenceInfo());
-    EXPECT_EQ(stamps(), "1.2 3.3 2");
-    EXPECT_EQ(gifts(), mails + 3); // each of them brings something
+    EXPECT_EQ(stamps(), "1.2 3.3 8");
+    EXPECT_EQ(gifts(), mails + 2); // each of them brings something
     for (int day = 25; day <= 51; day++) {
         DateTime::setClock(DateTime(2026, 12, 1).addDays(day - 1));
         device.run(player.GetAttendenceInfo());
