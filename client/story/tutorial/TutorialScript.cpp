@@ -27,7 +27,8 @@ namespace game {
 // all, unless another one has begun by then.
 static constexpr double patience = 4; // seconds
 static constexpr double readingTime = 1.2; // seconds in which a touch does not lead on
-static constexpr double longestOrder = 25; // seconds for dragging a hero, while the fight rests
+static constexpr double longestOrder =
+    25; // seconds for what only a banner or marks on the ground tell, while the fight rests
 static constexpr int mostRefusals = 4; // touches beside the box, one after the other: the player wants something else
 static int reached = 0; // the latest step of the group that has waited
 static double lastAsked = -patience; // in real time
@@ -170,7 +171,8 @@ void TutorialScript::onFrame() {
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr)
         next->setEnabled(realTimeExact() - shownAt > readingTime);
-    if (objectWithTag("TutorialObject") && realTimeExact() - shownAt > longestOrder) return GiveUp();
+    if ((objectWithTag("TutorialObject") || IsBannerAlone()) && realTimeExact() - shownAt > longestOrder)
+        return GiveUp();
     if (!IsAsking() || !Input::wentDown(Key::Back)) return;
     Input::use(Key::Back);
     if (nextTouch && nextTouch->isActive()) OnNext();
@@ -180,7 +182,12 @@ void TutorialScript::onFrame() {
 // Whether there is something to do for the player.
 bool TutorialScript::IsAsking() const {
     if (nextTouch && nextTouch->isShown()) return OnOffContainer && (OnOffContainer->isShown() || isAside);
-    return CanBePressed() || objectWithTag("TutorialObject");
+    return CanBePressed() || objectWithTag("TutorialObject") || IsBannerAlone();
+}
+
+// The words of such a step say everything: no hand, no box.
+bool TutorialScript::IsBannerAlone() const {
+    return shown && !shown->Description_Banner.empty() && shown->ScreenData.empty();
 }
 
 // A message or another screen may lie over what the hand shows, or the screen may have closed. Then the guide waits until it

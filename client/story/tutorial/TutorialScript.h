@@ -140,6 +140,7 @@ private:
     void ReleaseBattle();
     bool HoldsBattle() const;
     bool IsAsking() const;
+    bool IsBannerAlone() const;
     void SetAside();
     void StepBack();
     bool CanBePressed() const;

@@ -246,6 +246,22 @@ TEST_F(TutorialTest, TheLastStepEndsWithItsScreen) {
     EXPECT_EQ(touchedAt("Second"), root->find("Second"));
 }
 
+TEST_F(TutorialTest, ABannerAloneStaysUntilItsEvent) {
+    const auto words = make<TutorialData>(*step("EVENT_PARTY"));
+    words->Description_Nimue = "";
+    words->Description_Banner = "Text_Tutor_Fight_Face";
+    begin({words, step("EVENT_SOUL")});
+    wait(8);
+    EXPECT_TRUE(lesson().BannerLabel->isActive());
+    EXPECT_TRUE(Tutorial::IsPlayingTutorial());
+    send("EVENT_SOUL");
+    EXPECT_FALSE(lesson().BannerLabel->isActive());
+
+    begin({words, step("EVENT_SOUL")});
+    wait(30);
+    EXPECT_FALSE(Tutorial::IsPlayingTutorial()) << "the player cannot find it";
+}
+
 TEST_F(TutorialTest, WhoWantsSomethingElseMayGo) {
     begin({step("EVENT_PARTY", around("UI Root/First")), step("EVENT_SOUL")});
     const Vector2 elsewhere = Touches::screenRect(*root->find("Second")->component<Widget>()).centre();
