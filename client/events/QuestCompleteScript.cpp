@@ -7,6 +7,7 @@
 #include "client/model/Tutorial.h"
 #include "client/records/QuestInformation.h"
 #include "client/ui/Screens.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -22,12 +23,19 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     if (!row) return;
     QuestInfo = quest;
     setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
-    setShown(lobbyButton, !UtilFunctions::GetWorldMapScript());
+    const bool isInLobby = UtilFunctions::GetWorldMapScript();
+    setShown(lobbyButton, !isInLobby);
+    if (place && resultPlace && !isInLobby) place->target = resultPlace;
     const std::string category = localized("Text_QuestMenu_" + enumText(row->category));
     setText(CategoryLabel, localized("Text_QuestComplete_GoQuest") + " " + category + " -");
     setText(QuestNameLabel, localized(row->NameDesc()));
     setText(MessageLabel, localized("Text_QuestComplete_Message"));
     Tutorial::SendTutorialMessage("EVENT_QUEST_SHORTCUT_OPEN");
+}
+
+void QuestCompleteScript::onEnabled() {
+    cancelCalls("Close");
+    callLater("Close", secondsShown);
 }
 
 void QuestCompleteScript::Close() {
@@ -70,7 +78,7 @@ void QuestCompleteScript::ToLobby() {
 }
 
 REGISTER(QuestCompleteScript, Component) {
-    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton);
+    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton, place, resultPlace, secondsShown);
     OPERATIONS(Initialize, GetReward, Close, ToLobby);
 }
 

@@ -5,24 +5,30 @@
 #include "engine/core/Component.h"
 
 namespace engine {
+class Anchors;
 class Label;
-}
+} // namespace engine
 
 namespace game {
 
 struct QuestInformation;
 
-// A small notice that a quest is completed. It leads to the reward, in the lobby and on the result of a battle.
+// A small notice that a quest is completed. It leads to the reward, in the lobby and on the result of a battle, and closes
+// itself after a while.
 class QuestCompleteScript : public Component {
 public:
     // Set by the template "QuestCompletePanel".
     Ref<Label> CategoryLabel, QuestNameLabel, MessageLabel;
     Ref<Object> EventObject; // optional: marks quests of the festival
     Ref<Object> lobbyButton; // optional: only where there is no lobby
+    Ref<Anchors> place; // optional: of the whole notice
+    Ref<Object> resultPlace; // where it lies on a result
+    float secondsShown = 4;
 
     Shared<QuestInformation> QuestInfo;
 
     void Initialize(const Shared<QuestInformation>& quest);
+    void onEnabled() override;
     void GetReward();
     void Close();
     void ToLobby();

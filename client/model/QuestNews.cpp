@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/data/Quests.h"
+#include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/QuestInformation.h"
 
@@ -26,6 +27,7 @@ void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestI
 }
 
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby) {
+    if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return nullptr; // a beginner could not fetch the reward
     const auto& completed = player.completedQuestInfos;
     const auto found = std::find_if(completed.rbegin(), completed.rend(), [&](auto& quest) {
         const auto row = quest->proto();

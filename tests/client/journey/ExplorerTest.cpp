@@ -51,6 +51,8 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonForBeginners) {
             if (key != first || stage > 1) act->stageInfos.remove(std::to_string(stage));
     user.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)->clear = false;
     user.userinfo->level = 1;
+    explorer.skipped.push_back(
+        "Buttons/Chat"); // it stays open beside other screens, so the back key closes these first
     UtilFunctions::GetWorldMapScript()->ReturnMap();
     explorer.explore();
 }

@@ -62,6 +62,7 @@ public:
     // What he has done last, for messages.
     std::string story() const { return joined(steps, "\n"); }
 
+    int closed = 0; // boxes that told him something
     int strayEvery = 0; // he does something else instead of so many steps; 0: never
 
 private:
@@ -130,11 +131,14 @@ private:
             idle = 0;
             return Tap(point, "follows the hand to " + (touched ? touched->path() : "nothing"));
         }
+        if (lesson && lesson->BannerLabel->isActive()) return (void)Press({"Portrait/Badge"});
         if (ScenarioPlayer::IsPlaying()) return Tap({640, 300}, "reads");
         if (Battle::Current() && !ResultScript::Current) return (void)Press({"MessagePopup/Retry", "PauseMenu/Resume"});
         if (std::exchange(hasStrayed, false) && Press({"MessagePopup/Retry"})) return; // he does not want to quit
-        if (Press({"MessagePopup/Quit", "QuestCompletePanel/Close"})) return;
-        if (Journey::closeNotice()) return Note("closes a notice");
+        if (Press({"MessagePopup/Quit"}) || Journey::closeNotice()) {
+            closed++;
+            return Note("closes a notice");
+        }
         if (++idle < 25) return; // the hand may come
         idle = 20;
         if (Object* party = Journey::shown("PartySetupPanel"); party && FillParty(*party->component<PartyScript>()))
@@ -208,6 +212,14 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
     ASSERT_TRUE(player.playUntil([&] { return Battle::BATTLE_INFO() && Battle::BATTLE_INFO()->Stage == 5; }))
         << "he does not know where to go\n"
         << player.story();
+    EXPECT_LE(player.closed, 3) << "boxes on the way to 1-5";
+    EXPECT_EQ(UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count(), 5);
+    // He trains nobody and puts nothing more on. Only the first boss may stop him.
+    for (int stage = 5; stage <= 7; stage++) {
+        const int keys = user.userinfo->dungeonCost;
+        ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
+        EXPECT_GE(user.userinfo->dungeonCost, keys - 3) << "he has lost 1-" << stage;
+    }
 }
 
 TEST(NewPlayer, IsShownTheArena) {

@@ -81,7 +81,7 @@ TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
 // The notice over a result leads to the reward, and back to the result.
 TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     Journey player;
-    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.choose(WORLD_TYPE::DUNGEON, 1, 4);
     player.setOut();
     player.fight();
     player.touch("QuestCompletePanel/Take");
@@ -94,7 +94,7 @@ TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
 
 TEST(QuestJourney, LeadsFromTheResultToTheQuestsOfTheLobby) {
     Journey player;
-    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.choose(WORLD_TYPE::DUNGEON, 1, 4);
     player.setOut();
     player.fight();
     player.touch("QuestCompletePanel/Home");
@@ -110,7 +110,6 @@ TEST(QuestJourney, GreetsThePlayerWithTheAttendanceBookOnce) {
     Greetings::areOn = true;
     UserDataManager::Instance->serverLockInfo->bURLLink = false; // no notices
     UtilFunctions::GetWorldMapScript()->ReturnMap();
-    player.touch("NewbieAttendancePanel/Ok");
     player.touch("AttendancePanel/Gift"); // all rounds
     player.touch("Sheet/Close");
     player.touch("AttendancePanel/Close");
@@ -134,7 +133,7 @@ TEST(QuestJourney, BeginsTheNewDayInTheTown) {
     user.serverLockInfo->bURLLink = false; // no notices
     Greetings::areOn = true;
     DateTime::setClock(DateTime::localNow().addDays(1));
-    player.touch("NewbieAttendancePanel/Ok");
+    player.touch("AttendancePanel/Close");
     EXPECT_EQ(user.attendanceInfomation->progression, 2);
     EXPECT_EQ(ready(QUEST_CATEGORY::DAILY), 1);
     DateTime::setClock({});
