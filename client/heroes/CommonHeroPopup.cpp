@@ -33,6 +33,7 @@ void CommonHeroPopup::Initialize(const HeroPopupInfo& info) {
     HideSkills();
     info.mob ? ShowMonster(info) : ShowHero(info);
     setShown(noSkills, std::ranges::none_of(skillSlots, [](auto& slot) { return slot && slot->object().isShown(); }));
+    ShowUse();
     PlayTweens();
 }
 
@@ -57,6 +58,26 @@ void CommonHeroPopup::ShowHero(const HeroPopupInfo& info) {
     };
     setText(skill1LevelLabel, level(hero.skill_level_0, hero.skill_max_level_0));
     setText(skill2LevelLabel, level(hero.skill_level_1, hero.skill_max_level_1));
+}
+
+static std::string useOf(int vnum) {
+    const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
+    switch (kind ? kind->Job : JOB_TYPE::None) {
+        case JOB_TYPE::Exp:
+        case JOB_TYPE::Max: return localized("Text_Hero_Use_Exp");
+        case JOB_TYPE::Skill: return localized("Text_Hero_Use_Skill");
+        case JOB_TYPE::Trans: return localized("Text_Hero_Use_Trans");
+        default: return {};
+    }
+}
+
+void CommonHeroPopup::ShowUse() {
+    const std::string text = isMob ? "" : useOf(nVnum);
+    setShown(use, !text.empty());
+    setText(use, text);
+    if (!text.empty()) setShown(noSkills, false);
+    const Ref<Object>& place = text.empty() ? valuesPlace : smallValuesPlace;
+    if (values && place) values->setParent(*place, Place::Local);
 }
 
 void CommonHeroPopup::ShowMonster(const HeroPopupInfo& info) {
@@ -169,8 +190,8 @@ void CommonHeroPopup::OnExtraButton() {
 
 REGISTER(CommonHeroPopup, InfoPopup) {
     FIELDS(heroSlot, hp, atk, def, atk_speed, move_speed, critical, critical_dmg, resist, accuracy, receive_heal,
-           skillSlots, noSkills, skill1LevelLabel, skill2LevelLabel, skillPopup, practiceButton, ImmuneButton,
-           immuneInfoPopupScript);
+           skillSlots, noSkills, use, values, valuesPlace, smallValuesPlace, skill1LevelLabel, skill2LevelLabel,
+           skillPopup, practiceButton, ImmuneButton, immuneInfoPopupScript);
     OVERLOAD(Initialize, void, const HeroPopupInfo&);
     OPERATIONS(OnExtraButton, OnImmunePopupButton, OnSkillPopup);
 }

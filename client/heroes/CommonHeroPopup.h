@@ -27,6 +27,8 @@ public:
     Ref<Label> hp, atk, def, atk_speed, move_speed, critical, critical_dmg, resist, accuracy, receive_heal;
     std::vector<Ref<SkillSlot>> skillSlots; // of a hero, the third shows the passive and the fourth the leader skill
     Ref<Object> noSkills; // shown in their place if there are none
+    Ref<Label> use; // what a hero is for who only feeds others. Then his values are small
+    Ref<Object> values, valuesPlace, smallValuesPlace;
     Ref<Label> skill1LevelLabel, skill2LevelLabel;
     Ref<SkillSlot> skillPopup; // describes the skill that was touched
     Ref<Object> practiceButton;
@@ -45,6 +47,7 @@ public:
 
 private:
     void ShowHero(const HeroPopupInfo& info);
+    void ShowUse();
     void ShowMonster(const HeroPopupInfo& info);
     void ShowSkills(const CharacterInformation& hero);
     void ShowSkills(const SMonsterInfo& monster, bool withLevels);
