@@ -10,6 +10,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -42,6 +43,16 @@ void DefeatResultScript::Initialize(bool bFirstDefeat, const ResultPendingInfo& 
     setShown(BoxPanelFirstDefeat, bFirstDefeat);
     setShown(BoxPanelNormal, !bFirstDefeat);
     ShowReasons(result);
+    ShowGifts();
+}
+
+void DefeatResultScript::ShowGifts() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    int waiting = 0;
+    using enum QUEST_CATEGORY;
+    for (auto category : {SCENARIO, DAILY, WEEKLY, MONTHLY, ACHIEVEMENT})
+        for (auto& quest : player.QuestsOf(category)) waiting += quest->status == QUEST_STATUS::COMPLETED;
+    for (auto& label : gifts) setText(label, waiting == 0 ? "" : localized("Text_Defeat_Gifts", waiting));
 }
 
 // ---- Reasons ----
@@ -133,7 +144,7 @@ void DefeatResultScript::ClosePanel() {
 
 RECORD(DefeatResultScript::TodayDefeatInfo) { FIELDS(date); }
 REGISTER(DefeatResultScript, Component) {
-    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, trainReason, equipReason, summonReason);
+    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, trainReason, equipReason, summonReason, gifts);
     OPERATIONS(TodaySkip, OnEnhancement, OnEquipment, OnSummon, ClosePanel);
 }
 

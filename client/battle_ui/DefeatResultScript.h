@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "client/Game.h"
 #include "engine/base/DateTime.h"
 #include "engine/core/Component.h"
@@ -24,6 +26,7 @@ public:
     // Set by the template.
     Ref<Object> BoxPanelNormal, BoxPanelFirstDefeat;
     Ref<Label> trainReason, equipReason, summonReason;
+    std::vector<Ref<Label>> gifts; // tell how many finished tasks wait to be paid
 
     static bool GetTodayDefeatPanelOpen();
     void Initialize(bool bFirstDefeat, const ResultPendingInfo& result);
@@ -36,6 +39,7 @@ public:
 
 private:
     void ShowReasons(const ResultPendingInfo& result);
+    void ShowGifts();
 };
 
 } // namespace game
