@@ -3,12 +3,14 @@
 //     ./play progress              eight players, two hours of their time each
 //     ./play progress 24 180       more of them, three hours
 //
-// They get what the tables say, and each battle is fought as in the game. tools/progress/Player.cpp tells how they choose.
+// Half of them are careful, the others forget half of their gifts. They get what the tables say, and each battle is fought as
+// in the game. tools/progress/Player.cpp tells how they choose.
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
 #include <map>
+#include <numeric>
 #include <thread>
 #include <vector>
 
@@ -42,6 +44,7 @@ constexpr Aim aims[] = {{10101, "1-1", 0, 1, 16, 0, 500},
 struct Report {
     std::vector<Arrival> arrivals;
     std::map<int, StageTotals> stages;
+    std::vector<Novelty> novelties;
     Totals totals;
 };
 
@@ -57,12 +60,12 @@ T taken(FILE* way) {
 }
 
 // A player lives in a process of his own, since there is one world in each.
-FILE* begin(uint64_t dice, float minutes) {
+FILE* begin(uint64_t dice, float minutes, bool isCareless) {
     int way[2];
     if (pipe(way) != 0) throw Error("There is no way to another process");
     if (fork() == 0) {
         close(way[0]);
-        Player player(dice);
+        Player player(dice, isCareless);
         player.play(minutes);
         FILE* out = fdopen(way[1], "w");
         put(out, player.totals);
@@ -70,6 +73,8 @@ FILE* begin(uint64_t dice, float minutes) {
         for (auto& arrival : player.arrivals) put(out, arrival);
         put(out, player.stages.size());
         for (auto& stage : player.stages) put(out, std::pair<int, StageTotals>(stage));
+        put(out, player.novelties.size());
+        for (auto& novelty : player.novelties) put(out, novelty);
         std::fflush(out);
         _exit(0);
     }
@@ -82,6 +87,7 @@ Report end(FILE* way) {
     for (auto left = taken<size_t>(way); left > 0; left--) report.arrivals.push_back(taken<Arrival>(way));
     for (auto left = taken<size_t>(way); left > 0; left--)
         report.stages.insert(taken<std::pair<int, StageTotals>>(way));
+    for (auto left = taken<size_t>(way); left > 0; left--) report.novelties.push_back(taken<Novelty>(way));
     std::fclose(way);
     wait(nullptr);
     return report;
@@ -133,7 +139,34 @@ void printStages(const std::vector<Report>& players) {
         }
 }
 
-void print(const std::vector<Report>& players) {
+// What most of them see, and how long nothing new comes.
+void printNovelties(const std::vector<Report>& players, int minutes) {
+    std::map<std::string, std::vector<float>> seen;
+    float longest = 0, sum = 0;
+    for (auto& player : players) {
+        float last = 0, pause = 0;
+        for (auto& novelty : player.novelties) {
+            seen[novelty.name].push_back(novelty.minute);
+            pause = std::max(pause, novelty.minute - last);
+            last = novelty.minute;
+        }
+        pause = std::max(pause, static_cast<float>(minutes) - last);
+        longest = std::max(longest, pause);
+        sum += pause;
+    }
+    std::vector<std::pair<float, std::string>> order;
+    for (auto& [name, times] : seen)
+        if (times.size() * 2 > players.size())
+            order.emplace_back(std::accumulate(times.begin(), times.end(), 0.0f) / static_cast<float>(times.size()),
+                               name);
+    std::ranges::sort(order);
+    std::printf("new:");
+    for (auto& [minute, name] : order) std::printf(" %.0f %s,", static_cast<double>(minute), name.c_str());
+    std::printf("\nlongest time without anything new: %.0f minutes on average, %.0f at most\n",
+                static_cast<double>(sum) / static_cast<double>(players.size()), static_cast<double>(longest));
+}
+
+void print(const std::vector<Report>& players, int minutes) {
     std::printf("                    minute     player      party      items           gold   (aims in brackets)\n");
     for (auto& aim : aims) {
         Arrival sum;
@@ -158,15 +191,19 @@ void print(const std::vector<Report>& players) {
 
     for (auto& player : players) {
         auto& all = player.totals;
+        std::string remarks;
+        if (all.aimless > 0) remarks += format(", {0} times without a task", all.aimless);
+        if (all.stuckAt != 0) remarks += format(", stuck at {0}", all.stuckAt);
         std::printf(
             "%d battles, %d lost, %d visits, %d keys, %d summons, %d promotions, %d awakenings, %.0f gold earned, %.0f "
             "spent, arena tier %d, %d honour%s\n",
             all.battles, all.lost, all.sessions, all.keys, all.summons, all.promotions, all.awakenings,
             static_cast<double>(all.goldEarned), static_cast<double>(all.goldSpent), all.arenaTier, all.honour,
-            all.stuckAt ? format(", stuck at {0}", all.stuckAt).c_str() : "");
+            remarks.c_str());
     }
     printPastimes(players);
     printStages(players);
+    printNovelties(players, minutes);
 }
 
 } // namespace
@@ -175,17 +212,20 @@ int main(int count, char** arguments) try {
     const int wanted = count > 1 ? toIntOr(arguments[1], 8) : 8;
     const int minutes = count > 2 ? toIntOr(arguments[2], 120) : 120;
     const size_t atOnce = std::max(1u, std::thread::hardware_concurrency());
-    std::vector<FILE*> playing;
-    std::vector<Report> players;
-    for (int dice = 1; dice <= wanted; dice++) {
-        if (playing.size() == atOnce) {
-            players.push_back(end(playing.front()));
-            playing.erase(playing.begin());
+    for (const bool isCareless : {false, true}) {
+        std::vector<FILE*> playing;
+        std::vector<Report> players;
+        for (int dice = 1; dice <= wanted; dice++) {
+            if (playing.size() == atOnce) {
+                players.push_back(end(playing.front()));
+                playing.erase(playing.begin());
+            }
+            playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless));
         }
-        playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes)));
+        for (FILE* way : playing) players.push_back(end(way));
+        std::printf("%s\n", isCareless ? "\nWho forget half of their gifts" : "Careful players");
+        print(players, minutes);
     }
-    for (FILE* way : playing) players.push_back(end(way));
-    print(players);
 } catch (const std::exception& error) {
     std::fprintf(stderr, "No progress to show: %s\n", error.what());
     return 1;

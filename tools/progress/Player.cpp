@@ -11,8 +11,10 @@
 #include "client/data/Waves.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/Money.h"
+#include "client/model/Tutorial.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserPlayData.h"
 
@@ -30,7 +32,8 @@ static bool isGrown(const CharacterInformation& hero) { return hero.level >= her
 
 static Task<> answerAtOnce() { co_await nextFrame(); }
 
-Player::Player(uint64_t dice) {
+Player::Player(uint64_t dice, bool isCareless) : isCareless(isCareless) {
+    mind.seed(dice);
     user.latency = answerAtOnce;
     gameRandom().seed(dice);
     device.run(user.Login("", true, "", {}));
@@ -39,7 +42,8 @@ Player::Player(uint64_t dice) {
 }
 
 void Player::play(float minutes) {
-    summon();
+    device.ask(user.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false)); // the first lesson
+    pay(user, {{REWARD_TYPE::NORMAL_SCROLL, 1}});
     for (int lostInARow = 0; minute < minutes && totals.stuckAt == 0;) {
         const auto stage = nextStage();
         if (stage.id == 0) return;
@@ -98,7 +102,10 @@ static double storySeconds(const WorldDungeonRewardData& stage) {
 
 void Player::arrive(const WorldDungeonRewardData& stage) {
     if (stages[stage.id].tries > 0) return;
-    pass(storySeconds(stage));
+    if (stage.stage == 1) see(format("{0} {1}", lower(enumText(stage.difficulty)), stage.act));
+    const double story = storySeconds(stage);
+    if (story > 0) see(format("scene of {0} {1}-{2}", lower(enumText(stage.difficulty)), stage.act, stage.stage));
+    pass(story);
     const auto members = party();
     float levels = 0;
     for (auto& hero : members) levels += static_cast<float>(hero->REAL_LEVEL());
@@ -162,13 +169,61 @@ bool Player::fightStage(const WorldDungeonRewardData& stage) {
     pass(menuSeconds + static_cast<double>(seconds) / (stage.id < firstFastStage ? 1 : 1.5));
     if (isWon && isFirst) {
         if (stage.act == 1 && stage.stage == 4) user.userSummonResourceInformation->rare_scroll++;
-        if (std::ranges::count(lessonsAfter, stage.id)) pass(lessonSeconds);
+        learn(stage.id);
     }
     grow();
     return isWon;
 }
 
+// ---- News ----
+
+void Player::see(const std::string& name) {
+    if (std::ranges::any_of(novelties, [&](auto& known) { return name == known.name; })) return;
+    Novelty fresh{minute};
+    name.copy(fresh.name, sizeof fresh.name - 1);
+    novelties.push_back(fresh);
+}
+
+void Player::lookAround() {
+    using enum Tutorial::LOCK_CATEGORY;
+    for (auto feature : {ARENA, SOUL_DUNGEON, CAT_DUNGEON, PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT,
+                         WROLD_BOSS, GUILD})
+        if (!Tutorial::IsLock(feature)) see(lower(enumText(feature)));
+    for (auto& hero : party()) {
+        if (hero->star_rate > 2) see(format("{0} stars", hero->star_rate));
+        if (hero->proto()->Awaken > 0) see("awakening");
+    }
+    if (user.HasWon(10104) &&
+        std::ranges::none_of(user.ScenarioQuest(), [](auto& task) { return task->status != QUEST_STATUS::FINISH; }))
+        totals.aimless++;
+}
+
+// ---- Lessons and habits ----
+
+void Player::learn(int stage) {
+    if (std::ranges::count(lessonsAfter, stage)) pass(lessonSeconds);
+    const int64_t bram = user.charInfo->begin()->first;
+    if (stage == 10102) { // he eats both golden dumplings
+        std::vector<int64_t> food;
+        for (auto& [id, hero] : *user.charInfo)
+            if (hero->proto()->Job == JOB_TYPE::Max) food.push_back(id);
+        device.ask(user.FusionHero(bram, food));
+    } else if (stage == 10104) {
+        for (auto& [id, item] : OrderedMap(*user.newItemInfo)) device.run(user.EquipItemTo(bram, id, item->SLOT_IDX()));
+        if (pay(user, {{REWARD_TYPE::RARE_SCROLL, 1}}))
+            device.ask(user.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));
+    }
+}
+
+bool Player::notices(Gift kind, int64_t id) {
+    if (!isCareless) return true;
+    const auto [entry, isNew] = noticed.try_emplace({kind, id});
+    if (isNew) entry->second = mind.chance(0.5f);
+    return entry->second;
+}
+
 void Player::grow() {
+    lookAround();
     collect();
     summon();
     equip();
@@ -260,13 +315,16 @@ void Player::collect() {
     if (!user.HasWon(10104)) return; // the tasks are still closed
     const int before = user.userinfo->gold;
     for (auto& [id, quest] : OrderedMap(*user.questInfos))
-        if (quest->status == QUEST_STATUS::COMPLETED && quest->proto()->category != QUEST_CATEGORY::ACHIEVEMENT)
+        if (quest->status == QUEST_STATUS::COMPLETED && quest->proto()->category != QUEST_CATEGORY::ACHIEVEMENT &&
+            notices(Gift::Task, id))
             device.ask(user.GetQuestReward(id));
     device.run(user.GetChapterRewardInfo());
     for (auto& mission : std::vector(*user.chapterRewardInfos))
-        if (mission->status == QUEST_STATUS::COMPLETED) device.ask(user.GetChapterReward(mission->id));
+        if (mission->status == QUEST_STATUS::COMPLETED && notices(Gift::Mission, mission->id))
+            device.ask(user.GetChapterReward(mission->id));
     std::vector<int64_t> letters;
-    for (auto& [id, letter] : *user.mailInfos) letters.push_back(id);
+    for (auto& [id, letter] : *user.mailInfos)
+        if (notices(Gift::Letter, id)) letters.push_back(id);
     if (!letters.empty()) device.ask(user.GetMailRewards(letters));
     totals.goldEarned += static_cast<float>(user.userinfo->gold - before);
 }
@@ -277,7 +335,13 @@ void Player::summon() {
                                                  {SUMMON_TYPE::CRYSTAL_SCROLL,
                                                   {REWARD_TYPE::CASH, Constants::SUMMON_CASH_COST}}};
     for (auto& [type, price] : ways)
-        while (!user.HasHeroFull() && pay(user, {price})) {
+        for (int& left = leftInvitations[type]; !user.HasHeroFull();) {
+            if (!canPay(user, {{price.currency, price.amount * (left + 1)}})) break;
+            if (!notices(Gift::Invitation, ++lastInvitation)) {
+                left++;
+                continue;
+            }
+            pay(user, {price});
             device.ask(user.SummonHero(type, 0, {}, false));
             totals.summons++;
         }
@@ -302,11 +366,12 @@ std::vector<Player::Hero> Player::party() const {
     return members;
 }
 
-std::vector<Player::Hero> Player::spare() const {
+std::vector<Player::Hero> Player::spare() {
     const auto members = party();
     std::vector<Hero> others;
     for (auto& [id, hero] : *user.charInfo)
-        if (std::ranges::find(members, hero) == members.end()) others.push_back(hero);
+        if (std::ranges::find(members, hero) == members.end() && (isFighter(*hero) || notices(Gift::Hero, id)))
+            others.push_back(hero);
     std::ranges::stable_sort(others, {}, [](auto& hero) { return std::pair(isFighter(*hero), hero->REAL_LEVEL()); });
     return others;
 }
@@ -325,7 +390,7 @@ void Player::equip() {
     if (!user.HasWon(10104)) return; // the guide has not shown it to him yet
     auto members = party();
     for (auto& [id, item] : OrderedMap(*user.newItemInfo)) {
-        if (item->equip_char_id != 0) continue;
+        if (item->equip_char_id != 0 || !notices(Gift::Thing, id)) continue;
         const int slot = item->SLOT_IDX();
         auto gain = [&](const Hero& hero) { // an empty place counts most, and first on the hero who wears least
             const auto worn = user.newItemInfo->valueOr(*hero->itemSlots()[static_cast<size_t>(slot)], nullptr);
@@ -340,6 +405,7 @@ void Player::equip() {
     std::vector<int64_t> rest;
     Shared<NewItemInformation> weakest;
     for (auto& [id, item] : *user.newItemInfo) {
+        if (item->equip_char_id == 0 && !notices(Gift::Thing, id)) continue;
         if (item->equip_char_id == 0) rest.push_back(id);
         else if (item->level < item->MAX_LEVEL() && (!weakest || item->level < weakest->level)) weakest = item;
     }

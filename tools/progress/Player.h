@@ -2,9 +2,11 @@
 
 #include <array>
 #include <map>
+#include <string>
 #include <vector>
 
 #include "client/data/Stages.h"
+#include "engine/base/Random.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/emulation/NewAccount.h"
 #include "tools/progress/Fight.h"
@@ -16,6 +18,11 @@ struct Arrival {
     int stage = 0; // its id
     float minute = 0;
     float level = 0, partyLevel = 0, items = 0, gold = 0;
+};
+// Something that he has not seen before: a scene, a feature, an act, a star, an awakening.
+struct Novelty {
+    float minute = 0;
+    char name[28] = {};
 };
 enum class Pastime { Story, Arena, Tower, Gems, Souls, Advent, count };
 struct PastimeTotals {
@@ -29,20 +36,23 @@ struct StageTotals {
 struct Totals {
     int battles = 0, lost = 0, sessions = 1, summons = 0, promotions = 0, awakenings = 0, keys = 0;
     float goldEarned = 0, goldSpent = 0;
+    int aimless = 0; // battles after which the list of tasks named no next goal of the story
     int stuckAt = 0; // the id of a stage that he has given up; 0: none
     std::array<PastimeTotals, static_cast<size_t>(Pastime::count)> pastimes;
     int arenaTier = 0, honour = 0;
 };
 
 // Plays as ordinary people do: the best five heroes with a healer, better things on, spare ones into the weakest hero, after
-// two defeats an easier stage. All that he has comes from the emulated account, and each battle is fought.
+// two defeats an easier stage. All that he has comes from the emulated account, and each battle is fought. A careless player never
+// notices half of his gifts: tasks, letters, invitations, things and food. The lessons show him theirs.
 class Player {
 public:
-    explicit Player(uint64_t dice);
+    Player(uint64_t dice, bool isCareless);
     void play(float minutes);
 
     std::vector<Arrival> arrivals;
     std::map<int, StageTotals> stages; // of the story
+    std::vector<Novelty> novelties;
     Totals totals;
 
 private:
@@ -61,6 +71,12 @@ private:
     void climb(WORLD_TYPE world, Pastime pastime, int tickets);
     void visitArena(int tickets);
 
+    void see(const std::string& name); // something new, if it is
+    void lookAround(); // what has opened, and who has grown
+    void learn(int stage); // what the lesson after it lets everybody do
+    enum class Gift { Task, Mission, Letter, Thing, Hero, Invitation };
+    bool notices(Gift kind, int64_t id);
+
     void grow(); // all of the following
     void collect(); // letters, tasks and chests
     void summon();
@@ -69,7 +85,7 @@ private:
     void promote();
     void awaken();
     std::vector<Hero> party() const; // the best one first
-    std::vector<Hero> spare() const; // who is not needed, slimes first
+    std::vector<Hero> spare(); // who is not needed, slimes first
     int wornItems() const;
     void pass(double seconds);
 
@@ -78,6 +94,11 @@ private:
     UserDataManagerStandalone& user = device.player;
     float minute = 0;
     double untilKey = 0; // seconds
+    const bool isCareless;
+    Random mind; // not the dice of the game
+    std::map<std::pair<Gift, int64_t>, bool> noticed;
+    int64_t lastInvitation = 0;
+    std::map<SUMMON_TYPE, int> leftInvitations; // that he has not noticed
 };
 
 } // namespace game
