@@ -1,6 +1,7 @@
 // What a unit lets the player hear, and the icons over its head.
 #include "client/battle/PlayerController.h"
 #include "client/battle_view/EffectController.h"
+#include "client/battle_view/UnitMood.h"
 #include "client/model/SoundManager.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
@@ -49,8 +50,10 @@ void EffectController::PlayAttackSound(bool critical) {
     const bool isHeard = draw <= 0.2f || (draw <= 0.5f && critical);
     if (isHeard && mayBeHeard(nextShout, 0.8f)) PlayOneOf(attackSounds);
 }
-void EffectController::OnHitSound(HitInfo) {
-    if (PC && PC->IsDead()) PlaySound(deathSound.get());
+void EffectController::OnHitSound(HitInfo hit) {
+    if (!PC || !PC->IsDead()) return;
+    PlaySound(deathSound.get());
+    if (auto* winner = hit.Attacker ? hit.Attacker->object().component<UnitMood>() : nullptr) winner->BeProud();
 }
 void EffectController::OnDamaged(int amount) {
     if (amount > 0 && PC && !PC->IsDead() && mayBeHeard(nextHurtSound, 0.35f)) PlayOneOf(hitSounds);

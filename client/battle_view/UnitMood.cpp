@@ -1,0 +1,47 @@
+#include "client/battle_view/UnitMood.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "client/presentation/Actor.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Graphics.h"
+
+namespace game {
+
+// Heroes are there before their battle.
+bool UnitMood::IsSeen() {
+    constexpr size_t crowd = 6;
+    const Battle* battle = Battle::Current();
+    if (actor) return true;
+    if (isInCrowd || !battle || !battle->IsPlaying() || Graphics::mode() == Graphics::Mode::None) return false;
+    unit = object().component<PlayerController>();
+    isInCrowd = !unit || (object().tag() == names::Monster && battle->Monsters().size() > crowd);
+    if (isInCrowd) return false;
+    actor = object().need<Actor>();
+    health = unit->characterInfo->HP;
+    return true;
+}
+
+void UnitMood::BeProud() {
+    if (!actor || unit->IsDead()) return;
+    actor->Feel(FACE_MOOD::Laughing, 1.6f);
+    calmUntil = gameTime() + 1;
+}
+
+void UnitMood::onFrame() {
+    if (!IsSeen() || unit->IsDead()) return;
+    const auto most = static_cast<float>(std::max(unit->characterInfo->HPMaximum, 1));
+    const float change = static_cast<float>(unit->characterInfo->HP - health) / most;
+    health = unit->characterInfo->HP;
+    actor->mood = unit->HPRate() <= little ? FACE_MOOD::Worried : FACE_MOOD::Plain;
+    if (gameTime() < calmUntil || (change > -hard && change < healing)) return;
+    const bool isGlad = change > 0;
+    actor->Feel(isGlad ? FACE_MOOD::Content : FACE_MOOD::Startled, isGlad ? 1.2f : 0.6f);
+    calmUntil = gameTime() + 1.5f;
+}
+
+REGISTER(UnitMood, Component) { FIELDS(hard, healing, little); }
+
+} // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class Actor;
+class PlayerController;
+
+// The face of a fighting unit: startled by a hard blow, glad of healing, proud after a last blow, worried when hardly any
+// health is left. It only looks at the unit. Crowds keep their faces.
+class UnitMood final : public Component {
+public:
+    float hard = 0.04f, healing = 0.05f; // shares of the health that it feels
+    float little = 0.1f; // share of the health with which it worries
+
+    void BeProud();
+
+    void onFrame() override;
+
+private:
+    bool IsSeen();
+
+    Ref<PlayerController> unit;
+    Ref<Actor> actor; // null until somebody can see the face
+    bool isInCrowd = false;
+    int health = 0; // in the last step
+    float calmUntil = 0; // game time; nobody is startled again and again
+};
+
+} // namespace game
