@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
+#include <string_view>
 
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
@@ -81,6 +83,12 @@ bool openWindow() {
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         log::warning("Cannot open a window: {0}", SDL_GetError());
+        return false;
+    }
+    // Without a display SDL makes windows that cannot be seen.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !std::getenv("SDL_VIDEODRIVER")) {
+        log::warning("Cannot open a window: there is no display");
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
     SDL_StopTextInput();

@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <filesystem>
 #include <thread>
 
 #include "engine/base/Log.h"
@@ -181,6 +182,14 @@ TEST_F(Pictures, PictureOfAWindowThatIsDrawnIntoDirectly) {
     }
     World::make("Camera").add<Camera>().background = {0.2f, 0.6f, 1, 1};
     for (int i = 0; i < 2; i++) expectColor(shown(), 10, 10, {0.2f, 0.6f, 1, 1});
+    Graphics::stop();
+}
+
+// Else a game that is started without one would run on unseen.
+TEST_F(Pictures, NoWindowOpensWithoutADisplay) {
+    if (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::filesystem::exists("/dev/dri"))
+        GTEST_SKIP() << "there is one";
+    EXPECT_EQ(Graphics::start({.width = 320, .height = 180}), Graphics::Mode::Offscreen);
     Graphics::stop();
 }
 
