@@ -5,11 +5,11 @@
 #include "client/arena/ArenaOpponentUserSlot.h"
 #include "client/arena/ArenaRewardsInfoScript.h"
 #include "client/arena/ArenaScript.h"
+#include "client/model/PlayerSession.h"
 #include "client/records/ArenaRecords.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UISoundManager.h"
-#include "engine/core/World.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -167,11 +167,6 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     list.scrollView->Restrict();
 }
 
-static const bool forgets = (World::addReset([] {
-                                 ArenaScript::toggleIndex = 1;
-                                 ArenaScript::scrollChildCount = 0;
-                                 ArenaScript::curScrollPosY = 0;
-                             }),
-                             true);
+static const SessionState forgets(ArenaScript::toggleIndex, ArenaScript::scrollChildCount, ArenaScript::curScrollPosY);
 
 } // namespace game

@@ -11,6 +11,7 @@
 #include "client/model/GuildChat.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/PartyScreen.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/RefusedEntry.h"
 #include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
@@ -34,6 +35,9 @@
 namespace game {
 
 using Entry = EnterStageScript::Entry;
+
+static const SessionState forgets(RefusedEntry::bGuildRaidEnterError, RefusedEntry::GuildRaidEnterError_msg,
+                                  RefusedEntry::bWorldBossEnterError, RefusedEntry::bWorldBossEnterError_msg);
 
 static bool isRaid(WORLD_TYPE world) {
     return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
@@ -72,8 +76,7 @@ Task<> EnterStageScript::Surrender(WORLD_TYPE world, int act) {
     const BattleServer& server = *kindOf(world).server;
     if (!UserDataManager::Instance || !server.surrender) co_return;
     auto* report = BattleReportTableScript::Instance();
-    co_await outcomeOf(
-        server.surrender({.world = world, .act = act, .statistics = report ? report->ToJson() : ""}));
+    co_await outcomeOf(server.surrender({.world = world, .act = act, .statistics = report ? report->ToJson() : ""}));
 }
 
 // Only the player's own heroes cost something.

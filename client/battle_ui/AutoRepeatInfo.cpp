@@ -5,6 +5,7 @@
 #include "client/battle/EnterBattleInfo.h"
 #include "client/data/RewardKind.h"
 #include "client/model/BattleKind.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -29,6 +30,7 @@ void AutoRepeatInfo::Clear() {
                          &TotalGemRewardInfo})
         totals->clear();
 }
+static const SessionState forgets(&AutoRepeatInfo::Clear);
 
 void AutoRepeatInfo::AddReward(REWARD_TYPE type, int Count) {
     if (Count < 1) return;

@@ -143,7 +143,7 @@ static bool isOpeningDue(bool bFirstLogin) {
     if (!GameDataTable::Instance().HasScenario(WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, 0, 1, SCENE_TYPE::PRE))
         return false;
     log::info("First Login:{0}", bFirstLogin ? "True" : "False");
-    if (bFirstLogin) PlayerPrefsScript::DeleteAll();
+    if (bFirstLogin) PlayerPrefsScript::ForgetPlayer();
     return bFirstLogin;
 }
 

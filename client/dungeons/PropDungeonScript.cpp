@@ -7,6 +7,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/items/GemRefinerySlot.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -23,6 +24,9 @@
 namespace game {
 
 using enum WORLD_TYPE;
+
+static const SessionState forgets(PropDungeonScript::LastTabIndexForProp, PropDungeonScript::LastTabIndexForGuerilla,
+                                  PropDungeonScript::LastTabIndexForSoul);
 
 PropDungeonScript::Tabs PropDungeonScript::TabsOf(WORLD_TYPE kind) {
     if (kind == PROP) return {propButtons, propLocks, LastTabIndexForProp};
@@ -156,8 +160,7 @@ void PropDungeonScript::InitMyGemInfo(int act) {
     for (size_t i = 0; i < myGemPropIcons.size(); i++) setShown(myGemPropIcons[i], act == static_cast<int>(i) + 1);
     static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"};
     const bool isElement = act >= 1 && act <= static_cast<int>(std::size(elements));
-    if (isElement)
-        setText(myGemPropLabel, localized(std::string("Text_GuerillaCondition_PROP_") + elements[act - 1]));
+    if (isElement) setText(myGemPropLabel, localized(std::string("Text_GuerillaCondition_PROP_") + elements[act - 1]));
     with(gemSlot, [&](GemRefinerySlot& gems) {
         if (isElement) gems.gemType = static_cast<GEM_TYPE>(act - 1); // the colours have the same order
         gems.InitTexturesAndAmounts();

@@ -14,8 +14,10 @@ namespace game {
 Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std::string testId,
                                                Callback<bool> responseSuccess) {
     co_await WaitForRandom();
-    if (myGuildInfo) LeaveOwnGuild(); // of the last account
-    userinfo = beginning->Account();
+    if (loggedOut) ReplacePlayer(*std::exchange(loggedOut, std::nullopt));
+    const auto account = beginning->Account();
+    if (myGuildInfo && account->guildId != myGuildInfo->id) LeaveOwnGuild(); // the rich account begins anew
+    userinfo = account;
     userinfo->GuestMode = guestMode;
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;

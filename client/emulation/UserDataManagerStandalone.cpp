@@ -1,6 +1,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 
 #include "client/emulation/Beginning.h"
+#include "client/model/PlayerSession.h"
 #include "client/records/GemInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -27,8 +28,15 @@ UserDataManagerStandalone::UserDataManagerStandalone() : beginning(Beginning::Ma
 Task<> UserDataManagerStandalone::WaitForRandom() {
     Ref<Object> indicator = UtilFunctions::GetLoadingProgress();
     Guard answered([indicator] { with(indicator, [](Object& object) { object.send("SetDestroy"); }); });
+    const int begunIn = PlayerSession::Number();
     if (latency) co_await latency();
     else co_await realSeconds(0.1);
+    if (begunIn != PlayerSession::Number()) co_await stopHere(); // the player has logged out meanwhile
+}
+
+void UserDataManagerStandalone::ClearWorldInfo_Logout() {
+    PlayerData account = ReplacePlayer(PlayerData::LoggedOut());
+    if (!loggedOut) loggedOut = std::move(account);
 }
 
 // The lobby can start without the title, and so without a login.

@@ -28,6 +28,7 @@ class UserDataManagerStandalone : public UserDataManager {
 public:
     UserDataManagerStandalone();
     Task<> Initialize() override;
+    void ClearWorldInfo_Logout() override; // keeps the account for the next login
 
 #define REQUEST(...) __VA_ARGS__ override
 #include "client/model/Requests.inc"
@@ -130,6 +131,7 @@ private:
     DateTime questDay; // of the quests that the player has now
 
     bool bLogged = false;
+    std::optional<PlayerData> loggedOut; // the account, between a logout and the next login
     bool bInDungeon = false; // a battle was entered and not left yet
     int enteredStage = 0; // id of the last one; 0: a battle that the tables lack
     bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it

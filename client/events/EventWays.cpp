@@ -1,5 +1,6 @@
 // The ways to the quests and to the festival.
 #include "client/lobby/LobbyWay.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/ui/BackBtnComponent.h"
 
@@ -48,6 +49,8 @@ static const LobbyWay quests({.open = {"OpenQuest", OpenQuest},
                                         [] { return UserDataManager::Instance->IS_NEWQUEST(QUEST_CATEGORY::NONE); }}});
 
 // ---- The festival. The town opens it again as long as WorldMapScript::IsActivedFestivalObj is set. ----
+
+static const SessionState forgets(WorldMapScript::IsActivedFestivalObj);
 
 static void OpenFestival(WorldMapScript& lobby) {
     lobby.IsActivedFestivalObj = lobby.IsThere("FestivalPanel");

@@ -17,6 +17,7 @@
 #include "client/heroes/growth/HeroPromoteScript.h"
 #include "client/heroes/growth/HeroTranscendenceScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/HeroPartyScript.h"
@@ -38,6 +39,8 @@
 namespace game {
 
 using enum UISoundManager::UISOUNDKEY;
+
+static const SessionState forgets(InventoryMenu::currentMenu, InventoryMenu::IsDefeatResultGo);
 
 // The places of the menus in the row.
 enum : size_t { Information, Enhancement, Equipment, Awakening, Transcendence, Runes };

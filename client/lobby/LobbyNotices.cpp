@@ -5,6 +5,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/EventRecords.h"
 #include "client/records/SocialRecords.h"
@@ -19,6 +20,8 @@
 #include "engine/widgets/Localization.h"
 
 namespace game {
+
+static const SessionState forgets(WorldMapScript::AlreadyShowNotice, WorldMapScript::bOpendNotice);
 
 static bool isUndisturbed() {
     return !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC) && !Tutorial::IsPlayingTutorial();

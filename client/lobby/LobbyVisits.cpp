@@ -1,6 +1,7 @@
 // Another player's town. His heroes, items and parties stand in for the player's own, which are kept aside meanwhile.
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -18,12 +19,13 @@ static struct Belongings {
 } own; // during a visit
 
 void WorldMapScript::EndVisit() {
-    UserDataManager& player = *UserDataManager::Instance;
-    if (std::exchange(bVisitOtherUserMode, false)) {
-        player.charInfo = std::exchange(own.charInfo, nullptr);
-        player.newItemInfo = std::exchange(own.newItemInfo, nullptr);
-        player.runeInfo = std::exchange(own.runeInfo, nullptr);
-        player.partyInfo = std::exchange(own.partyInfo, std::nullopt);
+    const Belongings kept = std::exchange(own, {});
+    UserDataManager* player = UserDataManager::Instance.get();
+    if (std::exchange(bVisitOtherUserMode, false) && player) {
+        player->charInfo = kept.charInfo;
+        player->newItemInfo = kept.newItemInfo;
+        player->runeInfo = kept.runeInfo;
+        player->partyInfo = kept.partyInfo;
     }
     visitOtherUserNID = 0;
     visitOtherUserFI = nullptr;
@@ -94,13 +96,7 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
     ReloadLobby();
 }
 
-static const bool forgets = (World::addReset([] {
-                                 own = {};
-                                 WorldMapScript::bVisitOtherUserMode = false;
-                                 WorldMapScript::visitOtherUserNID = 0;
-                                 WorldMapScript::visitOtherUserFI = nullptr;
-                             }),
-                             true);
+static const SessionState ends([] { WorldMapScript::EndVisit(); });
 
 void WorldMapScript::ReloadLobby() {
     if (EnterStageScript* loader = Panel<EnterStageScript>("StartEnterPanel")) loader->ToWorld(true);

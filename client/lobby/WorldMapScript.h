@@ -264,7 +264,7 @@ public:
 
     // ---- What greets the player in the town (LobbyNotices.cpp) ----
 
-    static inline std::vector<int64_t> AlreadyShowNotice; // since the game has started
+    static inline std::vector<int64_t> AlreadyShowNotice; // since the login
     static inline bool bOpendNotice = false;
 
     Task<> CheckArrival(); // all of the following, one after the other

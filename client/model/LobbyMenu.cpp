@@ -1,6 +1,7 @@
 #include "client/model/LobbyMenu.h"
 
 #include "client/model/BattleKind.h"
+#include "client/model/PlayerSession.h"
 
 namespace game {
 
@@ -8,5 +9,8 @@ void LobbyMenu::SetWorldMapForDungeon(WORLD_TYPE world) {
     const ECurrentMenu menu = kindOf(world).menu;
     if (menu != ECurrentMenu::NONE) current = menu;
 }
+
+// The title sets the menu itself: the lobby that is still open after a logout must not change to another one.
+static const SessionState forgets(LobbyMenu::questCategory, LobbyMenu::CHANGE_COSTUME);
 
 } // namespace game

@@ -18,7 +18,6 @@ struct Tutorial {
     static inline Hook<bool()> isPlaying;
     static inline Hook<bool()> isInTutorials; // the player has not finished them all
     static inline Hook<bool(std::string_view step)> isAtStep;
-    static inline Hook<void()> reset; // the player has logged out
     static inline Hook<void(std::string_view event)> notice; // the player has done something that a step waits for
 
     // Whether a feature is still closed to the player. `why` gets the text that says what opens it.
@@ -26,7 +25,6 @@ struct Tutorial {
     static bool IsPlayingTutorial() { return isPlaying(); }
     static bool IsInTutorials() { return isInTutorials(); }
     static bool CheckCondition(std::string_view step) { return isAtStep(step); }
-    static void ResetTutorial() { reset(); }
     static void SendTutorialMessage(std::string_view event) { notice(event); }
 };
 

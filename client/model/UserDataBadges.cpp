@@ -151,7 +151,7 @@ void UserDataManager::QuestNewFlagResult::Clean() {
     if (!flags) return;
     std::erase_if(*flags, [](const std::string& text) {
         auto id = tryInt64(text);
-        return !id || !Instance->questInfos->contains(*id);
+        return !id || !UserDataManager::Instance->questInfos->contains(*id);
     });
 }
 

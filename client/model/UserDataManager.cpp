@@ -7,7 +7,7 @@
 #include "client/data/Stages.h"
 #include "client/model/BattleKind.h"
 #include "client/model/Mails.h"
-#include "client/model/Tutorial.h"
+#include "client/model/PlayerSession.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -23,16 +23,7 @@
 namespace game {
 
 UserDataManager::UserDataManager()
-    : csv_tables(make<OrderedMap<std::string, std::string>>()),
-      serverLockInfo(make<ServerLockInfo>()),
-      newItemInfo(make<OrderedMap<int64_t, Shared<NewItemInformation>>>()),
-      runeInfo(make<OrderedMap<int64_t, Shared<RuneInformation>>>()),
-      charInfo(make<OrderedMap<int64_t, Shared<CharacterInformation>>>()),
-      mailInfos(make<OrderedMap<int64_t, Shared<MailInformation>>>()),
-      questInfos(make<OrderedMap<int64_t, Shared<QuestInformation>>>()),
-      chapterRewardInfos(make<std::vector<Shared<ChapterMissionInformation>>>()),
-      GrinderInfos(make<OrderedMap<int64_t, Shared<GrinderInformation>>>()),
-      costumeInfos(make<std::vector<Shared<CostumeInformation>>>()) {}
+    : csv_tables(make<OrderedMap<std::string, std::string>>()), serverLockInfo(make<ServerLockInfo>()) {}
 UserDataManager::~UserDataManager() = default;
 
 Ref<UserDataManager> UserDataManager::Instance;
@@ -152,9 +143,14 @@ bool UserDataManager::GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, 
 RECORD(UserDataManager::InviteInfo) { FIELDS(totalCount, rewardCount); }
 RECORD(UserDataManager::ClientLog) { FIELDS(nid, os, lang, v, rsn, message); }
 
-void UserDataManager::ClearWorldInfo_Logout() {
-    worldInfos.clear();
-    Tutorial::ResetTutorial();
+// ---- Another player ----
+
+// The session ends first, because what ends with it may still change the former player's data.
+PlayerData UserDataManager::ReplacePlayer(PlayerData next) {
+    PlayerSession::End();
+    return std::exchange(static_cast<PlayerData&>(*this), std::move(next));
 }
+
+void UserDataManager::ClearWorldInfo_Logout() { ReplacePlayer(PlayerData::LoggedOut()); }
 
 } // namespace game

@@ -6,34 +6,26 @@
 #include <vector>
 
 #include "client/data/Enumerations.h"
+#include "client/model/PlayerData.h"
 #include "client/model/Request.h"
 #include "client/records/Callback.h"
 #include "engine/core/Task.h"
 
 namespace game {
 
-struct ActInfo;
 struct ArenaInfomation;
 struct ArenaOpponentInformation;
 struct ArenaResultInfomation;
-struct AttendanceInformation;
-struct AttendancePackageInformation;
-struct AttendanceProductStatusInfo;
 struct BattleRecordInfo;
 struct BattleResultInformation;
-struct BuyGoodsInfo;
 struct ChapterMissionInformation;
 class CharacterInformation;
 class CharacterInformationScenario;
-struct ComboAttendanceInformation;
-struct CostumeInformation;
 struct CulvertInfo;
-struct DailyBonusInfo;
 struct DungeonFinishInfo;
 struct DungeonRankInfo;
 struct FestivalInformation;
 struct FriendInformation;
-struct GemInformation;
 class GrinderInformation;
 struct GuildHistory;
 struct GuildInfo;
@@ -43,24 +35,16 @@ struct GuildWarGuildDetailInfo;
 struct GuildWarInfo;
 struct GuildWarSituation;
 struct HallOfHonorInformation;
-struct HotTimeInfo;
-struct LobbyNewInfo;
-struct MailInformation;
 class NewItemInformation;
-struct NewbieAttendanceInformation;
 struct NoticeInformation;
 class Party;
 struct PartyInformation;
 struct QuestInformation;
-struct RewardInfo;
 struct RewardInformation;
 class RuneInformation;
 struct ServerLockInfo;
 struct ShopItemInformation;
-struct SoulStoneShopInfo;
 struct StageInfo;
-struct SummonEventInformation;
-struct SummonResourceInformation;
 struct TotalSeasonRankingInfo;
 struct TowerHistoryInfo;
 struct TowerInfo;
@@ -68,8 +52,6 @@ struct TowerMyInfo;
 struct TowerRankInfo;
 struct UserForumData;
 struct UserForumInformation;
-class UserGemInformation;
-class UserInfo;
 struct UserPlayData;
 struct WarInfo;
 struct WorldBossInfo;
@@ -78,13 +60,12 @@ struct WorldBossRankInfo;
 ENUM(DungeonLeaveReason, CLEAR, SURRENDER, DEFEATED);
 enum class TUTORIAL_TYPE : int32_t {}; // reserved
 
-// The player's data: every action that the server decides is an operation here, and what its last answers
-// said is kept here. Which implementation runs, the network client or the emulation on the device, nobody
-// needs to know.
+// The player's data: every action that the server decides is an operation here, and what its last answers said is kept in
+// the members of PlayerData. The network client and the emulation on the device implement the operations.
 //
 // An operation does nothing until it is started or awaited. It updates the state, then calls back, then ends.
 // It runs on this component whoever asks, so a screen that closes meanwhile loses only its own waiting.
-class UserDataManager : public Service {
+class UserDataManager : public Service, public PlayerData {
 public:
     MEMBER_ENUM(DUNGEON_RANK_MODE, All, Guild, Friend);
     MEMBER_ENUM(TOWER_RANK_MODE, All, Guild, Friend);
@@ -101,16 +82,6 @@ public:
         std::string rsn;
         std::string message;
     };
-    // Ids of quests that the player has been shown, as decimal texts.
-    struct QuestNewFlagResult {
-        std::optional<std::vector<std::string>> flags = std::vector<std::string>();
-        void Clean();
-        std::optional<std::string> ToJson() const; // {"flags" : ['101','102']}
-    };
-    struct QusetFirstView {
-        std::optional<std::vector<std::string>> FirstArr = std::vector<std::string>();
-        std::optional<std::string> ToJson() const;
-    };
 
     // ---- The one instance and its clock ----
 
@@ -120,7 +91,7 @@ public:
     void onCreated() override;
 
     static DateTime Now(); // the server's time: the device's clock plus the offset; works without an instance
-    static DateTime Today();      // its date
+    static DateTime Today(); // its date
     static int64_t CurrentTime(); // its seconds since 1970
     int serverAdjustTime = 0;
 
@@ -135,104 +106,10 @@ public:
 #include "client/model/Requests.inc"
 #undef REQUEST
 
-    // ---- What the last answers said ----
+    // ---- What is known beside the player's data ----
 
     Shared<OrderedMap<std::string, std::string>> csv_tables;
-    Shared<ServerLockInfo> serverLockInfo;
-    Shared<UserInfo> userinfo; // absent until the login
-    Shared<UserGemInformation> userGemInfo;
-    Shared<SummonResourceInformation> userSummonResourceInformation;
-    Shared<SummonEventInformation> userSummonEventInformation;
-    Shared<ArenaInfomation> arenaInfomation;
-    Shared<AttendanceInformation> attendanceInfomation;
-    Shared<ComboAttendanceInformation> comboAttendanceInformation;
-    Shared<NewbieAttendanceInformation> newbieAttendanceInformation;
-    OrderedMap<PRODUCT_TYPE, Shared<BuyGoodsInfo>> limitedGoodsInformation; // empty: nothing known yet
-    OrderedMap<PRODUCT_TYPE, Shared<DailyBonusInfo>> dailyBonusInformation;
-    OrderedMap<PRODUCT_TYPE, Shared<AttendanceProductStatusInfo>> attendanceProductsInformation;
-    OrderedMap<PRODUCT_TYPE, Shared<AttendancePackageInformation>> attendancePackageInformation;
-    OrderedMap<WORLD_TYPE, DateTime> dungeonCloseTimes;
-
-    // Progress by act: "DUNGEON_1_EASY".
-    using ActInfos = OrderedMap<std::string, Shared<ActInfo>>;
-    ActInfos worldInfos;
-    ActInfos propDungeonInfos;
-    ActInfos guerillaDungeonInfos;
-    ActInfos goldencatDungeonInfos;
-    ActInfos soulDungeonInfos;
-    ActInfos towerOfExamInfos;
-    ActInfos heroAdventInfos;
-    ActInfos culvertInfos;
-
-    std::vector<Shared<QuestInformation>> completedQuestInfos; // waiting to be shown
-    ById<NewItemInformation> newItemInfo;
-    ById<RuneInformation> runeInfo;
-    int nRewardedHeroes = 0;
-    ById<CharacterInformation> charInfo;
-    ById<FriendInformation> friendInfos;
-    ById<MailInformation> mailInfos;
-    ById<QuestInformation> questInfos;
-    ListOf<ChapterMissionInformation> chapterRewardInfos;
-    ById<GrinderInformation> GrinderInfos;
-    ListOf<CostumeInformation> costumeInfos;
-
-    // Schedules. Weekdays count from 0, Sunday; a list is absent until the login.
-    using Weekdays = std::optional<std::vector<int>>;
-    DateTime guildContribInspectionStartDate;
-    DateTime guildContribInspectionEndDate;
-    DateTime guildRaidInspectionStartDate;
-    DateTime guildRaidInspectionEndDate;
-    Weekdays guildRaidInspectionDay;
-    DateTime worldBossInspectionStartDate;
-    DateTime worldBossInspectionEndDate;
-    Weekdays worldBossInspectionDay;
-    DateTime guildArenaInspectionStartDate;
-    DateTime guildArenaInspectionEndDate;
-    DateTime guildArenaSetPartyStartDate;
-    DateTime guildArenaSetPartyEndDate;
-    DateTime guildArenaBattleStartDate;
-    DateTime guildArenaBattleEndDate;
-    Weekdays guildArenaBattleWeek;
-    DateTime guildArenaSeasonStartDate;
-    DateTime guildArenaSeasonEndDate;
-    bool guildArenaWeeklyReward = false;
-    bool guildArenaSeasonReward = false;
-    Shared<SoulStoneShopInfo> soulStoneShopInfo;
-
-    std::optional<std::vector<std::vector<int64_t>>> heroFavorites; // one list for each set that is opened
-    Shared<LobbyNewInfo> lobbyNewInfo;
-    Shared<WorldBossInfo> worldbossInfo;
-    std::string event_server_url;
-    std::string notice_server_url;
-    std::string cafe_serve_url;
-    std::string event_server_url2;
-    std::string event_server_url2_str;
-    DateTime event_server_url2_start_date;
-    DateTime event_server_url2_end_date;
-    Shared<FestivalInformation> festivalInfo;
-    bool bTutorialEnd = true;
-    std::vector<Shared<HotTimeInfo>> hotTimeInfos;
-    std::optional<OrderedMap<int, int>> heroSoulStoneInfos; // soul-stone summons by hero number
-    std::optional<OrderedMap<PARTY_TYPE, OrderedMap<int, Shared<Party>>>> partyInfo;
-    std::optional<std::vector<Shared<RewardInfo>>> battleRewards;
-    int ExploreOpenCost = 0;
-    int ExploreImmediatelyCompleteCost = 0;
-    bool hasNewExploreEvent = false;
-    int myRaidCost = 0; // raid entries used
-    DateTime myRaidCloseDate;
-    int myWorldBossCostCnt = 0;
-
-    // ---- What only the client keeps ----
-
-    QuestNewFlagResult questNewList;
-    QusetFirstView qusetFirstview;
-    bool bHasNewMailEvent = false;
-    bool hasNewFriendEvent = false;
-    bool hasUserLevelUpEvent = false; // a level-up waits to be shown
-    bool bLevelUpState = false;
-    int prev_Level = 0;
-    int loot_battle_coins = 0;
-    std::optional<DateTime> refreshDate;
+    Shared<ServerLockInfo> serverLockInfo; // which features the server has switched off
     std::vector<Shared<ClientLog>> logPull;
 
     // ---- Reading the state ----
@@ -353,14 +230,21 @@ public:
     // ---- New levels, which client/ui/UserDataLevelUp.cpp shows ----
 
     void ShowUserLevelUpResult(); // the present one, if a level-up waits to be shown
-    Task<> LevelUpResult();       // one after the other, with the features that each opens
+    Task<> LevelUpResult(); // one after the other, with the features that each opens
 
     // ---- The log that goes to the server, and leaving ----
 
     void WriteLog(std::string message, std::string reason = "dev_test");
     Task<> SendLogProcess();
     void SetGoldenCatCoinCurrentBattle(int coin) { loot_battle_coins = coin; }
-    void ClearWorldInfo_Logout();
+
+    // ---- Another player ----
+
+    virtual void ClearWorldInfo_Logout(); // forgets the player and all that belongs to the session
+
+protected:
+    // Ends the session and returns the data of the former player. Requests that are still on their way are never answered.
+    PlayerData ReplacePlayer(PlayerData next);
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "client/net/NetworkUtilFunctions.h"
 
+#include "client/model/PlayerSession.h"
 #include "client/net/Results.h"
 #include "client/settings/Keys.h"
 #include "client/ui/MessageBox.h"
@@ -10,7 +11,6 @@
 namespace game {
 
 static std::string sessionKey;
-static int sessionsLeft = 0; // number of lost sessions so far
 static bool leaving = false; // the title is loading after a lost session
 
 const std::string& NetworkUtilFunctions::DefaultCryptKey() { return Keys::Get().crypt; }
@@ -52,12 +52,12 @@ static std::string decoded(const std::string& body, const std::string& key) {
     }
 }
 
-// All requests of a lost session share one box, including those that are answered after it was closed.
-static Task<> leaveToTitle(int begunIn) {
+// All requests of a lost session share one box.
+static Task<> leaveToTitle() {
     static Running<bool> box;
-    if (begunIn == sessionsLeft && !leaving && !box.isRunning())
+    if (!leaving && !box.isRunning())
         box = MessageBox::Show({.text = "Text_SessionOut", .noText = "Text_OK", .onlyOk = true}, [](bool) {
-            sessionsLeft++;
+            PlayerSession::End();
             leaving = true;
             loadScene(1);
         });
@@ -67,7 +67,10 @@ static Task<> leaveToTitle(int begunIn) {
 Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
                                            std::string targetURL, bool ignoreHandling, bool ignoreDecoding) {
     double start = realTimeExact();
-    int begunIn = sessionsLeft;
+    // A request of a former session ends here: its answer would change the data of the next player. Reports change nothing.
+    const auto isOutdated = [ignoreHandling, begunIn = PlayerSession::Number()] {
+        return !ignoreHandling && begunIn != PlayerSession::Number();
+    };
     auto note = [=](const char* pattern, double first) {
         log::info(pattern, static_cast<float>(first), characterCount(res->jsonString), targetURL,
                   networkForm->GetField("act"), networkForm->GetField("reqKey"));
@@ -81,6 +84,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
                          .connectTimeout = Retry_ConnectTimeOut,
                          .timeout = Retry_TimeOut});
         co_await reply.done();
+        if (isOutdated()) co_await stopHere();
         res->isDone = reply.succeeded();
         if (res->isDone) {
             bool underFixedKey = false;
@@ -95,8 +99,8 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
             note("[Request] {0}s, {1} bytes - {2} (act={3},req={4})", realTimeExact() - start);
             if (ignoreHandling) co_return;
             if (auto answer = readEnvelope(*res)) {
-                if (answer->e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft)) {
-                    co_await leaveToTitle(begunIn);
+                if (answer->e == "ERR_WRONG_CRYPT" && underFixedKey) {
+                    co_await leaveToTitle();
                     co_await stopHere();
                 }
                 co_return;
@@ -106,6 +110,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         res->retryCount++;
         note("[Request] Retry {0} : {1} bytes - {2} (act={3},req={4})", res->retryCount);
         co_await realSeconds(1.5);
+        if (isOutdated()) co_await stopHere();
         if (res->retryCount < Retry_MaxCount) continue;
 
         log::error("SeverRequest failed: ");

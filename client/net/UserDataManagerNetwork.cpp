@@ -47,7 +47,7 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
     if (!ignoreDecoding) {
         res->reqKey = nextRequestNumber();
         form.AddField("reqKey", res->reqKey);
-        if (!ignoreNID && userinfo) form.AddField("pzguid", userinfo->pzguid);
+        if (!ignoreNID && userinfo && userinfo->pzguid != 0) form.AddField("pzguid", userinfo->pzguid);
     }
     Requesting = true;
     Guard ended([this] { Requesting = false; });

@@ -23,12 +23,11 @@ struct PartyInfo;
 // Each answer record is defined in the source that uses it. Ask returns only readable answers, never null:
 // - After an unreadable answer a box tells the player, and the game quits.
 // - After a lost session the title is loaded. The request and all tasks that wait for it are stopped: callbacks are not
-//   called, and no data changes.
+//   called, and no data changes. The same holds for requests that are on their way during a logout or a login.
 class UserDataManagerNetwork : public UserDataManager {
 public:
     std::string baseUrl; // address of the game server
     bool bRecoveryLeaveUser = false; // the next login restores a deleted account
-    bool bFirstConnection = false; // the next GetCharacterInfo marks all heroes as new
     bool bUpdateMailing = false; // UpdateMailInfo is running
 
     UserDataManagerNetwork();

@@ -2,6 +2,9 @@
 
 #include <unordered_map>
 
+#include "client/data/Chapters.h"
+#include "client/data/GameDataTable.h"
+#include "client/records/GuildInfo.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/core/World.h"
 #include "engine/store/Settings.h"
@@ -122,6 +125,21 @@ void PlayerPrefsScript::DeleteAll() {
     }
     Settings::setInteger("ACTIVE_DUNGEON_PARTY_INDEX", 0);
     forget();
+}
+
+void PlayerPrefsScript::ForgetPlayer() {
+    DeleteAll();
+    for (auto& reward : GameDataTable::Instance().GetAllChapterRewardData())
+        DeleteKey(StoredKeys::ChapterReward(reward->id));
+    DeleteKey(GuildInfo::PREF_LAST_SEEN_TIME);
+    DeleteKey(StoredKeys::KakaoInvites);
+}
+
+// Settings without the name of a player belong to whoever logs in first.
+void PlayerPrefsScript::BelongTo(int64_t player) {
+    const std::string id = std::to_string(player);
+    if (GetString("LastPlayer", id) != id) ForgetPlayer();
+    SetString("LastPlayer", id);
 }
 
 // Each test starts with an empty cache.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -20,6 +21,8 @@ public:
     static bool HasKey(const std::string& key);
     static void DeleteKey(const std::string& key);
     static void DeleteAll(); // the game's own marks and choices; volumes, language and graphics stay
+    static void ForgetPlayer(); // the same, and what the device remembers of its player
+    static void BelongTo(int64_t player); // forgets another player
 };
 
 } // namespace game

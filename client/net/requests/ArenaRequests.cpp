@@ -1,4 +1,5 @@
 // The league arena: players attack each other's defence parties.
+#include "client/model/PlayerSession.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
@@ -50,6 +51,8 @@ struct HallOfHonorResultInfo : DefaultResult {
 };
 
 } // namespace
+
+static const SessionState forgets(KVGlobalSettings::ARENA_AUTOMODE);
 
 // ---- Standing and opponents ----
 

@@ -16,6 +16,7 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
@@ -173,7 +174,10 @@ Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, 
     }
     if (!answer->userInfo) co_await NetworkFail("NetworkUnknown"); // without a user record nothing works
 
-    userinfo = newUser(*answer->userInfo);
+    PlayerData player;
+    player.userinfo = newUser(*answer->userInfo);
+    ReplacePlayer(std::move(player));
+    PlayerPrefsScript::BelongTo(userinfo->pzguid);
     if (!userinfo->username.empty()) {
         CSAnalyzer::SetUserId(userinfo->username);
         CSAnalyzer::Retention("Login");
@@ -220,7 +224,7 @@ Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, 
     guildArenaWeeklyReward = answer->guildArenaWeekReward;
     guildArenaSeasonReward = answer->guildArenaSeasonReward;
 
-    costumeInfos = make<std::vector<Shared<CostumeInformation>>>(answer->costumeInfo);
+    *costumeInfos = answer->costumeInfo;
     ExploreOpenCost = answer->exploreOpenCost;
     ExploreImmediatelyCompleteCost = answer->exploreImmediatelyCompleteCost;
     hasNewFriendEvent = answer->awaitingFriendCount > 0;
@@ -238,11 +242,9 @@ Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, 
     ValidatePartyMembers();
 
     co_await GetFavoriteHeroes();
-    if (answer->mails) {
-        mailInfos->clear();
+    if (answer->mails)
         for (auto& mail : *answer->mails)
             if (!mail->EXPIRED()) mailInfos->set(mail->id, mail);
-    }
     if (userinfo->guildId != 0) {
         co_await GetGuildInfo(userinfo->guildId);
         co_await GetGuildWarInfo();

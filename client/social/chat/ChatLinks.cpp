@@ -2,6 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -18,8 +19,9 @@ static constexpr size_t longestLine = 600, longestName = 40; // bytes
 // ---- Writing ----
 
 // During a visit the cached heroes are those of the host: then the last known leader stands for the player.
+static std::pair<int, int> known;
+static const SessionState forgets(known);
 static std::pair<int, int> ownLeader(const UserDataManager& player) {
-    static std::pair<int, int> known;
     if (LobbyMenu::bVisitOtherUserMode || !player.charInfo) return known;
     const auto leader = player.charInfo->valueOr(player.userinfo->leaderHeroID, nullptr);
     if (leader) known = {leader->vnum, leader->cnum};
@@ -147,8 +149,11 @@ static std::string printable(std::string_view text, size_t most) {
     std::string clean;
     for (size_t i = 0; i < text.size() && clean.size() < most;) {
         const auto byte = static_cast<unsigned char>(text[i]);
-        const size_t length = byte < 0x80 ? 1 : byte >= 0xC2 && byte < 0xE0 ? 2 : byte >= 0xE0 && byte < 0xF0 ? 3
-                              : byte >= 0xF0 && byte < 0xF5 ? 4 : 0;
+        const size_t length = byte < 0x80                   ? 1
+                              : byte >= 0xC2 && byte < 0xE0 ? 2
+                              : byte >= 0xE0 && byte < 0xF0 ? 3
+                              : byte >= 0xF0 && byte < 0xF5 ? 4
+                                                            : 0;
         bool isValid = length > 0 && i + length <= text.size() && byte >= 0x20 && byte != 0x7F;
         for (size_t k = 1; isValid && k < length; k++)
             isValid = (static_cast<unsigned char>(text[i + k]) & 0xC0) == 0x80;
@@ -189,7 +194,8 @@ Clean cleaned(std::string_view line) {
         if (close == std::string::npos) break;
         clean.text += withoutCodes(text.substr(at, open - at));
         const std::string link = text.substr(open + 5, payloadEnd - open - 5);
-        const std::string name = printable(withoutCodes(text.substr(payloadEnd + 1, close - payloadEnd - 1)), longestName);
+        const std::string name =
+            printable(withoutCodes(text.substr(payloadEnd + 1, close - payloadEnd - 1)), longestName);
         const bool isLink = isReadable(link, clean.sender);
         clean.text += isLink ? "[F0BE57][url=" + link + "]" + name + "[/url][-]" : name;
         at = close + 6;

@@ -5,6 +5,7 @@
 #include "client/model/GuildChat.h"
 #include "client/model/UserDataManager.h"
 #include "client/net/NetworkUtilFunctions.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
 #include "client/social/UserInfoSlot.h"
@@ -76,7 +77,7 @@ ChatManager& ChatManager::Instance() {
     static Ref<ChatManager> instance;
     if (!instance) {
         Object& object = World::make("chatManagerObject");
-        object.keep();
+        UtilFunctions::KeepInSession(object); // the next player has another guild and other whispers
         instance = object.add<ChatManager>();
     }
     return *instance;
@@ -244,8 +245,8 @@ Task<> ChatManager::SendChannelChat() {
         if (!isBrag) form.AddField("nick", self);
         log::info("[CHAT SEND] {0}: {1} bytes", line.topic, line.Message.size());
         const auto answer = make<NetworkResponse>();
-        co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(form), answer, chatServer() + "send_pub.php", true,
-                                                     true);
+        co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(form), answer, chatServer() + "send_pub.php",
+                                                     true, true);
         if (!answer->isSuccess()) TellFailure();
         else if (line.MessageType == MessageInfo::Type::PrivateChat) // the only line that does not come back
             Add(format("[E0D88A][{0}:To] {1}: {2}[-]", localized("Text_Chat_Wishper"), self,

@@ -18,7 +18,7 @@ namespace game {
 // A topic is where lines go: the public channel, the guild, or a single player.
 class ChatManager : public Service {
 public:
-    static ChatManager& Instance(); // outlives scenes
+    static ChatManager& Instance(); // outlives scenes, until the title begins
 
     static constexpr size_t MaxLine = 50;
     enum class Kind { Talk, Guild, Whisper, Notice };
@@ -26,7 +26,9 @@ public:
         std::string text; // with links and colours of the chat's own
         Kind kind;
     };
-    const std::deque<Line>& Lines(bool ofGuild) const { return ofGuild ? guildLines : allLines; } // the newest at the end
+    const std::deque<Line>& Lines(bool ofGuild) const {
+        return ofGuild ? guildLines : allLines;
+    } // the newest at the end
     uint64_t LineCount() const { return lineCount; } // since the start: tells whether there is a new one
 
     struct MessageInfo {

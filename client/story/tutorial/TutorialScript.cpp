@@ -7,6 +7,7 @@
 #include "client/battle/Battle.h"
 #include "client/data/GameDataTable.h"
 #include "client/lobby/Greetings.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -280,14 +281,14 @@ static const bool isAnswering[] = {
     Tutorial::isPlaying.always(&TutorialScript::IsPlayingTutorial),
     Tutorial::isInTutorials.always(&TutorialScript::IsInTutorials),
     Tutorial::isAtStep.always([](std::string_view key) { return TutorialScript::CheckCondition(std::string(key)); }),
-    Tutorial::reset.always(&TutorialScript::ResetTutorial),
     Lessons::isGoingOn.always([] { return TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen(); }),
     ArenaScript::stopTutorial.always(&TutorialScript::ForceStopArenaTutorial),
-    (World::addReset([] {
-         TutorialScript::ResetTutorial();
-         lastAsked = -patience;
-     }),
-     true)};
+};
+
+static const SessionState endsLesson([] {
+    TutorialScript::ResetTutorial();
+    lastAsked = -patience;
+});
 
 REGISTER(TutorialScript, Component) {
     FIELDS(OnOffContainer, NimueCamera, TutorUICamera, NimueObject, NimueObjectRight, NimueSpeechContainer,

@@ -20,7 +20,7 @@ using namespace game;
 
 namespace {
 
-struct PlayerData : testing::Test {
+struct PlayerState : testing::Test {
     TestUserData& data = TestUserData::make();
     void SetUp() override { at({2024, 5, 1, 12}); } // a Wednesday
     void TearDown() override {
@@ -34,7 +34,7 @@ struct PlayerData : testing::Test {
 
 // ---- Clocks ----
 
-TEST_F(PlayerData, FollowsTheClockOfTheServer) {
+TEST_F(PlayerState, FollowsTheClockOfTheServer) {
     at({2024, 12, 31, 23, 59, 30});
     data.serverAdjustTime = 60;
     EXPECT_EQ(UserDataManager::Now(), DateTime(2025, 1, 1, 0, 0, 30));
@@ -43,7 +43,7 @@ TEST_F(PlayerData, FollowsTheClockOfTheServer) {
     EXPECT_EQ(UserDataManager::CurrentTime(), 2208988860);
 }
 
-TEST_F(PlayerData, KnowsAnotherDayWeekAndMonth) {
+TEST_F(PlayerState, KnowsAnotherDayWeekAndMonth) {
     struct {
         DateTime marked, now;
         bool day, week, month;
@@ -68,7 +68,7 @@ TEST_F(PlayerData, KnowsAnotherDayWeekAndMonth) {
     EXPECT_TRUE(UtilFunctions::CheckAnotherDay("Mark"));
 }
 
-TEST_F(PlayerData, RefillsOneEntryAtATime) {
+TEST_F(PlayerState, RefillsOneEntryAtATime) {
     TestTables tables{{"userExpDataProto", "Level,NeedExp,MaxKeyValue\n1,100,12\n"}};
     GameDataTable::Instance().Initialize_UserExpData();
     data.userinfo->dungeonCost = 10;
@@ -89,7 +89,7 @@ TEST_F(PlayerData, RefillsOneEntryAtATime) {
     EXPECT_EQ(data.userinfo->dungeonCost, 12); // full
 }
 
-TEST_F(PlayerData, KnowsThePhasesOfTheWar) {
+TEST_F(PlayerState, KnowsThePhasesOfTheWar) {
     data.guildArenaSetPartyStartDate = DateTime(2024, 4, 29, 9);
     data.guildArenaSetPartyEndDate = DateTime(2024, 4, 29, 12);
     data.guildArenaBattleStartDate = DateTime(2024, 4, 29, 12);
@@ -109,7 +109,7 @@ TEST_F(PlayerData, KnowsThePhasesOfTheWar) {
 
 // ---- What is remembered ----
 
-TEST_F(PlayerData, RemembersQuestsThatWereShown) {
+TEST_F(PlayerState, RemembersQuestsThatWereShown) {
     for (int64_t id : {101, 102, 103}) data.questInfos->add(id, std::make_shared<QuestInformation>());
     for (int64_t id : {101, 102, 999}) data.AddQuestNewFlag(id);
     data.SaveQuestNewFlag();
@@ -122,7 +122,7 @@ TEST_F(PlayerData, RemembersQuestsThatWereShown) {
     EXPECT_EQ(data.GetQuestNewFlag(), (std::set<int64_t>{101, 102})); // a damaged text changes nothing
 }
 
-TEST_F(PlayerData, LooksForNewGoodsInTheStore) {
+TEST_F(PlayerState, LooksForNewGoodsInTheStore) {
     EXPECT_TRUE(data.IS_STOREREFRESH());
     for (auto [date, isNew] : {std::pair{"2024-05-01 12:00", true}, {"2024-05-01 12:01", false}, {"soon", true}}) {
         PlayerPrefsScript::SetString("StoreRefreshDate", date);
@@ -132,7 +132,7 @@ TEST_F(PlayerData, LooksForNewGoodsInTheStore) {
 
 // ---- Parties ----
 
-TEST_F(PlayerData, TakesAHeroOutOfEveryParty) {
+TEST_F(PlayerState, TakesAHeroOutOfEveryParty) {
     *data.GetParty(PARTY_TYPE::DUNGEON, 1) = Party(0, {7, 8});
     *data.GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY) = Party(0, {7, 8});
     *data.GetParty(PARTY_TYPE::PROP) = Party(0, {8});
@@ -145,7 +145,7 @@ TEST_F(PlayerData, TakesAHeroOutOfEveryParty) {
 
 // ---- The log ----
 
-TEST_F(PlayerData, DropsNotesThatCannotBeSent) {
+TEST_F(PlayerState, DropsNotesThatCannotBeSent) {
     data.changes["SendClientLog"] = [&] {
         if (data.asked.size() == 1) throw Error("The line is dead");
     };
@@ -160,7 +160,7 @@ TEST_F(PlayerData, DropsNotesThatCannotBeSent) {
 
 // ---- Music ----
 
-TEST_F(PlayerData, PlaysTheLastMusicThatWasAskedFor) {
+TEST_F(PlayerState, PlaysTheLastMusicThatWasAskedFor) {
     auto clip = [](const char* name) { // a second of silence
         std::string samples(8000, '\x80'), head = "RIFF....WAVEfmt \x10";
         head += std::string("\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x40\x1f\0\0", 27);
@@ -183,7 +183,7 @@ TEST_F(PlayerData, PlaysTheLastMusicThatWasAskedFor) {
 
 // ---- Texts ----
 
-TEST_F(PlayerData, FindsTheRightKoreanParticle) {
+TEST_F(PlayerState, FindsTheRightKoreanParticle) {
     Localization::setLanguage("Korean");
     for (auto [text, read] : {std::pair{"검(을/를) 얻었다", "검을 얻었다"},
                               {"사과(을/를)", "사과를"},

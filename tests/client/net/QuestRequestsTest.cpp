@@ -30,6 +30,7 @@ const std::vector<RequestRow> questRequests = {
          Tutorial::bNoTutorial = true; // new players see no marks
          s.player.AddQuestNewFlag(51);
          s.player.SaveQuestNewFlag();
+         s.forgetChanges();
          return s.player.GetQuestInfo();
      },
      "getQuestInfo",

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <tuple>
+#include <utility>
+
+#include "client/Game.h"
+#include "engine/base/Registered.h"
+
+namespace game {
+
+// The time in which one player is logged in. A session ends with a logout, with the next login, and when the server no
+// longer knows its key. Requests that were begun in a former session are never answered.
+struct PlayerSession {
+    static int Number(); // another one after each end
+    static void End();
+};
+
+// What features keep in statics for the player, such as the tab that opens next. It goes with the session, and a test
+// begins without it:
+//     static const SessionState forgets(currentMenu, IsDefeatResultGo); // they get the values back that they have now
+//     static const SessionState ends([] { WorldMapScript::EndVisit(); });
+class SessionState : public Registered<SessionState> {
+public:
+    template <class... Values>
+    explicit SessionState(Values&... values)
+        : end([&values..., first = std::tuple<Values...>(values...)] { std::tie(values...) = first; }) {}
+    explicit SessionState(std::function<void()>&& end) : end(std::move(end)) {}
+
+    const std::function<void()> end;
+};
+
+} // namespace game
