@@ -165,6 +165,7 @@ Actor::Company Actor::Others() const {
 
 void Actor::onEnabled() {
     tempo = luck().range(0.9f, 1.1f);
+    opened = 0;
     nextGesture = 0; // code may still say what the figure does here
     nextSight = gameTime() + luck().range(0.5f, 3.0f);
     entered = {}; // a controller begins anew when its object is shown
@@ -177,6 +178,13 @@ void Actor::onDisabled() {
 }
 
 // ---- What it does by itself ----
+
+void Actor::Open() {
+    constexpr float each = 1.6f; // seconds
+    const Name next = opening[opened++];
+    Do(next, each);
+    if (next == "Wave" || next == "Victory01") LookAtPlayer(each + 1);
+}
 
 void Actor::ChooseGesture() {
     nextGesture = gameTime() + luck().range(0.5f, 1.5f) * pause;
@@ -194,6 +202,7 @@ void Actor::ChooseGesture() {
     const float seconds = luck().range(1.8f, 3.6f);
     Do(chosen, seconds);
     nextGesture += seconds;
+    if (chosen == "Wave") LookAtPlayer(seconds);
     if (const auto* known = find(chosen); known && known->isSpeech) {
         Speak(seconds);
         if (!company.others.empty()) LookAt((*luck().pick(company.others))->object(), seconds);
@@ -224,6 +233,7 @@ void Actor::onFrame() {
     if (!manner.empty()) {
         // The controller leads every blow back to "Idle".
         if (!entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
+        if (gesture.empty() && runs == 0 && opened < opening.size()) Open();
         if (nextGesture == 0) nextGesture = gameTime() + luck().range(0.1f, 1.0f) * pause;
         if (!gestures.empty() && gesture.empty() && gameTime() >= nextGesture) ChooseGesture();
         if (!seen && !seenPoint && nextSight > 0 && gameTime() >= nextSight) ChooseSight();
@@ -236,7 +246,7 @@ void Actor::onFrame() {
 void Actor::Enter(Name state) {
     constexpr float blend = 0.25f, pace = 2.5f; // seconds; metres per second of the clip "Run"
     if (animator->speed != 0) // else other code has stopped it
-        animator->speed = state == run ? std::clamp(runs / pace, 0.5f, 1.4f) : tempo;
+        animator->speed = state == run && runs > 0 ? std::clamp(runs / pace, 0.5f, 1.4f) : tempo;
     if (state == entered) return;
     entered = state;
     const Name usual = manner;
@@ -326,6 +336,6 @@ void Actor::Twist::undo() {
     if (std::exchange(isApplied, false) && bone) bone->transform().setLocalRotation(own);
 }
 
-REGISTER(Actor, Component) { FIELDS(manner, gestures, pause, mood, watches, armed); }
+REGISTER(Actor, Component) { FIELDS(manner, gestures, opening, pause, mood, watches, armed); }
 
 } // namespace game

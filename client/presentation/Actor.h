@@ -30,6 +30,7 @@ public:
     std::string manner;
     std::vector<std::string>
         gestures; // other states. "Talk" becomes "SitTalk" if the controller has that for the manner
+    std::vector<std::string> opening; // what it does first, one after another
     float pause = 5; // seconds between them, on the average
     FACE_MOOD mood = FACE_MOOD::Plain; // while nothing else happens
     Ref<Object> watches; // what it often looks at, such as a fire; may be null
@@ -91,6 +92,7 @@ private:
 
     void Find();
     Company Others() const;
+    void Open();
     void ChooseGesture();
     void ChooseSight();
     void EndWhatIsOver();
@@ -113,6 +115,7 @@ private:
     Ref<Object> seen;
     std::optional<Vector3> seenPoint;
     float runs = 0; // metres per second
+    size_t opened = 0; // gestures of the opening
     bool isSpeaking = false;
     bool isFaceMoving = false; // the mouth is open, or the eyes are closed
 

@@ -9,10 +9,11 @@
 #include "client/model/SoundScript.h"
 #include "client/model/Tutorial.h"
 #include "client/places/PlaceGround.h"
+#include "client/presentation/Actor.h"
 #include "client/presentation/EnvironmentScript.h"
-#include "client/presentation/UtilScene.h"
 #include "client/presentation/MaterialColor.h"
 #include "client/presentation/ObjectStarter.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/shop/summon/SummonCard_ContinueDrawing.h"
 #include "client/ui/HeroMarks.h"
@@ -101,8 +102,10 @@ Task<> CriticalSummonScript::ShowModel(std::string name) {
     model->transform().setPosition(spot.position());
     model->transform().setRotation(prefab->transform().localRotation() * spot.rotation());
     model->setLayerBelow(layerNumber("3DUI"));
-    if (Animator* animator = model->below<Animator>(Hidden::Include); animator && animator->hasState("Run"))
-        animator->play("Run"); // out of the light
+    constexpr float pace = 2.5f; // metres per second, out of the light
+    if (guest) guest->Run(pace);
+    else if (Animator* animator = model->below<Animator>(Hidden::Include); animator && animator->hasState("Run"))
+        animator->play("Run");
     Object* surroundings = StageObject ? UtilFunctions::FindChild(StageObject.get(), "Environment") : nullptr;
     EnvironmentScript* environment = surroundings ? surroundings->component<EnvironmentScript>() : nullptr;
     if (auto* effects = model->component<EffectController>(); effects && environment)
@@ -140,7 +143,8 @@ void CriticalSummonScript::ShowVictory() { // also without a model: the player m
     bVictoried = true;
     if (Animator* animator = model ? model->below<Animator>() : nullptr) {
         if (auto* unit = model->component<PlayerController>()) unit->remove();
-        animator->play("Victory01");
+        if (guest) guest->Run(0); // his place says how he greets the player
+        else animator->play("Victory01");
         model->send("OnTalk");
     }
     const bool canRepeat = canBeRepeated(summonType);
@@ -176,7 +180,7 @@ void CriticalSummonScript::onDestroyed() { Tutorial::SendTutorialMessage("EVENT_
 REGISTER(CriticalSummonScript, Component) {
     FIELDS(HeroSpot, NameLabel, StarGrid, Stars, StageObject, GotchaCamera, CardMesh, SellButton, SoulExtractButton,
            UiPanel, ContinueDrawingScript, element, trade, greeting, speech, signs, rankColors, fanfare, fanfares, show,
-           lastMoment);
+           lastMoment, guest);
     OVERLOAD(Initialize, void, const SummonedHeroes&);
     OPERATIONS(OnAnimationReady, OnSkip, OnSell, OnSoulExtract, Close);
 }

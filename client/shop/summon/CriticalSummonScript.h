@@ -17,6 +17,7 @@ class Texture;
 
 namespace game {
 
+class Actor;
 class ObjectStarter;
 class SoundScript;
 class SummonCard_ContinueDrawing;
@@ -45,6 +46,7 @@ public:
     std::vector<Ref<SoundClip>> fanfares; // from 4 stars on
     Ref<ObjectStarter> show;
     float lastMoment = 0; // of the show
+    Ref<Actor> guest; // what he does when he has arrived; without it he cheers
 
     void Initialize(const SummonedHeroes& summoned); // shows the first
     void Initialize(const Shared<CharacterInformation>& hero, const Ref<Texture>& cardTexture, SUMMON_TYPE type);
