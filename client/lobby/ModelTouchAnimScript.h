@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/Game.h"
+#include "engine/base/Box.h"
 #include "engine/core/Component.h"
 
 namespace game {
@@ -11,6 +12,9 @@ public:
     void OnTouchAnim();
 
     Ref<Object> previewModelInst; // touched last
+
+private:
+    static void LookThere(const Ray& ray);
 };
 
 } // namespace game

@@ -156,6 +156,7 @@ Actor::Company Actor::Others() const {
     for (Actor& other : componentsOf<Actor>()) {
         const Vector3 between = other.transform().position() - transform().position();
         if (&other == this || !other.animator || between.length() > earshot) continue;
+        if (animator && other.animator->object().layer() != animator->object().layer()) continue; // of another screen
         company.others.emplace_back(other);
         company.speaks |= other.isSpeaking;
         if (!other.gesture.empty()) company.gestures.push_back(other.gesture);
@@ -205,7 +206,8 @@ void Actor::ChooseGesture() {
     if (chosen == "Wave") LookAtPlayer(seconds);
     if (const auto* known = find(chosen); known && known->isSpeech) {
         Speak(seconds);
-        if (!company.others.empty()) LookAt((*luck().pick(company.others))->object(), seconds);
+        if (company.others.empty()) LookAtPlayer(seconds);
+        else LookAt((*luck().pick(company.others))->object(), seconds);
     }
 }
 

@@ -28,8 +28,8 @@ public:
     // The state of the figure's controller while it does nothing else. Without one, other code animates the figure, as in
     // a battle: then Actor moves only face and head.
     std::string manner;
-    std::vector<std::string>
-        gestures; // other states. "Talk" becomes "SitTalk" if the controller has that for the manner
+    // Other states. "Talk" becomes "SitTalk" if the controller has that for the manner.
+    std::vector<std::string> gestures;
     std::vector<std::string> opening; // what it does first, one after another
     float pause = 5; // seconds between them, on the average
     FACE_MOOD mood = FACE_MOOD::Plain; // while nothing else happens
@@ -44,8 +44,8 @@ public:
     void LookAtPlayer(float seconds = 0);
     void Speak(float seconds = 0); // moves the mouth; those within earshot look at the speaker
     void FallSilent();
-    float
-    Greet(); // the player has touched the figure: it cheers, and the others look. Returns the seconds that it takes
+    // The player has touched the figure: it cheers, and the others look. Returns the seconds that this takes.
+    float Greet();
     void Rest(); // ends the gesture
     void Calm(); // ends the feeling
     void Run(float speed); // on the spot, as fast as other code moves the figure; 0: no longer

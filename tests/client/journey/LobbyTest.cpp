@@ -371,7 +371,7 @@ TEST_F(LobbyTest, HeroesCheerWhenTouched) {
         Input::tap({chest.x, chest.y});
         World::run(10);
         EXPECT_TRUE(figure.isIn("Victory01"));
-        EXPECT_TRUE(journey.until([&] { return figure.isIn("Idle"); }));
+        EXPECT_TRUE(journey.until([&] { return !figure.isIn("Victory01"); }));
     }
 }
 

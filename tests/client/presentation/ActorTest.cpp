@@ -45,7 +45,7 @@ struct Company : testing::Test {
     }
 };
 
-TEST_F(Company, TakesTurnsAndNobodyRepeatsHisNeighbour) {
+TEST_F(Company, TakesTurnsAndNeverRepeatsANeighbour) {
     std::vector<Actor*> all;
     for (int i = 0; i < 4; i++) {
         Actor& actor = place("Place", static_cast<float>(i), i == 0 ? "Sit" : "Stand");
@@ -98,7 +98,7 @@ TEST_F(Company, LeavesTheAnimationToOthersWithoutAManner) {
     EXPECT_NE(body.find("Weapon")->transform().localScale(), Vector3());
 }
 
-TEST_F(Company, ReceivesWhoeverComesToItsPlace) {
+TEST_F(Company, ActsAsSoonAsAFigureComesToThePlace) {
     Actor& seat = place("Seat", 0, "Sit");
     World::run(10);
     Object& first = figure(seat.object());
