@@ -106,12 +106,14 @@ void Battle::CountKeyMonsters() {
     if (bAllKeyMob) keyMobLength = all;
 }
 
-// The camera says when its opening is over. Without one the fight begins when the heroes stand.
+// The camera says when its opening is over. Without one, or without a monster to show, the fight begins when the heroes
+// stand: a guild may have killed all of a raid's zone before.
 Task<> Battle::Opening() {
     auto stands = [](const Ref<Object>& hero) { return !isAlive(hero) || unitOf(hero.get())->IsReady(); };
     while (!bGameStart) {
         co_await physicsStep();
-        if (!BattleCamera::Main() && std::ranges::all_of(players_objects, stands)) GameStart();
+        const bool hasOpening = BattleCamera::Main() && HasLivingMonster();
+        if (!hasOpening && std::ranges::all_of(players_objects, stands)) GameStart();
     }
     if (std::exchange(bSetStartRealTime, true)) startRealTimeGap += realTime() - loadStartTime;
     else startRealTime = realTime();
@@ -125,7 +127,8 @@ void Battle::StopClock() {
 }
 
 Task<bool> Battle::BeginZone() {
-    if (!co_await LoadMobPrefabs()) {
+    const bool isThere = co_await LoadMobPrefabs() && (!waveInfos.empty() || TestGame);
+    if (!isThere) { // also when a server names a zone that the tables lack
         co_await MessageBox::Tell("TEXT_DUNGEON_NOTENTER");
         ReturnToLobby();
         co_return false;

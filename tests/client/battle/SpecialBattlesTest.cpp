@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/BattleCamera.h"
 #include "client/battle/BattlePlayData.h"
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PlayerController_GoldenCat.h"
@@ -15,6 +16,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/UserPlayData.h"
 #include "engine/base/Number.h"
+#include "engine/draw/Camera.h"
 #include "engine/store/Json.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/battle/BattleGround.h"
@@ -251,6 +253,23 @@ TEST_F(Raid, ALostFightKeepsTheWoundsOfItsBoss) {
     EXPECT_EQ(battle.start_raid_boss_hp, battle.RaidBoss->HPMaximum - 1000);
     EXPECT_EQ(battle.Monsters().size(), 2u); // one of the elites had fallen before
     EXPECT_GE(BuildPlayData()->BOSS, 0);
+}
+
+// The camera waits for monsters that it can show.
+class WaitingCamera : public BattleCamera {};
+REGISTER(WaitingCamera, BattleCamera) {}
+
+TEST_F(Raid, AZoneWithoutSurvivorsEnds) {
+    Object& camera = World::make("Camera");
+    camera.setTag("MainCamera");
+    camera.add<Camera>();
+    camera.add<WaitingCamera>();
+    GuildRaidInfo& raid = *ground.entry.raidInfo;
+    raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
+        1 << 30;
+    begin(1, false);
+    for (int frame = 0; frame < 30 * 60 && server.reports.empty(); frame++) World::frame(1.0 / 60);
+    EXPECT_EQ(server.reports.size(), 1u);
 }
 
 // Both sides fall together.
