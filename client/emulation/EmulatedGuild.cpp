@@ -214,6 +214,7 @@ Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool free
     guild->join_free = freeJoin;
     addApplicants(*this, *guild);
     guildList->push_back(guild);
+    guildDay.hasContributionReward = guildDay.hasRankReward = true; // it had no last week
     EnterGuild(guild);
     onResponse(true);
 }

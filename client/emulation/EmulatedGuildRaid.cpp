@@ -27,19 +27,16 @@ static WorldDungeonRewardData stageOf(const GuildRaidInfo& raid) {
     return GameDataTable::Instance().GetWorldDungeonInfo(raid.raid_dungeon_id);
 }
 
-static Shared<GuildRaidInfo> newRaid(const UserDataManager& player, const GuildInfo& guild) {
+static Shared<GuildRaidInfo> newRaid(const GuildInfo& guild) {
     auto raid = make<GuildRaidInfo>();
-    raid->current_number = 2;
-    raid->current_zone = 1;
     const auto stages = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID);
     if (!stages.empty()) raid->raid_dungeon_id = raid->next_raid_dungeon_id = stages.front().id;
+    if (guild.members <= 1) return raid; // it has just been founded
+    raid->current_number = 2;
+    raid->current_zone = 1;
     const auto bosses = GetZoneBoss(stageOf(*raid), raid->current_number);
     if (bosses.size() > 1) raid->current_boss_hp = std::min(300000, bosses[1]->statInfo->HPMaximum / 3);
     raid->current_elite_1 = raid->current_elite_2 = raid->current_elite_3 = raid->current_elite_4 = 10000;
-    for (auto& [uid, hero] : *player.charInfo) {
-        if (raid->used_char_infos.size() == 5) break;
-        raid->used_char_infos.push_back(uid);
-    }
     for (auto& member : *guild.guild_members)
         raid->member_damage_dict.set(member->pzguid, gameRandom().range(0, 100000));
     return raid;
@@ -59,8 +56,12 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
     if (!OwnGuild()) return nullptr;
     GuildLife& life = *guildLife;
     if (!life.raid) {
-        life.raid = newRaid(*this, *myGuildInfo);
-        life.raidReward = rewardFor(*life.raid, 0);
+        life.raid = newRaid(*myGuildInfo);
+        // Whoever changes the guild brings along what he has fought and fetched.
+        life.raid->join_count = guildDay.raidEntries;
+        life.raid->used_char_infos = guildDay.raidHeroes;
+        if (life.raid->current_zone > 0 && !std::exchange(hasRaidThanks, true))
+            life.raidReward = rewardFor(*life.raid, 0);
     } else if (life.raidDay != Today()) {
         GuildRaidInfo& raid = *life.raid;
         raid.join_count = 0;
@@ -132,10 +133,11 @@ Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared
     const auto raid = OwnRaid();
     const std::string refusal = whyNotEnter(raid.get(), *enterParty, mercenary.get());
     if (refusal.empty()) {
-        myRaidCost = ++raid->join_count;
+        myRaidCost = guildDay.raidEntries = ++raid->join_count;
         raid->member_join_count_dict.set(userinfo->pzguid, raid->join_count);
         for (int slot = 0; slot < 4; slot++)
             if (enterParty->Get(slot) != 0) raid->used_char_infos.push_back(enterParty->Get(slot));
+        guildDay.raidHeroes = raid->used_char_infos;
         if (mercenary) raid->used_member_pzguid.push_back(mercenary->pzguid);
     }
     onResponse(refusal.empty(), refusal);
@@ -170,13 +172,15 @@ Request<> UserDataManagerStandalone::LeaveGuildRaid(DungeonLeaveReason reason, S
     co_await WaitForRandom();
     const auto raid = OwnRaid();
     if (!raid || !playData) co_return;
-    countDamage(*raid, userinfo->pzguid, *playData);
-    raid->current_boss_hp += playData->BOSS;
-    raid->current_elite_1 += playData->ELITE_1;
-    raid->current_elite_2 += playData->ELITE_2;
-    raid->current_elite_3 += playData->ELITE_3;
-    raid->current_elite_4 += playData->ELITE_4;
-    if (reason == DungeonLeaveReason::CLEAR && !raid->allCleared()) FinishRaidZone(*raid);
+    if (!raid->allCleared()) { // else the last zone was reported when it fell
+        countDamage(*raid, userinfo->pzguid, *playData);
+        raid->current_boss_hp += playData->BOSS;
+        raid->current_elite_1 += playData->ELITE_1;
+        raid->current_elite_2 += playData->ELITE_2;
+        raid->current_elite_3 += playData->ELITE_3;
+        raid->current_elite_4 += playData->ELITE_4;
+        if (reason == DungeonLeaveReason::CLEAR) FinishRaidZone(*raid);
+    }
     Contribute(stageOf(*raid), reason == DungeonLeaveReason::CLEAR);
     co_await nextFrame();
 }

@@ -206,7 +206,10 @@ private:
         int64_t week = 0;
         bool hasSigned = false, hasThanks = false, isBlessed = false, hasPoints = false;
         bool hasContributionReward = false, hasRankReward = false; // of last week
+        int raidEntries = 0;
+        std::vector<int64_t> raidHeroes; // who have fought
     } guildDay;
+    bool hasRaidThanks = false; // for the part of the first guild's raid that was over before
 
     // ---- The guild war (EmulatedGuildWar.cpp, EmulatedGuildWarRecord.cpp) ----
 

@@ -111,14 +111,11 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
         << "the boss still stands";
 
     auto party = make<Party>();
-    party->Set(0, first->used_char_infos.front());
+    party->Set(0, player.charInfo->begin()->first);
     auto enter = [&] { return std::get<1>(device.ask(player.EnterGuildRaid(party, nullptr))); };
-    EXPECT_EQ(enter(), "Text_GuildRaid_HeroUsed");
-    int64_t fresh = 0;
-    for (auto& [uid, hero] : *player.charInfo) fresh = uid;
-    party->Set(0, fresh);
     EXPECT_EQ(enter(), "");
-    EXPECT_EQ(std::get<1>(device.ask(player.EnterGuildRaidCheck(party, nullptr))), ""); // counts, the other one only asks
+    EXPECT_EQ(std::get<1>(device.ask(player.EnterGuildRaidCheck(party, nullptr))),
+              ""); // counts, the other one only asks
     EXPECT_EQ(enter(), "Text_GuildRaid_HeroUsed");
 
     auto fight = make<UserPlayData>();
@@ -137,12 +134,37 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_EQ(device.ask(player.RequestGuildRaidReward()), 0);
 
     for (int zone = 2; zone < 4; zone++) device.run(player.ClearGuildRaidZone({}, fight));
+    const int damage = raid()->member_damage_dict.at(player.userinfo->pzguid);
+    device.run(player.LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // as after each battle
     EXPECT_TRUE(raid()->allCleared());
+    EXPECT_EQ(raid()->member_damage_dict.at(player.userinfo->pzguid), damage) << "the last zone counts once";
     EXPECT_EQ(enter(), "Text_GuildRaid_Clear");
     DateTime::setClock(DateTime(2026, 12, 24, 12));
     EXPECT_EQ(raid()->current_zone, 0);
+    EXPECT_EQ(raid()->ZONE_HP(), 0) << "the next boss is unhurt";
     EXPECT_EQ(raid()->current_number, first->current_number + 1);
     EXPECT_EQ(enter(), "");
+}
+
+TEST_F(EmulatedGuild, ChangingTheGuildBringsNoRewardsAndEntries) {
+    int points = 0;
+    for (int round = 0; round < 3; round++) {
+        join();
+        device.ask(player.RequestGuildRaidReward());
+        if (round == 0) points = player.userinfo->guildPoint;
+        auto party = make<Party>();
+        party->Set(0, player.charInfo->begin()->first);
+        const std::string why = std::get<1>(device.ask(player.EnterGuildRaidCheck(party, nullptr)));
+        EXPECT_EQ(why, round == 0 ? "" : "Text_GuildRaid_HeroUsed");
+        EXPECT_EQ(device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->join_count, 1);
+        device.run(player.WithdrawalGuild());
+    }
+    EXPECT_EQ(player.userinfo->guildPoint, points);
+    player.userinfo->gold = 10'000'000;
+    EXPECT_TRUE(device.ask(player.CreateGuild("Bakers", true)));
+    const auto raid = device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}));
+    EXPECT_EQ(std::tuple(raid->current_number, raid->current_zone, raid->ZONE_HP(), raid->hasRaidReward),
+              std::tuple(0, 0, 0, false));
 }
 
 // ---- Records ----
