@@ -1,5 +1,9 @@
 #include "client/model/StageProgress.h"
 
+#include <utility>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 
@@ -8,10 +12,25 @@ namespace game {
 void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::ActInfos& now) {
     if (old.empty()) return; // the first load would mark everything
     for (auto& [key, act] : now) {
-        auto* known = old.find(key);
-        for (auto& [number, stage] : act->stageInfos)
-            if (!known || !(*known)->stageInfos.contains(number)) stage->bNewStage = true;
+        const auto* known = old.find(key);
+        for (auto& [number, stage] : act->stageInfos) {
+            const auto* before = known ? (*known)->stageInfos.find(number) : nullptr;
+            stage->bNewStage |= !before || (*before)->bNewStage;
+        }
     }
+}
+
+std::optional<WorldDungeonRewardData> nextStoryStage(const UserDataManager& player) {
+    std::optional<WorldDungeonRewardData> next;
+    for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON)) {
+        const auto progress = player.GetStageInfo(row.world, row.act, row.stage, row.difficulty);
+        if (!progress || progress->clear) continue;
+        const auto place = [](const WorldDungeonRewardData& stage) {
+            return std::tuple(stage.difficulty, stage.act, stage.stage);
+        };
+        if (!next || place(row) < place(*next)) next = row;
+    }
+    return next;
 }
 
 } // namespace game

@@ -1,10 +1,19 @@
 #pragma once
 
+#include <optional>
+
 #include "client/model/UserDataManager.h"
 
 namespace game {
 
-// Marks the stages that have opened since the last answer about a world, for the news on the map.
+struct WorldDungeonRewardData;
+
+// Marks the stages that have opened since the last answer about a world, for the news on the map. A mark that the map has not
+// told yet stays.
 void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::ActInfos& now);
+
+// The first stage of the story that is open and not won, easy acts first. Nothing when everything is won, or when the progress
+// is not known yet.
+std::optional<WorldDungeonRewardData> nextStoryStage(const UserDataManager& player);
 
 } // namespace game

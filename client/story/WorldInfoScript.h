@@ -81,11 +81,11 @@ public:
     void OnSelectDifficultyHell(Toggle* toggle) { OnDifficulty(toggle, DUNGEON_DIFFICULTY::HELL); }
 
     void onStarted() override;
+    void ChangeDifficulty(DUNGEON_DIFFICULTY to, bool changeToggle);
 
 private:
     void FindGrid();
     void RebuildMap();
-    void ChangeDifficulty(DUNGEON_DIFFICULTY to, bool changeToggle);
     void OnDifficulty(const Toggle* toggle, DUNGEON_DIFFICULTY to);
     void ChangeChapter(int to);
 

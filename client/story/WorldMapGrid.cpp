@@ -213,21 +213,26 @@ Task<> WorldMapGrid::TellNewStages() {
     if (std::exchange(isTelling, true)) co_return;
     Guard done([this] { isTelling = false; });
     const auto rows = GameDataTable::Instance().GetAllDungeonInfo();
-    int openedAct = 0;
+    WorldDungeonRewardData opened;
     for (auto& row : rows) {
-        const auto stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
+        auto stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
         if (!stage) continue;
         if (row.stage == 1 && stage->bNewStage) {
             const std::string news =
                 localized("Text_World_NewStage", localized("Text_StageName_Act_" + std::to_string(row.act)),
                           localized("Text_Difficulty_" + enumText(row.difficulty)));
             co_await MessageBox::Tell(news);
-            const WorldInfoScript* panel = Panel();
-            if (panel && row.world == panel->WORLD() && row.difficulty == panel->DIFFICULT()) openedAct = row.act;
+            opened = row;
+            // The server may have answered meanwhile, with new records.
+            stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
+            if (!stage) continue;
         }
         stage->bNewStage = false;
     }
-    if (openedAct && isActive()) SetCurrentAct(openedAct);
+    WorldInfoScript* panel = Panel();
+    if (!panel || opened.act == 0 || opened.world != panel->WORLD() || !isActive()) co_return;
+    if (opened.difficulty != panel->DIFFICULT()) panel->ChangeDifficulty(opened.difficulty, true);
+    SetCurrentAct(opened.act);
 }
 
 REGISTER(WorldMapGrid, Component) {

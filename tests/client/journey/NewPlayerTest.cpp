@@ -3,11 +3,13 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "client/story/WorldInfoScript.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialFingerContainerScript.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/draw/Camera.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/TextInput.h"
 #include "tests/client/emulation/NewAccount.h"
@@ -21,19 +23,19 @@ namespace {
 // the largest golden button.
 class Beginner : NewAccount {
 public:
-    explicit Beginner(uint64_t seed = 1, int wonAct = 0) { // the last act that he has finished
+    explicit Beginner(uint64_t seed = 1, int wonStages = 0) { // of the story, by requests
         whims.seed(seed);
         log::setConsole(false);
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         gameRandom().seed(1);
         loadScene("Title");
         EXPECT_TRUE(Journey::until([] { return Journey::pressable("Touch"); }));
-        if (wonAct > 0) {
-            const auto past = UserDataManager::Instance->start(WinAll(wonAct));
+        if (wonStages > 0) {
+            const auto past = UserDataManager::Instance->start(WinAll(wonStages));
             EXPECT_TRUE(Journey::until([&] { return !past.isRunning(); }));
         }
         Journey::touch("Touch");
-        if (wonAct > 0) return;
+        if (wonStages > 0) return;
         EXPECT_TRUE(Journey::until([] { return Journey::shown("Nickname"); }));
         TextInput* name = findObject("Nickname")->below<TextInput>();
         name->set("Mira");
@@ -66,11 +68,11 @@ public:
     int strayEvery = 0; // he does something else instead of so many steps; 0: never
 
 private:
-    static Task<> WinAll(int acts) {
+    static Task<> WinAll(int stages) {
         UserDataManager& user = *UserDataManager::Instance;
         co_await user.Login("", true, "", {});
         co_await user.SetNickname("Mira");
-        for (int stage = 0; stage < 8 * acts; stage++) {
+        for (int stage = 0; stage < stages; stage++) {
             user.userinfo->dungeonCost = 99;
             co_await user.DungeonEnter(WORLD_TYPE::DUNGEON, stage / 8 + 1, stage % 8 + 1, make<Party>(),
                                        DUNGEON_DIFFICULTY::EASY, false);
@@ -223,10 +225,59 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
 }
 
 TEST(NewPlayer, IsShownTheArena) {
-    Beginner player(1, 2);
+    Beginner player(1, 16);
     const auto hasDefence = [] { return UserDataManager::Instance->GetParty(PARTY_TYPE::ARENA_DEFENCE)->leader != -1; };
     EXPECT_FALSE(hasDefence());
     EXPECT_TRUE(player.playUntil(hasDefence)) << player.story();
+}
+
+// He wins the last stage of an act. The result leads on, and the map turns to what has opened.
+struct EndOfAct : testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Acts, EndOfAct, testing::Values(1, 2, 3));
+
+TEST_P(EndOfAct, ShowsTheWayOn) {
+    const int act = GetParam();
+    Beginner player(1, 8 * act - 1);
+    Greetings::areOn = Lessons::areOn = false;
+    const Guard end([] { Greetings::areOn = Lessons::areOn = true; });
+    UserDataManager& user = *UserDataManager::Instance;
+    user.bTutorialEnd = true;
+    const auto isInTown = [] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+    };
+    ASSERT_TRUE(Journey::until(isInTown));
+    for (auto& [id, hero] : *user.charInfo) { // strong enough for any boss
+        hero->star_rate = 6;
+        hero->level = hero->MAX_LEVEL();
+    }
+    Journey::save(PARTY_TYPE::DUNGEON);
+    Journey::choose(WORLD_TYPE::DUNGEON, act, 8);
+    Journey::touch("EnterGamePanel/Enter");
+    Journey::touch("PartySetupPanel/SetOut");
+    int turns = 0; // without another notice over the buttons
+    ASSERT_TRUE(player.playUntil([&] {
+        const Object* map = Journey::pressable("Map");
+        turns = map && Journey::reaches(*map) ? turns + 1 : 0;
+        return turns == 4;
+    })) << "he does not win\n"
+        << player.story();
+    EXPECT_TRUE(Journey::pressable("Result/Next")) << "the result knows no way on";
+
+    Journey::touch("Map");
+    ASSERT_TRUE(Journey::until([] { return Journey::pressable("MessagePopup/Quit"); })) << "nothing is announced";
+    const bool isHard = act == 3;
+    const std::string news =
+        localized("Text_World_NewStage", localized(format("Text_StageName_Act_{0}", isHard ? 1 : act + 1)),
+                  localized(isHard ? "Text_Difficulty_HARD" : "Text_Difficulty_EASY"));
+    const auto labels = findObject("MessagePopup")->allBelow<Label>();
+    EXPECT_TRUE(std::ranges::any_of(labels, [&](auto* label) { return label->text == news; })) << news;
+    Journey::touch("MessagePopup/Quit");
+    World::run(60);
+    const WorldInfoScript* map = WorldMapScript::GetWorldInfo();
+    EXPECT_EQ(map->ACT(), isHard ? 1 : act + 1);
+    EXPECT_EQ(map->DIFFICULT(), isHard ? DUNGEON_DIFFICULTY::HARD : DUNGEON_DIFFICULTY::EASY);
+    EXPECT_FALSE(Journey::pressable("MessagePopup/Quit")) << "it is announced again";
 }
 
 // Whatever he touches between the steps, no lesson holds him up.

@@ -99,7 +99,7 @@ TEST(WorldRequests, SendFormsAndApplyAnswers) {
         given);
 }
 
-TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNew) {
+TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNewUntilTheMapHasToldIt) {
     GameServer server;
     auto look = [&](const char* acts) {
         server.answers["getWorldInfo"] = std::string(R"("worldInfos":)") + acts;
@@ -110,6 +110,9 @@ TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNew) {
     EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{},"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
               "{DUNGEON_1_EASY={stageInfos={1={} 2={bNewStage=true}}} "
               "DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
+    server.player.worldInfos.at("DUNGEON_1_EASY")->stageInfos.at("2")->bNewStage = false; // told
+    EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
+              "{DUNGEON_1_EASY={stageInfos={2={}}} DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
     EXPECT_EQ(look("null"), "{}");
 }
 
