@@ -1,0 +1,26 @@
+#include "client/story/NextGoal.h"
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/model/StageProgress.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void NextGoal::onFrame() {
+    if (frameNumber() % 20 != 0) return; // the progress comes with an answer of the server
+    const auto next = nextStoryStage(*UserDataManager::Instance);
+    if (!next) return setText(label, "");
+    const std::string name =
+        localized(GameDataTable::Instance().GetStageName(next->world, next->act, next->stage, next->difficulty));
+    const std::string difficulty = next->difficulty == DUNGEON_DIFFICULTY::EASY
+                                       ? ""
+                                       : localized("Text_Difficulty_" + enumText(next->difficulty)) + " ";
+    setText(label, format("{0}{1}-{2} {3}", difficulty, next->act, next->stage, name));
+}
+
+REGISTER(NextGoal, Component) { FIELDS(label); }
+
+} // namespace game

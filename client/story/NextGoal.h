@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// Names the stage at which the story goes on: "1-5 The Mushroom Inn". Empty when everything is won.
+class NextGoal : public Component {
+public:
+    Ref<Label> label; // set by the template
+
+    void onFrame() override;
+};
+
+} // namespace game
