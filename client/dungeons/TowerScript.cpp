@@ -14,6 +14,7 @@
 #include "client/dungeons/TowerStageFriendInfo.h"
 #include "client/dungeons/TowerView.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/LobbyRecords.h"
@@ -72,6 +73,7 @@ Task<> TowerScript::InitializeProcess() {
     ShowFloors();
     OnShowMyInfo();
     bInitialized = true;
+    Tutorial::SendTutorialMessage("EVENT_EXAM");
 }
 
 void TowerScript::ShowDays() {

@@ -31,6 +31,13 @@ TEST(TowerJourney, LeadsFromTheLobbyToAFloorAndBack) {
     EXPECT_TRUE(lobby->GetMainCamera()->isActive());
 }
 
+TEST(TowerJourney, IsExplainedAtTheFirstVisit) {
+    Journey player;
+    Lessons::areOn = true;
+    TellLobby("OpenTowerOfExam");
+    EXPECT_TRUE(player.until([] { return PlayerPrefsScript::GetInt("SAW_EXAM") == 1; }));
+}
+
 // After a battle the lobby opens with the tower, without having loaded the town.
 TEST(TowerJourney, ShowsTheTownBehindTheDungeonsAfterABattle) {
     Journey player;
