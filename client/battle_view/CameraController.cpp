@@ -9,6 +9,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/HideObject.h"
+#include "client/battle_view/SuperCamera.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/SoundManager.h"
 #include "client/model/Tutorial.h"
@@ -232,7 +233,7 @@ void CameraController::onFrame() {
     if (cinematicMode || !cameraComponent) return;
     if (bIntroCam) FrameIntro();
     else if (bWinCameraMode) FrameVictory();
-    else Calculate(Now(), 1);
+    else if (!FrameLastBlow()) Calculate(Now(), 1);
 }
 
 CameraController::Pose CameraController::Now() const { return {transform().position(), transform().rotation()}; }
@@ -282,6 +283,38 @@ void CameraController::FrameVictory() {
         Calculate({VictoryCamera->transform().position(), VictoryCamera->transform().rotation()}, 1 - weight);
         cameraComponent->fieldOfView = std::lerp(savedTargetFov, VictoryCamera->fieldOfView, weight);
     }
+}
+
+// ---- The last blow ----
+
+void CameraController::FilmLastBlow(Object& winner) {
+    const bool isTurnedByPlayer = PlayerPrefsScript::GetInt("freecam") == 1;
+    if (!LastBlowCamera || !cameraComponent || FixedCamera || isTurnedByPlayer || bIntroCam || bWinCameraMode) return;
+    LastBlowCamera->targetObject = winner;
+    LastBlowCamera->object().show();
+    lastBlowTime = realTime();
+}
+
+// Cuts, since a way between the two views would lead through other figures.
+bool CameraController::FrameLastBlow() {
+    constexpr float blow = 0.35f, closeUp = 1.15f; // seconds
+    constexpr float view = 36;
+    if (!LastBlowCamera || !LastBlowCamera->object().isShown()) return false;
+    const float passed = realTime() - lastBlowTime - blow;
+    const Object* rig = LastBlowCamera->camera.get();
+    if (passed < 0 || !rig) return false;
+    if (!std::exchange(isCloseUp, true)) SaveCamera();
+    if (passed < closeUp) {
+        transform().setPosition(rig->transform().position());
+        transform().setRotation(rig->transform().rotation());
+        cameraComponent->fieldOfView = view;
+        return true;
+    }
+    LastBlowCamera->object().hide();
+    transform().setPosition(savedPosition);
+    transform().setRotation(Quaternion::looking(savedTargetPosition - savedPosition));
+    cameraComponent->fieldOfView = savedTargetFov;
+    return isCloseUp = false;
 }
 
 // ---- Messages ----
@@ -337,8 +370,8 @@ void CameraController::UnsetSkillCameraPos(Object* skill) {
 }
 
 REGISTER(CameraController, BattleCamera) {
-    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, WinCameraEnd, VictoryCamera, FixedCamera, waveCall,
-           bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
+    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, WinCameraEnd, VictoryCamera, LastBlowCamera, FixedCamera,
+           waveCall, bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
     OPERATIONS(RegisterHideObject, CameraControl, OnSelectTarget, SetSkillCameraPos, UnsetSkillCameraPos,
                SetSkillCameraTarget, PlayIntroMotion);
 }

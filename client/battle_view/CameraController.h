@@ -21,6 +21,7 @@ namespace game {
 
 class BattleDisplay;
 class HideObject;
+class SuperCamera;
 
 std::optional<Vector2> readPair(const std::string& text); // "0.3,1"; empty unless both are numbers
 
@@ -35,6 +36,7 @@ public:
     Ref<Camera> IntroCamera; // the first view of a stage
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
     Ref<Camera> VictoryCamera; // at the end of the stage
+    Ref<SuperCamera> LastBlowCamera; // films who wins the last fight of a stage; null: nobody does
     bool FixedCamera = false; // only shakes move it
     Ref<SoundClip> waveCall, bossCall; // heard when the fight of a zone begins
     Ref<SoundClip> bossMusic; // from the fight against a boss on
@@ -46,6 +48,8 @@ public:
     float INTERACTION_FACTOR() const; // rises from 0 to 1 in the first second of the interaction mode
 
     void SetShakeIntensity(float strength, float seconds);
+    void FilmLastBlow(Object& winner); // for a moment
+    bool IsCloseUp() const { return isCloseUp; }
 
     // ---- Messages ----
 
@@ -91,6 +95,7 @@ private:
     float IntroShare() const; // 0 to 1: from the first view of the stage to the battle
     void FrameIntro();
     void FrameVictory();
+    bool FrameLastBlow(); // false: the fight is seen as usual
     void BlendTo(const Camera& other, float weight); // from the saved view
     void EndBlend();
     void SaveCamera();
@@ -125,6 +130,9 @@ private:
     bool cinematicMode = false;
     bool bWinCameraMode = false;
     float WinCameraTime = 0;
+
+    float lastBlowTime = 0; // real time
+    bool isCloseUp = false;
 
     Vector3 OriginalLocalCamPos, SavedBattleCamPos;
     Vector2 OriginalAngles; // pitch and heading

@@ -194,6 +194,9 @@ void EffectController::OnSlomo(const std::string& text) {
 }
 void EffectController::OnLastHit() {
     if (Battle* battle = Battle::Current()) battle->SetSlomo(0.2f, 1);
+    auto* camera = CameraController::Main();
+    if (camera && winner && winner->object().tag() == names::Player && !Battle::HasNextStage())
+        camera->FilmLastBlow(winner->object());
 }
 
 // ---- Blows and death ----

@@ -166,6 +166,8 @@ private:
     float StatusProgress = 0;
     Renderers skinnedMeshes, meshes;
     bool bUpdatedMaterial = false;
+    bool isInPieces = false;
+    Ref<PlayerController> winner; // who has struck it down
     Color lastMultiply{0, 0, 0, 0}, lastAdditive{0, 0, 0, 0};
     Ref<EnvironmentScript> environment;
     Ref<Object> healthWarning;

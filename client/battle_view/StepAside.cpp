@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/ProjectileController.h"
 #include "client/battle/Units.h"
+#include "client/battle_view/CameraController.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -59,6 +60,7 @@ bool StepAside::IsLeft(const Fighter& a, const Fighter& b) const {
 
 void StepAside::onLateFrame() {
     constexpr int rounds = 8;
+    if (const auto* director = object().component<CameraController>(); director && director->IsCloseUp()) return;
     const float pitch = std::asin(-transform().forward().y);
     pitchSin = std::sin(pitch), pitchCos = std::cos(pitch);
     fighters = Fighters();

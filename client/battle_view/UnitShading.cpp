@@ -6,6 +6,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_view/EffectController.h"
 #include "client/presentation/EnvironmentScript.h"
+#include "client/presentation/parts/DeadEffectScript.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -105,7 +106,12 @@ void EffectController::Shade() {
         }
 }
 
+// Enemies fall to pieces, heroes fade.
 void EffectController::StartDeathLook() {
+    if (auto* pieces = object().component<DeadEffectScript>(); pieces && object().tag() == names::Monster) {
+        if (!std::exchange(isInPieces, true)) pieces->OnDead();
+        return;
+    }
     if (!DeathShader) return;
     for (Material* material : skinnedMeshes.own) material->setShader(*DeathShader);
 }

@@ -24,13 +24,13 @@ void DeadEffectScript::OnDead() {
 
 void DeadEffectScript::onFrame() {
     if (deadTime <= 0) return;
-    deadTime -= frameTime() * 0.5f;
+    deadTime -= frameTime() / seconds;
     for (auto& renderer : myMeshs)
         if (Material* material = renderer ? renderer->ownMaterial() : nullptr) material->set("_Value", 1 - deadTime);
 }
 
 REGISTER(DeadEffectScript, Component) {
-    FIELDS(deadMaterial);
+    FIELDS(deadMaterial, seconds);
     OPERATIONS(OnDead);
 }
 

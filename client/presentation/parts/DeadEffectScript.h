@@ -11,6 +11,7 @@ namespace game {
 // Lets a model fall to pieces when it dies.
 class DeadEffectScript final : public Component {
 public:
+    float seconds = 2; // until nothing is left
     Ref<Material> deadMaterial; // keeps the model's picture; "_Value" runs from 0 to 1
 
     void OnDead();

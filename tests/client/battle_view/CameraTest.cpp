@@ -106,6 +106,29 @@ TEST_F(Films, OneUnitFromTheFront) {
     EXPECT_TRUE(main->isShown());
 }
 
+TEST_F(Films, TheWinnerForAMoment) {
+    auto& unit = ground.hero<EffectController>(1100, 0, 0);
+    ground.monster(900100, 10, 0).bTutorialControl = true;
+    unit.bTutorialControl = unit.ignoreStartPosition = true;
+    film();
+    Object& director = World::make("Director");
+    director.hide();
+    auto& super = director.add<SuperCamera>();
+    Object& rig = director.addChild("Rig");
+    rig.add<TargetTransform>().smoothFollowIntensity = 1;
+    super.camera = rig;
+    camera->LastBlowCamera = super;
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 8);
+    const Vector3 usual = camera->transform().position();
+    camera->FilmLastBlow(unit.object());
+    World::run(60);
+    EXPECT_LT(distance(camera->transform().position(), unit.transform().position()), 4);
+    World::run(60);
+    EXPECT_LT(distance(camera->transform().position(), usual), 0.1f);
+    EXPECT_FALSE(director.isShown());
+}
+
 TEST_F(Films, EffectsThatStayOnTheirUnit) {
     auto& unit = ground.hero<EffectController>(1100, 0, 0);
     unit.bTutorialControl = true;
