@@ -1,10 +1,12 @@
 #include "client/check/PopupGallery.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
+#include "client/data/RewardKind.h"
 #include "client/heroes/CommonHeroPopup.h"
 #include "client/heroes/HeroInfoScript.h"
 #include "client/items/CommonRewardPopup.h"
@@ -12,6 +14,7 @@
 #include "client/items/RewardSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
@@ -53,10 +56,16 @@ static const RewardInfo rewards[] = {
     {REWARD_TYPE::SELECT_SCROLL, "4", "1"},
     {REWARD_TYPE::EXP2X, "1440"},
     {REWARD_TYPE::GUILD_POINT, "80"},
+    {REWARD_TYPE::COSTUME, "1101"},
+    {REWARD_TYPE::SELECT_ITEM_RING, "5", "LEGEND"},
 };
 
 void PopupGallery::Initialize() {
-    for (auto& reward : rewards)
+    std::vector<RewardInfo> shown(std::begin(rewards), std::end(rewards));
+    for (const RewardKind* kind : RewardKind::all()) // also those of new features
+        if (kind->isCounted() && std::ranges::count(shown, kind->type, &RewardInfo::reward) == 0)
+            shown.push_back({kind->type, "3", "3"});
+    for (auto& reward : shown)
         grid->addChild(slot->object()).component<RewardSlot>()->Initialize(reward.reward, reward.value0, reward.value1);
     slot->object().hide();
 }
@@ -85,6 +94,17 @@ static RewardInformation received(int kinds) {
     all.GEM = {{"red_3", 5}, {"blue_1", 12}};
     all.HONOR = 3;
     all.FRIENDSHIP = 10;
+    auto stone = make<GrinderInformation>();
+    stone->set_type = ITEM_SET::SetATK;
+    stone->grade = ITEM_GRADE::HEROIC;
+    all.GRINDER = {stone};
+    all.COSTUME = {make<CostumeInformation>(CostumeInformation{1101})};
+    all.EXP2X = UserDataManager::Now().addMinutes(1440);
+    all.gainedMinutes = 1440;
+    all.GUILD_POINT = 500;
+    all.gainedGuildPoints = 30;
+    all.EVENT_ITEM_00 = 4;
+    all.USER_EXP = 250;
     return all;
 }
 

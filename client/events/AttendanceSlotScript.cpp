@@ -48,34 +48,30 @@ constexpr Tint heroTint{rgb(255, 255, 255), rgb(236, 176, 122)}, cashTint{rgb(24
 
 using enum REWARD_TYPE;
 
-// Gifts with a look of their own here; the first row that fits counts. Empty values fit all.
+// Gifts with a text of their own here; the first row that fits counts. Empty values fit all.
 constexpr struct Look {
     REWARD_TYPE type;
     std::string_view value0, value1;
     const char* text = nullptr; // null: as for all others
-    Vector2 size{64, 64};
     const Tint* tint = nullptr;
-    Vector2 place;
-    const char* picture = nullptr; // the value that names it
-    bool isLong = false;           // the text needs more room
+    bool isLong = false; // the text needs more room
 } looks[] = {
-    {HERO, "80100", "", "Text_Attendance_Narseer", {64, 64}, &heroTint},
-    {HERO, "801500", "", "Text_Attendance_SkillChic", {48, 64}, &heroTint},
-    {HERO, "817400", "", "Text_Attendance_SuperChic", {48, 64}, &heroTint},
-    {HERO, "", "", nullptr, {64, 64}, &heroTint},
-    {ITEM, "SWORD", "", "Text_Attendance_Item00", {64, 56}, nullptr, {0, 4}, "3"},
-    {ITEM, "NECKLACE", "", "Text_Attendance_Item01", {64, 56}, nullptr, {0, 4}, "4"},
-    {CASH, "", "", nullptr, {75, 47}, &cashTint, {-3, 0}},
-    {RARE_SCROLL, "", "", "Text_Attendance_RareCard", {38, 58}, &goldTint},
-    {NORMAL_SCROLL, "", "", nullptr, {38, 58}, &goldTint},
-    {EVENT_SCROLL, "", "", "Text_Attendance_Summon_4Star", {38, 58}, &goldTint},
-    {SELECT_SCROLL, "5", "3", "Text_Attendance_SelectCard_5Star_FullSkill", {38, 58}, &roseTint, {}, nullptr, true},
-    {SELECT_SCROLL, "5", "2", "Text_Attendance_SelectCard_5Star_FullAwaken", {38, 58}, &roseTint, {}, nullptr, true},
-    {SELECT_SCROLL, "5", "", "Text_Attendance_SelectCard_5Star", {38, 58}, &roseTint},
-    {SELECT_SCROLL, "4", "3", "Text_Attendance_SelectCard_FullSkill", {68, 74}, &goldTint, {}, nullptr, true},
-    {SELECT_SCROLL, "4", "2", "Text_Attendance_SelectCard_FullAwaken", {38, 58}, &goldTint, {}, nullptr, true},
-    {SELECT_SCROLL, "4", "", "Text_Attendance_SelectCard", {38, 58}, &goldTint},
-    {EXP2X, "", "", "Text_Attendance_ExpBooster", {54, 62}, &greenTint},
+    {HERO, "80100", "", "Text_Attendance_Narseer", &heroTint},
+    {HERO, "801500", "", "Text_Attendance_SkillChic", &heroTint},
+    {HERO, "817400", "", "Text_Attendance_SuperChic", &heroTint},
+    {HERO, "", "", nullptr, &heroTint},
+    {ITEM, "SWORD", "", "Text_Attendance_Item00"},
+    {ITEM, "NECKLACE", "", "Text_Attendance_Item01"},
+    {CASH, "", "", nullptr, &cashTint},
+    {RARE_SCROLL, "", "", "Text_Attendance_RareCard", &goldTint},
+    {EVENT_SCROLL, "", "", "Text_Attendance_Summon_4Star", &goldTint},
+    {SELECT_SCROLL, "5", "3", "Text_Attendance_SelectCard_5Star_FullSkill", &roseTint, true},
+    {SELECT_SCROLL, "5", "2", "Text_Attendance_SelectCard_5Star_FullAwaken", &roseTint, true},
+    {SELECT_SCROLL, "5", "", "Text_Attendance_SelectCard_5Star", &roseTint},
+    {SELECT_SCROLL, "4", "3", "Text_Attendance_SelectCard_FullSkill", &goldTint, true},
+    {SELECT_SCROLL, "4", "2", "Text_Attendance_SelectCard_FullAwaken", &goldTint, true},
+    {SELECT_SCROLL, "4", "", "Text_Attendance_SelectCard", &goldTint},
+    {EXP2X, "", "", "Text_Attendance_ExpBooster", &greenTint},
 };
 
 Look lookOf(const RewardInfo& gift) {
@@ -92,8 +88,8 @@ Look lookOf(const RewardInfo& gift) {
 void AttendanceSlotScript::ShowGift(REWARD_TYPE type, const std::string& value0, const std::string& value1) {
     const RewardInfo gift{type, value0, value1};
     const Look look = lookOf(gift);
-    showPicture(IconSprite, look.picture ? RewardInfo{type, look.picture} : gift, look.size);
-    if (IconSprite) IconSprite->transform().setLocalPosition({look.place.x, look.place.y, 0});
+    const bool isNecklace = type == ITEM && value0 == "NECKLACE";
+    showPicture(IconSprite, type == ITEM ? RewardInfo{ITEM, isNecklace ? "4" : "3"} : gift, 58);
 
     const RewardKind& kind = RewardKind::of(type);
     const std::string amount = kind.AmountText(gift);

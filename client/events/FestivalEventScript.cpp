@@ -138,7 +138,7 @@ void FestivalEventScript::Refresh() {
     const auto prize = finalQuest();
     if (prize && RewardIcon) {
         const auto row = prize->proto();
-        showPicture(RewardIcon, {row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1}, {70, 70});
+        showPicture(RewardIcon, {row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1}, 70);
         RewardIcon->object().show();
     }
     setShown(allReceiveBtn, IsAllQuestComplete);

@@ -30,15 +30,9 @@ void LevelUpRewardListSlotScript::Initialize(const Row<CUserExpData>& Data, bool
     PlayAni();
 }
 
-static Vector2 sizeOf(REWARD_TYPE type, int value) {
-    if (type == SOUL_COIN || (type == HERO && isPrincess(value))) return {62, 62};
-    if (type == CASH) return value == 100 ? Vector2{74, 58} : Vector2{76, 76};
-    return {76, 0};
-}
-
 void LevelUpRewardListSlotScript::SpriteInit() {
     const int value = toIntOr(Info->reward_0_value_0, 0);
-    showPicture(IconSprite, giftOf(*Info), sizeOf(Info->reward_0_type, value));
+    showPicture(IconSprite, giftOf(*Info), 72);
     setShown(StarContainer_4, false);
     setShown(StarContainer_5, false);
     if (Info->reward_0_type == HERO) StarContainerSetting(value == 816500 ? 5 : value == 815500 ? 4 : 0);

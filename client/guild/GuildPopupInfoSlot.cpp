@@ -22,7 +22,7 @@ void GuildPopupInfoSlot::SetRewardIcon(REWARD_TYPE type, const std::vector<Ref<O
     bool isShown = type == REWARD_TYPE::NONE;
     for (auto& icon : icons) {
         const bool isOther = icon && icon->name() == "Other" && !isShown;
-        if (isOther) showPicture(icon->component<Sprite>(), {type, "1"}, {40, 40});
+        if (isOther) showPicture(icon->component<Sprite>(), {type, "1"}, 40);
         const bool fits = isOther || (icon && icon->name() == enumText(type));
         setShown(icon, fits);
         isShown |= fits;

@@ -41,10 +41,11 @@ void CommonRewardPopup::LayOut() {
     rewardSlot->object().hide();
     rewardGrid->Reposition();
     if (rewardFrame) {
-        constexpr int mostRows = 2;
         const int perLine = std::max(1, rewardGrid->perLine), count = static_cast<int>(slots.size());
-        const int rows = std::clamp((count + perLine - 1) / perLine, 1, mostRows);
-        rewardFrame->height = roundToInt(rewardGrid->cellHeight * static_cast<float>(rows));
+        const int rows = std::max(1, (count + perLine - 1) / perLine);
+        const float shown =
+            rows > 2 ? 2.4f : static_cast<float>(rows); // a row that is cut off tells that there are more
+        rewardFrame->height = roundToInt(rewardGrid->cellHeight * shown);
     }
     with(rewardScrollView, [](ScrollView& view) {
         view.setPosition({});

@@ -23,7 +23,7 @@ static RewardInfo firstOf(const MileageData& row) {
     return {row.reward_0_type, row.reward_0_value_0, row.reward_0_value_1};
 }
 
-void MileageRewardSlotScript::SpriteInit() { showPicture(IconSprite, firstOf(*Info)); }
+void MileageRewardSlotScript::SpriteInit() { showPicture(IconSprite, firstOf(*Info), 58); }
 
 // Gifts with a text of their own here. Without a value it is for all of the kind.
 static constexpr struct {

@@ -15,7 +15,7 @@ void RaidRewardListSlotScript::Initialize(const Row<CGuildRaidReward>& row) {
 }
 
 void RaidRewardListSlotScript::SpriteInit() {
-    showPicture(IconSprite, {Info->reward_0_type, Info->reward_0_value_0, Info->reward_0_value_1});
+    showPicture(IconSprite, {Info->reward_0_type, Info->reward_0_value_0, Info->reward_0_value_1}, 62);
 }
 
 void RaidRewardListSlotScript::LabelUpdate() {

@@ -104,8 +104,8 @@ TEST_F(LevelUps, ListTheirGifts) {
 
     auto& first = *list.RewardSlots[0]->component<LevelUpRewardListSlotScript>();
     EXPECT_EQ(first.Title->text, "100 crystals");
-    EXPECT_EQ(first.IconSprite->height, 58);
-    EXPECT_EQ(list.RewardSlots[1]->component<LevelUpRewardListSlotScript>()->IconSprite->height, 76);
+    EXPECT_EQ(first.IconSprite->name, "CRYSTAL01");
+    EXPECT_EQ(list.RewardSlots[1]->component<LevelUpRewardListSlotScript>()->IconSprite->name, "CRYSTAL02");
 
     EXPECT_FALSE(list.PrevButton->isShown());
     tap(*list.NextButton);

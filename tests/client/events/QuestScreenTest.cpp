@@ -237,20 +237,21 @@ TEST_F(QuestScreen, StampsTheAttendanceBook) {
 
     struct {
         REWARD_TYPE type;
-        const char *value0, *value1, *text;
-        int width, height;
-    } const gifts[] = {{REWARD_TYPE::EXP2X, "4320", "", "Text_Attendance_ExpBooster", 54, 62},
-                       {REWARD_TYPE::SELECT_SCROLL, "4", "3", "Text_Attendance_SelectCard_FullSkill", 68, 74},
-                       {REWARD_TYPE::SELECT_SCROLL, "5", "1", "Text_Attendance_SelectCard_5Star", 38, 58},
-                       {REWARD_TYPE::CASH, "50", "", "50", 75, 47},
-                       {REWARD_TYPE::HERO, "817400", "5", "Text_Attendance_SuperChic", 48, 64},
-                       {REWARD_TYPE::COSTUME, "1101", "", "TextCommonEtc_COSTUME", 64, 64}}; // no look of its own
+        const char *value0, *value1, *text, *picture;
+    } const gifts[] = {
+        {REWARD_TYPE::EXP2X, "4320", "", "Text_Attendance_ExpBooster", "EXPX01"},
+        {REWARD_TYPE::SELECT_SCROLL, "4", "3", "Text_Attendance_SelectCard_FullSkill", "SELECTSCROLL02"},
+        {REWARD_TYPE::SELECT_SCROLL, "5", "1", "Text_Attendance_SelectCard_5Star", "SELECTSCROLL01"},
+        {REWARD_TYPE::CASH, "100", "", "100", "CRYSTAL01"},
+        {REWARD_TYPE::RARE_SCROLL, "5", "", "Text_Attendance_RareCard x5", "RARESCROLL00"},
+        {REWARD_TYPE::HERO, "817400", "5", "Text_Attendance_SuperChic", "SUPERCHIC"},
+        {REWARD_TYPE::COSTUME, "1101", "", "TextCommonEtc_COSTUME", ""}, // no text and picture of its own
+    };
     AttendanceSlotScript& slot = *book.slots[9];
-    for (auto& [type, value0, value1, text, width, height] : gifts) {
+    for (auto& [type, value0, value1, text, picture] : gifts) {
         slot.Initialize(type, value0, value1, 10, false, false);
         EXPECT_EQ(slot.IconLabel->text, text) << enumText(type);
-        EXPECT_EQ(slot.IconSprite->width, width) << enumText(type);
-        EXPECT_EQ(slot.IconSprite->height, height) << enumText(type);
+        EXPECT_EQ(slot.IconSprite->name, picture) << enumText(type);
     }
 }
 
