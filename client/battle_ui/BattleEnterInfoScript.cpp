@@ -13,6 +13,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/data/Monsters.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Stages.h"
 #include "client/data/Waves.h"
 #include "client/heroes/HeroSlot.h"
@@ -189,7 +190,7 @@ void BattleEnterInfoScript::InitializeMobInfo() {
 // ---- Rewards ----
 
 static bool isGem(const CWorldDropData& drop) {
-    return drop.RewardType01 >= REWARD_TYPE::GEM_RED && drop.RewardType01 <= REWARD_TYPE::GEM_RAINBOW;
+    return RewardKind::of(drop.RewardType01).amount == RewardAmount::Value1;
 }
 
 // Whether one slot stands for both.
