@@ -21,25 +21,26 @@ const Recorded* recordedNamed(const std::string& name) {
     static const std::map<std::string, Recorded> all = {
         {"lute", {.voices = {{0, 24}}, .room = 0.3f}},
         {"harp", {.voices = {{0, 46}}, .room = 0.4f}},
-        {"bass", {.voices = {{0, 32, -5}, {0, 24}}, .room = 0.1f}},
+        {"bass", {.voices = {{0, 32, 0, -5}, {0, 24}}, .room = 0.1f}},
         {"spinet", {.voices = {{0, 6}}, .room = 0.3f}},
-        {"fiddle", {.voices = {{0, 110}}, .room = 0.35f, .early = 0.01f, .sings = true}},
-        {"cello", {.voices = {{0, 42}}, .room = 0.35f, .early = 0.03f, .sings = true}},
-        {"strings", {.voices = {{0, 49}}, .room = 0.4f, .early = 0.06f, .sings = true}},
-        {"short", {.voices = {{0, 48}, {0, 45, -5}}, .room = 0.3f, .early = 0.015f, .longest = 0.11f}},
-        {"pizzicato", {.voices = {{0, 45}}, .room = 0.35f, .early = 0.01f}},
-        {"horn", {.voices = {{0, 60}}, .room = 0.4f, .early = 0.02f, .sings = true}},
-        {"flute", {.voices = {{0, 73}}, .room = 0.35f, .early = 0.015f, .sings = true}},
-        {"oboe", {.voices = {{0, 68}}, .room = 0.35f, .early = 0.01f, .sings = true}},
-        {"clarinet", {.voices = {{0, 71}}, .room = 0.35f, .early = 0.015f, .sings = true}},
-        {"bassoon", {.voices = {{0, 70}}, .room = 0.3f, .early = 0.01f, .sings = true}},
-        {"choir", {.voices = {{0, 52}}, .room = 0.5f, .early = 0.05f, .sings = true}},
+        // One player has the colour, others behind him the quick notes.
+        {"fiddle", {.voices = {{0, 110, 0.03f}, {20, 48, 0.045f, -4}}, .room = 0.35f, .sings = true}},
+        {"cello", {.voices = {{0, 42, 0.06f}}, .room = 0.35f, .sings = true}},
+        {"strings", {.voices = {{0, 49, 0.08f}}, .room = 0.4f, .sings = true}},
+        {"short", {.voices = {{0, 48, 0.045f}, {0, 45, 0.01f, -4}}, .room = 0.3f, .longest = 0.13f}},
+        {"pizzicato", {.voices = {{0, 45, 0.01f}}, .room = 0.35f}},
+        {"horn", {.voices = {{0, 60, 0.015f}}, .room = 0.4f, .sings = true}},
+        {"flute", {.voices = {{0, 73, 0.025f}}, .room = 0.35f, .sings = true}},
+        {"oboe", {.voices = {{0, 68, 0.015f}}, .room = 0.35f, .sings = true}},
+        {"clarinet", {.voices = {{0, 71, 0.03f}}, .room = 0.35f, .sings = true}},
+        {"bassoon", {.voices = {{0, 70, 0.01f}}, .room = 0.3f, .sings = true}},
+        {"choir", {.voices = {{0, 52, 0.05f}}, .room = 0.5f, .sings = true}},
         {"bell", {.voices = {{0, 9}}, .room = 0.4f}},
         {"celesta", {.voices = {{0, 8}}, .room = 0.4f}},
         {"timpani", {.voices = {{0, 47}}, .room = 0.3f}},
         {"drum", {.voices = {{8, 117}}, .room = 0.25f}},
-        {"snare", {.voices = {{128, 48, 0, 38}}, .room = 0.25f}},
-        {"cymbal", {.voices = {{128, 48, 0, 59}}, .room = 0.3f}},
+        {"snare", {.voices = {{128, 48, 0, 0, 38}}, .room = 0.25f}},
+        {"cymbal", {.voices = {{128, 48, 0, 0, 59}}, .room = 0.3f}},
     };
     const auto found = all.find(name);
     return found == all.end() ? nullptr : &found->second;
@@ -89,7 +90,7 @@ std::string midi(const Recorded& instrument, const Recorded::Voice& voice, std::
     for (size_t i = 0; i < notes.size(); i++) {
         const Played& note = notes[i];
         const int key = voice.key ? voice.key : std::clamp(note.tone, 0, 127);
-        const float begin = std::max(0.0f, note.begin - instrument.early);
+        const float begin = std::max(0.0f, note.begin - voice.early);
         float length = instrument.longest > 0 ? std::min(note.length, instrument.longest) : note.length;
         for (size_t next = i + 1; next < notes.size() && notes[next].begin < note.begin + length + 0.05f; next++)
             if (notes[next].tone == note.tone &&

@@ -17,12 +17,12 @@ struct Played { // a note of a line, in seconds
 struct Recorded {
     struct Voice {
         int bank, program; // of the sound font; bank 128 has drums
+        float early = 0; // seconds that it needs to be heard
         float decibels = 0;
         int key = 0; // of the drum; 0: the tone of the note
     };
     std::vector<Voice> voices; // play together
     float room; // how much of it is heard in the room
-    float early = 0; // seconds that it needs to be heard
     bool sings = false; // long notes swell, and notes that follow each other touch
     float longest = 0; // notes are not held longer; 0: as written
 };

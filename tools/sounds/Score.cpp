@@ -128,6 +128,7 @@ public:
     }
 
     float beat, pitch;
+    float lead = 0; // seconds before the first beat, for notes that must begin earlier
 
     // How a line begins: what plays, its volume, where from -1 to 1, and how loud in each part of the form.
     void begin(const std::string& head) {
@@ -148,7 +149,7 @@ public:
         const bool isArranged = piece.has("form");
         const float loose = isArranged ? random.range(-0.006f, 0.006f) : 0;
         strength *= isArranged ? random.range(0.93f, 1.07f) : 1;
-        notes.push_back({std::max(0.0f, swung(atBeat) * beat + loose),
+        notes.push_back({std::max(0.0f, lead + swung(atBeat) * beat + loose),
                          (swung(atBeat + beats) - swung(atBeat)) * beat * 0.96f, tone, std::min(strength, 1.0f)});
     }
     void finish() { // plays the notes of the line
@@ -307,6 +308,8 @@ std::string openingOf(const Scores& scores, const Piece& piece) {
 Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& heard) {
     Stereo sound, sent;
     Player player(piece, take);
+    const bool loops = piece.has("loops");
+    if (loops && piece.has("form")) player.lead = 0.1f;
     for (auto& line : piece.lines) {
         const size_t colon = line.find(':');
         if (colon == line.npos) throw FormatError("\"" + line + "\" has no colon");
@@ -326,14 +329,17 @@ Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& hea
         sound.add(player.sound, 1);
         sent.add(player.sound, player.share);
     }
-    const bool loops = piece.has("loops");
     if (loops) {
         const double seconds = piece.has("form")
                                    ? beatsOf(scores, piece) * 60.0 / piece.number("bpm", 120) // to the sample
                                    : piece.number("loops", 1);
         const auto length = static_cast<size_t>(std::lround(seconds * rate));
-        fold(sound, length);
-        fold(sent, length);
+        for (Stereo* part : {&sound, &sent}) {
+            fold(*part, length);
+            for (Samples* side : {&part->left, &part->right})
+                std::rotate(side->begin(), side->begin() + static_cast<std::ptrdiff_t>(samplesOf(player.lead)),
+                            side->end());
+        }
     }
     if (heard) {
         Stereo room;
