@@ -5,6 +5,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Aura.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
@@ -16,20 +17,20 @@ namespace game {
 
 bool Skill::IsAllowApply(const PlayerController& caster, PlayerController& unit, TargetType side, EffectType type,
                          const Delegate_FilterAllowApply& filter) {
-    using enum EffectType;
-    auto isBetween = [&](EffectType first, EffectType last) { return first <= type && type <= last; };
     if (bool answer = false; filter && filter(unit, type, answer)) return answer;
     const Name tag = unit.object().tag();
-    if (tag == caster.MemberTag()) {
-        if (type == Stone || type == AirHold || type == Aggro) return side != TargetType::Enemy;
-        return isBetween(AttackPointUp, TakeHealUp) || isBetween(Invincibility, ExchangeDamage) ||
-               type == EffectType::RecoveryCost || type == EffectType::AddDurationBuff ||
-               type == EffectType::RemoveDebuff || type == StatusReflection;
+    const bool isAlly = tag == caster.MemberTag();
+    if (!isAlly && tag != caster.EnemyTag()) return false;
+    const StatusKind& kind = StatusKind::Of(type);
+    switch (kind.reach) {
+        case StatusKind::BySign: return isAlly == (kind.sign == StatusKind::Good);
+        case StatusKind::Allies: return isAlly;
+        case StatusKind::Enemies: return !isAlly;
+        case StatusKind::Aimed: return side != (isAlly ? TargetType::Enemy : TargetType::Team);
+        case StatusKind::EnemiesOrAimed: return !isAlly || side != TargetType::Enemy;
+        case StatusKind::Nobody: return false;
     }
-    if (tag != caster.EnemyTag()) return false;
-    if (type == Aggro) return side != TargetType::Team;
-    return isBetween(AttackPointDown, AirHold) || type == EffectType::InterruptCost ||
-           type == EffectType::AddDurationDebuff || type == EffectType::RemoveBuff || type == Crush || type == Curse;
+    return false;
 }
 
 bool Skill::ImmuneCheckAndDisplay(PlayerController& unit, ImmuneType type) {

@@ -1,75 +1,57 @@
 #include "client/battle/StatusKind.h"
 
+#include <algorithm>
 #include <iterator>
+#include <vector>
+
+#include "engine/base/Format.h"
 
 namespace game {
 
 using enum EffectType;
 using enum StatusKind::Sign;
+using enum StatusKind::Reach;
 using enum StatusKind::Resistance;
+
+static constexpr StatusKind blessing(EffectType type, int icon) {
+    return {.type = type, .lasts = true, .sign = Good, .icon = icon};
+}
+static constexpr StatusKind weakening(EffectType type, ImmuneType immunity, int icon) {
+    return {.type = type, .lasts = true, .icon = icon, .resistance = Halves, .immunity = immunity, .isReflected = true};
+}
 
 // In the order of the enumeration.
 static constexpr StatusKind kinds[] = {
-    {.type = None},
-    {.type = AttackPointUp, .lasts = true, .sign = Good},
-    {.type = DefPointUp, .lasts = true, .sign = Good},
-    {.type = AttackSpeedUp, .lasts = true, .sign = Good},
-    {.type = MoveSpeedUp, .lasts = true, .sign = Good},
-    {.type = SkillCostUp, .lasts = true, .sign = Good},
-    {.type = CriticalUp, .lasts = true, .sign = Good},
-    {.type = ResistUp, .lasts = true, .sign = Good},
-    {.type = HitRateUp, .lasts = true, .sign = Good},
-    {.type = TakeHealUp, .lasts = true, .sign = Good},
-    {.type = AttackPointDown,
-     .lasts = true,
-     .resistance = Halves,
-     .immunity = ImmuneType::AttackPointDown,
-     .isReflected = true},
-    {.type = DefPointDown,
-     .lasts = true,
-     .resistance = Halves,
-     .immunity = ImmuneType::DefPointDown,
-     .isReflected = true},
-    {.type = AttackSpeedDown,
-     .lasts = true,
-     .resistance = Halves,
-     .immunity = ImmuneType::AttackSpeedDown,
-     .isReflected = true},
-    {.type = MoveSpeedDown,
-     .lasts = true,
-     .resistance = Halves,
-     .immunity = ImmuneType::MoveSpeedDown,
-     .isReflected = true},
-    {.type = SkillCostDown,
-     .lasts = true,
-     .resistance = Halves,
-     .immunity = ImmuneType::SkillCostDown,
-     .isReflected = true},
-    {.type = CriticalDown,
-     .lasts = true,
-     .resistance = Halves,
-     .immunity = ImmuneType::CriticalDown,
-     .isReflected = true},
-    {.type = ResistDown, .lasts = true, .resistance = Halves, .immunity = ImmuneType::ResistDown, .isReflected = true},
-    {.type = HitRateDown,
-     .lasts = true,
-     .resistance = Halves,
-     .immunity = ImmuneType::HitRateDown,
-     .isReflected = true},
-    {.type = TakeHealDown,
-     .lasts = true,
-     .resistance = Halves,
-     .immunity = ImmuneType::TakeHealDown,
-     .isReflected = true},
-    {.type = Bleed, .lasts = true, .resistance = Halves, .immunity = ImmuneType::Bleed, .isReflected = true},
+    {.type = None, .reach = Nobody},
+    blessing(AttackPointUp, 3),
+    blessing(DefPointUp, 6),
+    blessing(AttackSpeedUp, 15),
+    blessing(MoveSpeedUp, 9),
+    blessing(SkillCostUp, 10),
+    blessing(CriticalUp, 20),
+    blessing(ResistUp, 8),
+    blessing(HitRateUp, 5),
+    blessing(TakeHealUp, 2),
+    weakening(AttackPointDown, ImmuneType::AttackPointDown, 4),
+    weakening(DefPointDown, ImmuneType::DefPointDown, 3),
+    weakening(AttackSpeedDown, ImmuneType::AttackSpeedDown, 19),
+    weakening(MoveSpeedDown, ImmuneType::MoveSpeedDown, 6),
+    weakening(SkillCostDown, ImmuneType::SkillCostDown, 29),
+    weakening(CriticalDown, ImmuneType::CriticalDown, 28),
+    weakening(ResistDown, ImmuneType::ResistDown, 8),
+    weakening(HitRateDown, ImmuneType::HitRateDown, 5),
+    weakening(TakeHealDown, ImmuneType::TakeHealDown, 23),
+    weakening(Bleed, ImmuneType::Bleed, 18),
     {.type = Charmed,
      .lasts = true,
+     .icon = 14,
      .resistance = Avoids,
      .immunity = ImmuneType::Charmed,
      .isReflected = true,
      .control = 5},
     {.type = Fear,
      .lasts = true,
+     .icon = 15,
      .resistance = Avoids,
      .immunity = ImmuneType::Fear,
      .isReflected = true,
@@ -77,6 +59,7 @@ static constexpr StatusKind kinds[] = {
      .control = 4},
     {.type = Hold,
      .lasts = true,
+     .icon = 9,
      .resistance = Halves,
      .immunity = ImmuneType::Hold,
      .isReflected = true,
@@ -84,6 +67,7 @@ static constexpr StatusKind kinds[] = {
      .control = 7},
     {.type = Frost,
      .lasts = true,
+     .icon = 24,
      .resistance = Avoids,
      .immunity = ImmuneType::Frost,
      .isReflected = true,
@@ -92,6 +76,8 @@ static constexpr StatusKind kinds[] = {
     {.type = Stone,
      .lasts = true,
      .sign = Neither,
+     .reach = EnemiesOrAimed,
+     .icon = 25,
      .resistance = Avoids,
      .immunity = ImmuneType::Stone,
      .isReflected = true,
@@ -99,6 +85,7 @@ static constexpr StatusKind kinds[] = {
      .control = 1},
     {.type = Stun,
      .lasts = true,
+     .icon = 20,
      .resistance = Avoids,
      .immunity = ImmuneType::Stun,
      .isReflected = true,
@@ -106,52 +93,64 @@ static constexpr StatusKind kinds[] = {
      .control = 6},
     {.type = Sleep,
      .lasts = true,
+     .icon = 26,
      .resistance = Avoids,
      .immunity = ImmuneType::Sleep,
      .isReflected = true,
      .stopsSkills = true,
      .control = 8},
-    {.type = Blind, .lasts = true, .resistance = Halves, .immunity = ImmuneType::Blind, .isReflected = true},
+    weakening(Blind, ImmuneType::Blind, 17),
     {.type = Silence,
      .lasts = true,
+     .icon = 16,
      .resistance = Avoids,
      .immunity = ImmuneType::Silence,
      .isReflected = true,
      .stopsSkills = true},
-    {.type = NotHeal, .lasts = true, .resistance = Halves, .immunity = ImmuneType::NotHeal, .isReflected = true},
-    {.type = NotAdd, .lasts = true, .resistance = Halves, .immunity = ImmuneType::NotAdd, .isReflected = true},
-    {.type = Addicted, .lasts = true, .immunity = ImmuneType::Addicted, .isReflected = true},
-    {.type = Poison, .lasts = true, .resistance = Halves, .immunity = ImmuneType::Poison, .isReflected = true},
-    {.type = Venom, .lasts = true, .resistance = Halves, .immunity = ImmuneType::Venom, .isReflected = true},
-    {.type = Bomb, .lasts = true, .resistance = Avoids, .immunity = ImmuneType::Bomb, .isReflected = true},
+    weakening(NotHeal, ImmuneType::NotHeal, 11),
+    weakening(NotAdd, ImmuneType::NotAdd, 10),
+    {.type = Addicted, .lasts = true, .icon = 7, .immunity = ImmuneType::Addicted, .isReflected = true},
+    weakening(Poison, ImmuneType::Poison, 21),
+    weakening(Venom, ImmuneType::Venom, 27),
+    {.type = Bomb, .lasts = true, .icon = 30, .resistance = Avoids, .immunity = ImmuneType::Bomb, .isReflected = true},
     {.type = AirHold,
      .lasts = true,
+     .reach = EnemiesOrAimed,
+     .icon = 22,
      .resistance = Avoids,
      .immunity = ImmuneType::AirHold,
      .isReflected = true,
      .stopsSkills = true,
      .control = 3},
-    {.type = Invincibility, .lasts = true, .sign = Good},
-    {.type = InvincibilityHealth, .lasts = true, .sign = Good},
-    {.type = StatusBarrier, .lasts = true, .sign = Good},
-    {.type = Shield, .lasts = true, .sign = Good},
-    {.type = DotHeal, .lasts = true, .sign = Good},
-    {.type = DamageReflection, .lasts = true, .sign = Good},
-    {.type = DamageAbsorb, .lasts = true, .sign = Good},
-    {.type = FixMinHp, .lasts = true, .sign = Good},
-    {.type = ExchangeDamage, .lasts = true, .sign = Good},
-    {.type = Aggro},
-    {.type = RecoveryCost},
-    {.type = InterruptCost, .resistance = Halves, .immunity = ImmuneType::InterruptCost, .isReflected = true},
-    {.type = AddDurationBuff},
-    {.type = AddDurationDebuff, .resistance = Halves, .immunity = ImmuneType::AddDurationDebuff, .isReflected = true},
-    {.type = RemoveBuff, .immunity = ImmuneType::RemoveBuff},
-    {.type = RemoveDebuff},
-    {.type = Blood, .immunity = ImmuneType::Blood},
+    blessing(Invincibility, 11),
+    blessing(InvincibilityHealth, 12),
+    blessing(StatusBarrier, 16),
+    blessing(Shield, 19),
+    blessing(DotHeal, 1),
+    blessing(DamageReflection, 13),
+    blessing(DamageAbsorb, 7),
+    blessing(FixMinHp, 18),
+    blessing(ExchangeDamage, 33),
+    {.type = Aggro, .reach = Aimed},
+    {.type = RecoveryCost, .reach = Allies},
+    {.type = InterruptCost,
+     .icon = 32,
+     .resistance = Halves,
+     .immunity = ImmuneType::InterruptCost,
+     .isReflected = true},
+    {.type = AddDurationBuff, .reach = Allies},
+    {.type = AddDurationDebuff,
+     .icon = 33,
+     .resistance = Halves,
+     .immunity = ImmuneType::AddDurationDebuff,
+     .isReflected = true},
+    {.type = RemoveBuff, .icon = 34, .immunity = ImmuneType::RemoveBuff},
+    {.type = RemoveDebuff, .reach = Allies},
+    {.type = Blood, .reach = Nobody, .immunity = ImmuneType::Blood},
     {.type = Crush, .resistance = Avoids},
-    {.type = FlyDamage, .resistance = Avoids},
-    {.type = StatusReflection, .lasts = true, .sign = Good},
-    {.type = Curse, .lasts = true, .resistance = Avoids, .isReflected = true},
+    {.type = FlyDamage, .reach = Nobody, .resistance = Avoids},
+    blessing(StatusReflection, 34),
+    {.type = Curse, .lasts = true, .icon = 35, .resistance = Avoids, .isReflected = true},
 };
 
 static constexpr bool areInOrder() {
@@ -161,10 +160,24 @@ static constexpr bool areInOrder() {
 }
 static_assert(areInOrder());
 
-std::span<const StatusKind> StatusKind::All() { return kinds; }
+// With those of other sources at the end.
+static std::vector<StatusKind>& all() {
+    static std::vector<StatusKind> list(std::begin(kinds), std::end(kinds));
+    return list;
+}
+StatusKinds::StatusKinds(std::initializer_list<StatusKind> added) { all().insert(all().end(), added); }
+
+std::span<const StatusKind> StatusKind::All() { return all(); }
+
 const StatusKind& StatusKind::Of(EffectType type) {
     const auto place = static_cast<size_t>(type);
-    return kinds[place < std::size(kinds) ? place : 0];
+    if (place < std::size(kinds)) return kinds[place];
+    const auto added = std::ranges::find(all(), type, &StatusKind::type);
+    return added != all().end() ? *added : kinds[0];
+}
+
+std::string StatusKind::Icon() const {
+    return icon == 0 ? "" : format(sign == Good ? "Buff_{0:D3}" : "Debuff_{0:D3}", icon);
 }
 
 } // namespace game

@@ -1,20 +1,37 @@
 #pragma once
 
+#include <initializer_list>
 #include <span>
+#include <string>
 
 #include "client/battle/EffectType.h"
 #include "client/data/Enumerations.h"
 
 namespace game {
 
-// How a status effect behaves towards the unit that it reaches.
+// All that is particular to a status effect: whom it reaches, how the unit may resist, and which icon it has. A new effect
+// declares its row in its own source. Skills then apply it, and the battle's screen shows it:
+//
+//     static const EffectType GLOOM = addMember<EffectType>("Gloom");             // tables name it like the others
+//     static const StatusKinds gloom({{.type = GLOOM, .lasts = true, .icon = 36, .body = "effects/status/Gloom"}});
 struct StatusKind {
     enum Sign { Bad, Good, Neither };
+    enum Reach {
+        BySign, // allies if it is good, else enemies
+        Allies,
+        Enemies,
+        Aimed, // the side that the skill aims at
+        EnemiesOrAimed,
+        Nobody // a skill can't apply it
+    };
     enum Resistance { Ignores, Halves, Avoids }; // what the resistance of the unit does
 
     EffectType type{};
     bool lasts = false; // else it only happens
     Sign sign = Bad;
+    Reach reach = BySign; // from the caster's point of view
+    int icon = 0; // number of its sprite, "Buff_001" or "Debuff_001"; 0: none
+    const char* body = nullptr; // template of what the unit wears meanwhile, if templates/effects/Statuses has none
     Resistance resistance = Ignores;
     ImmuneType immunity{}; // what protects from it; 0: nothing
     bool isReflected = false; // StatusReflection sends it back
@@ -23,8 +40,14 @@ struct StatusKind {
     // begin while a stronger one lasts, and ends when a stronger one begins.
     int control = 0;
 
+    std::string Icon() const; // name of the sprite; empty without one
+
     static const StatusKind& Of(EffectType type);
     static std::span<const StatusKind> All();
+};
+
+struct StatusKinds {
+    StatusKinds(std::initializer_list<StatusKind> kinds);
 };
 
 } // namespace game

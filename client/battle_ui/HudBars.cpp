@@ -6,6 +6,7 @@
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
@@ -47,10 +48,15 @@ static std::vector<Ref<Sprite>> piecesOf(Object* gauge) { // HP1 to HP4
 // ---- Icons of statuses ----
 
 void UIBattleHUD::InitializeStatusTextureMap() {
+    for (auto& kind : StatusKind::All())
+        if (kind.icon != 0) StatusTextureMap.set(kind.type, kind.Icon());
     for (auto& entry : BuffIcons) StatusTextureMap.set(entry.Type, format("Buff_{0:D3}", entry.Icon));
     for (auto& entry : DebuffIcons) StatusTextureMap.set(entry.Type, format("Debuff_{0:D3}", entry.Icon));
     for (auto& entry : StatusEffectInfos)
         if (entry.Type != EffectType::None) EffectInfos.add(entry.Type, entry);
+    for (auto& kind : StatusKind::All())
+        if (kind.body && !EffectInfos.contains(kind.type))
+            EffectInfos.add(kind.type, {.Type = kind.type, .Body = loadTemplate(kind.body)});
 }
 
 // Addicted has an icon for each strength.

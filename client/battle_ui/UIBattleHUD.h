@@ -148,25 +148,7 @@ public:
     Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;
     int HPBarDisplay = 1; // 0: full ones fade, 1: always shown, 2: only while the player aims a skill
     std::vector<StatusEffectInfo> StatusEffectInfos; // become EffectInfos
-    // Numbers of the icons.
-    std::vector<SStatusIcon> BuffIcons{
-        {EffectType::DotHeal, 1},          {EffectType::TakeHealUp, 2},           {EffectType::AttackPointUp, 3},
-        {EffectType::HitRateUp, 5},        {EffectType::DefPointUp, 6},           {EffectType::DamageAbsorb, 7},
-        {EffectType::ResistUp, 8},         {EffectType::MoveSpeedUp, 9},          {EffectType::SkillCostUp, 10},
-        {EffectType::Invincibility, 11},   {EffectType::InvincibilityHealth, 12}, {EffectType::DamageReflection, 13},
-        {EffectType::AttackSpeedUp, 15},   {EffectType::StatusBarrier, 16},       {EffectType::FixMinHp, 18},
-        {EffectType::Shield, 19},          {EffectType::CriticalUp, 20},          {EffectType::ExchangeDamage, 33},
-        {EffectType::StatusReflection, 34}};
-    std::vector<SStatusIcon> DebuffIcons{
-        {EffectType::DefPointDown, 3},   {EffectType::AttackPointDown, 4}, {EffectType::HitRateDown, 5},
-        {EffectType::MoveSpeedDown, 6},  {EffectType::Addicted, 7},        {EffectType::ResistDown, 8},
-        {EffectType::Hold, 9},           {EffectType::NotAdd, 10},         {EffectType::NotHeal, 11},
-        {EffectType::Charmed, 14},       {EffectType::Fear, 15},           {EffectType::Silence, 16},
-        {EffectType::Blind, 17},         {EffectType::Bleed, 18},          {EffectType::AttackSpeedDown, 19},
-        {EffectType::Stun, 20},          {EffectType::Poison, 21},         {EffectType::AirHold, 22},
-        {EffectType::TakeHealDown, 23},  {EffectType::Frost, 24},          {EffectType::Stone, 25},
-        {EffectType::Sleep, 26},         {EffectType::Venom, 27},          {EffectType::CriticalDown, 28},
-        {EffectType::SkillCostDown, 29}, {EffectType::Bomb, 30},           {EffectType::Curse, 35}};
+    std::vector<SStatusIcon> BuffIcons, DebuffIcons; // of a template, instead of those in StatusKind.cpp
 
     OrderedMap<EffectType, std::string> StatusTextureMap;
     OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;

@@ -1,0 +1,57 @@
+#include "client/battle/Skill_Attack.h"
+#include "client/battle/StatusKind.h"
+#include "engine/widgets/Sprite.h"
+#include "tests/client/battle_ui/HudGround.h"
+
+namespace game {
+
+// A whole new status effect, as a feature declares it in its own source.
+static const EffectType GLOOM = addMember<EffectType>("Gloom");
+static const StatusKinds gloom({{.type = GLOOM, .lasts = true, .icon = 35, .body = "effects/status/Curse"}});
+
+struct NewStatus : HudGround {
+    NewStatus() { makeHud(); }
+};
+
+TEST_F(NewStatus, IsAppliedAndShownByItsRowAlone) {
+    PlayerController &hero = ground.hero<Skill_Attack>(1100, 10, 0), &friendly = ground.hero(3100, 10, 1),
+                     &enemy = ground.monster(900100, 10, 0);
+    begin();
+    Skill& skill = *hero.object().component<Skill_Attack>();
+    skill.Status1_Type = toEnum<EffectType>("Gloom"); // as tables name it
+    skill.Status1_Duration = 9;
+    for (PlayerController* unit : {&friendly, &enemy}) skill.AddStatusEffects(*unit, false, 0);
+    World::run(2);
+    EXPECT_FALSE(friendly.Has(GLOOM));
+    ASSERT_TRUE(enemy.Has(GLOOM));
+    const auto& icons = hud->characterBars.at(enemy).statusObjects;
+    ASSERT_EQ(icons.size(), 1u);
+    EXPECT_TRUE(icons[0]->isShown());
+    EXPECT_EQ(icons[0]->component<Sprite>()->name, "Debuff_035");
+    EXPECT_TRUE(enemy.EffectStatus.at(GLOOM));
+}
+
+TEST_F(NewStatus, TheRowNamesTheSideThatItReaches) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &friendly = ground.hero(3100, 10, 1),
+                     &enemy = ground.monster(900100, 10, 0);
+    using enum EffectType;
+    struct {
+        EffectType type;
+        const char* allies; // reached by skills that aim at the enemy, the team, all
+        const char* enemies;
+    } const rows[] = {{AttackPointUp, "yes yes yes ", "no no no "}, {Stun, "no no no ", "yes yes yes "},
+                      {RemoveDebuff, "yes yes yes ", "no no no "},  {Stone, "no yes yes ", "yes yes yes "},
+                      {Aggro, "no yes yes ", "yes no yes "},        {Blood, "no no no ", "no no no "}};
+    for (auto& row : rows) {
+        const auto reached = [&](PlayerController& unit) {
+            std::string answers;
+            for (auto aim : enumValues<Skill::TargetType>())
+                answers += Skill::IsAllowApply(hero, unit, aim, row.type, {}) ? "yes " : "no ";
+            return answers;
+        };
+        EXPECT_EQ(reached(friendly), row.allies) << enumText(row.type);
+        EXPECT_EQ(reached(enemy), row.enemies) << enumText(row.type);
+    }
+}
+
+} // namespace game
