@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "client/assets/AssetBundleManager.h"
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
@@ -85,6 +87,7 @@ Task<> TitleScript::LoginProcess() {
         bPushed = false;
         setShown(startLabel, true);
         setShown(firstLoginButton, true);
+        if (const Ref<Object> runners = std::exchange(latecomers, nullptr)) clone(*runners);
         if (ServerInfo::Current().DevMode) setShown(TestIDLoginButton, true);
         StartPortal();
         co_await until([this] { return bPushed; });

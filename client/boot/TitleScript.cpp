@@ -183,7 +183,7 @@ Task<> TitleScript::InitializeProcess() {
 }
 
 REGISTER(TitleScript, Component) {
-    FIELDS(statusLabel, startLabel, firstLoginButton, nicknameBox, GuestLoginButton, TestIDLoginButton,
+    FIELDS(latecomers, statusLabel, startLabel, firstLoginButton, nicknameBox, GuestLoginButton, TestIDLoginButton,
            TestIDInputObject, TermObj, RotationTarget, BlackUITexture, titleParts);
     OPERATIONS(OnPushStart, OnPushGuestStart, OnTestIDButton, InputTestIDOK, OnOrvaneLogin, OnNickname, OnUnRegister,
                OnToggleTermButton1, OnToggleTermButton2, OnTermLink, OnPrivacyLink);

@@ -29,6 +29,7 @@ public:
     Ref<Object> TestIDLoginButton; // for developers
     Ref<Object> TestIDInputObject;
     Ref<Object> TermObj;           // the publisher's terms, until the player has agreed to both
+    Ref<Object> latecomers; // template; they run by as soon as the game has loaded
     Ref<Object> RotationTarget;    // turns slowly in the background
     Ref<Fader> BlackUITexture;
     std::vector<Ref<Object>> titleParts; // what would stand in front of the story
