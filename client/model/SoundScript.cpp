@@ -18,8 +18,9 @@ void SoundScript::onEnabled() {
 
 void SoundScript::Play() {
     if (Looping) {
-        const Ref<SoundSource> source = SoundManager::Instance().PlaySound(Clip, object(), Volume, true);
-        if (source) source->positioned = !Everywhere;
+        SoundManager::Instance().StopSound(loop);
+        loop = SoundManager::Instance().PlaySound(Clip, object(), Volume, true);
+        if (loop) loop->positioned = !Everywhere;
     } else SoundManager::Instance().PlaySound(Clip, transform().position(), Volume, Everywhere);
 }
 

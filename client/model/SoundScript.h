@@ -4,6 +4,10 @@
 #include "engine/core/Component.h"
 #include "engine/sound/SoundClip.h"
 
+namespace engine {
+class SoundSource;
+}
+
 namespace game {
 
 // Plays a sound at its object each time the object is shown.
@@ -20,6 +24,7 @@ public:
 
 private:
     bool bStarted = false;
+    Ref<SoundSource> loop;
 };
 
 } // namespace game
