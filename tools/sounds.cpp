@@ -169,8 +169,7 @@ int main(int count, char** arguments) {
         for (auto& job : jobs)
             written.push_back(std::async(std::launch::async, [&, job] {
                 free.acquire();
-                const auto release = [&](void*) { free.release(); };
-                const std::unique_ptr<void, decltype(release)> done(&free, release);
+                const std::shared_ptr<void> done(nullptr, [&](void*) { free.release(); }); // also after an error
                 return write(scores, job, arguments[1]);
             }));
         for (auto& line : written) std::printf("%s\n", line.get().c_str());
