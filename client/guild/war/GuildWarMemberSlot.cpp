@@ -20,7 +20,7 @@ void GuildWarMemberSlot::Initialize(const Shared<GuildWarPlayerInfo>& playerInfo
     curPlayerInfo = playerInfo;
     curMemberInfo = memberInfo;
     setText(numberLabel, std::to_string(number));
-    setText(nameLabel, shortened(withoutCodes(playerInfo->name)));
+    setText(nameLabel, withoutCodes(shortened(playerInfo->name)));
     SetRemainPoint(memberInfo->defence_deck_flags0, memberInfo->defence_deck_flags1);
     const bool isFallen = memberInfo->defence_deck_flags0 + memberInfo->defence_deck_flags1 <= 0;
     with(slot, [&](HeroSlot& card) {

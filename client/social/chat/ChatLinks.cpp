@@ -194,8 +194,9 @@ Clean cleaned(std::string_view line) {
         if (close == std::string::npos) break;
         clean.text += withoutCodes(text.substr(at, open - at));
         const std::string link = text.substr(open + 5, payloadEnd - open - 5);
+        // The guard comes last: it is one of the characters that `printable` removes.
         const std::string name =
-            printable(withoutCodes(text.substr(payloadEnd + 1, close - payloadEnd - 1)), longestName);
+            withoutCodes(printable(text.substr(payloadEnd + 1, close - payloadEnd - 1), longestName));
         const bool isLink = isReadable(link, clean.sender);
         clean.text += isLink ? "[F0BE57][url=" + link + "]" + name + "[/url][-]" : name;
         at = close + 6;

@@ -194,6 +194,8 @@ TEST(ChatLinks, LinesOfOthersBringOnlyCheckedLinks) {
         {"[url=Item_LEGEND_SWORD_x]Sword[/url]", "Sword"},
         {"a\x01\x1B[b\xED\xA0\x80" "c\xC0\xAF" "d\xFF", "a" + bracket + "bcd"}, // control characters and broken letters
         {"[url=User_", bracket + "url=User_"},
+        {"[url=x][00000000[/url]]a", bracket + "00000000]a"}, // would hide the lines below it
+        {"[url=x][F1CF7F[/url]]a", bracket + "F1CF7F]a"},
         {"“Don’t…” — 好", "“Don’t…” — 好"},
         {"a\xE2\x80\xAE" "b\xE2\x81\xA6" "c", "abc"}, // marks that turn the text
     };
