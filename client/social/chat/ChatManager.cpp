@@ -128,8 +128,8 @@ Task<> ChatManager::ConnectToChatServer() {
         TellFailure();
         co_await realSeconds(static_cast<float>(pause));
     }
-    lastTopics.clear();
-    Subscribe();
+    client.subscribe(lastTopics);
+    Subscribe(); // the player may have changed the guild meanwhile
     bTryConnecting = false; // the channel has a name from now on
     Add(localized("Text_EnterChatChannel", Channel()), Kind::Notice);
 }
@@ -138,6 +138,7 @@ Task<bool> ChatManager::Connect() {
     if (broker.empty() && !co_await Authenticate()) co_return false;
     log::info("[Chat] Channel {0}, IP {1}:{2}", publicChannel, broker, port);
     const auto& user = UserDataManager::Instance->userinfo;
+    lastTopics = MakeTopics(); // with the connection comes what was whispered while the player was away
     client = Mqtt(broker, port, std::to_string(user ? user->pzguid : 0), 10);
     co_await until([this] { return !client.isConnecting(); });
     co_return client.isConnected();

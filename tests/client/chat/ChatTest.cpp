@@ -170,6 +170,19 @@ TEST_F(ChatTest, ComesBackWhenTheBrokerDoes) {
     EXPECT_TRUE(soon([&] { return count(own, "Still here") == 1; }));
 }
 
+TEST_F(ChatTest, BringsWhatWasWhisperedWhileThePlayerWasAway) {
+    connect();
+    friends.object().destroyNow();
+    World::run(2);
+    for (int i = 1; i <= 5; i++) speaker->say("PRIV/Mina%20Vale", format("letter {0};", i));
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    beFriend();
+    ChatManager& again = World::make("Friend").add<ChatManager>();
+    again.TryConnect();
+    EXPECT_TRUE(soon([&] { return count(again, "letter 5;") == 1; }));
+    EXPECT_EQ(count(again, "letter "), 5);
+}
+
 TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
     connect();
     for (int i = 1; i <= 10000; i++) speaker->say("PUB_1/CHAT", format("line {0};", i));
