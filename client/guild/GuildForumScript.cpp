@@ -89,7 +89,7 @@ void GuildForumScript::ShowPosts() {
 // ---- Writing and deleting ----
 
 void GuildForumScript::OnWrite() {
-    if (CommentInput && !isSending) start(ProcessWrite(CommentInput->text()));
+    if (CommentInput && !isSending) start(ProcessWrite(std::string(trimmed(CommentInput->text()))));
 }
 
 Task<> GuildForumScript::ProcessWrite(std::string text) {

@@ -1,6 +1,8 @@
 #include "client/social/FriendInfoSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -40,8 +42,11 @@ void FriendInfoSlot::onFrame() {
 }
 
 void FriendInfoSlot::UpdateFace() {
-    if (friendLeaderCharacterTex && !friendLeaderCharacterTex->texture && friendInfo && friendInfo->leaderInfo)
-        friendLeaderCharacterTex->texture = LoadFaceIcons().GetFace(friendInfo->leaderInfo->FACE());
+    if (!friendLeaderCharacterTex || friendLeaderCharacterTex->texture || !friendInfo || !friendInfo->leaderInfo)
+        return;
+    const CharacterInformation& leader = *friendInfo->leaderInfo;
+    if (GameDataTable::Instance().GetHeroInfo(leader.vnum)) // the friend may use a newer game
+        friendLeaderCharacterTex->texture = LoadFaceIcons().GetFace(leader.FACE());
 }
 
 bool FriendInfoSlot::SetHeart() {

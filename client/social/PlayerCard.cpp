@@ -1,6 +1,7 @@
 #include "client/social/PlayerCard.h"
 
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Friends.h"
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -19,6 +20,7 @@ void PlayerCard::Show(const std::string& name, int playerLevel, int64_t player, 
     setText(nickname, withoutCodes(name));
     setText(level, std::to_string(playerLevel));
     setText(GuildName, guildName.empty() ? localized("Text_Chat_NoGuild") : withoutCodes(guildName));
+    setShown(befriend, !isFriend(*UserDataManager::Instance, player));
     if (open_closeTweens) open_closeTweens->PlayForward();
 }
 
@@ -73,7 +75,7 @@ void PlayerCard::OnVisit() {
 }
 
 REGISTER(PlayerCard, Component) {
-    FIELDS(nickname, level, GuildName, open_closeTweens);
+    FIELDS(nickname, level, GuildName, befriend, open_closeTweens);
     OPERATIONS(OnClose, InvokeClose, OnAddFriend, OnVisit);
 }
 

@@ -18,6 +18,7 @@ public:
     // Set by templates.
     Ref<Label> nickname, level;
     Ref<Label> GuildName; // optional
+    Ref<Object> befriend;  // optional; the button for those who are no friends yet
     Ref<Tween> open_closeTweens; // optional; played backwards to close
 
     void OnClose();

@@ -1,5 +1,7 @@
 #include "client/social/UserInfoSlot.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -17,7 +19,9 @@ void UserInfoSlot::Initialize(const std::string& name, int leader_vnum, int lead
     leader->level = playerLevel;
     leader->vnum = leader_vnum;
     leader->cnum = leader_cnum;
-    if (portrait) portrait->Initialize(leader);
+    // The player may use a newer game, or have no leader.
+    const bool isKnown = GameDataTable::Instance().GetHeroInfo(leader_vnum) != nullptr;
+    if (portrait) portrait->Initialize(isKnown ? leader : nullptr);
     UpdateBlockButton();
 }
 

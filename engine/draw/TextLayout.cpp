@@ -96,6 +96,16 @@ std::string withoutCodes(std::string_view text) {
     return plain;
 }
 
+std::string onOneLine(std::string_view text) {
+    std::string line;
+    for (const char c : text) {
+        const bool isBreak = c == '\n' || c == '\r' || c == '\t' || c == '\v' || c == '\f';
+        if (!isBreak) line += c;
+        else if (!line.empty() && line.back() != ' ') line += ' ';
+    }
+    return line;
+}
+
 // Shapes a text once, independent of the letter size, then breaks it into lines as often as necessary.
 struct Typesetter {
     TextLayout& out;

@@ -34,17 +34,17 @@ void ForumBoard::ShowBoard() {
 void ForumBoard::OnMoreShowForum() { start(RefreshForum(loads)); }
 
 Task<> ForumBoard::RefreshForum(int number) {
-    if (more) more->destroy();
+    setShown(more, false);
     const bool isFirst = startNum == 0;
     const auto [posts, summary] =
         co_await UserDataManager::Instance->GetUserForumData(ContentId(), startNum, postsPerLoad, {});
     if (number != loads) co_return;
-    if (posts && summary) ShowSummary(*summary); // a refusal leaves the rating
-    if (posts) {
-        startNum += static_cast<int>(posts->size());
-        fillSlots(rows, baseSlot, *posts, [this](UserForumSlot& row, auto& post) { row.Initialize(*post, ContentId()); });
-    }
-    if (posts && posts->size() >= postsPerLoad && moreShowBtn) {
+    if (!posts) co_return setShown(more, true); // the player may try again
+    if (more) more->destroy();
+    if (summary) ShowSummary(*summary);
+    startNum += static_cast<int>(posts->size());
+    fillSlots(rows, baseSlot, *posts, [this](UserForumSlot& row, auto& post) { row.Initialize(*post, ContentId()); });
+    if (posts->size() >= postsPerLoad && moreShowBtn) {
         more = UtilFunctions::MakeClone(moreShowBtn.get());
         more->show();
     }
@@ -59,10 +59,10 @@ void ForumBoard::OnWrite() {
     if (!CommentInput || isWorking) return;
     const std::string message(trimmed(CommentInput->text()));
     const int length = utf16Length(message);
-    const char* why = message.empty()  ? "Text_PleaseInputPost"
-                      : length <= 5    ? "Text_UserForum_InputLimit"
+    const char* why = message.empty() ? "Text_PleaseInputPost"
+                      : length <= 5   ? "Text_UserForum_InputLimit"
                       : length >= 151 ? "Text_UserForum_InputGuide"
-                                       : nullptr;
+                                      : nullptr;
     if (why) MessageBox::Tell(why, "Text_OK");
     else start(ProcessWrite(message));
 }

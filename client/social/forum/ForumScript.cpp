@@ -19,6 +19,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
 
@@ -111,6 +112,7 @@ void ForumScript::UpdatePage(int total, const std::vector<Shared<ReplyInformatio
         commentObjects.emplace_back(row);
     }
     for (auto& source : {Comment_Odd, Comment_Even, Page}) setShown(source, false);
+    if (ScrollView* list = CommentGrid ? CommentGrid->object().above<ScrollView>() : nullptr) list->ResetPosition();
 }
 
 void ForumScript::FillReply(Object& row, const ReplyInformation& reply) {
@@ -150,17 +152,20 @@ Task<> ForumScript::SendLike(int reply) {
         form.AddField("pzguid", UserDataManager::Instance->userinfo->pzguid);
         answer = co_await ask("&m=positive", form);
     }
-    if (!co_await accepted(answer)) co_return;
-    co_await MessageBox::Tell("Text_Success", "Text_OK");
+    DefaultResult result;
+    const bool isRead = tryFromJson(answer, result);
+    if (isRead && (result.r || result.e == "ERR_ALREADY_VOTE"))
+        co_await MessageBox::Tell(result.r ? "Text_Success" : result.e, "Text_OK");
     processing = false;
-    co_await DoUpdate(curPage);
+    co_await DoUpdate(curPage); // the page may be an old one
 }
 
 void ForumScript::OnWritePanel() { setShown(WritePanel, true); }
 void ForumScript::OnCloseWritePanel() { setShown(WritePanel, false); }
 
 void ForumScript::OnWrite(TextInput* input) {
-    if (!processing && !input->text().empty()) start(SendComment(input->text()));
+    const std::string text(trimmed(input->text()));
+    if (!processing && !text.empty()) start(SendComment(text));
 }
 
 Task<> ForumScript::SendComment(std::string text) {

@@ -20,6 +20,11 @@
 namespace game {
 
 struct ForumTest : RealScreen {
+    ~ForumTest() override { UserDataManagerStandalone::latency = {}; }
+    static Task<> refuse() {
+        co_await nextFrame();
+        throw std::runtime_error("refused");
+    }
     static std::vector<UserForumSlot*> posts(ForumBoard& board) {
         std::vector<UserForumSlot*> shown;
         for (UserForumSlot* post : board.forumListTable->object().allBelow<UserForumSlot>()) shown.push_back(post);
@@ -53,6 +58,25 @@ TEST_F(ForumTest, ShowsWritesAndDeletes) {
     tap(*posts(board)[0]->deleteButton);
     wait(3);
     EXPECT_NE(posts(board)[0]->content->text, "Snores, but bravely.");
+}
+
+TEST_F(ForumTest, APostStaysInItsRowAndARefusalKeepsTheWayToMore) {
+    auto& board = open<UserForumScript>("UserForum", 1100);
+    wait(2);
+    ASSERT_GT(player.TestContentData.size(), 10u);
+    const size_t before = posts(board).size();
+    UserDataManagerStandalone::latency = refuse;
+    board.OnMoreShowForum();
+    wait(2);
+    EXPECT_EQ(posts(board).size(), before);
+    bool offersMore = false;
+    for (Object& each : board.moreShowBtn->parent()->children())
+        offersMore |= each.isActive() && each.name().starts_with("More");
+    EXPECT_TRUE(offersMore);
+    UserDataManagerStandalone::latency = {};
+    UserForumData long_{.nickname = "Mina", .content = "a" + std::string(26, '\n') + "b"};
+    posts(board)[0]->Initialize(long_, 1100);
+    EXPECT_EQ(posts(board)[0]->content->text, "a b");
 }
 
 TEST_F(ForumTest, VotesAndRatesOnce) {
