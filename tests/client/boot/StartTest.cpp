@@ -108,6 +108,15 @@ TEST_F(SeenStart, ReachesTheLobby) {
     EXPECT_NEAR(volume.value(), 0.25f, 0.05f); // the bar has margins
 }
 
+TEST_F(Start, LatecomersRunThroughTheTitleAgainAndAgain) {
+    ASSERT_TRUE(until([] { return shows("Touch"); }));
+    ASSERT_TRUE(shows("Late1"));
+    const auto place = [] { return findObject("Late1")->transform().position().x; };
+    const float start = place();
+    ASSERT_TRUE(until([&] { return place() > start + 24; }));
+    EXPECT_TRUE(until([&] { return place() < start + 2; }));
+}
+
 static Task<> lookAt(Rows<CHeroData> heroes) {
     for (auto& hero : heroes) {
         Ref<Object> body = co_await AssetBundleManager::Instance().LoadHero(hero->MODEL());
