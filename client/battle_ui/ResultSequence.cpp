@@ -195,7 +195,7 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
         setText(PlayTimeLabel, timeText(info->playTime * share));
     };
     using enum UISoundManager::UISOUNDKEY;
-    constexpr float pace = 0.11f; // seconds from coin to coin
+    constexpr float pace = 0.16f; // seconds from coin to coin
     for (float time = 0, coin = 0; time < CoinLengthT && !skipsWaits; time += frameTime()) {
         show(time / CoinLengthT);
         if (reward.GOLD > 0 && time >= coin) {
