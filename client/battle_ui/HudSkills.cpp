@@ -86,7 +86,8 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     setText(lower, text);
     if (upper && lower) {
         Vector3 at = upper->transform().localPosition();
-        at.y = text.empty() ? 0 : -lower->transform().localPosition().y;
+        at.y = text.empty() ? 0.0f : 24.0f;
+        upper->size = text.empty() ? 34 : 27;
         upper->transform().setLocalPosition(at);
     }
     Object* back = SkillInfoPanel->find("BG");

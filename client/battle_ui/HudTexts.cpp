@@ -45,11 +45,13 @@ void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
 }
 
 static constexpr int crowdSize = 8; // of enemies, or of numbers that are read at once
+static constexpr int usualParty = 5;
 
 bool UIBattleHUD::IsCrowded() const {
     const Battle* battle = Battle::Current();
     const auto isNew = [](const DamageInfo& info) { return gameTime() - info.time < 0.5f; };
     return (battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize) ||
+           (battle && std::ranges::count_if(battle->Players(), isAlive) > usualParty) ||
            std::ranges::count_if(damageInfos, isNew) >= crowdSize;
 }
 

@@ -82,7 +82,7 @@ Rect rectOf(const Widget& widget, const Object& screen) { // in units from the m
 } // namespace
 
 void measureSight(double seconds) {
-    Share heroes, enemies, faces, numbers;
+    Share heroes, enemies, faces, numbers, names;
     for (double passed = 0; passed < seconds; passed += 0.1) {
         World::run(6);
         const Battle* battle = Battle::Current();
@@ -106,24 +106,31 @@ void measureSight(double seconds) {
                        place.y < where.top();
             }));
         }
-        for (auto& info : hud->damageInfos) { // those that have grown and not yet faded
-            const float age = gameTime() - info.time;
-            if (!info.text || !info.text->object().isShown() || age < 0.25f || age > 0.7f) continue;
-            const Rect own = rectOf(*info.text, screen);
-            numbers.add(std::ranges::any_of(hud->damageInfos, [&](auto& other) {
-                if (other.text == info.text || !other.text || !other.text->object().isShown()) return false;
-                if (other.text->depth < info.text->depth) return false;
-                const Rect over = rectOf(*other.text, screen);
+        std::vector<const Label*> texts;
+        for (auto& info : hud->damageInfos) texts.push_back(info.text.get());
+        for (auto& word : hud->words) texts.push_back(word.text.get());
+        std::erase_if(texts, [](auto* text) { return !text || !text->object().isShown(); });
+        auto isCovered = [&](const Label& text) { // by a newer one
+            const Rect own = rectOf(text, screen);
+            return std::ranges::any_of(texts, [&](auto* other) {
+                const Rect over = rectOf(*other, screen);
                 const float wide = std::min(own.right(), over.right()) - std::max(own.x, over.x);
                 const float high = std::min(own.top(), over.top()) - std::max(own.y, over.y);
-                return wide > 0 && high > 0 && wide * high > 0.25f * own.width * own.height;
-            }));
-        }
+                return other->depth > text.depth && wide > 0 && high > 0 &&
+                       wide * high > 0.25f * own.width * own.height;
+            });
+        };
+        for (auto& info : hud->damageInfos) // those that have grown and not yet faded
+            if (const float age = gameTime() - info.time; info.text && age > 0.25f && age < 0.7f)
+                numbers.add(isCovered(*info.text));
+        for (auto& word : hud->words)
+            if (word.text) names.add(isCovered(*word.text));
     }
     std::printf(
         "hidden: %.0f %% of %d enemies, %.0f %% of %d heroes; under gauges of others: %.0f %% of the faces; "
-        "covered: %.0f %% of %d numbers\n",
-        enemies.percent(), enemies.of, heroes.percent(), heroes.of, faces.percent(), numbers.percent(), numbers.of);
+        "covered: %.0f %% of %d numbers, %.0f %% of %d words\n",
+        enemies.percent(), enemies.of, heroes.percent(), heroes.of, faces.percent(), numbers.percent(), numbers.of,
+        names.percent(), names.of);
 }
 
 } // namespace picture
