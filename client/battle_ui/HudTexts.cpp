@@ -110,9 +110,10 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
     const Vector3 wanted = label.transform().localPosition();
     const Vector2 size = label.extent();
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
-    const float side = std::max(corner.x - size.x / 2, 0.0f);
+    const bool isWord = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
+    const float ownPop = isWord ? 1 : popScale, margin = isWord ? 66.0f : 0; // signs stand at the edge
+    const float side = std::max(corner.x - margin - size.x / 2, 0.0f);
     const float highest = corner.y - (IsTopTaken() ? 110.0f : 10.0f) - 1.7f * size.y; // it pops up
-    const float ownPop = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; }) ? 1 : popScale;
     const std::vector<Obstacle> obstacles = NumberObstacles(label);
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();

@@ -20,6 +20,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Shader.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
@@ -73,6 +74,8 @@ void UIBattleHUD::onStarted() {
     if (isWorldBoss) {
         if (entry) worldBossRank = entry->WorldBossScoreTable;
         SetWorldbossDamageMeter();
+        auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
+        if (band) band->upper = {1, -112}; // the meter takes its usual place
         setShown(BattleDPSMetor, false);
     }
 }
