@@ -23,10 +23,10 @@ private:
     bool IsSeen();
 
     Ref<PlayerController> unit;
-    Ref<Actor> actor; // null until somebody can see the face
+    Ref<Actor> actor; // null until the face can be seen
     bool isInCrowd = false;
     int health = 0; // in the last step
-    float calmUntil = 0; // game time; nobody is startled again and again
+    float calmUntil = 0; // game time; the unit is not startled again before
 };
 
 } // namespace game

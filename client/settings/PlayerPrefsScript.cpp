@@ -135,7 +135,7 @@ void PlayerPrefsScript::ForgetPlayer() {
     DeleteKey(StoredKeys::KakaoInvites);
 }
 
-// Settings without the name of a player belong to whoever logs in first.
+// Settings without the name of a player belong to the first player who logs in.
 void PlayerPrefsScript::BelongTo(int64_t player) {
     const std::string id = std::to_string(player);
     if (GetString("LastPlayer", id) != id) ForgetPlayer();
