@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "client/data/Enumerations.h"
 #include "client/model/Tutorial.h"
 #include "engine/base/Registered.h"
 
@@ -12,7 +13,8 @@ namespace game {
 //     static const FeatureLock garden({.category = GARDEN, .level = 12});
 struct FeatureLockRow {
     Tutorial::LOCK_CATEGORY category{};
-    int act = 0, stage = 0; // of the story, on its easiest difficulty, that has to be cleared
+    int act = 0, stage = 0; // of the story, that has to be cleared
+    DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
     int level = 0; // of the player
     bool (*isClosed)(std::string& why) = nullptr; // a rule of its own
 };

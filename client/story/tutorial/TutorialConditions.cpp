@@ -70,6 +70,8 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     if (key == "Tutor_12") return saw("PROP") == 0;
     if (key == "Tutor_13") return saw("GUERILLA") == 0;
     if (key == "Tutor_14") return saw("EXAM") == 0;
+    if (key == "Tutor_15")
+        return saw("ELEMENTS") == 0 && isOpen(1, 6); // the party is full, and can be chosen by its elements
     return false;
 }
 

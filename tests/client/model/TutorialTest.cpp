@@ -7,6 +7,7 @@
 
 using namespace game;
 using enum Tutorial::LOCK_CATEGORY;
+using enum DUNGEON_DIFFICULTY;
 
 namespace {
 
@@ -14,30 +15,31 @@ struct FeatureLocks : testing::Test {
     Emulation device;
     TestUserData& player = TestUserData::make();
 
-    void clear(int act, int stage) {
+    void clear(int act, int stage, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY) {
         auto progress = make<StageInfo>();
         progress->clear = true;
         auto known = make<ActInfo>();
         known->stageInfos.set(std::to_string(stage), progress);
-        player.worldInfos.set(UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, act, DUNGEON_DIFFICULTY::EASY), known);
+        player.worldInfos.set(UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, act, difficulty), known);
     }
 };
 
 } // namespace
 
-// The story has three acts. What would open later opens with its last stage.
 TEST_F(FeatureLocks, OpenWithAStageOfTheStory) {
     const struct {
         Tutorial::LOCK_CATEGORY feature;
         int act, stage;
-    } cases[] = {{HERO_INV, 1, 2},      {REPEAT_BATTLE, 1, 2}, {HERO_INV_ENHANCE, 1, 4}, {ETC, 1, 4},
-                 {BASE_TUTORIAL, 1, 4}, {ARENA, 2, 8},         {SOUL_DUNGEON, 3, 8},     {CAT_DUNGEON, 3, 8},
-                 {PROP_DUNGEON, 3, 8},  {GUERILLA, 3, 8},      {GUERILLA_DUNGEON, 3, 8}};
-    for (auto& [feature, act, stage] : cases) {
+        DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
+    } cases[] = {
+        {HERO_INV, 1, 2},           {REPEAT_BATTLE, 1, 2},  {HERO_INV_ENHANCE, 1, 4},      {ETC, 1, 4},
+        {BASE_TUTORIAL, 1, 4},      {ARENA, 2, 8},          {SOUL_DUNGEON, 3, 8},          {CAT_DUNGEON, 1, 4, HARD},
+        {PROP_DUNGEON, 1, 8, HARD}, {GUERILLA, 2, 8, HARD}, {GUERILLA_DUNGEON, 2, 8, HARD}};
+    for (auto& [feature, act, stage, difficulty] : cases) {
         player.worldInfos.clear();
-        clear(act, stage - 1);
+        clear(act, stage - 1, difficulty);
         EXPECT_TRUE(Tutorial::IsLock(feature)) << enumText(feature);
-        clear(act, stage);
+        clear(act, stage, difficulty);
         EXPECT_FALSE(Tutorial::IsLock(feature)) << enumText(feature);
     }
 }
