@@ -18,7 +18,7 @@ namespace picture {
 bool showStory(const Wish& wish) {
     using namespace game;
     const auto parts = split(wish.name, '-');
-    if (parts[0] != "STORY" || parts.size() != 4) return false;
+    if (parts[0] != "STORY" || parts.size() < 4) return false;
     startGame(wish);
     beginSound();
     auto& player = *UserDataManager::Instance;
@@ -27,7 +27,8 @@ bool showStory(const Wish& wish) {
     party->charInfos = player.charInfo;
     EnterStageScript& loader = World::make("Loader").add<EnterStageScript>();
     loader.scenarioPrefab = loadTemplate("story/ScenarioPlayer");
-    loader.DoScenario(WORLD_TYPE::DUNGEON, toInt(parts[1]), toInt(parts[2]), DUNGEON_DIFFICULTY::EASY,
+    loader.DoScenario(WORLD_TYPE::DUNGEON, toInt(parts[1]), toInt(parts[2]),
+                      parts.size() > 4 ? toEnum<DUNGEON_DIFFICULTY>(parts[4]) : DUNGEON_DIFFICULTY::EASY,
                       toEnum<SCENE_TYPE>(parts[3]), party);
     for (int frame = 0;; frame++) {
         const ScenarioPlayer* story = ScenarioPlayer::Current();
