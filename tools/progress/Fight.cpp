@@ -11,7 +11,7 @@
 namespace game {
 
 static Outcome fightHere(const WorldDungeonRewardData& stage, const Heroes& party,
-                         const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice,
+                         Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items, uint64_t dice,
                          const Heroes& opponents) {
     constexpr float longest = 600;
     BattleGround ground(dice, stage.world, stage.act, stage.stage, stage.difficulty);
@@ -31,8 +31,7 @@ static Outcome fightHere(const WorldDungeonRewardData& stage, const Heroes& part
 }
 
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party,
-              const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice,
-              const Heroes& opponents) {
+              Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items, uint64_t dice, const Heroes& opponents) {
     int way[2];
     if (pipe(way) != 0) throw Error("There is no way to another process");
     const pid_t process = fork();

@@ -21,7 +21,7 @@ using Heroes = std::vector<Shared<CharacterInformation>>; // the leader first
 // Fights a stage of the game itself, in a process of its own: the account of the caller stays as it is. In the arena the
 // opponents stand on the other side.
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party,
-              const Shared<OrderedMap<int64_t, Shared<NewItemInformation>>>& items, uint64_t dice,
+              Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items, uint64_t dice,
               const Heroes& opponents = {});
 
 } // namespace game
