@@ -137,6 +137,7 @@ std::vector<std::string> TableCheck::run() {
     checkReferences();
     checkRewards();
     checkTexts();
+    checkWords();
     checkHeroes();
     checkSummons();
     checkQuests();

@@ -75,6 +75,7 @@ private:
     void checkRewards();
     void checkReward(const Sheet& sheet, int row, const RewardColumns& columns, const std::string& typeColumn);
     void checkTexts();
+    void checkWords();
     void checkHeroes();
     void checkSummons();
     void checkQuests();

@@ -90,6 +90,10 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"texts/Help.csv", "KEY,English,Korean\nText_New,{0} of {1:D2},{1}\n",
          "2: Text_New has other placeholders in Korean"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,a,b\nText_New,a,b\n", "3: Text_New is also in texts/Help.csv"},
+        {"texts/Help.csv", "KEY,English,Korean\nText_New,Two Fellowships,b\n",
+         "2: Text_New says \"fellowship\" in English instead of \"combination\""},
+        {"texts/Help.csv", "KEY,English,Chinese\nText_New,a,黄金猫\nText_New2,a,追金猫\n",
+         "3: Text_New2 says \"金猫\" in Chinese instead of \"黄金猫\""},
     };
     for (auto& [file, text, fault] : cases) {
         auto content = std::make_shared<ChangedContent>(file, text);
