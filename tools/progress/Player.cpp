@@ -185,6 +185,7 @@ void Player::see(const std::string& name) {
 }
 
 void Player::lookAround() {
+    device.run(user.GetWorldInfo(WORLD_TYPE::DUNGEON)); // the locks ask for it
     using enum Tutorial::LOCK_CATEGORY;
     for (auto feature : {ARENA, SOUL_DUNGEON, CAT_DUNGEON, PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT,
                          WROLD_BOSS, GUILD})
@@ -193,6 +194,10 @@ void Player::lookAround() {
         if (hero->star_rate > 2) see(format("{0} stars", hero->star_rate));
         if (hero->proto()->Awaken > 0) see("awakening");
     }
+    for (auto& [id, item] : *user.newItemInfo)
+        if (item->star_rate > 1) see(format("{0}-star things", item->star_rate));
+    if (!user.runeInfo->empty()) see("runes");
+    if (!user.GrinderInfos->empty()) see("whetstones");
     if (user.HasWon(10104) &&
         std::ranges::none_of(user.ScenarioQuest(), [](auto& task) { return task->status != QUEST_STATUS::FINISH; }))
         totals.aimless++;
