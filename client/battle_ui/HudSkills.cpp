@@ -116,7 +116,7 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
-    if (!hero || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
+    if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
     ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
     Say(*hero, dangerObject, localized("Text_Battle_Danger"), 1.6f);
 }

@@ -188,15 +188,18 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     constexpr int mostSkills = 3; // more cannot be read at once
     if (!source) return;
     const bool isSkill = source == skillNameObject || source == enemySkillNameObject;
-    if (isSkill && std::ranges::count_if(words, &Word::isSkill) >= mostSkills) {
-        const auto oldest = std::ranges::find_if(words, &Word::isSkill);
-        with(oldest->text, [](Label& label) { label.object().destroy(); });
-        words.erase(oldest);
+    const auto old =
+        std::ranges::find_if(words, [&](const Word& word) { // the oldest skill, or its danger when it falls
+            return isSkill ? word.isSkill : !word.isSkill && word.unit == &unit;
+        });
+    if (old != words.end() && (!isSkill || std::ranges::count_if(words, &Word::isSkill) >= mostSkills)) {
+        with(old->text, [](Label& label) { label.object().destroy(); });
+        words.erase(old);
     }
     Label& label = *cloneBeside(source->object()).component<Label>();
     label.text = text;
     label.depth = ++lastNumberDepth;
-    words.push_back({label, gameTime(), seconds, isSkill});
+    words.push_back({label, gameTime(), seconds, isSkill, unit});
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
     label.transform().setLocalPosition(NumberPlace(label));
     label.object().show(choiceTargets.empty());

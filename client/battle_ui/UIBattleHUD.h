@@ -227,6 +227,7 @@ public:
         Ref<Label> text;
         float time = 0, seconds = 1; // game time at which it was shown, and how long it stays
         bool isSkill = false;
+        Ref<PlayerController> unit;
     };
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
