@@ -270,7 +270,7 @@ void UIBattleHUD::UpdateGlobalAttackUp() {
         const int mode = battle->CurrentGlobalAttackMode();
         const int whole = wholeSeconds(battle->GlobalAttackModiRemainTime());
         setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpLabel", mode, whole / 60, whole % 60,
-                                               (attack - 1) * 100, (1 - heal) * 100));
+                                               (attack - 1) * 100, (1 - heal) * 100, attack * 100, heal * 100));
         if (mode != prev_arena_globalMode)
             if (Object* effect = findObject("ArenaEffect")) effect->send("Play");
         prev_arena_globalMode = mode;

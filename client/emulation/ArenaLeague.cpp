@@ -50,7 +50,7 @@ void ArenaLeague::RememberLastSeason() {
         {last, {{REWARD_TYPE::HERO, "802400", "3"}, {REWARD_TYPE::CASH, "100"}, {REWARD_TYPE::SOUL_COIN, "10"}}});
 
     for (int hours = opponentCount; hours > 0; hours--)
-        BeAttacked(UserDataManager::Now().addHours(-hours), gameRandom().chance(0.5f));
+        BeAttacked(UserDataManager::Now().addHours(-hours), hours % 3 != 1);
 }
 
 // ---- Standing ----
@@ -110,16 +110,48 @@ std::optional<ArenaLeague::Season> ArenaLeague::TakeReward() {
 
 // ---- Opponents ----
 
-// Opponents are as strong as the player at first. The lowest tier makes them weaker, the highest one stronger.
-static void fitToTier(CharacterInformation& hero, ARENA_TIER tier) {
+static double strengthOf(CharacterInformation& hero) {
+    const auto stats = hero.STAT();
+    return std::sqrt(static_cast<double>(stats->ATK) * stats->HPMaximum);
+}
+
+// The first opponents are easier than the player's best party, the last ones harder.
+static double shareOf(int place) {
+    constexpr double first[] = {0.7, 0.85};
+    return place < 2 ? first[place] : 1 + 0.03 * (place - 2);
+}
+
+static void setRealLevel(CharacterInformation& hero, int stars, int level) { // counted through all stars
     const auto& tables = GameDataTable::Instance();
-    const int ahead = 5 * (static_cast<int>(tier) - static_cast<int>(ARENA_TIER::CHROME));
-    const int level = std::max(1, hero.REAL_LEVEL() + ahead); // counted through all stars
+    level = std::max(1, level);
+    hero.star_rate = stars;
     while (hero.star_rate > 1 && tables.GetMinLevel(hero.star_rate) > level) hero.star_rate--;
     hero.level = std::clamp(level - tables.GetMinLevel(hero.star_rate) + 1, 1, hero.MAX_LEVEL());
 }
 
-Shared<Opponent> ArenaLeague::MakeOpponent(int score) {
+// Raises or lowers the levels of all until the party is as strong as wanted.
+void ArenaLeague::Fit(const Party& party, double strength) {
+    struct Member {
+        Shared<CharacterInformation> hero;
+        int stars, level;
+    };
+    std::vector<Member> members;
+    for (int64_t id : party.GetPartySlotArr())
+        if (const auto hero = player.arenaOpponentHeroes->valueOr(id, nullptr))
+            members.push_back({hero, hero->star_rate, hero->REAL_LEVEL()});
+    const auto shift = [&](int levels) {
+        for (auto& [hero, stars, level] : members) setRealLevel(*hero, levels > 0 ? 6 : stars, level + levels);
+    };
+    int weak = -200, strong = 200;
+    while (strong - weak > 1) {
+        const int middle = (weak + strong) / 2;
+        shift(middle);
+        (StrengthOf(party, *player.arenaOpponentHeroes) > strength ? strong : weak) = middle;
+    }
+    shift(weak);
+}
+
+Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     auto opponent = make<Opponent>();
     opponent->pzguid = ++lastOpponent;
     opponent->name = playerName(lastOpponent);
@@ -131,8 +163,9 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score) {
     opponent->tier = standing.grade;
     opponent->level = std::max(1, player.userinfo->level + gameRandom().range(-5, 6));
     const Party& party = *player.ArenaPartyOf(opponent->pzguid);
-    for (int64_t id : party.GetPartySlotArr())
-        if (auto hero = player.arenaOpponentHeroes->valueOr(id, nullptr)) fitToTier(*hero, standing.grade);
+    double own = 0;
+    for (auto& hero : player.StrongestHeroes()) own += strengthOf(*hero);
+    if (own > 0) Fit(party, own * shareOf(place));
     opponent->leader_vnum = player.arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
     known[opponent->pzguid] = opponent;
     return opponent;
@@ -140,7 +173,7 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score) {
 
 void ArenaLeague::RenewOpponents() {
     opponents.clear();
-    for (int i = 0; i < opponentCount; i++) opponents.push_back(MakeOpponent(standing.score - 24 + i));
+    for (int i = 0; i < opponentCount; i++) opponents.push_back(MakeOpponent(standing.score - 24 + i, i));
     standing.nextRefreshTime = UserDataManager::Now().addHours(2);
 }
 
@@ -213,11 +246,6 @@ Party ArenaLeague::Defence() const {
     Party alone;
     if (!player.charInfo->empty()) alone.Set(0, player.charInfo->begin()->first);
     return alone;
-}
-
-static double strengthOf(CharacterInformation& hero) {
-    const auto stats = hero.STAT();
-    return std::sqrt(static_cast<double>(stats->ATK) * stats->HPMaximum);
 }
 
 double ArenaLeague::StrengthOf(const Party& party,

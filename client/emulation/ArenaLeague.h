@@ -48,7 +48,8 @@ private:
     };
 
     void RememberLastSeason();
-    Shared<Opponent> MakeOpponent(int score);
+    Shared<Opponent> MakeOpponent(int score, int place); // from 0
+    void Fit(const Party& party, double strength);
     void MoveBetweenTiers();
     void ShowRanks();
     void BeAttacked(DateTime time, std::optional<bool> holds = {}); // by chance and strength unless it is said

@@ -66,10 +66,10 @@ Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceP
 // ---- Parties of other players ----
 
 // The strongest heroes of different kinds, at most five.
-static std::vector<Shared<CharacterInformation>> strongestHeroes(const UserDataManager& player) {
+std::vector<Shared<CharacterInformation>> UserDataManagerStandalone::StrongestHeroes() const {
     std::vector<std::pair<int64_t, Shared<CharacterInformation>>> heroes;
-    if (player.charInfo)
-        for (auto& [id, hero] : *player.charInfo) {
+    if (charInfo)
+        for (auto& [id, hero] : *charInfo) {
             if (!hero->proto()->SkillEnable) continue;
             const auto stats = hero->STAT();
             heroes.emplace_back(int64_t{stats->ATK} * stats->HPMaximum, hero);
@@ -84,7 +84,7 @@ static std::vector<Shared<CharacterInformation>> strongestHeroes(const UserDataM
     return best;
 }
 
-// Wears six items of the same worth as those of the other hero. What he lacks is plain and belongs to no set.
+// Wears items of the same worth as those of the other hero, or six plain ones if there is none.
 static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
                       OrderedMap<int64_t, Shared<NewItemInformation>>& items, const ById<NewItemInformation>& own) {
     static constexpr std::array sets = {ITEM_SET::SetATK,     ITEM_SET::SetDEF,      ITEM_SET::SetHP,
@@ -94,8 +94,9 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
         const auto like = equal && own ? own->valueOr(*equal->itemSlots()[slot], nullptr) : nullptr;
         const ITEM_SET set = like ? like->set_type : sets.at(slot);
         slot++;
-        auto item = UserDataManagerStandalone::CreateItemNew(set, static_cast<ITEM_TYPE>(type++),
-                                                             like ? like->grade : ITEM_GRADE::NORMAL,
+        const auto kind = static_cast<ITEM_TYPE>(type++);
+        if (equal && !like) continue;
+        auto item = UserDataManagerStandalone::CreateItemNew(set, kind, like ? like->grade : ITEM_GRADE::NORMAL,
                                                              like ? like->star_rate : 1, like ? like->level : 1);
         item->equip_char_id = hero.id;
         *place = item->id;
@@ -105,7 +106,7 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
 
 Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
     const auto& tables = GameDataTable::Instance();
-    const auto best = strongestHeroes(*this);
+    const auto best = StrongestHeroes();
     int stars = 4; // of the rarest kind that the player may have by now
     for (auto& hero : best) stars = std::max(stars, hero->proto()->StartStarRate);
     Rows<CHeroData> kinds;
@@ -115,8 +116,9 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
     gameRandom().shuffle(kinds);
 
     auto party = make<Party>();
-    party->leader = gameRandom().range(0, 5);
-    for (int slot = 0; slot < 5; slot++) {
+    const int members = best.empty() ? 5 : static_cast<int>(best.size());
+    party->leader = gameRandom().range(0, members);
+    for (int slot = 0; slot < members; slot++) {
         const CHeroData& kind = *kinds.at(static_cast<size_t>(slot));
         CharacterInformation* equal = best.empty() ? nullptr : best[static_cast<size_t>(slot) % best.size()].get();
         Shared<CharacterInformation> hero;

@@ -115,6 +115,7 @@ private:
     void MakeFriends(); // fills friendInfos if it is null
     // Other players in the arena are about as strong as this one. Their heroes and items are in the maps below.
     Shared<Party> MakeArenaOpponentParty();
+    std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // of different kinds, at most five
     Shared<Party> ArenaPartyOf(int64_t player); // made at the first call
     ArenaLeague& League();
     friend class ArenaLeague;

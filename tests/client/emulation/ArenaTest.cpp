@@ -1,6 +1,8 @@
 // A season in the arena of a player without a server.
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "client/data/Arena.h"
 #include "client/model/Money.h"
 #include "client/records/ArenaRecords.h"
@@ -63,6 +65,37 @@ TEST_F(EmulatedArena, KeepsWhatTheFightsHaveChanged) {
             EXPECT_EQ(opponent->status, WIN);
             EXPECT_EQ(device.ask(player.GetArenaReplayData(false, opponent->battle_id)), "report");
         }
+}
+
+// A beginner with three heroes, and the rich account.
+TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
+    const auto strength = [](const std::vector<Shared<CharacterInformation>>& heroes) {
+        double sum = 0;
+        for (auto& hero : heroes) sum += std::sqrt(static_cast<double>(hero->STAT()->ATK) * hero->STAT()->HPMaximum);
+        return sum;
+    };
+    for (bool isBeginner : {false, true}) {
+        std::vector<Shared<CharacterInformation>> own;
+        if (isBeginner) {
+            player.charInfo->clear();
+            for (int vnum : {1100, 3100, 11100}) own.push_back(player.CreateHero(vnum, 2));
+            player.userinfo->cash = 1000;
+            device.run(player.RefreshArenaOpponents());
+        }
+        const auto opponents = look().opponents;
+        double before = 0;
+        const std::vector<size_t> places = isBeginner ? std::vector<size_t>{0, 2, 9} : std::vector<size_t>{0, 2};
+        for (size_t place : places) { // nobody is stronger than the rich account's best
+            auto [party, heroes] = device.ask(player.GetArenaOpponentPartyInfo(opponents[place]->pzguid));
+            std::vector<Shared<CharacterInformation>> theirs;
+            for (int64_t id : party->GetPartySlotArr())
+                if (auto hero = heroes->valueOr(id, nullptr)) theirs.push_back(hero);
+            if (isBeginner) EXPECT_EQ(theirs.size(), own.size());
+            EXPECT_GT(strength(theirs), before);
+            before = strength(theirs);
+            if (isBeginner && place == 2) EXPECT_NEAR(before / strength(own), 1, 0.15);
+        }
+    }
 }
 
 TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {

@@ -242,7 +242,8 @@ TEST_F(EmulatedWorld, ArenaOpponentsKeepTheirParty) {
     ASSERT_EQ(party->Count(), 5);
     for (int slot = 0; slot < 5; slot++) {
         auto& hero = *heroes->at(party->Get(slot));
-        for (int64_t* item : hero.itemSlots()) EXPECT_EQ(hero.ITEMS->at(*item)->equip_char_id, hero.id);
+        for (int64_t* item : hero.itemSlots())
+            if (*item != 0) EXPECT_EQ(hero.ITEMS->at(*item)->equip_char_id, hero.id);
     }
     EXPECT_EQ(std::get<0>(device.ask(player.GetArenaOpponentPartyInfo(4))), party);
     EXPECT_NE(std::get<0>(device.ask(player.GetArenaOpponentPartyInfo(5))), party);

@@ -74,6 +74,7 @@ TEST(ServerJourney, LivesInAGuild) {
     ASSERT_TRUE(player.until([&] { return !request.isRunning(); }));
     GuildInfo guild = *device.userinfo->lastUpdatedGuildInfo;
     guild.owner = 77; // the player is an ordinary member
+    guild.hasContributionReward = true;
 
     GameServer server;
     server.takeOver(device);
