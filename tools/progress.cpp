@@ -1,10 +1,10 @@
 // Lets simulated players begin the game and fight their way through the story, and prints how far they get beside the aim:
 //
-//     ./play progress              eight players, two hours of their time each
-//     ./play progress 24 180       more of them, three hours
+//     ./play progress              eight careful players and eight forgetful ones, two hours each
+//     ./play progress 24 180       24 of each, three hours
 //
-// Half of them are careful, the others forget half of their gifts. They get what the tables say, and each battle is fought as
-// in the game. tools/progress/Player.cpp tells how they choose.
+// Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the game.
+// tools/progress/Player.cpp tells how they choose.
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -223,7 +223,7 @@ int main(int count, char** arguments) try {
             playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless));
         }
         for (FILE* way : playing) players.push_back(end(way));
-        std::printf("%s\n", isCareless ? "\nWho forget half of their gifts" : "Careful players");
+        std::printf("%s\n", isCareless ? "\nForgetful players" : "Careful players");
         print(players, minutes);
     }
 } catch (const std::exception& error) {
