@@ -19,6 +19,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -80,6 +81,9 @@ void ElevenSummonScript::LayOut() {
         Object& copy = clone(*face, *cardPositions[i]);
         copy.show();
         cardObjects.emplace_back(copy);
+        // Once it is open, the hero lies over the letter and gets its touches.
+        if (Button* hero = copy.below<Button>(Hidden::Include))
+            hero->onClick.add([this, card = cards[i]] { OnTouch(card.get()); });
         Widget* light = nullptr;
         const auto rank = static_cast<size_t>(std::max(heroes[i]->star_rate - 3, 0));
         if (!rankColors.empty() && UtilFunctions::GetChildComponentByName(&copy, "Rays", light))

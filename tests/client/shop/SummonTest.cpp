@@ -118,7 +118,10 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     ASSERT_TRUE(cards->ButtonClose->isShown()) << device.complaints();
     EXPECT_EQ(heard("/Opened"), 11);
     const std::vector picked{cards->heroes[0], cards->heroes[10]};
-    for (int index : {0, 10}) cards->Select(cards->cards[static_cast<size_t>(index)].get());
+    for (size_t index : {0, 3, 10, 3}) { // the second touch takes the mark away
+        tap(*cards->cards[index]);
+        wait(0.2);
+    }
     std::string question, result;
     SummonCardScript::MakeSellConfirmString(picked, question, result);
     const int gold = player.userinfo->gold;
