@@ -117,6 +117,9 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& c
     size_t before = faults.size();
     if (const RewardReference& target = RewardKind::of(*type).refersTo; target.table)
         needKey(sheet, row, typeColumn, target.isValue1 ? second : first, target.table, target.key);
+    if (*type == REWARD_TYPE::SELECT_SCROLL && !(tryInt64(first) && tryInt64(second)))
+        fault(sheet, row,
+              format("{0} SELECT_SCROLL needs two values: its stars and the form of the heroes", typeColumn));
     if (faults.size() > before) return; // without its target, the reward has no icon
     for (bool lowest : {false, true})
         needPicture(sheet, row, GameDataTable::Instance().GetRewardIconPath(*type, first, second, lowest));

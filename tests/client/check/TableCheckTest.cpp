@@ -35,6 +35,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
          "2: reward_type 7 is not in hero_table"},
         {"tables/kakao_invitable_reward.csv", "count,reward_type,value0\n5,HAT,7\n",
          "2: reward_type \"HAT\" is no REWARD_TYPE"},
+        {"tables/kakao_invitable_reward.csv", "count,reward_type,value0,value1\n5,SELECT_SCROLL,5,\n",
+         "2: reward_type SELECT_SCROLL needs two values: its stars and the form of the heroes"},
         {"tables/SlotsData.csv", "id,Slot_type\r\n1,HAT\r\n", "2: Slot_type \"HAT\" is no SLOT_TYPE"},
         {"tables/SlotsData.csv", "id,Slot_type,SellPrice\n\n1,HERO,6O\n", "3: SellPrice \"6O\" is no whole number"},
         {"tables/SlotsData.csv", "id,Slot_type,SelPrice\n1,HERO,60\n", "1: nothing reads the column SelPrice"},

@@ -1,3 +1,4 @@
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/heroes/HeroSlot.h"
@@ -17,7 +18,9 @@
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/SummonCard_ContinueDrawing.h"
 #include "client/shop/summon/SummonSelectScript.h"
+#include "client/social/MailScript.h"
 #include "engine/sound/Sound.h"
+#include "engine/widgets/RowList.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
 #include "tests/client/emulation/RealScreen.h"
@@ -166,6 +169,41 @@ TEST_F(SummonTest, LetsThePlayerChooseFromAllLists) {
     choice.OnSummonHero();
     wait(3);
     EXPECT_EQ(heroes(), 1) << device.complaints();
+}
+
+// The best gift for regular guests is a letter, with which the player chooses a hero.
+TEST_F(SummonTest, LetsARegularGuestChooseAHero) {
+    const auto scroll = [&]() -> Shared<MailInformation> {
+        for (auto& [id, mail] : *player.mailInfos)
+            if (mail->rewards->front()->reward == REWARD_TYPE::SELECT_SCROLL) return mail;
+        return nullptr;
+    };
+    player.mailInfos->clear();
+    for (int tries = 0; tries < 100 && !scroll(); tries++) { // it is one of several gifts
+        player.userinfo->MileagePoint = Constants::USER_MILEAGEMAX;
+        device.run(player.MileageGoodGet());
+    }
+    ASSERT_TRUE(scroll());
+    const auto mail = scroll();
+    player.mailInfos->clear();
+    player.mailInfos->set(mail->id, mail);
+    const int crystals = player.userinfo->cash;
+    shop->component<CrystalShopScript>()->CloseToPreviousCondition();
+    wait(1);
+    auto& letters = open<MailScript>("MailPanel");
+    wait(1);
+    tap(*letters.rows->rowAt(0)->find("Take"));
+    wait(1);
+    auto* choice = shown<SummonSelectScript>();
+    ASSERT_TRUE(choice) << device.complaints();
+    tap(choice->heroBase->object().parent()->below<HeroSlot>()->object());
+    for (const char* button : {"Summon", "Ok"}) {
+        tap(*choice->object().find(button));
+        wait(1);
+    }
+    wait(2);
+    EXPECT_EQ(heroes(), 1);
+    EXPECT_EQ(player.userinfo->cash, crystals + 500);
 }
 
 // What the player pays for stays his, also when he closes the shop before the answer.
