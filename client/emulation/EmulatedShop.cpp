@@ -5,6 +5,7 @@
 #include "client/data/Shop.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
+#include "client/model/StoreSale.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/PackageItem.h"
@@ -77,6 +78,7 @@ Request<> UserDataManagerStandalone::BuyShopItem(int package_index) {
     if (!shopPackageList || package_index < 0 || package_index >= shopPackageListMaxSlot) co_return;
     ShopItemInformation& goods = *shopPackageList->at(static_cast<size_t>(package_index));
     if (std::exchange(goods.status, PACKAGE_STATUS_TYPE::SOLDOUT) != PACKAGE_STATUS_TYPE::DISPLAY) co_return;
+    storeHasSold();
     const ShopPackageInformation& package = *goods.package;
     if (package.type == REWARD_TYPE::HERO) {
         CreateHero(package.id, toIntOr(package.value0, 3));

@@ -1,4 +1,5 @@
 // Purchases with in-game currencies, and the daily bonuses of packages.
+#include "client/model/StoreSale.h"
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/net/Owned.h"
@@ -74,6 +75,7 @@ Request<> UserDataManagerNetwork::BuyShopItem(int package_index) {
     form.AddField("package_index", package_index);
     auto answer = co_await Ask<ShopBuyResult>(form);
     if (!answer->r) co_return Refused(*answer);
+    storeHasSold();
     if (answer->result) GiveRewardToUser(*answer->result);
     co_await UpdateInfo();
 }

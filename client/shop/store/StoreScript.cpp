@@ -8,9 +8,11 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
+#include "client/model/StoreSale.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/PackageItem.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
@@ -18,13 +20,13 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/shop/ProductRules.h"
 #include "client/shop/store/GoodsScript.h"
-#include "client/records/PackageItem.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
+#include "engine/store/Json.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/ScrollView.h"
@@ -52,11 +54,18 @@ Task<> StoreScript::Load() {
     TakeOver(co_await UserDataManager::Instance->GetShopPackageList());
 }
 
+static bool isOffered(const std::vector<Shared<ShopItemInformation>>& list, const ShopItemInformation& seen) {
+    const auto index = static_cast<size_t>(seen.package_index);
+    return index < list.size() && toJson(*list[index]) == toJson(seen);
+}
+
 void StoreScript::TakeOver(const Answer& answer) {
-    if (const auto& [date, list] = answer; list) { // a refusal leaves the goods and their time
-        refreshDate = date;
-        goods_list = *list;
-    }
+    const auto& [date, list] = answer;
+    const DateTime now = UserDataManager::Now();
+    // A refusal leaves the goods, and their time unless it is over. The date then tells when to ask again.
+    if (list || ((!refreshDate || *refreshDate < now) && date > now)) refreshDate = date;
+    if (list) goods_list = *list;
+    if (currentBuyPopup && currentShopItemInfo && !isOffered(goods_list, *currentShopItemInfo)) CloseBuyPopup();
     InitGoodsList();
 }
 
@@ -90,7 +99,7 @@ void StoreScript::onFrame() {
     const int seconds = static_cast<int>(left);
     setText(refreshTime, format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds % 3600 / 60, seconds % 60));
     const bool isOver = !refreshDate || *refreshDate < now; // no date: the list has not come yet
-    if (isOver && !bInitializing && (now - lastReload).totalSeconds() >= shortestReload) start(Load());
+    if (isOver && !bInitializing && !isBuying && (now - lastReload).totalSeconds() >= shortestReload) start(Load());
 }
 
 // ---- New goods for crystals ----
@@ -155,7 +164,10 @@ void StoreScript::OpenPopup(const GoodsScript& pressed) {
     else open(etcPopup, RewardInfo{package.type, "1"});
 }
 
-void StoreScript::CloseBuyPopup() { setShown(std::exchange(currentBuyPopup, nullptr), false); }
+void StoreScript::CloseBuyPopup() {
+    setShown(std::exchange(currentBuyPopup, nullptr), false);
+    currentShopItemInfo = nullptr;
+}
 
 Task<bool> StoreScript::CanPay(Shared<ShopPackageInformation> package) {
     if (canPay(*UserDataManager::Instance, priceOf(package->price_type, package->price))) co_return true;
@@ -163,13 +175,12 @@ Task<bool> StoreScript::CanPay(Shared<ShopPackageInformation> package) {
     co_return false;
 }
 
-// The answer does not tell whether the goods were sold: the next list does.
 static Task<bool> buy(int place) {
-    UserDataManager& player = *UserDataManager::Instance;
-    co_await player.BuyShopItem(place);
-    const auto [refresh, goods] = co_await player.GetShopPackageList();
-    const auto index = static_cast<size_t>(place);
-    co_return goods && index < goods->size() && (*goods)[index]->status == PACKAGE_STATUS_TYPE::SOLDOUT;
+    const auto isSold = make<bool>(false);
+    storeHasSold = [isSold] { *isSold = true; };
+    Guard done([] { storeHasSold = nullptr; });
+    co_await UserDataManager::Instance->BuyShopItem(place);
+    co_return *isSold;
 }
 
 void StoreScript::Buy() {
@@ -183,8 +194,12 @@ Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> place) {
     bool isBought = false;
     {
         BusySign busy;
+        // The request names only the place, and its goods can have changed since the player saw them.
+        const Answer answer = co_await UserDataManager::Instance->GetShopPackageList();
+        const bool isStillThere = std::get<1>(answer) && isOffered(*std::get<1>(answer), *place);
         const Price price = priceOf(place->package->price_type, place->package->price);
-        isBought = co_await payAndAsk(*UserDataManager::Instance, price, buy(place->package_index));
+        if (!isStillThere) TakeOver(answer);
+        else isBought = co_await payAndAsk(*UserDataManager::Instance, price, buy(place->package_index));
     }
     CloseBuyPopup();
     if (isBought) UISoundManager::PlaySound(UI_ShopBuy);

@@ -1,0 +1,106 @@
+// The store while its goods change.
+#include "client/lobby/LobbyWay.h"
+#include "client/model/Money.h"
+#include "client/records/ShopRecords.h"
+#include "client/shop/store/GoodsScript.h"
+#include "client/shop/store/StoreScript.h"
+#include "tests/client/emulation/RealScreen.h"
+#include "tests/client/model/TestUserData.h"
+
+namespace game {
+
+static const DateTime noon(2026, 5, 20, 12);
+
+struct StoreTest : RealScreen {
+    GoodsScript* place = nullptr; // an item or a rune
+    Price price;
+    int had = 0;
+
+    StoreTest() {
+        DateTime::setClock(noon);
+        player.userinfo->friendshipScore = 5000;
+        player.userinfo->heroSlotBuyCount = 50;
+        player.newItemInfo->clear();
+        player.runeInfo->clear();
+        const auto isThing = [](const ShopItemInformation& goods) {
+            return goods.status == PACKAGE_STATUS_TYPE::DISPLAY && goods.package->info;
+        };
+        while (std::ranges::none_of(*std::get<1>(device.ask(player.GetShopPackageList())),
+                                    [&](auto& goods) { return isThing(*goods); }))
+            device.run(player.RefreshShopItems());
+        TellLobby("OpenStore");
+        wait(2);
+        for (Object* object : activeObjects())
+            if (auto* goods = object->component<GoodsScript>();
+                goods && !place && goods->currentInfo && isThing(*goods->currentInfo))
+                place = goods;
+        const ShopPackageInformation& package = *place->currentInfo->package;
+        price = priceOf(package.price_type, package.price);
+        had = money();
+        tap(*place->object().find("Press"));
+        wait(0.5);
+    }
+    ~StoreTest() override {
+        UserDataManagerStandalone::latency = {};
+        DateTime::setClock({});
+    }
+    int money() const { return owned(player, price[0].currency); }
+    static Task<> moment() { co_await realSeconds(0.1f); }
+    static Object* buyButton() {
+        for (Object* button : findObjects("Buy"))
+            if (button->isActive()) return button;
+        return nullptr;
+    }
+};
+
+TEST_F(StoreTest, ClosesTheSheetWhenTheGoodsChange) {
+    ASSERT_TRUE(buyButton());
+    DateTime::setClock(noon.addHours(6.5));
+    wait(1);
+    EXPECT_FALSE(buyButton());
+    EXPECT_EQ(money(), had);
+}
+
+TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
+    device.run(player.RefreshShopItems()); // on another device
+    had = money();
+    ASSERT_TRUE(buyButton());
+    tap(*buyButton());
+    wait(2);
+    EXPECT_FALSE(buyButton());
+    EXPECT_EQ(money(), had);
+    EXPECT_EQ(place->currentInfo->status, PACKAGE_STATUS_TYPE::DISPLAY);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, "Text_CrystalShop_BuyFail");
+}
+
+TEST_F(StoreTest, TakesThePriceInTheLastMomentBeforeTheGoodsChange) {
+    UserDataManagerStandalone::latency = [&] {
+        if (money() < had) DateTime::setClock(noon.addHours(6.5)); // the purchase is on its way
+        return moment();
+    };
+    const int64_t seen = place->currentInfo->package->info->id;
+    ASSERT_TRUE(buyButton());
+    tap(*buyButton());
+    wait(2);
+    EXPECT_EQ(money(), had - price[0].amount);
+    EXPECT_TRUE(player.runeInfo->contains(seen) || player.newItemInfo->contains(seen));
+    EXPECT_TRUE(boxes.shown.empty());
+}
+
+// The store would otherwise lie under the sign of a request for as long as the player waits.
+TEST(Store, AsksARefusingServerAgainInSixHours) {
+    DateTime::setClock(noon);
+    TestUserData& data = TestUserData::make();
+    data.answers("GetShopPackageList", noon.addHours(6), ListOf<ShopItemInformation>());
+    World::make("Store").add<StoreScript>().Initialize();
+    for (const auto& [hours, requests] : {std::pair(0.1, 1), {5.9, 1}, {6.1, 2}}) {
+        DateTime::setClock(noon.addHours(hours));
+        World::run(5);
+        EXPECT_EQ(std::ranges::count(data.asked, "GetShopPackageList"), requests) << hours;
+    }
+    World::reset();
+    DateTime::setClock({});
+}
+
+} // namespace game
