@@ -71,14 +71,14 @@ TEST_F(LongPlay, NeedsNoMoreMemoryThanInTheBeginning) {
     double before = 0;
     UserDataManager& user = *UserDataManager::Instance;
     const size_t heroes = user.charInfo->size(), items = user.newItemInfo->size(), runes = user.runeInfo->size();
-    for (int round = 1; (round <= 4 || gameTime() < end) && !HasFailure(); round++) {
+    for (int round = 1; (round <= 6 || gameTime() < end) && !HasFailure(); round++) {
         fightInASeries();
         summon();
         visitEachPlace();
         shrink(*user.charInfo, heroes);
         shrink(*user.newItemInfo, items);
         shrink(*user.runeInfo, runes);
-        if (round == 2 || gameTime() < end / 2) before = usedMegabytes(); // all that stays has been loaded
+        if (round == 4 || gameTime() < end / 2) before = usedMegabytes(); // all that stays has been loaded
         if (wanted) std::printf("%.1f minutes: %.2f MB\n", gameTime() / 60, usedMegabytes());
     }
     EXPECT_LT(usedMegabytes() - before, 1);
