@@ -145,8 +145,10 @@ public:
             player.GrinderInfos->set(grinder->id, grinder);
         }
     }
-    void AddCostumes() override {
-        for (auto& offer : GameDataTable::Instance().GetShopCostumeDatas()) {
+    void AddCostumes() override { // also one that is no longer sold; another is left to wish for
+        constexpr int picnicDress = 1103;
+        for (auto& offer : GameDataTable::Instance().GetShopCostumeAllDatas()) {
+            if (offer->id == picnicDress) continue;
             const bool isOwned =
                 std::ranges::any_of(*player.costumeInfos, [&](auto& costume) { return costume->cnum == offer->id; });
             if (!isOwned) player.costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));

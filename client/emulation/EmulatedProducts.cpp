@@ -128,7 +128,7 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
 bool UserDataManagerStandalone::BuyCostume(int offerId) {
     const auto offer = GameDataTable::Instance().GetShopCostumeData(offerId);
     const bool isOwned = std::ranges::any_of(*costumeInfos, [&](auto& owned) { return owned->cnum == offer->id; });
-    if (offer->id == 0 || isOwned ||
+    if (offer->id == 0 || isOwned || !offer->visibleType || !GameDataTable::Instance().IsSellTime(offer) ||
         !pay(*this, {{REWARD_TYPE::CASH, offer->moneyBuy_Cash}, {REWARD_TYPE::SOUL_COIN, offer->moneyBuy_SoulCoin}}))
         return false;
     costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));

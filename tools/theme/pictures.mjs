@@ -250,7 +250,8 @@ draw(icons + "GuildMark/", {
 });
 
 // The costume shop.
-draw("pictures/costumes/", { Costume_Basic_00: sign("shirt", "paper"), Costume_Winter_00: sign("fur-shirt", "water", 60, 60, 108) + seal("snowflake-1", "teal"), Costume_Picnic_00: sign("travel-dress", "fire", 60, 60, 108) + seal("basket", "forest") });
+draw("pictures/costumes/", { Costume_Basic_00: sign("shirt", "paper"), Costume_Winter_00: sign("fur-shirt", "water", 60, 60, 108) + seal("snowflake-1", "teal"), Costume_Picnic_00: sign("travel-dress", "fire", 60, 60, 108) + seal("basket", "forest"),
+    Costume_Watch_00: sign("pirate-coat", "bronze", 60, 60, 108) + seal("lantern-flame", "night") });
 
 // ---- Drawing ----
 

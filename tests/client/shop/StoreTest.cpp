@@ -1,5 +1,6 @@
 // The store while its goods change.
 #include "client/lobby/LobbyWay.h"
+#include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
 #include "client/records/ShopRecords.h"
 #include "client/shop/store/GoodsScript.h"
@@ -25,9 +26,9 @@ struct StoreTest : RealScreen {
         const auto isThing = [](const ShopItemInformation& goods) {
             return goods.status == PACKAGE_STATUS_TYPE::DISPLAY && goods.package->info;
         };
-        while (std::ranges::none_of(*std::get<1>(device.ask(player.GetShopPackageList())),
-                                    [&](auto& goods) { return isThing(*goods); }))
-            device.run(player.RefreshShopItems());
+        const auto goods = [&] { return std::get<1>(device.ask(player.GetShopPackageList())); };
+        do device.run(player.RefreshShopItems()); // they change in six hours
+        while (std::ranges::none_of(*goods(), [&](auto& each) { return isThing(*each); }));
         TellLobby("OpenStore");
         wait(2);
         for (Object* object : activeObjects())
@@ -42,6 +43,7 @@ struct StoreTest : RealScreen {
     }
     ~StoreTest() override {
         UserDataManagerStandalone::latency = {};
+        LobbyMenu::current = ECurrentMenu::Town;
         DateTime::setClock({});
     }
     int money() const { return owned(player, price[0].currency); }

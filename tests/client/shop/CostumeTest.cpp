@@ -1,0 +1,79 @@
+#include "client/data/Shop.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/LobbyMenu.h"
+#include "client/records/CharacterInformation.h"
+#include "client/shop/costumes/CostumeShopHeroListScript.h"
+#include "client/shop/costumes/CostumeShopListScript.h"
+#include "client/shop/costumes/CostumeShopListSlotScript.h"
+#include "client/shop/offers/PackagePurchaseScript.h"
+#include "engine/widgets/Button.h"
+#include "tests/client/emulation/RealScreen.h"
+
+namespace game {
+
+struct CostumeTest : RealScreen {
+    CostumeTest() {
+        DateTime::setClock(DateTime(2026, 5, 20, 12));
+        boxes.answer = [](const BoxText& box) { return box.text == "Text_Costume_BuySucess"; }; // he stays in the shop
+        TellLobby("OpenCostumeShop");
+        wait(2);
+        for (Object* offer : activeObjects())
+            if (offer->component<PackagePurchaseScript>()) {
+                offer->destroyNow();
+                break;
+            }
+        wait(0.5);
+    }
+    ~CostumeTest() override {
+        LobbyMenu::current = ECurrentMenu::Town;
+        DateTime::setClock({});
+    }
+
+    // The costumes of a hero, chosen from the list of heroes.
+    static CostumeShopListSlotScript* costume(int id) {
+        for (Object* object : activeObjects())
+            if (auto* slot = object->component<CostumeShopListSlotScript>(); slot && slot->CostumeID() == id)
+                return slot;
+        return nullptr;
+    }
+    static void choose(int vnum) {
+        tap(*findObject("CostumeShop")->findPath("Lists/Tabs/Heroes"));
+        wait(0.5);
+        for (Object* object : activeObjects())
+            if (auto* card = object->component<HeroSlot>(); card && card->currentInfo &&
+                                                            card->currentInfo->vnum == vnum &&
+                                                            object->above<CostumeShopHeroListScript>())
+                return tap(*object);
+        ADD_FAILURE() << "no costume of " << vnum << " is sold";
+    }
+    bool owns(int id) const {
+        return std::ranges::any_of(*player.costumeInfos, [id](auto& owned) { return owned->cnum == id; });
+    }
+};
+
+TEST_F(CostumeTest, SellsWhatTheRichAccountLacks) {
+    constexpr int ranger = 11100, picnicDress = 1103;
+    ASSERT_FALSE(owns(picnicDress));
+    choose(ranger);
+    wait(1);
+    ASSERT_TRUE(costume(picnicDress));
+    tap(costume(picnicDress)->buyButton->object());
+    wait(0.5);
+    tap(*findObject("CostumeShop")->findPath("Purchase/Window/Buy"));
+    wait(2);
+    EXPECT_TRUE(owns(picnicDress));
+}
+
+TEST_F(CostumeTest, SellsACostumeOnlyInItsTime) {
+    constexpr int knight = 1100, winterCoat = 1101, watchCoat = 1111;
+    player.costumeInfos->clear();
+    choose(knight);
+    wait(1);
+    ASSERT_TRUE(costume(winterCoat) && costume(watchCoat));
+    EXPECT_TRUE(costume(winterCoat)->buyButton->isEnabled());
+    EXPECT_FALSE(costume(watchCoat)->buyButton->isEnabled());
+    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(watchCoat))));
+}
+
+} // namespace game
