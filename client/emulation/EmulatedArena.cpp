@@ -84,9 +84,10 @@ std::vector<Shared<CharacterInformation>> UserDataManagerStandalone::StrongestHe
     return best;
 }
 
-// Wears items of the same worth as those of the other hero, or six plain ones if there is none.
+// Wears items of the same worth as those of the other hero. Plain ones fill the other places.
 static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
-                      OrderedMap<int64_t, Shared<NewItemInformation>>& items, const ById<NewItemInformation>& own) {
+                      OrderedMap<int64_t, Shared<NewItemInformation>>& items, const ById<NewItemInformation>& own,
+                      bool hasPlainItems) {
     static constexpr std::array sets = {ITEM_SET::SetATK,     ITEM_SET::SetDEF,      ITEM_SET::SetHP,
                                         ITEM_SET::SetCriRate, ITEM_SET::SetRecovery, ITEM_SET::SetCriDmg};
     int type = static_cast<int>(ITEM_TYPE::SWORD);
@@ -95,7 +96,7 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
         const ITEM_SET set = like ? like->set_type : sets.at(slot);
         slot++;
         const auto kind = static_cast<ITEM_TYPE>(type++);
-        if (equal && !like) continue;
+        if (!like && !hasPlainItems) continue;
         auto item = UserDataManagerStandalone::CreateItemNew(set, kind, like ? like->grade : ITEM_GRADE::NORMAL,
                                                              like ? like->star_rate : 1, like ? like->level : 1);
         item->equip_char_id = hero.id;
@@ -104,7 +105,7 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
     }
 }
 
-Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
+Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(int leader) {
     const auto& tables = GameDataTable::Instance();
     const auto best = StrongestHeroes();
     int stars = 4; // of the rarest kind that the player may have by now
@@ -118,6 +119,8 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
     auto party = make<Party>();
     const int members = best.empty() ? 5 : static_cast<int>(best.size());
     party->leader = gameRandom().range(0, members);
+    const auto first = std::ranges::find(kinds, leader, [](auto& kind) { return kind->vnum; });
+    if (first != kinds.end()) std::swap(*first, kinds.at(static_cast<size_t>(party->leader)));
     for (int slot = 0; slot < members; slot++) {
         const CHeroData& kind = *kinds.at(static_cast<size_t>(slot));
         CharacterInformation* equal = best.empty() ? nullptr : best[static_cast<size_t>(slot) % best.size()].get();
@@ -133,7 +136,7 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
         } else {
             hero = CreateCharacter(kind.vnum, kind.StartStarRate, 20);
         }
-        equipLike(*hero, equal, *arenaOpponentItems, newItemInfo);
+        equipLike(*hero, equal, *arenaOpponentItems, newItemInfo, !equal || beginning->HasPast());
         hero->ITEMS = arenaOpponentItems;
         hero->RUNES = arenaOpponentRunes;
         arenaOpponentHeroes->set(hero->id, hero);
@@ -142,8 +145,8 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
     return party;
 }
 
-Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player) {
-    if (!arenaOpponentParty.contains(player)) arenaOpponentParty.set(player, MakeArenaOpponentParty());
+Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player, int leader) {
+    if (!arenaOpponentParty.contains(player)) arenaOpponentParty.set(player, MakeArenaOpponentParty(leader));
     return arenaOpponentParty.at(player);
 }
 

@@ -19,25 +19,24 @@ namespace {
 
 using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
 
-std::string nameOf(int64_t pzguid) { // fifty in all
-    static constexpr const char* first[] = {"Ada", "Bo", "Cleo", "Dara", "Eno", "Finn", "Greta", "Hana", "Ivo", "June"};
-    static constexpr const char* last[] = {"Vale", "Marsh", "Finch", "Stone", "Thistle"};
-    return std::string(first[pzguid % 10]) + last[pzguid / 10 % 5];
-}
+constexpr int64_t lastFriend = 9998, friendCount = 50;
 
 Shared<FriendInformation> newFriend(int64_t pzguid) {
-    const std::string number = std::to_string(pzguid);
-    auto player = newPlayer(pzguid, number, nameOf(pzguid), 30, randomLeader());
+    const auto number = static_cast<int>(lastFriend - pzguid);
+    auto player =
+        newPlayer(pzguid, std::to_string(pzguid), playerName(number + 1), 26 + number % 9, leaderKindOf(pzguid, 3));
     player->leaderInfo->id = player->leaderInfo->owner = pzguid;
     player->leaderInfo->level = 30;
     player->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
-    player->nextFriendUsableDate = player->lastPlayTime = UserDataManager::Now();
+    player->nextFriendUsableDate = UserDataManager::Now();
+    player->lastPlayTime = UserDataManager::Now().addMinutes(-(number * number * 3));
     return player;
 }
 
 // Another player who is no friend yet.
 Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, std::string kId, std::string name,
-                                   int level = 22, int leader = randomLeader()) {
+                                   int level = 22, int leader = 0) {
+    if (leader == 0) leader = leaderKindOf(pzguid, 3);
     auto player = newPlayer(pzguid, std::move(kId), std::move(name), level, leader);
     beginning.MeasureFriend(*player);
     return player;
@@ -64,7 +63,7 @@ void UserDataManagerStandalone::MakeFriends() {
     if (friendInfos) return;
     friendInfos = make<Players>();
     if (!beginning->HasPast()) return;
-    for (int64_t id = 9998; id >= 9949; id--) friendInfos->set(id, newFriend(id));
+    for (int64_t id = lastFriend; id > lastFriend - friendCount; id--) friendInfos->set(id, newFriend(id));
 }
 
 Request<> UserDataManagerStandalone::GetGameFriendList() {
@@ -86,8 +85,9 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriend
     recommendFriendDict->clear();
     for (int i = 0; i < 10; i++) {
         const int number = ++lastRecommended;
-        recommendFriendDict->set(
-            100 * number, stranger(*beginning, 100 * number, std::to_string(100 * number), playerName(number)));
+        const int64_t name = beginning->HasPast() ? number + friendCount : number; // friends have the first ones
+        recommendFriendDict->set(100 * number,
+                                 stranger(*beginning, 100 * number, std::to_string(100 * number), playerName(name)));
     }
     responseSuccess(listOf(*recommendFriendDict));
 }

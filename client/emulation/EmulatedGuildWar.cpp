@@ -191,10 +191,10 @@ Request<> UserDataManagerStandalone::SetGuildWarDefenceParty(Shared<Party> defen
     else co_await SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
 }
 
-Shared<Party> UserDataManagerStandalone::GuildWarDeckOf(int64_t player) {
-    auto& deck = guildWar->decks[player];
-    if (!deck) deck = MakeArenaOpponentParty();
-    return deck;
+Shared<Party> UserDataManagerStandalone::GuildWarDeckOf(int64_t player, int deck) {
+    auto& party = guildWar->decks[{player, deck}];
+    if (!party) party = MakeArenaOpponentParty();
+    return party;
 }
 
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetGuildWarDefenceDeck(
@@ -207,8 +207,8 @@ Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::Ge
         onResponse1(make<Party>(*GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0)), charInfo);
         onResponse2(make<Party>(*GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 1)), charInfo);
     } else {
-        onResponse1(GuildWarDeckOf(target), arenaOpponentHeroes);
-        onResponse2(make<Party>(), arenaOpponentHeroes); // the second one stands empty
+        onResponse1(GuildWarDeckOf(target, 0), arenaOpponentHeroes);
+        onResponse2(GuildWarDeckOf(target, 1), arenaOpponentHeroes);
     }
     co_await nextFrame();
 }

@@ -1,50 +1,44 @@
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
-#include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
-#include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
+
+Shared<FriendInformation> UserDataManagerStandalone::ProfileOf(int64_t player) {
+    for (auto& players : {friendInfos, awaitingDict, requestAddDict, foundPlayers, recommendFriendDict})
+        if (const auto known = players ? players->valueOr(player, nullptr) : nullptr)
+            return make<FriendInformation>(*known);
+    for (auto& guild : *AllGuilds())
+        for (auto& member : guild->guild_members.value_or(std::vector<Shared<GuildMemberInformation>>()))
+            if (member->pzguid == player && member->leaderInfo) return make<FriendInformation>(*member);
+    return newPlayer(player, "Unknown", playerName(std::max<int64_t>(1, player)), std::max(1, userinfo->level),
+                     leaderKindOf(player));
+}
+
+// The heroes of one party alone.
+static ById<CharacterInformation> heroesOf(const Party& party, const ById<CharacterInformation>& all) {
+    auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    for (int64_t id : party.GetPartySlotArr())
+        if (const auto hero = all->valueOr(id, nullptr)) heroes->set(id, hero);
+    return heroes;
+}
 
 Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> UserDataManagerStandalone::GetUserInfo(
     int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) {
     co_await WaitForRandom();
-    auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
-    auto profile = make<FriendInformation>();
-    profile->pzguid = pzguid;
-    profile->kId = "Unknown";
-    profile->name = "Friend";
-    profile->level = profile->exp = 30;
-    profile->lastPlayTime = profile->nextFriendshipSendableDate = profile->nextFriendUsableDate = Now();
-    profile->leaderInfo = leaderOf(pzguid, *CreateCharacter(39500, 3, 1));
-    for (auto& guild : *AllGuilds())
-        for (auto& member : guild->guild_members.value_or(std::vector<Shared<GuildMemberInformation>>()))
-            if (member->pzguid == pzguid && member->leaderInfo) *profile = *member;
-    heroes->set(profile->leaderInfo->id, profile->leaderInfo);
-
-    auto party = addParty(*this, *heroes);
-    for (auto& hero : {CreateCharacter(96400, 2, 10), CreateCharacter(115200, 2, 10)}) heroes->set(hero->id, hero);
-
-    auto rune = CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::NORMAL, 1);
-    auto runes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
-    runes->set(rune->id, rune);
-    CharacterInformation& first = *heroes->at(party->slot0);
-    first.runeSlot0 = rune->id;
-    for (auto& [id, hero] : *heroes) {
-        hero->ITEMS = first.ITEMS;
-        hero->RUNES = runes;
-    }
-    response(profile, heroes, party);
+    const auto profile = ProfileOf(pzguid);
+    const auto party = ArenaPartyOf(pzguid, profile->leaderInfo->vnum);
+    response(profile, heroesOf(*party, arenaOpponentHeroes), make<Party>(*party));
     co_await nextFrame();
 }
 
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetUserParty(
     int64_t pzguid, PARTY_TYPE partyType, int partyIdx, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     co_await WaitForRandom();
-    auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
-    auto party = addParty(*this, *heroes);
-    response(party, heroes);
+    const auto party = ArenaPartyOf(pzguid, ProfileOf(pzguid)->leaderInfo->vnum);
+    response(make<Party>(*party), heroesOf(*party, arenaOpponentHeroes));
     co_await nextFrame();
 }
 

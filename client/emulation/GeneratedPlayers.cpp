@@ -5,8 +5,6 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
-#include "client/records/NewItemInformation.h"
-#include "client/records/Party.h"
 #include "engine/base/Random.h"
 #include "engine/widgets/Localization.h"
 
@@ -28,19 +26,16 @@ void joinGuild(ArenaOpponentInformation& player, Random& luck) {
     player.guildInfo->emblem = static_cast<int>(player.guildId - 1) % 10 + 1; // a row of the guild marks
 }
 
-int randomLeader() {
-    static const std::vector<int> kinds = {28200, 28500, 30100};
-    return *gameRandom().pick(kinds);
-}
-
 std::vector<int> fighters() {
     std::vector<int> kinds;
     for (auto& kind : GameDataTable::Instance().GetHeroInfos())
         if (kind->Appearance && kind->SkillEnable && kind->vnum % 10 == 0) kinds.push_back(kind->vnum);
     return kinds;
 }
-int leaderKindOf(int64_t player) {
-    const std::vector<int> kinds = fighters();
+int leaderKindOf(int64_t player, int mostStars) {
+    std::vector<int> kinds = fighters();
+    std::erase_if(kinds,
+                  [&](int kind) { return GameDataTable::Instance().GetHeroInfo(kind)->StartStarRate > mostStars; });
     const int* kind = Random(static_cast<uint64_t>(player)).pick(kinds);
     return kind ? *kind : 0;
 }
@@ -78,32 +73,6 @@ Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInfor
     leader->leader_level = hero.leader_level;
     leader->leader_max_level = hero.leader_max_level;
     return leader;
-}
-
-Shared<Party> addParty(const UserDataManagerStandalone& server,
-                       OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
-    auto party = make<Party>();
-    party->leader = 0;
-    for (int slot = 0; auto& hero : {server.CreateCharacter(1100, 2, 10), server.CreateCharacter(3100, 2, 10),
-                                     server.CreateCharacter(11100, 2, 10), server.CreateCharacter(95500, 6, 40)}) {
-        heroes.set(hero->id, hero);
-        party->Set(slot++, hero->id);
-    }
-
-    static constexpr std::pair<ITEM_SET, ITEM_TYPE> pieces[] = {{ITEM_SET::SetATK, ITEM_TYPE::SWORD},
-                                                                {ITEM_SET::SetATK, ITEM_TYPE::PLATE},
-                                                                {ITEM_SET::SetATK, ITEM_TYPE::ROBE},
-                                                                {ITEM_SET::SetATK, ITEM_TYPE::EARRING},
-                                                                {ITEM_SET::SetHP, ITEM_TYPE::NECKLACE},
-                                                                {ITEM_SET::SetHP, ITEM_TYPE::RING}};
-    CharacterInformation& first = *heroes.at(party->slot0);
-    first.ITEMS = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
-    for (size_t slot = 0; auto& [set, type] : pieces) {
-        auto item = UserDataManagerStandalone::CreateItemNew(set, type, ITEM_GRADE::NORMAL, 3, 10);
-        first.ITEMS->set(item->id, item);
-        *first.itemSlots()[slot++] = item->id;
-    }
-    return party;
 }
 
 } // namespace game

@@ -13,9 +13,8 @@ struct ArenaOpponentInformation;
 class CharacterInformationFriend;
 
 Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leaderVnum);
-int randomLeader(); // the number of a hero
 std::vector<int> fighters(); // the numbers of all heroes whom players lead into battles
-int leaderKindOf(int64_t player); // the same one each time
+int leaderKindOf(int64_t player, int mostStars = 6); // the same one each time
 
 // Names in the player's language, from 1 on. After the last one they begin again with a number: "Bramble 2".
 std::string playerName(int64_t number);
@@ -24,9 +23,5 @@ void joinGuild(ArenaOpponentInformation& player, Random& luck = gameRandom()); /
 
 // Returns the record by which other players see this hero.
 Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInformation& hero);
-
-// Adds four heroes, of whom the first wears six items, and returns the party with them.
-Shared<Party> addParty(const UserDataManagerStandalone& server,
-                       OrderedMap<int64_t, Shared<CharacterInformation>>& heroes);
 
 } // namespace game

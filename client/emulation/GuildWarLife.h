@@ -29,7 +29,7 @@ struct GuildWarLife {
     std::vector<Shared<GuildWarPlayerInfo>> players; // of both guilds
     std::vector<Shared<GuildWarMemberInfo>> members;
     std::map<int64_t, std::string> reports; // of the player's fights, by the number of the fight
-    std::map<int64_t, Shared<Party>> decks; // of other players
+    std::map<std::pair<int64_t, int>, Shared<Party>> decks; // two of each other player
 
     struct Fight { // the player's present one
         int64_t target = 0;

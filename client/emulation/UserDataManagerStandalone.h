@@ -114,9 +114,10 @@ private:
     void GainUserExp(int exp); // pays what each new level promises
     void MakeFriends(); // fills friendInfos if it is null
     // Other players in the arena are about as strong as this one. Their heroes and items are in the maps below.
-    Shared<Party> MakeArenaOpponentParty();
+    Shared<Party> MakeArenaOpponentParty(int leader = 0); // a kind of hero, if the player may meet it
     std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // of different kinds, at most five
-    Shared<Party> ArenaPartyOf(int64_t player); // made at the first call
+    Shared<Party> ArenaPartyOf(int64_t player, int leader = 0); // made at the first call
+    Shared<FriendInformation> ProfileOf(int64_t player); // a copy; of anybody
     ArenaLeague& League();
     friend class ArenaLeague;
     void MakeArenaRankings(); // those that are missing
@@ -219,7 +220,7 @@ private:
     Shared<GuildWarInfo> StandingOf(const GuildWarInfo& day); // with its place in the season
     std::vector<Shared<GuildSeasonRankingInfo>> SeasonPlaces(); // of all guilds, the best first
     const std::vector<int>& BannedHeroes();
-    Shared<Party> GuildWarDeckOf(int64_t player);
+    Shared<Party> GuildWarDeckOf(int64_t player, int deck);
 
     Shared<GuildWarLife> guildWar;
     bool guildWarJoinInForTest = true; // the guild takes part in the next war

@@ -38,8 +38,7 @@ void ScenarioPlayer::onCreated() { log::info("[ScenarioPlayer] {0} is there", ob
 
 void ScenarioPlayer::onDestroyed() {
     log::info("[ScenarioPlayer] {0} goes", object().name());
-    fastButtonTime = 0;
-    if (isPlaying) setTimeScale(1);
+    if (std::exchange(fastButtonTime, 0.0f) > 0 || isPlaying) setTimeScale(1);
 }
 
 // ---- Ways in ----

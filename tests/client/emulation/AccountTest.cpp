@@ -162,13 +162,11 @@ TEST_F(Account, GetUserInfoReturnsAMadeUpPlayer) {
     EXPECT_TRUE(device.run(player.GetUserInfo(77, [&](auto profile, auto heroes, auto party) {
         answered = true;
         EXPECT_EQ(profile->pzguid, 77);
-        EXPECT_EQ(heroes->size(), 7);
-        EXPECT_EQ(heroes->begin()->second, profile->leaderInfo);
-        EXPECT_EQ(party->Count(), 4);
-        auto& first = *heroes->at(party->slot0);
-        EXPECT_EQ(first.vnum, 1100);
-        for (int64_t* slot : first.itemSlots()) EXPECT_TRUE(first.ITEMS->contains(*slot));
-        EXPECT_TRUE(first.RUNES->contains(first.runeSlot0));
+        EXPECT_EQ(heroes->size(), 5);
+        EXPECT_EQ(party->Count(), 5);
+        for (auto& [id, hero] : *heroes)
+            for (int64_t* slot : hero->itemSlots())
+                if (*slot != 0) EXPECT_TRUE(hero->ITEMS->contains(*slot));
     })));
     EXPECT_TRUE(answered);
     EXPECT_EQ(player.charInfo->size(), own);

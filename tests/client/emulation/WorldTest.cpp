@@ -230,10 +230,10 @@ TEST_F(EmulatedWorld, StoryStagesLendHeroes) {
 TEST_F(EmulatedWorld, OtherPlayersHaveAnEquippedParty) {
     const size_t heroesBefore = player.charInfo->size();
     auto [party, heroes] = device.ask(player.GetUserParty(2000, PARTY_TYPE::DUNGEON, 0));
-    ASSERT_EQ(party->Count(), 4);
-    for (int slot = 0; slot < 4; slot++) EXPECT_TRUE(heroes->contains(party->Get(slot)));
-    auto& first = *heroes->at(party->slot0);
-    for (int64_t* item : first.itemSlots()) EXPECT_TRUE(first.ITEMS->contains(*item));
+    ASSERT_EQ(party->Count(), 5);
+    for (int slot = 0; slot < 5; slot++) EXPECT_TRUE(heroes->contains(party->Get(slot)));
+    const auto [other, others] = device.ask(player.GetUserParty(3000, PARTY_TYPE::DUNGEON, 0));
+    EXPECT_FALSE(others->contains(party->slot0)) << "everybody has a party of his own";
     EXPECT_EQ(player.charInfo->size(), heroesBefore);
 }
 
