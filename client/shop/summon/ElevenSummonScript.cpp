@@ -211,6 +211,8 @@ void ElevenSummonScript::ShowButtons(bool isSelecting) {
 void ElevenSummonScript::ShowSelectMode() {
     isSelectMode = true;
     for (auto& mark : selectedPositions) setShown(mark, false);
+    for (auto& card : cardObjects)
+        if (Button* hero = card ? card->below<Button>() : nullptr) hero->setEnabled(true);
     SetSoulStoneCurrentAmountLabels();
     ShowMarks();
 }
