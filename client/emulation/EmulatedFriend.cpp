@@ -24,7 +24,7 @@ constexpr int64_t lastFriend = 9998, friendCount = 50;
 Shared<FriendInformation> newFriend(int64_t pzguid) {
     const auto number = static_cast<int>(lastFriend - pzguid);
     auto player =
-        newPlayer(pzguid, std::to_string(pzguid), playerName(number + 1), 26 + number % 9, leaderKindOf(pzguid, 3));
+        newPlayer(pzguid, std::to_string(pzguid), playerName(number + 1), 24 + number * 5 % 11, leaderKindOf(pzguid));
     player->leaderInfo->id = player->leaderInfo->owner = pzguid;
     player->leaderInfo->level = 30;
     player->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
@@ -36,7 +36,7 @@ Shared<FriendInformation> newFriend(int64_t pzguid) {
 // Another player who is no friend yet.
 Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, std::string kId, std::string name,
                                    int level = 22, int leader = 0) {
-    if (leader == 0) leader = leaderKindOf(pzguid, 3);
+    if (leader == 0) leader = leaderKindOf(pzguid, beginning.HasPast() ? 6 : 3);
     auto player = newPlayer(pzguid, std::move(kId), std::move(name), level, leader);
     beginning.MeasureFriend(*player);
     return player;

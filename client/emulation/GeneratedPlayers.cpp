@@ -1,5 +1,7 @@
 #include "client/emulation/GeneratedPlayers.h"
 
+#include <algorithm>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/records/ArenaRecords.h"
@@ -50,7 +52,8 @@ Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string
     player->leaderInfo = make<CharacterInformationFriend>();
     player->leaderInfo->vnum = leaderVnum;
     player->leaderInfo->level = 21;
-    player->leaderInfo->star_rate = 3;
+    const auto kind = leaderVnum == 0 ? nullptr : GameDataTable::Instance().GetHeroInfo(leaderVnum);
+    player->leaderInfo->star_rate = std::max(3, kind ? kind->StartStarRate : 0);
     player->leaderInfo->skill_level_0 = player->leaderInfo->skill_max_level_0 = 1;
     player->leaderInfo->skill_level_1 = player->leaderInfo->skill_max_level_1 = 1;
     player->leaderInfo->leader_level = player->leaderInfo->leader_max_level = 1;
