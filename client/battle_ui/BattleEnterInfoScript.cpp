@@ -19,6 +19,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/BattleKind.h"
+#include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -271,6 +272,14 @@ void BattleEnterInfoScript::OnEnterBattle() {
     if (UserDataManager::Instance->userinfo->level < limit) {
         UtilFunctions::CreateTooltipBox(enterButton->transform().position(),
                                         localized("Text_Limited_UserLevel", limit));
+        return;
+    }
+    // The party screen sells more entries for some dungeons. What can't be bought there is asked for before the party.
+    std::string why;
+    PopupType box{};
+    if (!UtilFunctions::CheckDungeonCost(world, act, stage, dungeon_difficulty, why, box) &&
+        box == PopupType::POPUP_OK) {
+        MessageBox::Tell(why);
         return;
     }
     if (LobbyRoad::isOpen()) {

@@ -262,9 +262,13 @@ constexpr HeroGift heroGifts[] = {{10102, dumpling, 1, 1, HeroGift::Silent},
 // Heroes of the story come neither by invitation nor as a drop before the scene after this stage has introduced them.
 constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
                                                  {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
-// The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-4 puts on the sword.
+// The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-4 puts on the sword. The golden cat
+// opens with tickets for the first visits, and each visitor leaves an invitation.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
-                                                 {10104, {REWARD_TYPE::ITEM, "SWORD", "1"}}};
+                                                 {10104, {REWARD_TYPE::ITEM, "SWORD", "1"}},
+                                                 {20104, {REWARD_TYPE::GOLDEN_TICKET, "3"}},
+                                                 {160101, {REWARD_TYPE::RARE_SCROLL, "1"}},
+                                                 {160201, {REWARD_TYPE::RARE_SCROLL, "1"}}};
 
 RewardInfo lineOf(const CWorldDropData& drop) {
     const std::string amount = std::to_string(gameRandom().range(drop.RewardMinValue, drop.RewardMaxValue + 1));
@@ -340,6 +344,11 @@ public:
                     if (drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02))) continue;
                     drops.push_back(make<RewardInfo>(lineOf(*drop)));
                 }
+        if (stage.world == WORLD_TYPE::GUERILLA && drops.empty() &&
+            !player.HasWon(stage.id)) { // the first rune is certain
+            const auto runes = GameDataTable::Instance().GetDropList(stage.drop_item01);
+            drops.push_back(make<RewardInfo>(lineOf(*runes.at(gameRandom().range(0, static_cast<int>(runes.size()))))));
+        }
         return drops;
     }
     Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) override {

@@ -201,6 +201,20 @@ TEST_F(FirstHour, FriendsAreAsFarAsThePlayerAndStaySo) {
     }
 }
 
+TEST_F(FirstHour, FirstVisitsGiveSomething) {
+    for (int victory = 0; victory < 2; victory++) {
+        win(1, 4, HARD); // opens the golden cat
+        EXPECT_EQ(player.userinfo->goldenticket, 3);
+    }
+    for (int act = 1; act <= 5; act++) {
+        device.ask(player.DungeonEnter(WORLD_TYPE::GUERILLA, act, 1, make<Party>(), EASY, false));
+        const auto finish = device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+        EXPECT_TRUE(finish->reward->RUNE && !finish->reward->RUNE->empty()) << "ambush " << act;
+    }
+    device.ask(player.DungeonEnter(WORLD_TYPE::ADVENT, 1, 1, make<Party>(), EASY, false));
+    EXPECT_EQ(device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()))->reward->RARE_SCROLL, 1);
+}
+
 TEST_F(FirstHour, TheArenaPaysLessThanTheStory) {
     win(2, 8);
     const auto stage = GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::DUNGEON, 2, 8, EASY);

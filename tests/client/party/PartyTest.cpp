@@ -20,6 +20,7 @@
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Toggle.h"
 #include "tests/client/emulation/RealScreen.h"
 
@@ -97,6 +98,17 @@ TEST_F(PartyRoad, GoesBackToTheStage) {
     tap(*stage->find("Close"));
     wait(1);
     EXPECT_FALSE(findObject("EnterGamePanel"));
+}
+
+TEST_F(PartyRoad, AsksForTheTicketBeforeTheParty) {
+    player.userinfo->goldenticket = 0;
+    lobby().OpenBattleInfo(WORLD_TYPE::GOLDENCAT, 1, 1, DUNGEON_DIFFICULTY::EASY);
+    wait(0.5);
+    tap(*findObject("EnterGamePanel")->component<BattleEnterInfoScript>()->enterButton);
+    wait(0.5);
+    EXPECT_FALSE(findObject(PartyScreen::panel));
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, localized("Text_NotEnoughGoldenTicket"));
 }
 
 TEST_F(PartyRoad, AsksBeforeRewardsGetLost) {
