@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/emulation/Beginning.h"
@@ -41,14 +42,26 @@ static bool isOffered(const CQuestData& row, DateTime today) {
     return row.add_trigger != QUEST_ADD_TRIGGER::AFTER_COMPLETE && row.add_trigger != QUEST_ADD_TRIGGER::BEFORE_RECV;
 }
 
+// Battles pay more gold at each level, so daily quests do too.
+static int goldPercentOf(const CQuestData& row, int level) {
+    return row.category == QUEST_CATEGORY::DAILY ? 80 + 20 * level : 100;
+}
+
+void UserDataManagerStandalone::RaiseQuestRewards() {
+    for (auto& [id, quest] : *questInfos)
+        if (const auto row = quest->proto()) quest->goldPercent = goldPercentOf(*row, userinfo->level);
+}
+
 void UserDataManagerStandalone::AddQuest(const CQuestData& row, int64_t id) {
     auto quest = make<QuestInformation>();
     quest->id = id;
     quest->proto_id = row.id;
+    quest->goldPercent = goldPercentOf(row, userinfo->level);
     if (beginning->HasFinished(row)) quest->count = row.require_cnt;
     // The story goes on, even if the player fetches his rewards late.
     if (row.category == QUEST_CATEGORY::SCENARIO && row.type == QUEST_TYPE::CLEAR)
-        quest->count = static_cast<int>(std::ranges::count_if(row.require_type_ids, [this](int id) { return HasWon(id); }));
+        quest->count =
+            static_cast<int>(std::ranges::count_if(row.require_type_ids, [this](int id) { return HasWon(id); }));
     if (row.type == QUEST_TYPE::LOGIN) quest->count = 1;
     if (row.type == QUEST_TYPE::USER_LEVEL) quest->count = std::min(userinfo->level, row.require_cnt);
     if (quest->count >= row.require_cnt) quest->status = QUEST_STATUS::COMPLETED;
@@ -67,6 +80,8 @@ void UserDataManagerStandalone::RenewQuests() {
     const DateTime today = Today(), last = std::exchange(questDay, today);
     const bool isFirst = questInfos->empty(); // or a new account
     if (last == today && !isFirst) return;
+    userinfo->soulDungeonCost = std::max(userinfo->soulDungeonCost, Constants::MAX_SOUL_COST); // entries of each day
+    userinfo->guerillaCost = std::max(userinfo->guerillaCost, Constants::MAX_GUERILLA_COST);
     const bool isFestivalOver = !festivalInfo || Now() >= festivalInfo->endDate;
     if (isFestivalOver) {
         festivalInfo = make<FestivalInformation>();
@@ -166,9 +181,7 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetQuestReward(
         MessageBox::Tell(row ? "Text_QuestReward_NotYet" : "Text_QuestReward_Over");
         co_return;
     }
-    const auto reward = GiveRewards({{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1},
-                                     {row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1},
-                                     {row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1}});
+    const auto reward = GiveRewards(quest->Rewards());
     quest->status = QUEST_STATUS::FINISH;
     AddQuestsAfter(*row, QUEST_ADD_TRIGGER::AFTER_COMPLETE);
     if (row->category == QUEST_CATEGORY::FESTIVAL) CountQuests(QUEST_TYPE::FESTIVAL_COMPLETE);

@@ -134,6 +134,7 @@ void UserDataManagerStandalone::GainUserExp(int exp) {
         hasUserLevelUpEvent = true;
     }
     sendGrowthGifts(*this, before);
+    if (userinfo->level > before) RaiseQuestRewards();
     CountQuests(QUEST_TYPE::USER_LEVEL, userinfo->level);
 }
 

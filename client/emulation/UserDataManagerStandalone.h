@@ -110,6 +110,7 @@ private:
     void AddQuest(const CQuestData& row, int64_t id);
     void AddQuestsAfter(const CQuestData& finished, QUEST_ADD_TRIGGER trigger);
     void RenewQuests(); // those of a former day, week or month
+    void RaiseQuestRewards(); // after a new level
     void AttendToday(); // stamps the books and sends the gifts
     void GainUserExp(int exp); // pays what each new level promises
     void MakeFriends(); // fills friendInfos if it is null

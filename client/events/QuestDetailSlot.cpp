@@ -5,8 +5,8 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "client/data/Quests.h"
 #include "client/data/RewardKind.h"
-#include "client/events/QuestReward.h"
 #include "client/items/RewardIcon.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/RewardInfo.h"
@@ -37,7 +37,7 @@ void QuestDetailSlot::Initialize(const Shared<QuestInformation>& info) {
     const auto row = info ? info->proto() : nullptr;
     quest = row ? info : nullptr;
     ShowButtons();
-    const auto rewards = row ? rewardsOf(*row) : std::vector<RewardInfo>(3);
+    const auto rewards = row ? info->Rewards() : std::vector<RewardInfo>(3);
     for (size_t i = 0; i < rewards.size(); i++) {
         const int stars = starsOf(rewards[i]);
         if (i < rewardLabel.size()) setText(rewardLabel[i], amountOf(rewards[i]));
@@ -70,9 +70,8 @@ void QuestDetailSlot::ShowButtons() {
 }
 
 void QuestDetailSlot::RewardTextureLoad() {
-    const auto row = quest ? quest->proto() : nullptr;
-    if (!row) return;
-    const auto rewards = rewardsOf(*row);
+    if (!quest) return;
+    const auto rewards = quest->Rewards();
     for (size_t i = 0; i < std::min(rewards.size(), questRewardTex.size()); i++) {
         const REWARD_TYPE type = rewards[i].reward;
         const std::string path =

@@ -1,14 +1,15 @@
 #include "client/events/QuestList.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "client/battle/EnterStageScript.h"
+#include "client/data/Quests.h"
 #include "client/data/RewardKind.h"
 #include "client/events/QuestDetailSlot.h"
 #include "client/events/QuestInfoSlot.h"
-#include "client/events/QuestReward.h"
 #include "client/events/QuestRewardPopup.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/Money.h"
@@ -26,15 +27,18 @@ namespace game {
 
 // ---- The list ----
 
-static int orderOf(QUEST_STATUS status) {
-    return status == QUEST_STATUS::COMPLETED ? 0 : status == QUEST_STATUS::IN_PROGRESS ? 1 : 2;
+// Quests whose feature is still closed stand below those that the player can go for.
+static int orderOf(const QuestInformation& quest) {
+    if (quest.status == QUEST_STATUS::COMPLETED) return 0;
+    if (quest.status == QUEST_STATUS::FINISH) return 3;
+    const auto row = quest.proto();
+    return row && !LobbyWay::WhyClosed(row->shortcut_type).empty() ? 2 : 1;
 }
 
 void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category) {
     const bool byTable = category == QUEST_CATEGORY::SCENARIO; // the story has an order of its own
-    std::ranges::stable_sort(quests, [byTable](auto& a, auto& b) {
-        if (a->status != b->status) return orderOf(a->status) < orderOf(b->status);
-        return byTable ? a->proto_id < b->proto_id : a->id > b->id;
+    std::ranges::stable_sort(quests, {}, [byTable](auto& quest) {
+        return std::tuple(orderOf(*quest), byTable ? int64_t{quest->proto_id} : -quest->id);
     });
     currentQuestInfos = std::move(quests);
 
@@ -131,8 +135,7 @@ void leaveBattleForLobby() {
 // ---- Whether the player can take a reward ----
 
 bool QuestList::CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE type) {
-    const auto row = quest.proto();
-    return row && std::ranges::count(rewardsOf(*row), type, &RewardInfo::reward) > 0;
+    return std::ranges::count(quest.Rewards(), type, &RewardInfo::reward) > 0;
 }
 
 static bool isTooMuch(const std::vector<RewardInfo>& rewards) {
@@ -141,10 +144,7 @@ static bool isTooMuch(const std::vector<RewardInfo>& rewards) {
     return !why.empty();
 }
 
-bool QuestList::CheckUserDataExceed(const QuestInformation& quest) {
-    const auto row = quest.proto();
-    return row && isTooMuch(rewardsOf(*row));
-}
+bool QuestList::CheckUserDataExceed(const QuestInformation& quest) { return isTooMuch(quest.Rewards()); }
 
 // How many places of an inventory the rewards take.
 static int placesIn(const std::vector<RewardInfo>& rewards, SLOT_TYPE room) {
@@ -180,8 +180,7 @@ static bool isVisiting() {
 void QuestList::Receive(const Shared<QuestInformation>& quest) {
     if (!quest || quest->status != QUEST_STATUS::COMPLETED || isReceiving || isVisiting()) return;
     const UserDataManager& player = *UserDataManager::Instance;
-    const auto row = quest->proto();
-    const auto rewards = row ? rewardsOf(*row) : std::vector<RewardInfo>();
+    const auto rewards = quest->Rewards();
     const auto brings = [&](SLOT_TYPE room) { return placesIn(rewards, room) > 0; };
     if (brings(SLOT_TYPE::HERO) && player.HasHeroFull()) {
         start(CheckInventory(SLOT_TYPE::HERO));
@@ -201,8 +200,8 @@ void QuestList::OnAllReceive() {
     if (currentQuestInfos.empty() || isReceiving || isVisiting()) return;
     std::vector<RewardInfo> all;
     for (auto& quest : currentQuestInfos)
-        if (const auto row = quest->proto(); row && quest->status == QUEST_STATUS::COMPLETED)
-            for (auto& reward : rewardsOf(*row)) all.push_back(reward);
+        if (quest->status == QUEST_STATUS::COMPLETED)
+            for (auto& reward : quest->Rewards()) all.push_back(reward);
     if (all.empty() || isTooMuch(all)) return;
     const int heroes = placesIn(all, SLOT_TYPE::HERO), items = placesIn(all, SLOT_TYPE::ITEM);
     const UserDataManager& player = *UserDataManager::Instance;

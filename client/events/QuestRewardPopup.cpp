@@ -2,6 +2,7 @@
 
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
 #include "client/events/QuestRewardPopupSlot.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/Tutorial.h"
@@ -21,7 +22,7 @@ void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest, int add
     if (!row) return;
     setText(questName,
             format("[{0}]{1}", localized("Text_QuestMenu_" + enumText(row->category)), localized(row->SummaryDesc())));
-    InitRewardSlots(rewardsOf(*row));
+    InitRewardSlots(quest->Rewards());
     for (Panel* panel : {object().component<Panel>(), rewardListPanel.get()})
         if (panel) panel->depth += addDepth;
     setShown(veil, addDepth == 0);

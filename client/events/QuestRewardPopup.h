@@ -3,7 +3,7 @@
 #include <string>
 
 #include "client/Game.h"
-#include "client/events/QuestReward.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Component.h"
 

@@ -130,13 +130,11 @@ void WorldMapScript::CompleteQuestEnd() {
 // ---- Short ways ----
 
 bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT shortcut, std::string& local_str) {
-    local_str.clear();
-    const auto& ways = LobbyWay::all();
-    const auto found = std::ranges::find_if(ways, [&](const LobbyWay* way) { return way->shortcut.quest == shortcut; });
-    if (shortcut == QUEST_SHORTCUT::NONE || found == ways.end()) return true;
-    const LobbyWay& way = **found;
-    if (way.shortcut.whyNot) local_str = way.shortcut.whyNot();
-    if (!local_str.empty() || (way.shortcut.lock && Tutorial::IsLock(*way.shortcut.lock, &local_str))) return false;
+    local_str = LobbyWay::WhyClosed(shortcut);
+    if (!local_str.empty()) return false;
+    const LobbyWay* found = LobbyWay::For(shortcut);
+    if (!found) return true;
+    const LobbyWay& way = *found;
     if (category == QUEST_CATEGORY::FESTIVAL) object().send("CloseFestival");
     else if (way.shortcut.overView) object().send("CloseQuest_DirectClose");
     else object().send("SwitchQuestToMap");

@@ -16,6 +16,21 @@ const LobbyWay* LobbyWay::To(ECurrentMenu menu) {
     return menu == ECurrentMenu::NONE || way == all().end() ? nullptr : *way;
 }
 
+const LobbyWay* LobbyWay::For(QUEST_SHORTCUT quest) {
+    if (quest == QUEST_SHORTCUT::NONE) return nullptr;
+    const auto way = std::ranges::find_if(all(), [=](const LobbyWay* way) { return way->shortcut.quest == quest; });
+    return way == all().end() ? nullptr : *way;
+}
+
+std::string LobbyWay::WhyClosed(QUEST_SHORTCUT quest) {
+    const LobbyWay* way = For(quest);
+    if (!way) return {};
+    if (std::string why = way->shortcut.whyNot ? way->shortcut.whyNot() : ""; !why.empty()) return why;
+    std::string lock;
+    if (!way->shortcut.lock || !Tutorial::IsLock(*way->shortcut.lock, &lock)) return {};
+    return lock.empty() ? "Text_NotYet" : lock;
+}
+
 static void openUnpressed(WorldMapScript& lobby, const LobbyWay& way) { LobbyWay::Open(lobby, way, nullptr); }
 
 void LobbyWay::AddOperations() {

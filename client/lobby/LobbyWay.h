@@ -88,6 +88,8 @@ public:
     LobbyWay(LobbyWayRow row) : LobbyWayRow(std::move(row)) {}
 
     static const LobbyWay* To(ECurrentMenu menu); // null if there is none
+    static const LobbyWay* For(QUEST_SHORTCUT quest); // null if there is none
+    static std::string WhyClosed(QUEST_SHORTCUT quest); // a text or its key; empty: the way is open, or there is none
     static void AddOperations(); // to the lobby's class
 
     void Reopen(WorldMapScript& lobby) const;

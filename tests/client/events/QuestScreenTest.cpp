@@ -1,3 +1,5 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Levels.h"
 #include "client/data/Quests.h"
 #include "client/events/AttendanceScript.h"
 #include "client/events/AttendanceSlotScript.h"
@@ -10,14 +12,19 @@
 #include "client/events/QuestInfoSlot.h"
 #include "client/events/QuestRewardPopup.h"
 #include "client/records/EventRecords.h"
+#include "client/records/Party.h"
 #include "client/records/QuestInformation.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Toggle.h"
+#include "tests/client/emulation/NewAccount.h"
 #include "tests/client/emulation/RealScreen.h"
 
 using namespace game;
@@ -95,6 +102,31 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     tap(part("Story"));
     wait(0.5);
     EXPECT_EQ(listed(screen), "101 ");
+}
+
+// The gold of daily quests grows with the player. The last quests of the list wait for a feature that is still closed.
+TEST_F(QuestScreen, PromisesTheGoldThatItPays) {
+    const int level = player.userinfo->level;
+    player.userinfo->exp = GameDataTable::Instance().GetUserExpData(level)->NeedExp;
+    device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 4, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
+    device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
+    ASSERT_EQ(player.userinfo->level, level + 1);
+    complete({204});
+    auto& screen = open<QuestInfoScript>("Quest");
+    const std::string promised = quest(204)->Rewards()[0].value0;
+    EXPECT_EQ(toInt(promised), 500 * (100 + 20 * level) / 100);
+    screen.OnDetailInfoForQuest(quest(204));
+    EXPECT_EQ(screen.detailSlot->rewardLabel[0]->text, " x " + promised);
+    const int64_t gold = player.userinfo->gold;
+    screen.OnSelectedReceive();
+    wait(1);
+    EXPECT_EQ(player.userinfo->gold, gold + toInt(promised));
+}
+
+struct FirstDay : NewAccount, QuestScreen {};
+TEST_F(FirstDay, ListsClosedQuestsLast) {
+    const auto& screen = open<QuestInfoScript>("Quest");
+    EXPECT_LT(listed(screen).find("202 "), listed(screen).find("208 ")) << listed(screen); // element dungeons
 }
 
 // A refused reward is not shown as received.
