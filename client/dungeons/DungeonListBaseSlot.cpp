@@ -42,7 +42,6 @@ void DungeonListBaseSlot::Initialize(const WorldDungeonRewardData& stage) {
 
     face_path = monster->face_path;
     if (const auto* faces = UtilFunctions::GetTextureLoader()) setTexture(face, faces->GetFace(face_path));
-    setText(face_level, "Lv." + std::to_string(monster->LEVEL));
     Resetmarkers();
     ResetTypeMarker(monster->Job);
     ResetPropertyMarker(monster->Type);
@@ -183,7 +182,7 @@ void DungeonRows::Arrange(const Ref<Grid>& grid, const Ref<ScrollView>& view) {
 REGISTER(DungeonListBaseSlot, Component) {
     FIELDS(dungeonTitle, titleShadow, difficultyTitle, difficulty, floor, disable, clear, lockBtn, star, awakenStar,
            awakenTwoLevelStar, typeMelee, typeHealer, typeRange, typeSupport, typeTanker, attrFire, attrWater,
-           attrForest, attrLight, attrDark, face, face_path, face_level);
+           attrForest, attrLight, attrDark, face, face_path);
 }
 
 } // namespace game

@@ -30,7 +30,6 @@ public:
     Ref<Label> difficultyTitle; // the element
     Ref<Object> disable, clear, lockBtn;
     Ref<TextureWidget> face;
-    Ref<Label> face_level;
     Ref<Sprite> star, awakenStar, awakenTwoLevelStar;
     Ref<Object> typeMelee, typeHealer, typeRange, typeSupport, typeTanker;
     Ref<Object> attrFire, attrWater, attrForest, attrLight, attrDark;
