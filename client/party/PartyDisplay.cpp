@@ -1,6 +1,13 @@
+#include <algorithm>
+
 #include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/Stages.h"
+#include "client/data/Waves.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/LeaderSkill.h"
+#include "client/model/BattleKind.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterStatInfo.h"
@@ -92,11 +99,33 @@ void PartyScript::RefreshPartySlots() {
     ShowStrength(*party);
 }
 
+// The attack of the strongest wave. Parties with as much usually win.
+static int strengthOf(const WorldDungeonRewardData& stage) {
+    if (!kindOf(stage.world).hasStagePopup) return 0; // no monsters of the tables
+    const auto& tables = GameDataTable::Instance();
+    float most = 0;
+    for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty)) {
+        float attack = 0;
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
+            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
+            if (!stats) continue; // an empty place
+            monster->ModifyStat(*stats);
+            attack += static_cast<float>(stats->ATK);
+        }
+        most = std::max(most, attack);
+    }
+    return static_cast<int>(most);
+}
+
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
     int attack = 0;
     for (auto& hero : party.heroesInfo)
         if (hero) attack += hero->STAT()->ATK;
-    setText(strength, attack > 0 ? localized("Text_Party_Strength", format("{0:N0}", attack)) : "");
+    if (attack == 0) return setText(strength, "");
+    const int enemies = strengthOf(currentInfo);
+    setText(strength, enemies > 0
+                          ? localized("Text_Party_StrengthOfBoth", format("{0:N0}", attack), format("{0:N0}", enemies))
+                          : localized("Text_Party_Strength", format("{0:N0}", attack)));
 }
 
 // A saved party may hold heroes that cannot fight here.
