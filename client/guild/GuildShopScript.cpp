@@ -14,9 +14,17 @@ namespace game {
 
 void GuildShopScript::Initialize() {
     setShown(buyPopup, false);
-    setShown(hubHead, false);
     Refresh();
+}
+
+// Screens that lead to another place hide the shop without closing it.
+void GuildShopScript::onEnabled() {
+    setShown(hubHead, false);
     ShowGuildPoints(true);
+}
+void GuildShopScript::onDisabled() {
+    setShown(hubHead, true);
+    ShowGuildPoints(false);
 }
 
 void GuildShopScript::Refresh() {
@@ -40,8 +48,6 @@ void GuildShopScript::ShowGuildPoints(bool on) {
 void GuildShopScript::OnClose() {
     Clear();
     UILoadManager::Instance().Close(object());
-    ShowGuildPoints(false);
-    setShown(hubHead, true);
 }
 
 REGISTER(GuildShopScript, Component) {

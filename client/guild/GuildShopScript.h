@@ -25,6 +25,8 @@ public:
     void ShowProducts(); // again, in their places: prices and names may have changed
     void Clear();
     void OnClose();
+    void onEnabled() override;
+    void onDisabled() override;
 
 private:
     void ShowGuildPoints(bool on);
