@@ -26,6 +26,7 @@ struct ExplorerTest : testing::Test {
                            "Chatting/Window",                        // nothing to send
                            "ChatInst/Window",                        // the same in battles
                            "SoulShop/Shelves/Row",                   // waits for its week
+                           "SealedCard(Clone)/TouchEffect",          // marked only to be sold or extracted
                            "CriticalSummon(Clone)/Screen/Touch"};    // the guest has come
     }
     ~ExplorerTest() override {
