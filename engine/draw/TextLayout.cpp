@@ -39,7 +39,9 @@ bool mayNotBegin(char32_t c) { // at the start of a line
 bool mayNotEnd(char32_t c) {
     return std::u32string_view(U"$([{£¥‘“〈《「『【〔〖〝（［｛＄￥").find(c) != std::u32string_view::npos;
 }
+bool isDigit(char32_t c) { return (c >= '0' && c <= '9') || (c >= U'０' && c <= U'９'); }
 bool mayBreak(char32_t before, char32_t after) {
+    if (isDigit(before) && isWide(after) && !mayNotEnd(after)) return false; // a number stays with what it counts
     if (isBlank(after) || mayNotBegin(after) || mayNotEnd(before) || isJoined(after)) return false;
     return isBlank(before) || before == '-' || before == 0x200B || isWide(before) || isWide(after);
 }

@@ -39,6 +39,7 @@ TEST(Text, BreaksIntoLines) {
         {"or ends with an opening bracket", "英雄召喚「勇者」", 5, "英雄召喚|「勇者」"},
         {"Korean at blanks", "영웅을 선택하세요", 5.5f, "영웅을 |선택하세요"},
         {"a word that is too long", "ㅋㅋㅋㅋㅋㅋ", 4, "ㅋㅋㅋㅋ|ㅋㅋ"},
+        {"a number stays with what it counts", "还剩27份礼物", 4, "还剩|27份礼|物"},
         {"mixed", "HP 12,345 体力が回復した", 5.6f, "HP 12,345 |体力が回復|した"},
     };
     for (const Row& row : rows) {
