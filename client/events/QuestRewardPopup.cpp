@@ -21,7 +21,7 @@ void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest, int add
     const auto row = quest ? quest->proto() : nullptr;
     if (!row) return;
     setText(questName,
-            format("[{0}]{1}", localized("Text_QuestMenu_" + enumText(row->category)), localized(row->SummaryDesc())));
+            format("[{0}] {1}", localized("Text_QuestMenu_" + enumText(row->category)), localized(row->SummaryDesc())));
     InitRewardSlots(quest->Rewards());
     for (Panel* panel : {object().component<Panel>(), rewardListPanel.get()})
         if (panel) panel->depth += addDepth;
