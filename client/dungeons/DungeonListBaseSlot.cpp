@@ -172,6 +172,11 @@ void DungeonRows::Add(const Ref<Object>& row, const WorldDungeonRewardData& stag
     slots.emplace_back(slot);
 }
 
+std::string DungeonRows::Name() const {
+    const Label* name = slots.empty() || !slots[0] ? nullptr : slots[0]->dungeonTitle.get();
+    return name ? name->text : "";
+}
+
 void DungeonRows::Arrange(const Ref<Grid>& grid, const Ref<ScrollView>& view) {
     if (!grid || !view) return;
     grid->perLine = std::max(1, static_cast<int>(view->panel().rect().width / grid->cellWidth));

@@ -56,6 +56,7 @@ struct DungeonRows {
 
     void Clear();
     void Add(const Ref<Object>& row, const WorldDungeonRewardData& stage);
+    std::string Name() const; // of the dungeon, which all rows share
     static void Arrange(const Ref<Grid>& grid, const Ref<ScrollView>& view); // as many columns as there is room for
 };
 

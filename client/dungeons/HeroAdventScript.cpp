@@ -112,13 +112,14 @@ void HeroAdventScript::InitLists(int act) {
     dungeonListInfos.Clear();
     for (auto& stage : openActs)
         if (stage.act == act) dungeonListInfos.Add(SlotBase, stage);
+    setText(dungeonName, dungeonListInfos.Name());
     DungeonRows::Arrange(listGrid, ContentScrollView);
 }
 
 void HeroAdventScript::ToLobby() { TellLobby("CloseEventDungeon"); }
 
 REGISTER(HeroAdventScript, Component) {
-    FIELDS(actToggleTemplate, actGrid, menuScrollView, SlotBase, listGrid, ContentScrollView);
+    FIELDS(actToggleTemplate, actGrid, menuScrollView, SlotBase, listGrid, ContentScrollView, dungeonName);
     OPERATIONS(Initialize, OnToggleDungeon, OnEnterHeroAdvent, ToLobby);
 }
 

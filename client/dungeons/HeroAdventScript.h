@@ -20,6 +20,7 @@ public:
     Ref<Object> SlotBase; // a stage
     Ref<Grid> listGrid;
     Ref<ScrollView> ContentScrollView;
+    Ref<Label> dungeonName; // above the stages
 
     void Initialize();
     void OnToggleDungeon(Toggle* tab);

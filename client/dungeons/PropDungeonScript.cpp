@@ -198,6 +198,7 @@ void PropDungeonScript::InitLists(int act) {
                                                                             : propListBase,
                              stage);
     }
+    setText(dungeonName, dungeonListInfos.Name());
     DungeonRows::Arrange(listGrid, contentScrollView);
 }
 
@@ -215,7 +216,7 @@ void PropDungeonScript::ToSoulShop() { TellLobby("OpenSoulShop"); }
 
 REGISTER(PropDungeonScript, Component) {
     FIELDS(title, propContainer, propBG, guerillaBG, soulBG, propButtons, guerillaButtons, soulButtons, propLocks,
-           guerillaLocks, soulLocks, propUnlockRemainTimeLabels, contentScrollView, listGrid, propListBase,
+           guerillaLocks, soulLocks, propUnlockRemainTimeLabels, contentScrollView, listGrid, dungeonName, propListBase,
            guerillaListBase, GemHardListBase, myGemInfoContainer, PropDungeonUnlockInfo, myGemPropIcons, myGemPropLabel,
            gemSlot, GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect, GemDifficultyLabel,
            GemDifficultyEnterInfoLabel, soulCoinsContainer, mySoulInfoContainer, soulPropIcons, soulCoinLabel,

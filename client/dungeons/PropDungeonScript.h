@@ -36,6 +36,7 @@ public:
 
     Ref<ScrollView> contentScrollView;
     Ref<Grid> listGrid;
+    Ref<Label> dungeonName; // above the rows
     Ref<Object> propListBase, guerillaListBase, GemHardListBase; // rows to copy
 
     // Only for elements.

@@ -34,6 +34,8 @@ TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
     EXPECT_FALSE(panel.propLocks[1]->isShown());
     EXPECT_TRUE(panel.propLocks[3]->isShown()); // it has closed
     EXPECT_EQ(rows(panel), 10);
+    EXPECT_EQ(panel.dungeonName->text, localized("Text_StageName_Prop_2")); // once above the rows
+    for (auto& row : panel.dungeonListInfos.slots) EXPECT_FALSE(row->dungeonTitle->object().isShown());
 
     tap(panel.propButtons[2]->object());
     tap(panel.dungeonListInfos.slots[1]->object()); // not reached yet
