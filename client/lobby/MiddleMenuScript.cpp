@@ -17,6 +17,7 @@
 #include "client/ui/ArenaTwo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -50,8 +51,9 @@ static void showLeft(const Ref<Label>& label, const std::string& text, bool on =
     setText(label, text);
     setEnabled(label, on);
 }
+// On one line, so only the largest unit of the time.
 static std::string timeAndCount(TimeSpan time, int left, int most) {
-    return format("{0}\n({1}/{2})", UtilFunctions::MakeRemainTimeStr(time), left, most);
+    return format("{0} ({1}/{2})", trimmed(UtilFunctions::MakeTimeSpanStringOnly(time)), left, most);
 }
 
 void MiddleMenuScript::ShowTimed(const Ref<Object>& entry, const Ref<Object>& lock, bool isOpen,

@@ -50,7 +50,8 @@ TEST_F(MiddleMenuTest, TellsHowLongVisitorsStay) {
     const struct {
         DateTime until;
         std::string text;
-    } cases[] = {{now.addDays(2).addHours(5.5), UtilFunctions::MakeRemainTimeStr(TimeSpan::hours(53.5)) + "\n(4/10)"},
+    } cases[] = {{now.addDays(2).addHours(5.5),
+                  UtilFunctions::CountOfTime(UtilFunctions::TimeUnit::Days, 2) + " (4/10)"},
                  {now.addDays(4000), "4/10"}};
     for (auto& [until, text] : cases) {
         player.dungeonCloseTimes.set(WORLD_TYPE::ADVENT, until);
