@@ -344,6 +344,25 @@ TEST_F(LobbyTest, OpensMailAndChatFromTheTop) {
     EXPECT_EQ(TestLetters::heard, "mail start chat ");
 }
 
+TEST_F(LobbyTest, HidesTheTownsButtonsBelowItsWindows) {
+    auto alpha = [](const char* part) {
+        const Object* object = Journey::shown(part);
+        return object ? object->component<Area>()->finalAlpha() : 0;
+    };
+    for (const char* entry : {"Quests", "Friends", "Mail", "Shop", "Dungeons"}) {
+        SCOPED_TRACE(entry);
+        journey.touch(entry);
+        World::run(60);
+        for (const char* part : {"Bottom", "Middle", "Bar"}) EXPECT_EQ(alpha(part), 0) << part;
+        journey.returnToTown();
+        World::run(30);
+        for (const char* part : {"Bottom", "Middle", "Bar"}) EXPECT_EQ(alpha(part), 1) << part;
+    }
+    journey.touch("Heroes"); // a page, which uses the bar
+    World::run(60);
+    EXPECT_EQ(alpha("Bar"), 1);
+}
+
 TEST_F(LobbyTest, GathersThePartyInTheTown) {
     const auto gather = [&](std::vector<int64_t> heroes) {
         *player.GetParty(PARTY_TYPE::DUNGEON) = Party(0, heroes);
