@@ -65,6 +65,7 @@ void HeroInventoryDoc::Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInv
     if (view) view->InventoryMode = bInventory;
     ApplyGrid(bFixedScrollView);
     heroInfos = std::move(entries);
+    setShown(nothing, heroInfos.empty() && !bInventory && !(view && view->SelectSellMode));
     heroInfosDict.clear();
     const auto joined = heroesInParties(false), defending = heroesInParties(true);
     auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
@@ -261,7 +262,7 @@ void HeroInventoryDoc::SendRefreshMessage() {
 
 RECORD(HeroInventoryDoc::CellWidthHeight) { FIELDS(width, height, columns); }
 REGISTER(HeroInventoryDoc, Component) {
-    FIELDS(view, sortMenu, sortMenuLabel, orderToggle, refreshNorifiers, cellSizes);
+    FIELDS(view, sortMenu, sortMenuLabel, orderToggle, refreshNorifiers, cellSizes, nothing);
     OPERATIONS(ShowSortMenu, SelectSortMenu, OnOrderSort, OnLocalize);
 }
 

@@ -30,7 +30,7 @@ public:
 
         Shared<CharacterInformation> heroInfo;
         Shared<FriendInformation> FRIENDINFO; // who lends the hero
-        bool bDefenceJoin = false;            // defends the arena or the guild
+        bool bDefenceJoin = false; // defends the arena or the guild
         bool bDisabled = false;
         std::string disableReason; // on the card, in the player's language
         bool bBanned = false;
@@ -58,6 +58,7 @@ public:
     Ref<Toggle> orderToggle; // on: descending
     std::vector<Ref<Object>> refreshNorifiers; // get "OnRefreshHeroes" when the player has changed the order
     std::vector<CellWidthHeight> cellSizes;
+    Ref<Object> nothing; // says that there are no heroes, where the list has no empty places either
 
     // ---- Loading ----
 
@@ -81,15 +82,15 @@ public:
 
     int COUNT() const { return static_cast<int>(heroInfos.size()); }
     Shared<CharacterInformation> GetHeroInfo(int idx) const; // null beyond the end
-    int64_t GetFirstHeroId() const;                          // 0 for an empty list
-    int FindIndex(int64_t UID) const;                        // by the id of the hero; -1: not there
+    int64_t GetFirstHeroId() const; // 0 for an empty list
+    int FindIndex(int64_t UID) const; // by the id of the hero; -1: not there
     int FindHeroInfoIdx(int64_t key) const;
     bool HasHero(int64_t UID, bool bScenario = false) const;
     bool IsLock(int64_t key) const;
     bool IsSelectedHero(int64_t UID, bool bFusionSelected, bool bScenario = false) const;
     std::vector<int64_t> GetDisableHeroUIDs() const;
     HeroSlot* GetViewSlot(int64_t key) const; // null while it is out of sight
-    void SetRefreshHeroSlot(int64_t key);     // draws its card now
+    void SetRefreshHeroSlot(int64_t key); // draws its card now
 
     // ---- Marks: calls for heroes that are not listed do nothing ----
 

@@ -89,7 +89,7 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
         return index >= 0 && heroInventory->GetHeroInfo(index) == hero;
     };
     if (bForce || heroInventory->COUNT() != static_cast<int>(data.size()) || !std::ranges::all_of(data, isListed))
-        heroInventory->Initialize(data, true, bFixedScrollView);
+        heroInventory->Initialize(data, !data.empty(), bFixedScrollView); // an empty set is no place to fill
     heroInventory->SetDisableHeroes(HeroesBarredFromFusion(data));
     heroInventory->ClearSelectedInfo();
     const bool mayChoose = !bHeroPartyMode && !SelectSellMode && !FavoriteEditMode;
