@@ -17,7 +17,8 @@
 namespace game {
 
 // What is wrong with the texts that stand on the screen now, judged by their finished layout: too small to read, broken
-// off, outside of the screen or of what they stand on, across another text, or a key instead of a text.
+// off, outside of the screen or of what they stand on, across another text, torn between a number and what it counts, or
+// a key instead of a text.
 class Readable {
 public:
     struct Fault {
@@ -101,6 +102,9 @@ private:
         return nullptr;
     }
 
+    static bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }
+    static bool isHan(char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; }
+
     static std::string judge(const Print& print) {
         const Label& label = *print.label;
         const TextLayout& layout = label.layout();
@@ -108,6 +112,10 @@ private:
             !label.object().above<TextInput>())
             return "looks like a key";
         if (layout.isCut()) return "is broken off";
+        for (auto& line : layout.lines())
+            if (line.from > 0 && line.from < line.to && isDigit(layout.shown()[static_cast<size_t>(line.from) - 1]) &&
+                isHan(layout.shown()[static_cast<size_t>(line.from)]))
+                return "tears a number from what it counts";
         if (print.size < (layout.shown().size() < 9 ? SmallestNumber : Smallest))
             return format("is only {0:F1} high", print.size);
         if (layout.shrunk() < 0.65f && print.size < 20) return format("was shrunk to {0:F2}", layout.shrunk());
