@@ -119,6 +119,15 @@ TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
     }
 }
 
+TEST_F(EmulatedQuests, EntriesComeBackEachDay) {
+    player.userinfo->soulDungeonCost = player.userinfo->guerillaCost = 0;
+    device.run(player.GetQuestInfo());
+    EXPECT_EQ(player.userinfo->soulDungeonCost, 0);
+    passDays(1);
+    EXPECT_EQ(player.userinfo->soulDungeonCost, 1);
+    EXPECT_EQ(player.userinfo->guerillaCost, 10);
+}
+
 TEST_F(EmulatedQuests, OfTheFestivalLeadToTheBigPrize) {
     EXPECT_EQ(player.festivalInfo->CurrnetDay(), 1);
     passDays(6);
