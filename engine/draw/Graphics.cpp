@@ -32,7 +32,10 @@ struct State {
     EGLContext context = EGL_NO_CONTEXT;
 } state;
 
-void resizeDevice(bool intoWindow = state.window != nullptr) {
+// Only a picture of the window's own size can be drawn into it directly.
+bool fitsWindow() { return state.window && state.scale == 1; }
+
+void resizeDevice(bool intoWindow = fitsWindow()) {
     int samples = state.options.samples;
     if (samples < 0) samples = Device::isSoftware() ? 0 : 4;
     Device::resizeScreen(std::max(state.width, 1), std::max(state.height, 1),
