@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <typeinfo>
 
+#include "engine/base/Shared.h"
 #include "engine/base/TypeName.h"
 
 namespace engine {
@@ -15,6 +16,16 @@ std::string readableName(const std::type_info& type) {
     std::string name = plain ? plain : type.name();
     std::free(plain);
     return name.starts_with("engine::") ? name.substr(8) : name;
+}
+
+std::string typeIn(std::string signature) { // "... [T = game::Label]"
+    signature.erase(0, signature.find_last_of(": ", signature.size() - 2) + 1);
+    signature.pop_back();
+    return signature;
+}
+
+void failOnMissingRecord(const char* signature) {
+    throw MissingReferenceError("A record of the type " + typeIn(signature) + " is missing");
 }
 
 std::string describeCurrentError() {

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/base/Error.h"
+#include "engine/base/Shared.h"
 
 namespace engine {
 
@@ -103,14 +104,5 @@ private:
     std::vector<Entry> entries;
     std::unordered_map<Key, size_t, Hash> places;
 };
-
-// Records of the game, and lists and maps of them, are shared: copying the pointer shares the record.
-template <class T>
-using Shared = std::shared_ptr<T>;
-
-template <class T, class... Args>
-Shared<T> make(Args&&... args) {
-    return std::make_shared<T>(std::forward<Args>(args)...);
-}
 
 } // namespace engine

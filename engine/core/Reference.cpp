@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/Error.h"
+#include "engine/base/TypeName.h"
 #include "engine/core/World.h"
 
 namespace engine {
@@ -48,9 +49,7 @@ bool Tracked::isGone() const { return HandleTable::slots[slot_].target == nullpt
 void Tracked::setGone(bool gone) { table()[slot_].target = gone ? nullptr : this; }
 
 void failOnMissingReference(const AnyRef& reference, const char* signature) {
-    std::string type(signature); // "... [T = game::Label]"
-    type.erase(0, type.find_last_of(": ", type.size() - 2) + 1);
-    type.pop_back();
+    const std::string type = typeIn(signature);
     std::string holder = World::holderOf(&reference);
     if (holder.empty()) throw MissingReferenceError("A reference to " + type + " is null");
     throw MissingReferenceError(holder + ", a reference to " + type + ", is null");

@@ -166,13 +166,13 @@ struct TypeMaker<std::optional<T>> {
 };
 
 template <class T>
-struct TypeMaker<std::shared_ptr<T>> {
+struct TypeMaker<Shared<T>> {
     static Type make() {
-        Type type = optionalType<std::shared_ptr<T>>();
+        Type type = optionalType<Shared<T>>();
         type.references = false; // clones share the record
         type.fill = [](void* at) -> void* {
-            auto& shared = *static_cast<std::shared_ptr<T>*>(at);
-            shared = std::make_shared<T>();
+            auto& shared = *static_cast<Shared<T>*>(at);
+            shared = engine::make<T>();
             return shared.get();
         };
         return type;
@@ -229,8 +229,10 @@ struct TypeMaker<OrderedMap<K, V>> {
         type.item = [](const void* at, size_t index) -> void* {
             return const_cast<V*>(&(static_cast<const Map*>(at)->begin() + static_cast<std::ptrdiff_t>(index))->second);
         };
-        type.resize = [](void* at, size_t count) {
-            if (count == 0) static_cast<Map*>(at)->clear();
+        type.resize = [](void* at, size_t count) { // only to less
+            Map& map = *static_cast<Map*>(at);
+            if (count == 0) map.clear();
+            while (map.size() > count) map.remove(K((map.end() - 1)->first));
         };
         type.insert = [](void* at, const void* key) -> void* {
             return &(*static_cast<Map*>(at))[*static_cast<const K*>(key)];
