@@ -89,9 +89,12 @@ struct WorldDungeonRewardData;
 
 // Records of other parts of the game.
 class CharacterInformation;
-struct CharacterStatInfo;
+class GrinderInformation;
 class NewItemInformation;
 class Party;
+class RuneInformation;
+struct CharacterStatInfo;
+struct CostumeInformation;
 
 // The static data of the game. The title screen loads it once; then every feature reads it through these look-ups.
 //
@@ -168,6 +171,14 @@ public:
     std::vector<CHeroAwakeData> GetAwakeFormular(int baseHeroVnum) const;
     Row<CHeroAIData> GetAI(int id) const;
     int GetHeroImmune(int vnum) const; // bits of ImmuneType
+
+    // ---- KnownRecords: whether what the server sends has rows here. True for all while the table is not loaded ----
+
+    bool Knows(const CharacterInformation& hero) const;
+    bool Knows(const CostumeInformation& costume) const;
+    bool Knows(const NewItemInformation& item) const;
+    bool Knows(const RuneInformation& rune) const;
+    bool Knows(const GrinderInformation& stone) const;
 
     // ---- Growth: levels, experience and prices of heroes ----
 

@@ -29,12 +29,13 @@ struct HeroOrder {
     // heroOf returns a pointer to the hero of an entry and whether it is in a party; without a hero, the entry comes last.
     template <class Entry, class F>
     void sort(std::vector<Entry>& entries, F heroOf) const {
-        std::vector<std::pair<Key, Entry>> keyed; // stats take long to compute, so each hero's keys are made once
-        keyed.reserve(entries.size());
+        std::vector<Key> keys; // stats take long to compute, so each hero's keys are made once
         for (Entry& entry : entries) {
             const std::pair<CharacterInformation*, bool> hero = heroOf(entry);
-            keyed.emplace_back(hero.first ? keyOf(*hero.first, hero.second) : Key{}, std::move(entry));
+            keys.push_back(hero.first ? keyOf(*hero.first, hero.second) : Key{});
         }
+        std::vector<std::pair<Key, Entry>> keyed; // from here on nothing throws
+        for (size_t i = 0; i < entries.size(); i++) keyed.emplace_back(keys[i], std::move(entries[i]));
         std::ranges::stable_sort(keyed, std::greater(), &std::pair<Key, Entry>::first);
         if (orderType == OrderType::ASCENDING) std::ranges::reverse(keyed);
         for (size_t i = 0; i < keyed.size(); i++) entries[i] = std::move(keyed[i].second);

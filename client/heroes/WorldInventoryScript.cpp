@@ -74,7 +74,8 @@ Shared<CharacterInformation> WorldInventoryScript::SELECTED_CHARINFO() const {
 // ---- Opening ----
 
 void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
-    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (lobby) lobby->StartFading(false); // also if something below fails
     activeWhenClosing = opening.activeWhenClosing;
     setShown(HeroMixInfoObj, PlayerPrefsScript::GetInt("SHOW_HEROMIX_INFO", 0) != 0);
     if (Runes < LeftMainMenus.size()) setShown(LeftMainMenus[Runes], false); // only the result of a battle opens it
@@ -102,9 +103,7 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     if (place < LeftMainMenus.size()) select(LeftMainMenus[place]);
     currentMenu = CurrentMenu::INFO;
 
-    if (lobby) {
-        const_cast<WorldMapScript*>(lobby)->StartFading(false);
-    } else if (!LeftMainMenus.empty()) {
+    if (!lobby && !LeftMainMenus.empty()) {
         setShown(LeftMainMenus.front(), false);
         setShown(LeftMainMenus.back(), false);
     }

@@ -82,17 +82,6 @@ Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::stri
 
 // ---- The envelope of answers ----
 
-bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& type, void* into) {
-    try {
-        detail::readJson(res.jsonString, type, into, {.skipsNulls = true});
-        return true;
-    } catch (const Error& error) {
-        log::error("{0}", res.jsonString);
-        log::exception("Unreadable answer");
-        return false;
-    }
-}
-
 void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer) {
     if (answer.r) {
         if (userinfo) {

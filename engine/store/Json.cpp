@@ -201,10 +201,7 @@ private:
                 *static_cast<DateTime*>(into) = *date;
                 return;
             }
-            case Kind::Optional:
-                if (takeWord("null")) type.empty(into);
-                else countEntry(type.element()), read(type.element(), type.fill(into));
-                return;
+            case Kind::Optional: readOptional(type, into); return;
             case Kind::List: readList(type, into); return;
             case Kind::Map: readMap(type, into); return;
             case Kind::Record: readRecord(type, into); return;
@@ -228,8 +225,17 @@ private:
         expect(']');
     }
 
-    bool skipsNull(const Type& container) {
-        return habits.skipsNulls && container.element().kind == Kind::Optional && takeWord("null");
+    void readOptional(const Type& type, void* into) {
+        if (takeWord("null")) return type.empty(into);
+        const Type& element = type.element();
+        countEntry(element);
+        void* content = type.fill(into);
+        read(element, content);
+        const ClassInfo* kind = habits.accepts && element.kind == Kind::Record ? element.record() : nullptr;
+        if (kind && !habits.accepts(*kind, content)) type.empty(into);
+    }
+    bool isOmitted(const Type& entry, const void* value) const {
+        return habits.skipsNulls && entry.kind == Kind::Optional && !entry.content(value);
     }
 
     void readList(const Type& type, void* into) {
@@ -245,11 +251,12 @@ private:
                 blanks();
             }
             first = false;
-            if (skipsNull(type)) continue;
             countEntry(type.element());
             type.resize(into, count + 1);
-            read(type.element(), type.item(into, count++));
+            read(type.element(), type.item(into, count));
+            if (!isOmitted(type.element(), type.item(into, count))) count++;
         }
+        if (type.count(into) > count) type.resize(into, count);
     }
 
     void readMap(const Type& type, void* into) {
@@ -258,8 +265,8 @@ private:
         const Type& key = type.key();
         members([&](std::string_view name) {
             blanks();
-            if (skipsNull(type)) return;
             countEntry(type.element());
+            const size_t count = type.count(into);
             void* value;
             if (key.kind == Kind::Text) {
                 std::string text(name);
@@ -277,6 +284,7 @@ private:
                 value = type.insert(into, key.kind == Kind::Int ? static_cast<void*>(&narrow) : &*number);
             }
             read(type.element(), value);
+            if (isOmitted(type.element(), value)) type.resize(into, count);
         });
     }
 

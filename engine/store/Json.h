@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -26,6 +27,8 @@ namespace detail {
 struct JsonHabits {
     bool singleQuotes = false; // accepted around texts
     bool skipsNulls = false; // lists and maps of records omit null entries
+    // Asked about each record that a pointer or optional holds. Those that it refuses become null.
+    std::function<bool(const ClassInfo& kind, void* record)> accepts;
 };
 
 std::string writeJson(const Type& type, const void* value);

@@ -130,7 +130,8 @@ Task<> SoulExtractionSelectScript::Toggle(int64_t id) {
     if (!isFree || !hero) co_return;
     const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
     const auto stone = soulStoneOf(hero->proto()->Prop);
-    const bool isFull = stone && resources && resources->soul_stones.at(*stone) >= Constants::MAX_SOULSTONE_COUNT;
+    const bool isFull = stone && resources && *stone < resources->soul_stones.size() &&
+                        resources->soul_stones[*stone] >= Constants::MAX_SOULSTONE_COUNT;
     if (isFull && !co_await MessageBox::Confirm("Text_SoulExtraction_MaxSoulStoneConfirm")) co_return;
 
     // Others may have been chosen during the questions.

@@ -27,6 +27,7 @@ namespace game {
 
 void UserForumScript::Initialize(int vnum) {
     const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
+    if (!kind && contentId == 0) return OnClose(); // there is nothing to show
     if (!kind) return;
     contentId = vnum;
     setShown(evaluationPopup, false);

@@ -6,7 +6,7 @@
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
-#include "tests/client/data/TestTables.h"
+#include "tests/client/data/TestHeroes.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {
@@ -47,6 +47,19 @@ TEST(Answer, CompletedQuestsAreStoredAndSorted) {
     for (auto& quest : server.player.completedQuestInfos) ids.push_back(quest->id);
     EXPECT_EQ(ids, (std::vector<int64_t>{9, 5, 12}));
     EXPECT_EQ(server.player.questInfos->at(12), server.player.completedQuestInfos[2]);
+}
+
+TEST(Answer, LacksWhatTheTablesDoNotKnow) {
+    GameServer server;
+    TestHeroes tables;
+    tables.load();
+    LogCapture log;
+    server.answers["getCharInfo"] =
+        R"("charInfos":{"7":{"id":7,"vnum":1200},"8":{"id":8,"vnum":4711},"9":{"id":9,"vnum":1201,"star_rate":99}})";
+    server.run(server.player.GetCharacterInfo());
+    EXPECT_EQ(server.player.charInfo->size(), 1u);
+    EXPECT_TRUE(server.player.charInfo->contains(7));
+    EXPECT_TRUE(log.contains("The tables lack what an answer contains: hero 4711, hero 1201"));
 }
 
 TEST(Answer, UnreadableAnswerQuitsWithoutLoggingTheKey) {

@@ -1,0 +1,57 @@
+// Reads answers into records. A newer server may send heroes, items, runes, stones and costumes that the tables of this
+// client lack; they are left out, so that nothing else has to expect them.
+#include "client/data/GameDataTable.h"
+#include "client/net/UserDataManagerNetwork.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "engine/base/Log.h"
+#include "engine/store/Json.h"
+
+namespace game {
+
+template <class T>
+static bool lacksRow(const ClassInfo& kind, const void* record) {
+    return kind.isA(registered<T>) && !GameDataTable::Instance().Knows(*static_cast<const T*>(record));
+}
+
+// Takes off a costume that the hero wears but the tables lack.
+static bool hasRow(const ClassInfo& kind, void* record) {
+    if (kind.isA(registered<CharacterInformation>)) {
+        auto& hero = *static_cast<CharacterInformation*>(record);
+        if (hero.vnum == 0 && hero.id == 0) return true; // an empty place
+        if (hero.cnum != 0 && !GameDataTable::Instance().Knows(CostumeInformation{hero.cnum})) hero.cnum = 0;
+    }
+    return !lacksRow<CharacterInformation>(kind, record) && !lacksRow<CostumeInformation>(kind, record) &&
+           !lacksRow<NewItemInformation>(kind, record) && !lacksRow<RuneInformation>(kind, record) &&
+           !lacksRow<GrinderInformation>(kind, record);
+}
+
+static std::string described(const ClassInfo& kind, const void* record) {
+    if (kind.isA(registered<CharacterInformation>))
+        return format("hero {0}", static_cast<const CharacterInformation*>(record)->vnum);
+    if (kind.isA(registered<CostumeInformation>))
+        return format("costume {0}", static_cast<const CostumeInformation*>(record)->cnum);
+    return format("{0} {1}", kind.name(), static_cast<const BaseInformation*>(record)->id);
+}
+
+bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& type, void* into) {
+    std::string unknown;
+    const auto accepts = [&](const ClassInfo& kind, void* record) {
+        const bool isKnown = hasRow(kind, record);
+        if (!isKnown) unknown += (unknown.empty() ? "" : ", ") + described(kind, record);
+        return isKnown;
+    };
+    try {
+        detail::readJson(res.jsonString, type, into, {.skipsNulls = true, .accepts = accepts});
+    } catch (const Error&) {
+        log::error("{0}", res.jsonString);
+        log::exception("Unreadable answer");
+        return false;
+    }
+    if (!unknown.empty()) log::warning("The tables lack what an answer contains: {0}", unknown);
+    return true;
+}
+
+} // namespace game
