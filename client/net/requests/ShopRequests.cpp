@@ -1,11 +1,17 @@
 // Purchases with in-game currencies, and the daily bonuses of packages.
+#include "client/data/GameDataTable.h"
 #include "client/model/StoreSale.h"
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/PackageItem.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 
@@ -43,6 +49,32 @@ struct DailyBonusResult : DefaultResult {
 
 // ---- The store of random goods. After a refusal its screen tries again in six hours. ----
 
+static bool isReadable(const ShopPackageInformation& package) {
+    try {
+        if (package.type == REWARD_TYPE::ITEM) ToItemInfo(*package.info);
+        if (package.type == REWARD_TYPE::RUNE) ToRuneInfo(*package.info);
+        CharacterInformation hero;
+        hero.vnum = package.id;
+        return package.type != REWARD_TYPE::HERO || GameDataTable::Instance().Knows(hero);
+    } catch (const Error&) {
+        return false;
+    }
+}
+
+// A place without goods, or with goods that this client does not know, has sold out.
+static void closeEmptyPlace(ShopItemInformation& place) {
+    if (place.package && isReadable(*place.package)) return;
+    if (place.status != PACKAGE_STATUS_TYPE::SOLDOUT)
+        log::warning("The store offers nothing that is known at its place {0}", place.package_index);
+    place.status = PACKAGE_STATUS_TYPE::SOLDOUT;
+    place.package = make<ShopPackageInformation>();
+}
+static const ListOf<ShopItemInformation>& withoutEmptyPlaces(const ListOf<ShopItemInformation>& places) {
+    if (places)
+        for (auto& place : *places) closeEmptyPlace(*place);
+    return places;
+}
+
 Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::GetShopPackageList(
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("getShopPackages"));
@@ -50,7 +82,7 @@ Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::GetShopPa
         Refused(*answer);
         co_return response(Now().addHours(6), nullptr);
     }
-    response(answer->refresh_at, answer->packages);
+    response(answer->refresh_at, withoutEmptyPlaces(answer->packages));
 }
 
 Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::RefreshShopItems(
@@ -60,13 +92,14 @@ Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::RefreshSh
         Refused(*answer);
         co_return response(Now().addHours(6), nullptr);
     }
-    response(answer->refresh_at, answer->packages);
+    response(answer->refresh_at, withoutEmptyPlaces(answer->packages));
 }
 
 Request<Shared<ShopItemInformation>> UserDataManagerNetwork::ShopUnlockSlot(
     Callback<Shared<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopSlotUnlockResult>(NetworkForm("unlockShopPackageSlot"));
     if (!answer->r) co_return Refused(*answer);
+    if (answer->package) closeEmptyPlace(*answer->package);
     response(answer->package);
 }
 

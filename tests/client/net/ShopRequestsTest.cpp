@@ -13,11 +13,11 @@ static const std::string later = "error ERR, callback 05/01/2024 18:00:00 null";
 const std::vector<RequestRow> shopRequests = {
     {"GetShopPackageList", [](auto& s) { return s.player.GetShopPackageList(s.callback()); }, "getShopPackages",
      R"("refresh_at":"2024-05-01 15:00:00","packages":[{"package_index":3,"status":"SOLDOUT"}])",
-     "callback 05/01/2024 15:00:00 [{package_index=3 status=1}]", later},
+     "callback 05/01/2024 15:00:00 [{package_index=3 package={} status=1}]", later},
     {"RefreshShopItems", [](auto& s) { return s.player.RefreshShopItems(s.callback()); }, "refreshShopPackages", "",
      "callback 05/01/2024 12:00:00 null", later},
     {"ShopUnlockSlot", [](auto& s) { return s.player.ShopUnlockSlot(s.callback()); }, "unlockShopPackageSlot",
-     R"("package":{"package_index":4})", "callback {package_index=4}", "error ERR"},
+     R"("package":{"package_index":4})", "callback {package_index=4 package={} status=1}", "error ERR"},
     {"BuyShopItem", [](auto& s) { return s.player.BuyShopItem(4); }, "buyShopPackage package_index=4; updateInfo",
      R"("result":{"HONOR":5})", "userinfo.honor=5, prev_Level=1", "error ERR"},
     {"BuyResource", [](auto& s) { return s.player.BuyResource(PRODUCT_TYPE::COSTUME, s.callback(), "12"); },
