@@ -33,7 +33,14 @@ Object* WorldMapScript::OpenPanel(const std::string& name, bool popup) {
     return panel;
 }
 void WorldMapScript::ClosePanel(const std::string& name) {
-    if (Object* panel = MadePanel(name)) UILoadManager::Instance().Close(*panel);
+    Object* panel = MadePanel(name);
+    if (!panel) return;
+    UILoadManager& panels = UILoadManager::Instance();
+    const bool closesOthers = panels.Above(*panel);
+    panels.Close(*panel);
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (closesOthers && lobby && currentMenu == ECurrentMenu::Town && panels.OpenPanels().empty())
+        lobby->ShowMenus(); // one of them had hidden them
 }
 void WorldMapScript::ReleasePanel(const std::string& name) {
     if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(name);

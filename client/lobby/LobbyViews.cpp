@@ -204,7 +204,7 @@ void WorldMapScript::CloseDungeonToolTip() {
 
 void WorldMapScript::SwitchSubMenuToShowTownMap() {
     CloseDungeonToolTip();
-    if (currentSubMenus) UILoadManager::Instance().Close(*currentSubMenus);
+    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // a shop may be open above it
     currentSubMenus = nullptr;
     TellTop("TogglePortrait", true);
     setShown(bottomLeftMenu, true);

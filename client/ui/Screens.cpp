@@ -111,7 +111,8 @@ Component* OpenScreen(const std::string& name, const ClassInfo& component, bool 
 }
 
 void CloseScreen(Object& screen) {
-    if (screen.component<ClosingScreen>() || !UILoadManager::Instance().Pop(screen)) return;
+    if (screen.component<ClosingScreen>()) return;
+    UILoadManager::Instance().Pop(screen);
     ClosingScreen& closing = screen.add<ClosingScreen>();
     if (screen.isActive()) closing.start(closing.Run());
     else takeAway(screen);

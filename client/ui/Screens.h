@@ -33,8 +33,7 @@ Object* OpenPopup(const std::string& name, const A& argument);
 
 Object* GetScreen(const std::string& name); // to fill it before it is opened
 
-// Plays the tweens of the screen's root object backwards, then removes the screen. Does nothing while another screen
-// lies above it.
+// Plays the tweens of the screen's root object backwards, then removes the screen. Screens that lie above it close first.
 void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 

@@ -1,5 +1,7 @@
 #include "client/ui/UILoadManager.h"
 
+#include <algorithm>
+
 #include "client/model/UserDataManager.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Panel.h"
@@ -54,22 +56,32 @@ void UILoadManager::Open(Object& obj, bool IsPopup) {
     obj.show();
 }
 
-bool UILoadManager::Pop(Object& obj) {
+void UILoadManager::HideTop(const std::string& how) {
+    const UILoadInfo top = std::move(UIStack.back());
+    UIStack.pop_back();
+    HistoryAdd(how + top.key);
+    with(top.Obj, [](Object& obj) { obj.hide(); });
+}
+
+void UILoadManager::Pop(Object& obj) {
     ForgetDestroyed();
-    if (isIgnore(obj.name()) || liesBeside(obj.name())) {
-        HistoryAdd("[Close]" + obj.name(), "IGNORE");
-    } else if (UIStack.empty()) {
-        HistoryAdd("[Close] " + obj.name(), "STACK0");
-    } else {
-        if (UIStack.back().key != obj.name()) return false;
-        HistoryAdd("[Close]" + obj.name());
-        if (!UIStack.back().IsBaseUI) UIStack.pop_back();
-    }
-    return true;
+    if (isIgnore(obj.name()) || liesBeside(obj.name())) return HistoryAdd("[Close]" + obj.name(), "IGNORE");
+    if (UIStack.empty()) return HistoryAdd("[Close] " + obj.name(), "STACK0");
+    if (std::ranges::find(UIStack, &obj, [](const UILoadInfo& info) { return info.Obj.get(); }) == UIStack.end()) return;
+    while (UIStack.back().Obj != &obj && !UIStack.back().IsBaseUI) HideTop("[CloseAbove]");
+    HistoryAdd("[Close]" + obj.name());
+    if (!UIStack.back().IsBaseUI) UIStack.pop_back();
 }
 
 void UILoadManager::Close(Object& obj) {
-    if (Pop(obj)) obj.hide();
+    Pop(obj);
+    obj.hide();
+}
+
+void UILoadManager::Withdraw(Object& obj) {
+    if (std::erase_if(UIStack, [&](const UILoadInfo& info) { return info.Obj == &obj && !info.IsBaseUI; }))
+        HistoryAdd("[Withdraw]" + obj.name());
+    obj.hide();
 }
 
 Object* UILoadManager::Above(const Object& obj) const {
@@ -90,12 +102,7 @@ std::vector<Ref<Object>> UILoadManager::OpenPanels() const {
 }
 
 void UILoadManager::AllClose() {
-    while (!UIStack.empty() && !UIStack.back().IsBaseUI) {
-        UILoadInfo info = std::move(UIStack.back());
-        UIStack.pop_back();
-        HistoryAdd("[AllClose]" + info.key);
-        with(info.Obj, [](Object& obj) { obj.hide(); });
-    }
+    while (!UIStack.empty() && !UIStack.back().IsBaseUI) HideTop("[AllClose]");
 }
 
 void UILoadManager::OnWorldMapScene(const std::vector<Object*>& objects) {

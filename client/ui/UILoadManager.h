@@ -8,15 +8,16 @@
 
 namespace game {
 
-// The open panels, the last one on top. Only the top one can be closed. The lobby's own panels lie at the bottom and
-// stay there.
+// The open panels, the last one on top. They close from the top: a panel that closes below others closes these first. The
+// lobby's own panels lie at the bottom and stay there.
 class UILoadManager {
 public:
     static UILoadManager& Instance();
 
     void Open(Object& obj, bool IsPopup = false);
     void Close(Object& obj);
-    bool Pop(Object& obj); // closes it, but leaves hiding it to the caller; false while another panel lies above it
+    void Pop(Object& obj); // the same, but leaves hiding this panel to the caller
+    void Withdraw(Object& obj); // closes it, and leaves those above it open
     void AllClose(); // down to the lobby's own
     Object* Above(const Object& obj) const; // the top panel, if it lies above this open one; else null
     void OnWorldMapScene(const std::vector<Object*>& objects); // the lobby has loaded: these are its own
@@ -39,6 +40,7 @@ private:
         bool IsBaseUI = false;
         bool IsTopUI = false; // the lobby's bar at the top
     };
+    void HideTop(const std::string& how);
     void HistoryAdd(std::string str, const std::string& reason = "");
     void ForgetDestroyed(); // at scene changes, and by owners that destroy their panel without closing it
 

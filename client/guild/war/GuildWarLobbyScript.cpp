@@ -14,7 +14,6 @@
 #include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
-#include "client/ui/UILoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/widgets/Localization.h"
@@ -68,21 +67,8 @@ Task<> GuildWarLobbyScript::ShowCamp() { // its ground takes a moment to be buil
     setShown(camp, true);
 }
 
-static void closeAbove(const Object& panel) {
-    UILoadManager& open = UILoadManager::Instance();
-    for (Object* top = open.Above(panel); top; top = open.Above(panel)) {
-        CloseScreen(*top);
-        if (open.Above(panel) == top) return;
-    }
-}
-
-// Panels close from the top: the party screen and the map may lie over the lobby when the war ends.
 void GuildWarLobbyScript::OnClose() {
-    if (GuildWar && GuildWar->object().isActive()) {
-        closeAbove(GuildWar->object());
-        GuildWar->OnClose();
-    }
-    closeAbove(object());
+    if (GuildWar && GuildWar->object().isActive()) GuildWar->OnClose();
     if (!TellLobby("CloseGuildWar")) {
         if (topMyInfoScript) topMyInfoScript->SetBasePortrait();
         CloseScreen(object());

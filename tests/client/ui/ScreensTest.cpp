@@ -155,14 +155,15 @@ TEST_F(Screens, OpenAgainWhateverHappenedBefore) {
 
 TEST_F(Screens, CloseFromTheTop) {
     Ref<Object> map = OpenScreen("Map"), box = OpenPopup("MailBox");
-    CloseScreen(*map);
-    EXPECT_TRUE(map->isShown());
     EXPECT_EQ(OpenScreen("Map"), map.get()); // comes to the top
     EXPECT_GT(map->siblingIndex(), box->siblingIndex());
     CloseScreen(*map);
-    CloseScreen(*box);
+    EXPECT_TRUE(box->isShown());
+    map = OpenScreen("Map");
+    CloseScreen(*box); // and what lies above it
     World::run(60);
-    EXPECT_FALSE(map || box);
+    EXPECT_FALSE(box || (map && map->isShown()));
+    EXPECT_EQ(UILoadManager::Instance().Count(), 0);
 }
 
 TEST_F(Screens, HideTheWorldBehindThem) {
