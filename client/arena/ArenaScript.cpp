@@ -30,6 +30,7 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/SlotCopies.h"
+#include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Time.h"
@@ -47,10 +48,19 @@ static constexpr double reloadPause = 10; // seconds between two reloads that th
 void ArenaScript::Initialize(bool inBattle) {
     bInGame = inBattle;
     loading.stop(); // the new answers count
-    loading = start(Load());
+    loading = start(Load(false));
 }
 
-Task<> ArenaScript::Load() {
+void ArenaScript::ShowNothing() {
+    setShown(baseOpponentInfo, false);
+    clearSlots(OpponentList);
+    with(elementViewScript, [](CSUIElementViewGrid& list) { list.Clear(); });
+    for (auto& leader : LeagueTopInfoSlots) setShown(leader, false);
+    setShown(MyInfoContainer.MyInfoContainer, false);
+}
+
+// By itself it says nothing about a refusal. What is shown already stays then.
+Task<> ArenaScript::Load(bool byItself) {
     bRefresh = true;
     const Guard done([this] { bRefresh = false; });
     nextReload = realTimeExact() + reloadPause;
@@ -58,17 +68,19 @@ Task<> ArenaScript::Load() {
     bool hasBeatenAll = false;
     {
         BusySign busy;
-        setShown(baseOpponentInfo, false);
-        clearSlots(OpponentList);
-        with(elementViewScript, [](CSUIElementViewGrid& list) { list.Clear(); });
-        for (auto& leader : LeagueTopInfoSlots) setShown(leader, false);
-        setShown(MyInfoContainer.MyInfoContainer, false);
-        hasBeatenAll = co_await UserDataManager::Instance->GetArenaInfo({});
-        arenaInfo = UserDataManager::Instance->arenaInfomation; // null if it was refused
+        if (!arenaInfo) ShowNothing();
+        hasBeatenAll = co_await UserDataManager::Instance->GetArenaInfo({}, byItself);
+        auto& answer = UserDataManager::Instance->arenaInfomation; // null if it was refused
+        if (!answer && arenaInfo) {
+            answer = arenaInfo;
+            co_return;
+        }
+        arenaInfo = answer;
         if (!arenaInfo) {
             stopTutorial();
             co_return ToLobby();
         }
+        ShowNothing();
         ShowVictories();
         setShown(MyInfoContainer.MyInfoContainer, true);
         setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->honor));
@@ -188,8 +200,9 @@ void ArenaScript::ShowRenewal() {
     setText(refreshTime, format("({0:D2}:{1:D2})", left.hours(), left.minutes()));
     const bool isDue = arenaInfo->nextRefreshTime < UserDataManager::Now();
     if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTimeExact() < nextReload) return;
+    if (UILoadManager::Instance().Above(object())) return; // later: the player is busy there
     bScrollReset = true;
-    Initialize(bInGame);
+    loading = start(Load(true));
 }
 
 // What the next victory of a streak brings, as long as the last one is fresh.

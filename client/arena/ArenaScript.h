@@ -85,7 +85,8 @@ public:
     static inline Hook<void()> stopTutorial; // the arena cannot be shown
 
 private:
-    Task<> Load();
+    void ShowNothing();
+    Task<> Load(bool byItself);
     void ShowLeaders();
     void ShowOwnInfo();
     void ShowGuild();

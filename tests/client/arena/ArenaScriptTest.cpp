@@ -6,6 +6,7 @@
 #include "client/arena/ArenaOpponentDefenceSlot.h"
 #include "client/model/PartyScreen.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -130,6 +131,23 @@ TEST_F(League, ClosesWhenItIsRefused) {
     open();
     EXPECT_TRUE(isStopped);
     EXPECT_TRUE(screen->OpponentList.empty());
+}
+
+TEST_F(League, KeepsItsOpponentsWhenNewOnesAreRefused) {
+    open();
+    info->nextRefreshTime = UserDataManager::Now().addMinutes(-1);
+    data.changes["GetArenaInfo"] = [this] { data.arenaInfomation = nullptr; };
+    Object& letter = root.addChild("Letter");
+    UILoadManager::Instance().Open(screen->object());
+    UILoadManager::Instance().Open(letter);
+    World::run(12 * 60);
+    EXPECT_EQ(asked("GetArenaInfo"), 1) << "asks below another screen";
+    UILoadManager::Instance().Close(letter);
+    World::run(60);
+    EXPECT_EQ(asked("GetArenaInfo"), 2);
+    EXPECT_EQ(screen->OpponentList.size(), 3u);
+    EXPECT_EQ(data.arenaInfomation, info);
+    EXPECT_TRUE(screen->object().isActive());
 }
 
 TEST_F(League, TreatsUnreadableStatisticsAsMissingOnes) {
