@@ -7,6 +7,7 @@
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
@@ -19,12 +20,15 @@ static std::vector<BackBtnComponent*> backBtns; // only the last one reacts
 int BackBtnComponent::BackBtnsCount() { return static_cast<int>(backBtns.size()); }
 
 void BackBtnComponent::onEnabled() {
-    bBackBtnPressed = false;
+    Again();
     std::erase(backBtns, this);
     backBtns.push_back(this);
 }
 
-void BackBtnComponent::onDisabled() { std::erase(backBtns, this); }
+void BackBtnComponent::onDisabled() {
+    std::erase(backBtns, this);
+    if (!backBtns.empty()) backBtns.back()->Again();
+}
 
 void BackBtnComponent::BtnSoundPlay() { UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BackBtTouch); }
 
@@ -33,12 +37,12 @@ bool BackBtnComponent::HearsBackKey() const {
 }
 
 void BackBtnComponent::onFrame() {
-    if (bBackBtnPressed || backBtns.back() != this || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0)
+    if (realTimeExact() < pausesUntil || backBtns.back() != this || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0)
         return;
     Button* button = object().component<Button>();
     if (!button || !button->isEnabled()) return;
     Input::use(Key::Back); // or the button of the panel below reacts too
-    bBackBtnPressed = true;
+    pausesUntil = realTimeExact() + 1;
     object().send("OnClick");
     Touches::dropAll(); // a finger that is still down must not press what the panel has covered
 }

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Lets the back key press the button on its object. Of several such buttons only the one enabled last reacts.
+// Lets the back key press the button on its object. Of several such buttons only the one enabled last reacts. After a
+// press it pauses for a second, in which its panel closes, or until what it has opened is closed.
 class BackBtnComponent : public Component {
 public:
     static int BackBtnsCount();
@@ -14,7 +15,7 @@ public:
     static inline Hook<bool()> isCovered{[] { return false; }};
 
     void BtnSoundPlay();
-    void Again() { bBackBtnPressed = false; } // it reacts once more although it was not disabled meanwhile
+    void Again() { pausesUntil = 0; }
 
     void onEnabled() override;
     void onDisabled() override;
@@ -27,7 +28,7 @@ protected:
 private:
     Task<> ConfirmQuit();
 
-    bool bBackBtnPressed = false;
+    double pausesUntil = 0; // real time
 };
 
 } // namespace game

@@ -40,6 +40,17 @@ TEST_F(BattleMenus, PauseStopsTheFightAndGivesItsSpeedBack) {
     EXPECT_GT(Battle::Current()->PlayTime(), time);
 }
 
+TEST_F(BattleMenus, TheBackKeyPausesAgainAndAgain) {
+    for (int press = 0; press < 6; press++) {
+        for (bool down : {true, false}) {
+            Input::feedKey(Key::Back, down);
+            World::run(2);
+        }
+        EXPECT_EQ(part("PauseMenu").isActive(), press % 2 == 0) << press;
+        World::run(10);
+    }
+}
+
 TEST_F(BattleMenus, ClosingTheSettingsGoesBackToTheFight) {
     tap(part("Pause"));
     tap(part("Options"));
