@@ -83,9 +83,7 @@ Task<> WorldBossScript::TellRefusal() {
     if (!std::exchange(RefusedEntry::bWorldBossEnterError, false)) co_return;
     const std::string why = std::exchange(RefusedEntry::bWorldBossEnterError_msg, "");
     if (why.empty()) co_return;
-    const std::string known = Localization::has(why) ? localized(why) : "(" + why + ")";
-    co_await MessageBox::Show(
-        {.text = localized("Text_WorldBoss_Retry", known), .bNoLocalization = true, .onlyOk = true});
+    co_await MessageBox::Tell(localized("Text_WorldBoss_Retry", UtilFunctions::RefusalNote(why)));
 }
 
 // ---- Reward, ranking and help ----

@@ -7,6 +7,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
 
 namespace game::UtilFunctions {
 
@@ -90,6 +91,19 @@ bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber) 
     if (start == 0) return false;
     number = toInt(str.substr(start));
     return true;
+}
+
+std::string RefusalKey(const std::string& answer) {
+    const size_t code = answer.find("ERR_");
+    const bool isCode = code == 0 || (code != std::string::npos && answer[code - 1] == '_'); // some have a prefix
+    if (!isCode || Localization::has(answer)) return answer;
+    const std::string key = "Error_" + answer.substr(code);
+    return Localization::has(key) ? key : "Error_Refused";
+}
+
+std::string RefusalNote(const std::string& answer) {
+    const std::string key = RefusalKey(answer);
+    return Localization::has(key) ? localized(key) : "(" + answer + ")";
 }
 
 } // namespace game::UtilFunctions

@@ -27,4 +27,9 @@ bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax,
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"
 bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0);          // "Slot12"
 
+// The key of the text for an error code of the server: "ERR_FULL" has the text with "Error_" before the code, or a general
+// one. Anything else is returned as it stands.
+std::string RefusalKey(const std::string& answer);
+std::string RefusalNote(const std::string& answer); // its text as part of a longer one: in brackets if it has no key
+
 } // namespace game::UtilFunctions

@@ -5,6 +5,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/assets/LoadFaceIcons.h"
 #include "client/assets/UtilAssets.h"
+#include "client/data/UtilTexts.h"
 #include "client/model/KoreanConvertUtil.h"
 #include "client/platform/KakaoPlatform.h"
 #include "client/presentation/UtilScene.h"
@@ -153,18 +154,18 @@ static void caption(const Ref<Object>& button, const std::string& key) {
 void MessageBox::SetMessage(const std::string& messageKey, const std::string& noText, const std::string& yesText,
                             bool bNoLocalization, const std::string& icon_path, const std::string& icon_name,
                             bool bHero) {
-    const bool hasIcon = !icon_path.empty(), isKey = Localization::has(messageKey);
+    const std::string key = bNoLocalization ? messageKey : UtilFunctions::RefusalKey(messageKey);
+    const bool hasIcon = !icon_path.empty(), isKey = Localization::has(key);
     const bool plain = bNoLocalization || !isKey;
     setShown(messageLabel, !hasIcon);
     setShown(iconModeObject, hasIcon);
     with(hasIcon ? iconModeMessage : messageLabel, [&](Object& object) {
-        if (Localized* key = object.component<Localized>()) {
-            key->setEnabled(!plain);
-            key->key = plain ? "" : messageKey;
-            if (!plain) key->OnLocalize();
+        if (Localized* text = object.component<Localized>()) {
+            text->setEnabled(!plain);
+            text->key = plain ? "" : key;
+            if (!plain) text->OnLocalize();
         }
-        if (plain)
-            setText(object.component<Label>(), isKey ? messageKey : KoreanConvertUtil::ConvertPostposition(messageKey));
+        if (plain) setText(object.component<Label>(), isKey ? key : KoreanConvertUtil::ConvertPostposition(key));
     });
     caption(quitButton, noText);
     caption(retryButton, yesText);

@@ -11,7 +11,8 @@
 
 namespace game {
 
-// The content of a box. Texts are localisation keys; a text without an entry is shown as it stands.
+// The content of a box. Texts are localisation keys; a text without an entry is shown as it stands. Error codes of the
+// server are shown as their texts.
 struct BoxText {
     std::string text;
     std::string noText;  // of the first button, which answers false and mostly confirms; empty: the template's text

@@ -8,6 +8,7 @@
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
+#include "client/data/UtilTexts.h"
 #include "client/guild/GuildMemberSlot.h"
 #include "client/guild/raid/GuildRaidPracticeScript.h"
 #include "client/guild/raid/RaidRewardListScript.h"
@@ -214,7 +215,7 @@ Task<> GuildRaidScript::TellRefusedEntry() {
     if (!RefusedEntry::bGuildRaidEnterError) co_return;
     const std::string why = std::exchange(RefusedEntry::GuildRaidEnterError_msg, "");
     RefusedEntry::bGuildRaidEnterError = false;
-    co_await tellReady(localized("Text_GuildRaid_Retry", Localization::has(why) ? localized(why) : "(" + why + ")"));
+    co_await tellReady(localized("Text_GuildRaid_Retry", UtilFunctions::RefusalNote(why)));
 }
 
 // ---- Into the fight ----

@@ -1,6 +1,7 @@
 // Tower, culvert, chapter missions and the guest heroes of story stages.
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
+#include "client/data/UtilTexts.h"
 #include "client/net/Ask.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -50,7 +51,9 @@ struct ScenarioHeroResult : DefaultResult {
 Request<Shared<TowerInfo>> UserDataManagerNetwork::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
     auto answer = co_await Ask<TowerInfoResult>(NetworkForm("getTowerInfo"));
     if (!answer->r)
-        co_return co_await TellPlayer(localized(answer->e, answer->closeDate, answer->openDate), 15000, "Text_OK");
+        co_return co_await TellPlayer(localized(UtilFunctions::RefusalKey(answer->e), answer->closeDate,
+                                                answer->openDate),
+                                      15000, "Text_OK");
     onResponse(make<TowerInfo>(TowerInfo{answer->no, answer->nextResetDate, answer->friendStageInfos}));
 }
 

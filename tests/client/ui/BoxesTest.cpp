@@ -155,7 +155,22 @@ TEST_F(Boxes, BackKeyClicksTheButtonShownLast) {
     EXPECT_EQ(LoadingProgressScript::LoadingCount, 0);
 }
 
-TEST_F(Boxes, PanelStackClosesOnlyTheTopPanel) {
+TEST_F(Boxes, ShowErrorCodesAsTexts) {
+    Localization::merge("KEY,English\nError_ERR_FULL,The inn is full.\nError_Refused,Not now.\n");
+    const std::pair<const char*, const char*> cases[] = {{"ERR_FULL", "The inn is full."},
+                                                         {"Text_ERR_FULL", "The inn is full."},
+                                                         {"ERR_OTHER", "Not now."},
+                                                         {"Closed until noon", "Closed until noon"}};
+    for (auto& [answer, shown] : cases) {
+        MessageBox::Tell(answer);
+        frame();
+        EXPECT_EQ(findObject("MessagePopup")->component<MessageBox>()->messageLabel->component<Label>()->text, shown);
+        press("Quit");
+        frame();
+    }
+}
+
+TEST_F(Boxes, PanelsCloseFromTheTop) {
     auto& panels = UILoadManager::Instance();
     Object &base = root->addChild("Base"), &first = root->addChild("First"), &second = root->addChild("Second");
     panels.OnWorldMapScene({&base});
@@ -163,11 +178,15 @@ TEST_F(Boxes, PanelStackClosesOnlyTheTopPanel) {
     panels.Open(second, true);
     panels.Open(second, true);
     EXPECT_EQ(panels.Count(), 3);
-    panels.Close(first); // ignored: it is not on top
-    EXPECT_TRUE(first.isShown());
-    panels.Close(second);
+    panels.Close(first);
+    EXPECT_FALSE(first.isShown());
     EXPECT_FALSE(second.isShown());
+    panels.Open(first);
     panels.Open(second);
+    panels.Withdraw(first);
+    EXPECT_FALSE(first.isShown());
+    EXPECT_TRUE(second.isShown());
+    panels.Open(first);
     panels.AllClose();
     EXPECT_FALSE(first.isShown());
     EXPECT_TRUE(base.isShown());
