@@ -10,7 +10,6 @@
 #include "client/events/QuestInfoSlot.h"
 #include "client/events/QuestRewardPopup.h"
 #include "client/lobby/LobbyWay.h"
-#include "client/model/DungeonRules.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/Money.h"
 #include "client/model/QuestNews.h"
@@ -32,7 +31,8 @@ static int orderOf(const QuestInformation& quest) {
     if (quest.status == QUEST_STATUS::COMPLETED) return 0;
     if (quest.status == QUEST_STATUS::FINISH) return 3;
     const auto row = quest.proto();
-    return row && !LobbyWay::WhyClosed(row->shortcut_type).empty() ? 2 : 1;
+    const LobbyWay* way = row ? LobbyWay::To(row->shortcut_type) : nullptr;
+    return way && !way->WhyNot().empty() ? 2 : 1;
 }
 
 void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category) {
@@ -99,16 +99,16 @@ void QuestList::OnSelectedShortcut() {
 void QuestList::GoTo(const Shared<QuestInformation>& quest) {
     const auto row = quest ? quest->proto() : nullptr;
     if (!row || quest->status != QUEST_STATUS::IN_PROGRESS) return;
-    const QUEST_SHORTCUT way = row->shortcut_type;
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) {
         std::string why;
-        if (!lobby->QuestShortCut(row->category, way, why)) ShowLock(*quest, why);
+        if (!lobby->QuestShortCut(row->category, row->shortcut_type, why)) ShowLock(*quest, why);
         return;
     }
-    using enum QUEST_SHORTCUT;
-    if (way == HERO_FUSION || way == HERO_AWAKE || way == HERO_TRANS || way == ITEM_FUSION || way == ITEM_GRINDER)
-        InventoryMenu::IsDefeatResultGo = true;
-    LobbyMenu::current = UtilFunctions::ConvertToQuestShortCut(way);
+    const LobbyWay* way = LobbyWay::To(row->shortcut_type);
+    if (const std::string why = way ? way->WhyNot() : ""; !why.empty()) return ShowLock(*quest, why);
+    using enum ECurrentMenu;
+    LobbyMenu::current = !way ? Town : way->shortcut.afterBattle != NONE ? way->shortcut.afterBattle : way->menu;
+    if (way && way->OpensInventory()) InventoryMenu::IsDefeatResultGo = true;
     leaveBattleForLobby();
 }
 

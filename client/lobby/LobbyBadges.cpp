@@ -130,15 +130,13 @@ void WorldMapScript::CompleteQuestEnd() {
 // ---- Short ways ----
 
 bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT shortcut, std::string& local_str) {
-    local_str = LobbyWay::WhyClosed(shortcut);
-    if (!local_str.empty()) return false;
-    const LobbyWay* found = LobbyWay::For(shortcut);
-    if (!found) return true;
-    const LobbyWay& way = *found;
+    const LobbyWay* way = LobbyWay::To(shortcut);
+    local_str = way ? way->WhyNot() : "";
+    if (!way || !local_str.empty()) return !way;
     if (category == QUEST_CATEGORY::FESTIVAL) object().send("CloseFestival");
-    else if (way.shortcut.overView) object().send("CloseQuest_DirectClose");
+    else if (way->shortcut.overView) object().send("CloseQuest_DirectClose");
     else object().send("SwitchQuestToMap");
-    object().send(Name(std::string_view(way.open.name)), Receiver::Required);
+    object().send(Name(std::string_view(way->open.name)), Receiver::Required);
     return true;
 }
 

@@ -82,8 +82,8 @@ Task<> WorldMapScript::Initialize() {
         UtilFunctions::ClearUtilAssets();
     }
     if (currentMenu == ECurrentMenu::Adventure) ShowWorldMap();
-    const bool followsAdvice = InventoryMenu::IsDefeatResultGo && currentMenu >= ECurrentMenu::Inventory &&
-                               currentMenu <= ECurrentMenu::Inventory_Grinder;
+    way = LobbyWay::To(currentMenu);
+    const bool followsAdvice = InventoryMenu::IsDefeatResultGo && way && way->OpensInventory();
     if (followsAdvice) {
         InventoryMenu::IsDefeatResultGo = false;
         co_await LoadThemeProcess();

@@ -7,6 +7,7 @@
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -16,19 +17,17 @@ const LobbyWay* LobbyWay::To(ECurrentMenu menu) {
     return menu == ECurrentMenu::NONE || way == all().end() ? nullptr : *way;
 }
 
-const LobbyWay* LobbyWay::For(QUEST_SHORTCUT quest) {
-    if (quest == QUEST_SHORTCUT::NONE) return nullptr;
-    const auto way = std::ranges::find_if(all(), [=](const LobbyWay* way) { return way->shortcut.quest == quest; });
-    return way == all().end() ? nullptr : *way;
+const LobbyWay* LobbyWay::To(QUEST_SHORTCUT quest) {
+    const auto way = std::ranges::find_if(all(), [&](const LobbyWay* way) { return way->shortcut.quest == quest; });
+    return quest == QUEST_SHORTCUT::NONE || way == all().end() ? nullptr : *way;
 }
 
-std::string LobbyWay::WhyClosed(QUEST_SHORTCUT quest) {
-    const LobbyWay* way = For(quest);
-    if (!way) return {};
-    if (std::string why = way->shortcut.whyNot ? way->shortcut.whyNot() : ""; !why.empty()) return why;
-    std::string lock;
-    if (!way->shortcut.lock || !Tutorial::IsLock(*way->shortcut.lock, &lock)) return {};
-    return lock.empty() ? "Text_NotYet" : lock;
+std::string LobbyWay::WhyNot() const {
+    std::string why = shortcut.whyNot ? shortcut.whyNot() : "";
+    if (!why.empty()) return why;
+    for (const auto& each : {shortcut.lock, lock})
+        if (each && Tutorial::IsLock(*each, &why)) return why.empty() ? localized("Text_NotYet") : why;
+    return "";
 }
 
 static void openUnpressed(WorldMapScript& lobby, const LobbyWay& way) { LobbyWay::Open(lobby, way, nullptr); }

@@ -63,6 +63,7 @@ struct LobbyWayRow {
         std::optional<Tutorial::LOCK_CATEGORY> lock;
         bool overView = false;
         std::string (*whyNot)() = nullptr; // empty: it is open
+        ECurrentMenu afterBattle = ECurrentMenu::NONE; // with which the lobby opens it then, in place of `menu`
     } shortcut;
 
     // The mark in the town that tells of something new here.
@@ -88,13 +89,14 @@ public:
     LobbyWay(LobbyWayRow row) : LobbyWayRow(std::move(row)) {}
 
     static const LobbyWay* To(ECurrentMenu menu); // null if there is none
-    static const LobbyWay* For(QUEST_SHORTCUT quest); // null if there is none
-    static std::string WhyClosed(QUEST_SHORTCUT quest); // a text or its key; empty: the way is open, or there is none
+    static const LobbyWay* To(QUEST_SHORTCUT quest);
     static void AddOperations(); // to the lobby's class
 
+    std::string WhyNot() const; // why quests do not lead here yet; empty: they do
     void Reopen(WorldMapScript& lobby) const;
     // Its button in a grid, made by the first call from a template and its parameters. Null outside the lobby.
     Object* EntryIn(Object& grid, const char* source, const char* parameters) const;
+    bool OpensInventory() const { return ECurrentMenu::Inventory <= menu && menu <= ECurrentMenu::Inventory_Grinder; }
     bool HasNews() const { return badge.isNew && badge.isNew(); }
 
     // The standard steps, for functions that do more.

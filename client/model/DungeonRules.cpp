@@ -74,7 +74,7 @@ bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULT
     return progress && progress->clear;
 }
 
-// ---- Names and menus ----
+// ---- Names ----
 
 std::string CheckDungeonLevel(int stage) {
     static constexpr const char* names[] = {"Easy", "Normal",  "Hard",     "Hell",     "Penance",
@@ -90,31 +90,6 @@ PROPERTY_TYPE EnterCulvertProp(int DungeonAct) {
 }
 
 bool IstWorldBossParty(PARTY_TYPE type) { return PARTY_TYPE::WORLDBOSS <= type && type <= PARTY_TYPE::WORLDBOSS_LIGHT; }
-
-ECurrentMenu ConvertToQuestShortCut(QUEST_SHORTCUT shortcut) {
-    switch (shortcut) {
-        case QUEST_SHORTCUT::ADVENT: return ECurrentMenu::HeroAdvent;
-        case QUEST_SHORTCUT::WORLDBOSS: return ECurrentMenu::WorldBoss;
-        case QUEST_SHORTCUT::ARENA_OFFENSE: return ECurrentMenu::Arena;
-        case QUEST_SHORTCUT::PROP: return ECurrentMenu::PropDungeon;
-        case QUEST_SHORTCUT::SOUL: return ECurrentMenu::Soul;
-        case QUEST_SHORTCUT::FRIENDSHIP: return ECurrentMenu::Friend;
-        case QUEST_SHORTCUT::HERO_FUSION: return ECurrentMenu::Inventory_HeroFusion;
-        case QUEST_SHORTCUT::HERO_AWAKE: return ECurrentMenu::Inventory_HeroAwake;
-        case QUEST_SHORTCUT::HERO_TRANS: return ECurrentMenu::Inventory_HeroTrans;
-        case QUEST_SHORTCUT::HERO_SUMMON: return ECurrentMenu::CrystalShop_Summon;
-        case QUEST_SHORTCUT::HERO_MIX: return ECurrentMenu::HeroMix;
-        case QUEST_SHORTCUT::ITEM_FUSION: return ECurrentMenu::Inventory_Item;
-        case QUEST_SHORTCUT::ITEM_GRINDER: return ECurrentMenu::Inventory_Grinder;
-        case QUEST_SHORTCUT::EXAM: return ECurrentMenu::TowerOfExam;
-        case QUEST_SHORTCUT::CULVERT: return ECurrentMenu::Culvert;
-        case QUEST_SHORTCUT::SOUL_EXTRACT: return ECurrentMenu::Craft_SoulExtract;
-        case QUEST_SHORTCUT::GUILDARENA: return ECurrentMenu::GuildWar;
-        case QUEST_SHORTCUT::GUILDRAID: return ECurrentMenu::GuildRaid;
-        case QUEST_SHORTCUT::GOLDENCAT: return ECurrentMenu::GoldenCat;
-        default: return ECurrentMenu::Town;
-    }
-}
 
 // ---- What opens ----
 

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "client/data/Enumerations.h"
-#include "client/model/LobbyMenu.h"
 #include "client/records/PopupType.h"
 
 // Whether and how the player may enter a stage. Costs are taken by the server, later.
@@ -20,7 +19,6 @@ bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage,
 std::string CheckDungeonLevel(int stage);    // "[Easy]" of an element dungeon; empty above stage 10
 PROPERTY_TYPE EnterCulvertProp(int DungeonAct);
 bool IstWorldBossParty(PARTY_TYPE type);
-ECurrentMenu ConvertToQuestShortCut(QUEST_SHORTCUT shortcut);
 
 // The keys of the notices about what opens with a stage's first clear, or at a level of the player.
 std::vector<std::string> IsOepnContentsFlag_Dungeon(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act,

@@ -75,7 +75,8 @@ static void CloseSummonHeroToInventroy(WorldMapScript& lobby) {
 static const LobbyWay crystalShop({.open = {"OpenCrystalShop", OpenCrystalShop},
                                    .others = {{"OpenCrystalShop", OpenSummons}, {"OpenSoulShop", OpenSoulShop}},
                                    .menu = ECurrentMenu::CrystalShop,
-                                   .shortcut = {QUEST_SHORTCUT::HERO_SUMMON},
+                                   .shortcut = {.quest = QUEST_SHORTCUT::HERO_SUMMON,
+                                                .afterBattle = ECurrentMenu::CrystalShop_Summon},
                                    .badge = {&WorldMapScript::ShopNotify, [] {
                                                  auto& summons =
                                                      UserDataManager::Instance->userSummonResourceInformation;

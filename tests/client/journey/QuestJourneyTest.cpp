@@ -1,4 +1,6 @@
 #include "client/data/Quests.h"
+#include "client/events/QuestList.h"
+#include "client/model/LobbyMenu.h"
 #include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/SocialRecords.h"
@@ -87,8 +89,21 @@ TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     player.touch("QuestCompletePanel/Take");
     player.touch("Quest/Receive");
     player.touch("Reward/Ok");
-    player.touch("Quest/Close");
     EXPECT_EQ(ready(QUEST_CATEGORY::SCENARIO), 0);
+
+    UserDataManager& user = *UserDataManager::Instance;
+    user.userinfo->level = 1;
+    auto& tasks = *player.shown("Quest")->component<QuestList>();
+    for (auto& [id, quest] : *user.questInfos)
+        if (quest->proto() && quest->proto()->shortcut_type == QUEST_SHORTCUT::EXAM) {
+            quest->status = QUEST_STATUS::IN_PROGRESS;
+            tasks.OnDetailInfoForQuest(quest);
+        }
+    LobbyMenu::current = ECurrentMenu::Town;
+    tasks.OnSelectedShortcut(); // the tower opens later
+    EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Town);
+    player.touch("MessagePopup/Quit");
+    player.touch("Quest/Close");
     player.touch("Next");
 }
 
