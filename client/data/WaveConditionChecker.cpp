@@ -91,6 +91,7 @@ void WaveConditionChecker::InMonster(int waveRound, const Shared<CharacterStatIn
 
 void WaveConditionChecker::InNobody(int waveRound) {
     if (check_monsters.contains(waveRound)) return;
+    if (watches(waveRound)) check_needMobAmounts.set(waveRound, 1); // the one below
     auto dead = make<CharacterStatInfo>();
     if (!args.empty()) dead->PLACE_INDEX = static_cast<int>(args.front());
     InMonster(waveRound, dead);

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "client/data/Waves.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/core/World.h"
+#include "tests/client/data/TestTables.h"
 
 using namespace game;
 
@@ -48,10 +50,16 @@ TEST(WaveConditionChecker, WaitsForDeaths) {
 }
 
 TEST(WaveConditionChecker, TakesARoundWithoutMonstersForDead) {
+    TestTables texts{{"mob_data_dict", "no,row\n5,0\n"}, {"mob_table", "No,Monster_1_No\n5,0\n"}};
+    GameDataTable::Instance().Initialize_MobDataTable();
     for (const char* places : {"", "*3/4"}) {
         WaveDieChecker checker;
         std::string problem;
         ASSERT_TRUE(checker.Initialize(3, "1", places, "", problem));
+        const auto empty = make<SWaveInfo>();
+        empty->waveRound = 1;
+        empty->waveNo = 5;
+        checker.PostInitialize({empty});
         checker.InNobody(2);
         EXPECT_FALSE(checker.Check());
         checker.InNobody(1);
