@@ -17,7 +17,7 @@ static Shared<MailInformation> newMail(std::string title, std::string msg, std::
 
 Shared<MailInformation> UserDataManagerStandalone::CreateMail(
     std::string title, std::string msg, std::optional<std::vector<Shared<RewardInfo>>> rewardList) {
-    auto mail = newMail(std::move(title), std::move(msg), "nickname", TimeSpan::hours(4.5));
+    auto mail = newMail(std::move(title), std::move(msg), "Text_Mail_FromTheGame", TimeSpan::hours(4.5));
     if (rewardList) {
         mail->rewards.emplace();
         for (auto& reward : *rewardList) mail->rewards->push_back(make<RewardInfo>(*reward)); // callers reuse theirs
@@ -26,7 +26,7 @@ Shared<MailInformation> UserDataManagerStandalone::CreateMail(
 }
 
 Shared<MailInformation> UserDataManagerStandalone::CreateFriendshipMail() {
-    auto mail = newMail("Text_Mail_Reward_Heart", "", "Nickname", TimeSpan::days(7));
+    auto mail = newMail("Text_Mail_Reward_Heart", "", "Text_Mail_FromAFriend", TimeSpan::days(7));
     mail->leader_vnum = 1100;
     mail->leader_cnum = 1101;
     auto points = make<RewardInfo>();

@@ -25,7 +25,13 @@ std::string MailSlot::ConvertTitleToString(MailInformation& mail) {
     return Localised(mail.title);
 }
 
-std::string MailSlot::SenderName(const MailInformation& mail) { return Localised(mail.sender_nickname); }
+// The game signs with the key of a text. A player's name is shown as it stands, and is too short to be such a key.
+std::string MailSlot::SenderName(const MailInformation& mail) {
+    constexpr int LongestName = 8;
+    const std::string& sender = mail.sender_nickname;
+    const bool isKey = sender.starts_with("Text_") && characterCount(sender) > LongestName;
+    return isKey ? Localised(sender) : withoutCodes(sender);
+}
 
 std::string MailSlot::RemainTimeText(const MailInformation& mail) {
     const TimeSpan left = mail.ExpiredTS - UserDataManager::Now();

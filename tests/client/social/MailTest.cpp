@@ -42,6 +42,22 @@ struct Mailbox : RealScreen {
     }
 };
 
+TEST_F(Mailbox, ShowsWhoHasSigned) {
+    Localization::merge(
+        "KEY,English\nText_Mail_FromTheGame,The lantern post\nText_OK,Yes\nnickname,The lantern post\n");
+    const struct {
+        const char *sender, *shown;
+    } cases[] = {{"Text_Mail_FromTheGame", "The lantern post"}, // the key of a text
+                 {"Text_OK", "Text_OK"}, // a player who would like to be one
+                 {"nickname", "nickname"},
+                 {"[FF0000]Mira", "Mira"}};
+    for (auto& [sender, shown] : cases) {
+        const auto mail = send({});
+        mail->sender_nickname = sender;
+        EXPECT_EQ(MailSlot::SenderName(*mail), shown);
+    }
+}
+
 TEST_F(Mailbox, KnowsWhichMailsAreNewAndOnWhichTab) {
     const RewardInfo heart{REWARD_TYPE::FRIENDSHIP, "10"}, gold{REWARD_TYPE::GOLD, "1"};
     const struct {
