@@ -129,7 +129,7 @@ Task<> Battle::Run(Task<> fight) {
     if (co_await outcomeOf(std::move(fight)) != Outcome::Failed) co_return;
     bGameStart = false;
     UnpauseGame();
-    co_await MessageBox::ShowOk("Text_Battle_CannotLoad");
+    co_await MessageBox::Tell("Text_Battle_CannotLoad");
     ReturnToLobby();
 }
 

@@ -76,7 +76,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
                   networkForm->GetField("act"), networkForm->GetField("reqKey"));
     };
     for (;;) {
-        if (!ignoreDecoding) networkForm->AddField("_reqKey", res->retryCount);
+        if (!ignoreDecoding) networkForm->SetField("_reqKey", std::to_string(res->retryCount));
         HttpReply reply({.address = targetURL,
                          .post = true,
                          .fields = networkForm->MakeForm(ignoreDecoding),
