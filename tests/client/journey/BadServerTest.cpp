@@ -1,8 +1,14 @@
-// Players press everything while the server refuses, or takes its time.
+// Players press everything while the server refuses, takes its time, or sends what the game does not know.
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/GuildWarRecords.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -10,6 +16,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/store/Json.h"
 #include "tests/client/journey/Explorer.h"
+#include "tests/client/net/GameServer.h"
 
 namespace game {
 namespace {
@@ -108,6 +115,84 @@ TEST_F(BadServer, IsTooSlowForImpatientPlayers) {
     std::string last = "seed " + std::to_string(seed) + ", the last steps:";
     for (size_t i = steps.size() - std::min<size_t>(steps.size(), 15); i < steps.size(); i++) last += "\n  " + steps[i];
     ADD_FAILURE() << last;
+}
+
+// ---- A server that refuses what it has granted before, leaves out half, and is newer than the game ----
+
+struct NewerServer : BadServer {
+    Explorer explorer;
+    std::optional<GameServer> server; // once the player has a guild
+
+    NewerServer() {
+        auto& device = *UserDataManager::Instance;
+        const auto ready = device.start(prepare());
+        EXPECT_TRUE(player.until([&] { return !ready.isRunning(); }));
+        server.emplace();
+        server->boxes.keepsOpen = true; // the robot answers them
+        server->takeOver(device);
+        server->answers.merge(answers);
+    }
+
+    // What a good server would answer.
+    std::map<std::string, std::string> answers;
+    Task<> prepare() {
+        UserDataManager& device = *UserDataManager::Instance;
+        co_await device.CreateGuild("Bakers", true);
+        const int64_t guild = device.userinfo->guildId;
+        const auto info = co_await device.GetGuildInfo(guild);
+        const auto raid = co_await device.GetGuildRaidInfo(guild, {}, false);
+        const auto war = co_await device.GetGuildWarBattleInfo(2);
+        const auto [isOpen, boss] = co_await device.GetWorldBossInfo();
+        co_await device.GetArenaInfo({});
+        answers["getGuildInfo"] = R"("info":)" + toJson(info);
+        answers["getGuildRaidInfo"] = R"("info":)" + toJson(raid);
+        if (war)
+            answers["guildArena/info"] =
+                format(R"("guild_infos":[{0},{1}],"guild_arena_info":[{2},{3}],"member_infos":{4},)"
+                       R"("guild_arena_member_info":{5})",
+                       toJson(war->myGuildWarGuildInfo), toJson(war->opponentGuildWarGuildInfo),
+                       toJson(war->myGuildWarInfo), toJson(war->opponentGuildWarInfo), toJson(war->playerInfos),
+                       toJson(war->memberInfos));
+        answers["worldBoss/getWorldBossInfo"] = R"("info":)" + toJson(boss);
+        answers["getArenaInfo"] = R"("info":)" + toJson(device.arenaInfomation);
+        answers["getCharInfo"] = R"("charInfos":)" + toJson(device.charInfo);
+        answers["getItemInfo"] = R"("itemInfo":)" + toJson(device.newItemInfo);
+        answers["rune/getInfo"] = R"("RuneInfo":)" + toJson(device.runeInfo);
+        answers["getWorldInfo"] = R"("worldInfos":)" + toJson(device.worldInfos);
+    }
+
+    // One answer in three is refused, one is as it should be, one has other numbers than this game knows.
+    void answer(const GameServer::Request& request, std::string& text) {
+        static const std::set<std::string> vital = {"checkVersion", "getCharInfo", "dungeonLeave"}; // or the game ends
+        const int mood = below(3);
+        if (mood == 0 && !vital.contains(request.act)) text = R"({"r":false,"e":"ERR_BUSY"})";
+        if (mood != 1) return;
+        for (const char* name : {"vnum", "cnum", "grade", "itemType", "set_type", "proto_id", "star_rate"}) {
+            const std::string member = format("\"{0}\":", name);
+            for (size_t at = text.find(member); at != text.npos; at = text.find(member, at + 1))
+                if (std::isdigit(text[at + member.size()]) && below(4) == 0) text.insert(at + member.size(), "77");
+        }
+    }
+};
+
+TEST_F(NewerServer, LeadsBackFromEachScreen) {
+    explorer.skipped = {"Quit \"Text_AskLogout"};
+    for (auto& place : Explorer::ways()) {
+        if (std::getenv("SHOW_STEPS")) std::printf("== %s\n", place.c_str());
+        server->changeAnswer = [this](auto& request, std::string& text) { answer(request, text); };
+        TellLobby(Name(place));
+        World::run(60);
+        player.wait(3);
+        World::run(60 * 12); // screens renew themselves
+        explorer.wander(12, chance);
+        server->changeAnswer = nullptr;
+        explorer.leave();
+        for (auto& fault : explorer.faults) // warnings, and texts such as "Grade 775", are right
+            if (!fault.starts_with('"') && fault.find(": \"") == fault.npos && fault.find("TEXT ") == fault.npos)
+                ADD_FAILURE() << place << ", seed " << seed << ": " << fault;
+        explorer.faults.clear();
+        if (HasFailure()) return;
+    }
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "client/lobby/LobbyWay.h"
 #include "client/presentation/UtilScene.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/story/tutorial/TutorialScript.h"
@@ -143,10 +144,19 @@ public:
             if (!way || isAway || (way->above<MessageBox>() && presses[nameOf(*way)] > 0))
                 way = *std::ranges::min_element(ways, {}, [&](Object* one) { return presses[nameOf(*one)]; });
             presses[nameOf(*way)]++;
-            press(*way);
+            press(*way, true);
         }
         if (!Journey::pressable("Bottom/SetOut") && !TutorialScript::IsOnScreen()) fault("the town has lost its menus");
         places.clear();
+    }
+
+    // The operations of the lobby that open a screen without an argument.
+    static std::vector<std::string> ways() {
+        std::vector<std::string> names;
+        for (const LobbyWay* way : LobbyWay::all())
+            if (way->open.name && std::string(way->open.name) != "OpenUserForum") names.push_back(way->open.name);
+        std::ranges::sort(names);
+        return names;
     }
 
     // What a touch reaches and presses.
@@ -286,20 +296,22 @@ private:
 
     // ---- Steps ----
 
-    static bool isReady() {
-        if (Journey::shown("Loading_PageDoor") || LoadingProgressScript::LoadingCount > 0) return false;
-        // A summon begins without any button.
-        if (modal() && !hasButtons()) return false;
+    static const char* whyBusy() { // null: it is not
+        if (MessageBox::waitCount > 0) return nullptr; // a request may wait for the answer
+        if (Journey::shown("Loading_PageDoor")) return "behind its door";
+        if (LoadingProgressScript::LoadingCount > 0) return "with a request";
+        if (modal() && !hasButtons()) return "without any button"; // a summon begins so
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return !lobby || lobby->IsReady() || (Greetings::areOn && wayBack()); // a greeting comes first
+        if (!lobby || lobby->IsReady() || (Greetings::areOn && wayBack())) return nullptr; // a greeting comes first
+        return lobby->IsFading() ? "in the dark" : "with the lobby";
     }
     void settle() {
         int calm = 0, frames = 0;
         while (calm < 20 && frames++ < 60 * 20) {
             World::frame(1.0 / 60);
-            calm = isReady() ? calm + 1 : 0;
+            calm = whyBusy() ? 0 : calm + 1;
         }
-        if (calm < 20) fault("the game is busy for 20 s after " + last);
+        if (calm < 20) fault(format("the game is busy {0} for 20 s after {1}", whyBusy() ? whyBusy() : "", last));
         for (; logged < log.entries.size(); logged++) {
             const LogEntry& entry = log.entries[logged];
             if (entry.kind != LogKind::Log && !contains(entry.message, expected))

@@ -92,6 +92,14 @@ public:
         return false;
     }
 
+    // The game lies open for so long.
+    static void wait(int hours) {
+        for (int i = 0; i < hours * 6; i++) {
+            DateTime::advanceClock(TimeSpan::minutes(10));
+            World::run(4);
+        }
+    }
+
     // Waits for something that can be pressed, then taps it. A name can begin with that of the screen: "PartySetupPanel/SetOut".
     static void touch(const std::string& name) {
         ASSERT_TRUE(until([&] { return pressable(name) && reaches(*pressable(name)); }))

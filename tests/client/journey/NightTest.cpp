@@ -17,31 +17,18 @@ struct Night : testing::Test {
         DateTime::setClock({});
     }
 
-    static void sleep() {
-        for (int i = 0; i < 24 * 6; i++) {
-            DateTime::advanceClock(TimeSpan::minutes(10));
-            World::run(4);
-        }
-    }
+    static void sleep() { Journey::wait(24); }
     void foundGuild() {
         UserDataManager& user = *UserDataManager::Instance;
         const auto founding = user.start(user.CreateGuild("Bakers", true));
         EXPECT_TRUE(player.until([&] { return !founding.isRunning(); }));
-    }
-    // Those that need no argument.
-    static std::vector<std::string> places() {
-        std::vector<std::string> names;
-        for (const LobbyWay* way : LobbyWay::all())
-            if (way->open.name && std::string(way->open.name) != "OpenUserForum") names.push_back(way->open.name);
-        std::ranges::sort(names);
-        return names;
     }
 };
 
 TEST_F(Night, PassesInEachPlace) {
     foundGuild();
     sleep(); // in the town
-    for (auto& place : places()) {
+    for (auto& place : Explorer::ways()) {
         explorer.leave();
         TellLobby(Name(place));
         World::run(60);
@@ -65,7 +52,7 @@ TEST_F(Night, PassesInABattleAndAtItsResult) {
 
 // The server has forgotten the player, and the next request leads to the title.
 TEST_F(Night, EndsTheSessionInEachPlace) {
-    for (auto& place : places()) {
+    for (auto& place : Explorer::ways()) {
         TellLobby(Name(place));
         World::run(whims.range(1, 90)); // also on the way there
         loadScene("Title");

@@ -84,7 +84,7 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
 TEST(DevelopersWalk, LeadsBackFromWhatTheConsoleOpens) {
     Journey player;
     Explorer explorer;
-    Random whims(1);
+    Random whims(std::getenv("SEED") ? std::strtoull(std::getenv("SEED"), nullptr, 10) : 1);
     for (const ConsoleCommand* command : ConsoleCommand::all()) {
         const std::string name = command->name;
         if (name == "Frames" || name == "Test fight") continue; // no screens
