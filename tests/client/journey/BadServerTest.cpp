@@ -119,7 +119,11 @@ TEST_F(BadServer, IsTooSlowForImpatientPlayers) {
 
 // ---- A server that refuses what it has granted before, leaves out half, and is newer than the game ----
 
-struct NewerServer : BadServer {
+struct Noon { // when everything is open
+    Noon() { DateTime::setClock(DateTime(2026, 12, 23, 12)); }
+};
+
+struct NewerServer : Noon, BadServer {
     Explorer explorer;
     std::optional<GameServer> server; // once the player has a guild
 
@@ -130,6 +134,8 @@ struct NewerServer : BadServer {
         server.emplace();
         server->boxes.keepsOpen = true; // the robot answers them
         server->takeOver(device);
+        static_cast<PlayerData&>(server->player) = device;
+        Noon();
         server->answers.merge(answers);
     }
 
