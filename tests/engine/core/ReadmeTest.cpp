@@ -61,6 +61,7 @@ struct Prize {
     int count = 1;
 };
 RECORD(Prize) { FIELDS(name, count); }
+Shared<Prize> prize = make<Prize>();
 ENUM(Tier, Bronze = 1, Silver, Gold);
 [[maybe_unused]] // the next line is that of the guide
 static const Tier PLATINUM = addMember<Tier>("PLATINUM");
