@@ -36,12 +36,14 @@ TEST(Journey, RepeatsABattleByItself) {
     player.touch("Series/Go");
     player.touch("MessagePopup/Quit");
     double before = 0;
+    int growing = 0; // a picture or sound that is seldom used may be loaded late, but not in each battle
     for (int run = 1; run <= 10 && !HasFailure(); run++) {
         player.arrive();
         EXPECT_EQ(AutoRepeatInfo::PlayRepeatCount, run - 1);
-        if (run == 3) before = usedMegabytes(); // all that stays has been loaded
+        const double used = usedMegabytes(), grown = used - std::exchange(before, used);
+        growing += run > 3 && grown > 0.02;
     }
-    EXPECT_LT(usedMegabytes() - before, 0.5);
+    EXPECT_LT(growing, 4);
     EXPECT_EQ(AutoRepeatInfo::PlayRepeatWin, 9);
 
     player.touch("AutoStop/StopButton");
