@@ -36,7 +36,7 @@ public:
     Ref<Camera> IntroCamera; // the first view of a stage
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
     Ref<Camera> VictoryCamera; // at the end of the stage
-    Ref<SuperCamera> LastBlowCamera; // films who wins the last fight of a stage; null: nobody does
+    Ref<SuperCamera> LastBlowCamera; // films who wins the last fight of a stage; null: no camera does
     bool FixedCamera = false; // only shakes move it
     Ref<SoundClip> waveCall, bossCall; // heard when the fight of a zone begins
     Ref<SoundClip> bossMusic; // from the fight against a boss on

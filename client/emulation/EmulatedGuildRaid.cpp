@@ -57,7 +57,7 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
     GuildLife& life = *guildLife;
     if (!life.raid) {
         life.raid = newRaid(*myGuildInfo);
-        // Whoever changes the guild brings along what he has fought and fetched.
+        // A player who changes the guild brings along what he has fought and fetched.
         life.raid->join_count = guildDay.raidEntries;
         life.raid->used_char_infos = guildDay.raidHeroes;
         if (life.raid->current_zone > 0 && !std::exchange(hasRaidThanks, true))

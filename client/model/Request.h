@@ -22,7 +22,7 @@ struct Answer<> {
 };
 } // namespace answers
 
-// A task that answers through a callback, and gives the same values to whoever awaits it:
+// A task that answers through a callback, and gives the same values to the task that awaits it:
 //     const bool accepted = co_await player.SetNickname(name);
 //     auto [isWon, hero] = co_await player.TranscendenceHero(target, material);
 // Without an answer, as after a refusal, the values are empty. An error inside it is logged and ends only the request.

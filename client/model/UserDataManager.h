@@ -64,7 +64,7 @@ enum class TUTORIAL_TYPE : int32_t {}; // reserved
 // the members of PlayerData. The network client and the emulation on the device implement the operations.
 //
 // An operation does nothing until it is started or awaited. It updates the state, then calls back, then ends.
-// It runs on this component whoever asks, so a screen that closes meanwhile loses only its own waiting.
+// It runs on this component whichever screen asks, so a screen that closes meanwhile loses only its own waiting.
 class UserDataManager : public Service, public PlayerData {
 public:
     MEMBER_ENUM(DUNGEON_RANK_MODE, All, Guild, Friend);

@@ -115,7 +115,7 @@ private:
     detail::TaskState* operations_ = nullptr; // tasks of its own operations that run on other components
 };
 
-// A component whose tasks always run on itself, whoever starts or awaits them: server requests, loading. When the
+// A component whose tasks always run on itself, whatever code starts or awaits them: server requests, loading. When the
 // caller's screen is hidden, only the caller's own task ends.
 class Service : public Component {};
 

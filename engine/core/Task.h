@@ -81,7 +81,7 @@ protected:
     ~Condition() = default;
 };
 
-// The state of a task. It outlives the coroutine as long as somebody refers to it.
+// The state of a task. It outlives the coroutine as long as a handle refers to it.
 struct TaskState {
     std::coroutine_handle<> routine;
     Component* runsOn = nullptr;

@@ -5,7 +5,7 @@
 
 #include "tools/sounds/Signal.h"
 
-// Instruments that somebody has played, note by note: fluidsynth joins the notes of a sound font. Both are needed only
+// Instruments that a musician has played, note by note: fluidsynth joins the notes of a sound font. Both are needed only
 // to write sounds, not to build or play the game.
 
 struct Played { // a note of a line, in seconds

@@ -128,7 +128,7 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(good->id), 0);
 }
 
-// Whoever is a stranger in the next scene cannot sit at the table already.
+// A hero who is a stranger in the next scene cannot sit at the table already.
 TEST_F(FirstHour, NobodyComesBeforeTheStoryHasIntroducedHim) {
     const auto met = [&](int vnum) {
         for (int summons = 0; summons < 300; summons++) {
