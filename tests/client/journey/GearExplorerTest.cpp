@@ -11,7 +11,8 @@ struct GearExplorerTest : testing::Test {
     GearExplorerTest() {
         for (const char* elsewhere : {"Head/Back", "Bar/Top", "Buttons/Book", "QuestCompletePanel/Box/Take"})
             explorer.skipped.push_back(elsewhere);
-        explorer.silent = {"Runes/Worn",                 // the chosen place
+        explorer.silent = {"Stage/Touch",                // a hero who makes a gesture already
+                           "Runes/Worn",                 // the chosen place
                            "SoulShop/Shelves/Row",       // what waits for its week
                            "SoulShop/Guests/Window/By"}; // a hero in two lists
     }
@@ -34,6 +35,7 @@ TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
     {
         Explorer improving; // the same cards lead elsewhere here
         improving.skipped = explorer.skipped;
+        improving.silent = explorer.silent;
         improving.explore();
         EXPECT_TRUE(improving.hasPressed("Improving/Sheet/Row/Material1"));
         explorer.faults = improving.faults;
