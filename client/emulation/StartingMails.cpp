@@ -58,7 +58,8 @@ static RewardList allKindsOfRewards() {
             reward(REWARD_TYPE::GRINDER, grinder)};
 }
 
-// Creates mails of four kinds: with each single reward, with a picture, with a picture and gifts, and with gifts.
+// Creates mails of four kinds: with each single reward, with a picture, with a picture and gifts, and with gifts. Hearts
+// and two letters follow that let the player choose an item and a whetstone.
 void addSampleMails(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     auto add = [&](const Shared<MailInformation>& mail) { return mails.set(mail->id, mail); };
     auto addLinked = [&](std::string title, std::optional<RewardList> rewards) {
@@ -69,14 +70,18 @@ void addSampleMails(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
 
     const RewardList all = allKindsOfRewards();
     const RewardList gifts = {all[1], all[2], all[16]}; // gold, experience and a hero
-    for (auto& line : all)
+    auto addSingle = [&](const Shared<RewardInfo>& line) {
         add(UserDataManagerStandalone::CreateMail("Reward!!" + enumText(line->reward) + line->value0, "",
                                                   RewardList{line}));
+    };
+    for (auto& line : all) addSingle(line);
     for (size_t i = 0; i < all.size(); i++) addLinked("URL Test!!", std::nullopt);
     for (size_t i = 0; i < all.size(); i++) addLinked("URL Test with Item!", gifts);
     for (size_t i = 0; i < all.size(); i++)
         add(UserDataManagerStandalone::CreateMail("Text with Item!", "Hello! Welocome to Hell!!", gifts));
     for (int i = 0; i < 10; i++) add(UserDataManagerStandalone::CreateFriendshipMail());
+    addSingle(reward(REWARD_TYPE::SELECT_ITEM_RING, "5", "LEGEND"));
+    addSingle(reward(REWARD_TYPE::SELECT_GRINDER, "LEGEND"));
 }
 
 } // namespace game

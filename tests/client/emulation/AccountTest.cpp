@@ -52,7 +52,7 @@ TEST_F(Account, LoginCreatesAllRecords) {
         << kinds;
     EXPECT_EQ(player.newItemInfo->size(), 40);
     EXPECT_EQ(player.runeInfo->size(), 100);
-    EXPECT_EQ(player.mailInfos->size(), 99); // one with the gift of the first day
+    EXPECT_EQ(player.mailInfos->size(), 101); // one with the gift of the first day
     EXPECT_FALSE(player.GrinderInfos->empty());
     EXPECT_FALSE(player.costumeInfos->empty());
     EXPECT_EQ(player.userSummonResourceInformation->soul_stones.size(), 5);

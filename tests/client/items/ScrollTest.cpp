@@ -5,7 +5,9 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
+#include "client/social/MailScript.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
 #include "tests/client/emulation/RealScreen.h"
 
 using namespace game;
@@ -29,6 +31,39 @@ struct Scroll : RealScreen {
 };
 
 } // namespace
+
+// The rich player finds one of each kind in his mailbox.
+TEST_F(Scroll, OpensFromTheMailbox) {
+    auto isScroll = [](const MailInformation& sent) {
+        if (!sent.rewards || sent.rewards->empty()) return false;
+        const REWARD_TYPE kind = sent.rewards->front()->reward;
+        return REWARD_TYPE::SELECT_ITEM_SWORD <= kind && kind <= REWARD_TYPE::SELECT_GRINDER;
+    };
+    std::vector<int64_t> others;
+    for (auto& [id, sent] : *player.mailInfos)
+        if (!isScroll(*sent)) others.push_back(id);
+    for (int64_t id : others) player.mailInfos->remove(id);
+    ASSERT_EQ(player.mailInfos->size(), 2u);
+    const auto items = player.newItemInfo->size(), stones = player.GrinderInfos->size();
+
+    MailScript& mails = open<MailScript>("MailPanel");
+    for (size_t left : {1, 0}) {
+        tap(*mails.rows->rowAt(0)->find("Take"));
+        wait(1);
+        Object* panel = findObject("SelectEquipmentScrollScript");
+        const bool isItem = panel && panel->isActive();
+        if (!isItem) panel = findObject("SelectGrinderScrollScript");
+        ASSERT_TRUE(panel && panel->isActive()) << device.complaints();
+        tap(*panel->find("SetATK"));
+        if (isItem) tap(*panel->find("AtkPercent"));
+        tap(*panel->find("Take"));
+        wait(3);
+        EXPECT_EQ(player.mailInfos->size(), left);
+        EXPECT_EQ(mails.slotList.size(), left);
+    }
+    EXPECT_EQ(player.newItemInfo->size(), items + 1);
+    EXPECT_EQ(player.GrinderInfos->size(), stones + 1);
+}
 
 TEST_F(Scroll, GivesTheChosenItem) {
     const auto sent = mail({{REWARD_TYPE::SELECT_ITEM_RING, "5", "Legend"}, {REWARD_TYPE::GOLD, "100"}});
