@@ -87,8 +87,12 @@ UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
             break;
         case SUMMON_TYPE::NORMAL_SCROLL_10: summon(10); break;
         case SUMMON_TYPE::CRYSTAL_SCROLL_10:
-        case SUMMON_TYPE::CRYSTAL_SCROLL_10_1:
             summon(11);
+            addPoints(100);
+            break;
+        case SUMMON_TYPE::CRYSTAL_SCROLL_10_1: // the event's letter brings the guest whom it promises
+            summon(10);
+            heroes->push_back(beginning->Summon(SUMMON_TYPE::EVENT_SCROLL));
             addPoints(100);
             break;
         case SUMMON_TYPE::SOUL_STONE:
@@ -129,9 +133,16 @@ Request<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
         userSummonEventInformation = make<SummonEventInformation>();
         beginning->AddScrolls();
     }
-    userSummonEventInformation->summonEventBannerKey = "Text_SummonEvent_Moon";
-    userSummonEventInformation->summonEventStartDate = Today();
-    userSummonEventInformation->summonEventEndDate = Today().addDays(7);
+    // Each week has its guests, and each weekend a full moon.
+    SummonEventInformation& events = *userSummonEventInformation;
+    const DateTime monday = Today().addDays(-((static_cast<int>(Today().weekday()) + 6) % 7));
+    const DateTime friday = monday.addDays(4), end = monday.addDays(7).addSeconds(-1);
+    events.summonEventBannerKey = "Text_SummonEvent_Moon";
+    events.summonEventStartDate = monday;
+    events.summonEventEndDate = end;
+    events.particularSummonEventBannerKey = "Text_SummonEvent_FullMoon";
+    events.particularSummonEventStartDate = friday;
+    events.particularSummonEventEndDate = end;
 }
 
 } // namespace game

@@ -41,22 +41,25 @@ void SummonScript::ShowGuide() {
 
 // ---- What the player has, and events ----
 
-static void showEvent(const std::vector<Ref<Object>>& banners, bool isOn, const std::string& name) {
+static void showEvent(const std::vector<Ref<Object>>& banners, const Ref<Label>& time, bool isOn,
+                      const std::string& name, DateTime end) {
     for (auto& banner : banners) {
         setShown(banner, isOn);
         Label* label = banner && isOn ? banner->component<Label>() : nullptr;
         if (label) label->text = localized(name);
     }
+    setShown(time, isOn);
+    if (isOn) setText(time, UtilFunctions::MakeRemainTimeStr(end));
 }
 
 void SummonScript::SetAmounts() {
     const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
     const auto& events = UserDataManager::Instance->userSummonEventInformation;
     if (!scrolls || !events) return;
-    showEvent(summonEventObj, events->IsSummonEvent(), events->summonEventBannerKey);
-    showEvent(specialSummonObj, events->IsParticularSummonEvent(), events->particularSummonEventBannerKey);
-    setShown(eventTime, events->IsSummonEvent());
-    if (events->IsSummonEvent()) setText(eventTime, UtilFunctions::MakeRemainTimeStr(events->summonEventEndDate));
+    showEvent(summonEventObj, eventTime, events->IsSummonEvent(), events->summonEventBannerKey,
+              events->summonEventEndDate);
+    showEvent(specialSummonObj, specialTime, events->IsParticularSummonEvent(), events->particularSummonEventBannerKey,
+              events->particularSummonEventEndDate);
 
     const bool hasRare = scrolls->rare_scroll >= 1;
     setText(normalHeroScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
@@ -169,7 +172,7 @@ Task<> SummonScript::SummonItemProcess() {
 REGISTER(SummonScript, Component) {
     FIELDS(scrollView, grid, normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount,
            rareCardIcon, rareCashIcon, rareButton, rareHeroScrollNew, summonEventObj, specialSummonObj, eventTime,
-           summonCard, summonCards, itemPopup, mileageScript, guideMaker);
+           specialTime, summonCard, summonCards, itemPopup, mileageScript, guideMaker);
     OPERATIONS(Initialize, SummonNormal, SummonNormal10, SummonRare, Summon10, SummonSpecial10, SummonNormalFriend,
                SummonNormalItemFriend);
 }

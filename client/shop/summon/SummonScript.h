@@ -28,7 +28,7 @@ public:
     Ref<PriceButton> rareButton;            // the same on its button
     Ref<Object> rareHeroScrollNew;
     std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event; may have a label for its name
-    Ref<Label> eventTime;                                      // that is left of the event
+    Ref<Label> eventTime, specialTime;                         // what is left of each
     Ref<Object> summonCard, summonCards, itemPopup;            // templates of the results
     Ref<MileageScript> mileageScript;
     Ref<Object> guideMaker; // marks what the tutorial asks for

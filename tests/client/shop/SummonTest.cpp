@@ -5,6 +5,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/CrystalShop.h"
 #include "client/model/Money.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/ShopRecords.h"
@@ -20,6 +21,7 @@
 #include "client/shop/summon/SummonSelectScript.h"
 #include "client/social/MailScript.h"
 #include "engine/sound/Sound.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
@@ -79,6 +81,35 @@ TEST_F(SummonTest, TakesEachPriceOnce) {
         if (auto* card = shown<SummonCardScript>()) card->object().destroyNow();
         wait(0.1);
     }
+}
+
+TEST_F(SummonTest, BringsAPromisedGuestByMoonlightOnWeekends) {
+    const Guard clock([] { DateTime::setClock({}); });
+    Object& card = *shop->find("Moonlight", Hidden::Include);
+    const struct {
+        DateTime now;
+        std::optional<TimeSpan> left;
+    } cases[] = {{{2026, 12, 24, 23, 59, 59}, {}}, // a Thursday
+                 {{2026, 12, 25}, TimeSpan::days(3)},
+                 {{2026, 12, 27, 22}, TimeSpan::hours(2)},
+                 {{2026, 12, 28}, {}},
+                 {{2027, 1, 2, 12}, TimeSpan::hours(36)}};
+    for (auto& [now, left] : cases) {
+        DateTime::setClock(now);
+        device.run(player.GetUserSummonResourceInformation());
+        wait(0.1);
+        EXPECT_EQ(card.isActive(), left.has_value()) << now.text();
+        if (left)
+            EXPECT_EQ(card.find("Stock")->component<Label>()->text,
+                      UtilFunctions::MakeRemainTimeStr(*left - TimeSpan::seconds(1)));
+    }
+    const int crystals = player.userinfo->cash;
+    press("Moonlight", "Eleven");
+    wait(3);
+    EXPECT_EQ(player.userinfo->cash, crystals - 700);
+    auto* cards = shown<ElevenSummonScript>();
+    ASSERT_TRUE(cards && cards->heroes.size() == 11);
+    EXPECT_GE(cards->heroes.back()->star_rate, 4);
 }
 
 TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
