@@ -27,18 +27,25 @@ static std::string nameOf(int act) { return localized(format("Text_StageName_Act
 void ScenarioReplaySlot::Initialize(int act) {
     this->act = act;
     stage = 0;
+    difficulty = easy;
     playAll = true;
     setText(StageTitle, localized("Text_ScenarioReplay_PlayAll"));
     Enable();
 }
 
-void ScenarioReplaySlot::Initialize(int act, int stage) {
+static std::string titleOf(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+    if (act == 0) return localized(format("Text_ScenarioReplay_Title_{0}_{1}", 0, stage));
+    if (stage == 0) return localized("Text_ScenarioReplay_Title_Stage0", nameOf(act));
+    const std::string name = localized(GameDataTable::Instance().GetStageName(world, act, stage, difficulty));
+    return difficulty == easy ? name : name + " - " + localized("Text_Difficulty_" + enumText(difficulty));
+}
+
+void ScenarioReplaySlot::Initialize(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     this->act = act;
     this->stage = stage;
+    this->difficulty = difficulty;
     playAll = false;
-    setText(StageTitle, act == 0     ? localized(format("Text_ScenarioReplay_Title_{0}_{1}", 0, stage))
-                        : stage == 0 ? localized("Text_ScenarioReplay_Title_Stage0", nameOf(act))
-                                     : localized(GameDataTable::Instance().GetStageName(world, act, stage, easy)));
+    setText(StageTitle, titleOf(act, stage, difficulty));
     Enable();
 }
 
@@ -54,7 +61,7 @@ void ScenarioReplaySlot::Disable() {
 }
 
 void ScenarioReplaySlot::OnPlay() {
-    if (ScenarioReplayScript) ScenarioReplayScript->Play(act, stage, playAll);
+    if (ScenarioReplayScript) ScenarioReplayScript->Play(*this);
 }
 
 void ScenarioReplaySlot::OnLock() {
@@ -71,10 +78,10 @@ Task<> ScenarioReplaySlot::HideDesc() {
 
 // ---- The page of an act ----
 
-static bool hasScene(int act, int stage) {
+static bool hasScene(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     const auto& tables = GameDataTable::Instance();
-    return tables.HasScenario(world, easy, act, stage, SCENE_TYPE::PRE) ||
-           tables.HasScenario(world, easy, act, stage, SCENE_TYPE::POST);
+    return tables.HasScenario(world, difficulty, act, stage, SCENE_TYPE::PRE) ||
+           tables.HasScenario(world, difficulty, act, stage, SCENE_TYPE::POST);
 }
 
 // The opening of an act is open as soon as the player has reached its first stage.
@@ -82,6 +89,12 @@ static bool isOpen(int act, int stage) {
     if (act == 0) return true;
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, std::max(stage, 1), easy);
     return progress && (stage == 0 || progress->clear);
+}
+
+// The harder difficulties have few scenes. Those that the player has not seen yet stay a surprise.
+static bool isSeen(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficulty);
+    return progress && progress->clear && hasScene(act, stage, difficulty);
 }
 
 static std::string numberOf(int act) {
@@ -116,7 +129,7 @@ void ScenarioReplayScript::SetAct(int act) {
     size_t filled = 1;
     bool isAllOpen = true;
     for (int stage = 0; stage <= lastStage; stage++) {
-        if (!hasScene(currentAct, stage)) continue;
+        if (!hasScene(currentAct, stage, easy)) continue;
         ScenarioReplaySlot& slot = SlotAt(filled++);
         slot.Initialize(currentAct, stage);
         if (isOpen(currentAct, stage)) continue;
@@ -124,6 +137,9 @@ void ScenarioReplayScript::SetAct(int act) {
         if (stage > 0) isAllOpen = false;
     }
     ScenarioSlotList[0]->object().show(isAllOpen && filled > 1);
+    for (const auto difficulty : {DUNGEON_DIFFICULTY::HARD, DUNGEON_DIFFICULTY::HELL})
+        for (int stage = 1; stage <= lastStage; stage++)
+            if (isSeen(currentAct, stage, difficulty)) SlotAt(filled++).Initialize(currentAct, stage, difficulty);
     for (size_t i = filled; i < ScenarioSlotList.size(); i++) ScenarioSlotList[i]->object().hide();
     ScenarioSlotBase->object().hide();
     with(ScenarioSlotGrid, [](Grid& grid) { grid.Reposition(); });
@@ -147,16 +163,16 @@ void ScenarioReplayScript::OnClose() {
     Leave();
 }
 
-void ScenarioReplayScript::Play(int act, int stage, bool playAll) {
+void ScenarioReplayScript::Play(const ScenarioReplaySlot& chosen) {
     if (!scenarioPrefab) return;
     Object& story = clone(*scenarioPrefab);
     story.setName("ScenarioPlayer");
     story.show();
     auto* player = story.component<ScenarioPlayer>();
-    if (player && playAll) player->InitializeForReplayAll(world, easy, act);
-    else if (player) player->InitializeForReplay(world, easy, act, stage);
+    if (player && chosen.playAll) player->InitializeForReplayAll(world, easy, chosen.act);
+    else if (player) player->InitializeForReplay(world, chosen.difficulty, chosen.act, chosen.stage);
     if (!player || !player->isPlaying) return story.destroy(); // there is nothing to be seen; its screen is black
-    PlayerPrefsScript::SetInt(lastActSetting, act);
+    PlayerPrefsScript::SetInt(lastActSetting, chosen.act);
     Leave();
 }
 

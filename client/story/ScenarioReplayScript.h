@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "engine/core/Object.h"
 #include "engine/core/Task.h"
 
@@ -25,10 +25,11 @@ public:
     Ref<Object> LockDesc; // says what opens it
     Ref<ScenarioReplayScript> ScenarioReplayScript;
     int act = 0, stage = 0;
+    DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
     bool playAll = false;
 
     void Initialize(int act); // the whole act
-    void Initialize(int act, int stage);
+    void Initialize(int act, int stage, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY);
     void Enable();
     void Disable();
     void OnPlay();
@@ -56,7 +57,7 @@ public:
     void OnPrev() { SetAct(currentAct - 1); }
     void OnNext() { SetAct(currentAct + 1); }
     void OnClose();
-    void Play(int act, int stage, bool playAll);
+    void Play(const ScenarioReplaySlot& chosen);
 
 private:
     ScenarioReplaySlot& SlotAt(size_t index);

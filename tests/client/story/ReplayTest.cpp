@@ -29,11 +29,11 @@ struct ReplayTest : StoryStage {
         const auto* found = acts.find(UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, act, DUNGEON_DIFFICULTY::EASY));
         (*found)->stageInfos.remove(std::to_string(stage));
     }
-    // "all", the numbers of stages, and "-" before those that are locked.
+    // "all", the numbers of easy stages, and "-" before those that are locked.
     std::string entries() const {
         std::string text;
         for (auto& slot : list->ScenarioSlotList)
-            if (slot->object().isShown())
+            if (slot->object().isShown() && slot->difficulty == DUNGEON_DIFFICULTY::EASY)
                 text +=
                     (slot->LockButton->isShown() ? " -" : " ") + (slot->playAll ? "all" : std::to_string(slot->stage));
         return text;
@@ -68,6 +68,24 @@ TEST_F(ReplayTest, ShowsAPageForEachActWithWhatThePlayerHasSeen) {
     list->SetAct(99);
     EXPECT_FALSE(list->NextButton->isShown());
     EXPECT_EQ(entries(), "") << "nothing has been written for the last act";
+}
+
+TEST_F(ReplayTest, HarderDifficultiesAddTheScenesThatThePlayerHasSeen) {
+    using enum DUNGEON_DIFFICULTY;
+    const auto hard = UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, 1, 8, HARD);
+    const auto isListed = [&](bool isWon) {
+        hard->clear = isWon;
+        list->SetAct(1);
+        return std::ranges::any_of(list->ScenarioSlotList, [](auto& slot) {
+            return slot->object().isShown() && slot->difficulty == HARD && slot->stage == 8;
+        });
+    };
+    EXPECT_FALSE(isListed(false));
+    ASSERT_TRUE(isListed(true));
+    const auto scene = std::ranges::find(list->ScenarioSlotList, HARD, [](auto& slot) { return slot->difficulty; });
+    (*scene)->OnPlay();
+    ASSERT_TRUE(Journey::until([this] { return story().row > 2; }));
+    EXPECT_EQ(story().difficult, HARD);
 }
 
 TEST_F(ReplayTest, SaysWhyASceneIsLocked) {
