@@ -1,5 +1,7 @@
 #include "client/story/scenario/ScenarioPartyLoader.h"
 
+#include <algorithm>
+
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/PlayerController.h"
 #include "client/battle_ui/ResultPendingInfo.h"
@@ -10,6 +12,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
@@ -47,12 +50,24 @@ static std::vector<std::string> thoseWhoWillFight(const EnterStageScript::CScena
     return names;
 }
 
+// In any of his forms: "H054201_Thief" is the same hero as "H054200_Thief".
+static bool actsIn(const ScenarioPlayer& story, const std::string& model) {
+    const std::string kind = model.substr(0, std::string("H0542").size());
+    return std::ranges::any_of(story.scenarioClipProcessors, [&](auto& clip) {
+        return clip->clip->MainValue == CScenarioClipData::SCENE_FUNC::CharacterOn &&
+               clip->clip->SubValue01.starts_with(kind);
+    });
+}
+
 static std::vector<std::string> partyOfStory() {
     const Object* waiting = findObject(ResultPendingInfoComp::objectName);
     const auto* pending = waiting ? waiting->component<ResultPendingInfoComp>() : nullptr;
-    if (pending) return thoseWhoFought(*pending->info);
     const ScenarioPlayer* story = ScenarioPlayer::Current();
-    return story && story->currentPartyInfo ? thoseWhoWillFight(*story->currentPartyInfo) : std::vector<std::string>();
+    std::vector<std::string> names;
+    if (pending) names = thoseWhoFought(*pending->info);
+    else if (story && story->currentPartyInfo) names = thoseWhoWillFight(*story->currentPartyInfo);
+    if (story) std::erase_if(names, [&](auto& name) { return actsIn(*story, name); }); // nobody is there twice
+    return names;
 }
 
 static void clearUnits(Object& spot) {

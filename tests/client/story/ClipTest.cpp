@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "client/data/Heroes.h"
 #include "client/data/Skills.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
@@ -282,7 +283,10 @@ TEST_F(ClipTest, ThePartyStandsWhereAPlaceWantsIt) {
     const auto ids = who->enterParty->GetPartySlotArr();
     who->enterParty = make<Party>();
     for (const int slot : {0, 3, 6}) who->enterParty->Set(slot, ids[static_cast<size_t>(slot / 3)]);
-    begin(act, write(place + std::string("\nWait,,,,,,,9")), SCENE_TYPE::PRE, DUNGEON_DIFFICULTY::EASY, who);
+    const auto& heroes = *who->charInfos;
+    const std::string speaker = heroes.valueOr(ids[1], nullptr)->proto()->MODEL();
+    begin(act, write(place + ("\nWait,,,,,,,9\nCharacterOn,A," + speaker + ",0_0,0_0")), SCENE_TYPE::PRE,
+          DUNGEON_DIFFICULTY::EASY, who);
     ASSERT_TRUE(Journey::until([this] { return story().row == 2; }));
     std::vector<int> vnums;
     for (auto& spot : places.HeroSpots)
@@ -290,9 +294,8 @@ TEST_F(ClipTest, ThePartyStandsWhereAPlaceWantsIt) {
             EXPECT_NE(figure.name(), "Before");
             vnums.push_back(toInt(figure.name().substr(1, 6)));
         }
-    const auto& heroes = *who->charInfos;
-    EXPECT_THAT(vnums, ElementsAre(heroes.valueOr(ids[0], nullptr)->vnum, heroes.valueOr(ids[1], nullptr)->vnum,
-                                   heroes.valueOr(ids[2], nullptr)->vnum));
+    EXPECT_THAT(vnums, ElementsAre(heroes.valueOr(ids[0], nullptr)->vnum, heroes.valueOr(ids[2], nullptr)->vnum))
+        << "who speaks does not stand among the others as well";
 }
 
 TEST_F(ClipTest, ReadsHeroesOfAScene) {
