@@ -400,6 +400,24 @@ TEST_F(TutorialTest, AHandShowsHowToDrag) {
     EXPECT_FALSE(left);
 }
 
+TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
+    setStage(1, 6, false);
+    send("EVENT_PARTY");
+    const Ref<Object> clip = lesson().TutorialClipContainer->find("Elements");
+    Object &circle = *clip->find("Circle"), &pair = *clip->find("Pair");
+    EXPECT_TRUE(circle.isActive());
+    wait(1);
+    tap(circle);
+    EXPECT_TRUE(pair.isActive());
+    EXPECT_FALSE(circle.isActive());
+    Input::tap({100, 300}); // too early
+    wait(1);
+    ASSERT_TRUE(pair.isActive());
+    tap(pair);
+    wait(0.1);
+    EXPECT_FALSE(findObject("Tutorial"));
+}
+
 TEST_F(TutorialTest, PicturesStayForASecondAtLeast) {
     auto& pages = root->addChild("Pages").add<TutorialUI>();
     for (const char* name : {"One", "Two"}) {
