@@ -1,5 +1,6 @@
 #include "client/arena/WorldBossRankListScript.h"
 
+#include "client/arena/WorldBossMyScoreInfo.h"
 #include "client/arena/WorldBossRankRewardListScript.h"
 #include "client/arena/WorldBossRankSlotScript.h"
 #include "client/arena/WorldBossUserDeckScript.h"
@@ -48,13 +49,14 @@ void WorldBossRankListScript::Choose(RankListMode mode) {
     RankInfoList.clear();
     ShowRows();
     setShown(MySlot, false);
+    setShown(MyScore, false);
     setShown(EmptyLabel, false);
     setShown(ListFrame, !showsRewards);
     with(RewardListScript, [&](WorldBossRankRewardListScript& rewards) {
         if (showsRewards) rewards.Initialize();
         else rewards.Onclose();
     });
-    if (!showsRewards && BossInfo) loading = start(RefreshProcess());
+    if (BossInfo) loading = start(showsRewards ? ShowMyScore() : RefreshProcess());
 }
 
 // ---- A ranking ----
@@ -77,6 +79,15 @@ Task<> WorldBossRankListScript::RefreshProcess() {
     });
     ShowRows();
     setShown(EmptyLabel, RankInfoList.empty());
+}
+
+Task<> WorldBossRankListScript::ShowMyScore() {
+    const auto [own, rows] =
+        co_await UserDataManager::Instance->GetWorldBossRankList(BossInfo->boss_id, enumText(WORLD_BOSS_CURRENT_RANK),
+                                                                 0);
+    if (!own || !MyScore) co_return; // the rewards are worth reading without it
+    MyScore->object().show();
+    MyScore->Initialize(own->Rank, static_cast<float>(own->Rank_percent), own->currentScore, own->MaxScore);
 }
 
 void WorldBossRankListScript::RankListInfoBuild() {
@@ -108,7 +119,7 @@ void WorldBossRankListScript::Onclose() {
 }
 
 REGISTER(WorldBossRankListScript, Component) {
-    FIELDS(TogglesMenu, MySlot, ListGrid, ListFrame, RewardListScript, PartyInfoScript, EmptyLabel);
+    FIELDS(TogglesMenu, MySlot, ListGrid, ListFrame, RewardListScript, MyScore, PartyInfoScript, EmptyLabel);
     OPERATIONS(OnToggle, OnRankReward, OnViewUserParty, Onclose);
 }
 

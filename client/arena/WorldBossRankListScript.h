@@ -13,6 +13,7 @@ class Toggle;
 
 namespace game {
 
+class WorldBossMyScoreInfo;
 class WorldBossRankRewardListScript;
 class WorldBossRankSlotScript;
 class WorldBossUserDeckScript;
@@ -31,6 +32,7 @@ public:
     Ref<RowList> ListGrid;
     Ref<Object> ListFrame; // around it
     Ref<WorldBossRankRewardListScript> RewardListScript;
+    Ref<WorldBossMyScoreInfo> MyScore; // above the rewards: which of them the player would get
     Ref<WorldBossUserDeckScript> PartyInfoScript;
     Ref<Object> EmptyLabel;
 
@@ -49,6 +51,7 @@ private:
     void Choose(RankListMode mode);
     static RankListMode RankListModeIndxParser(const Toggle& toggle);
     Task<> RefreshProcess();
+    Task<> ShowMyScore();
     void RankListInfoBuild();
     void ShowRows();
 

@@ -1,3 +1,4 @@
+#include "client/arena/WorldBossMyScoreInfo.h"
 #include "client/arena/WorldBossRankListScript.h"
 #include "client/arena/WorldBossRankSlotScript.h"
 #include "client/arena/WorldBossScript.h"
@@ -44,6 +45,14 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
     const int first = deck.Slots[5]->currentInfo->vnum;
     tap(deck.Toggles[1]->object());
     EXPECT_NE(deck.Slots[5]->currentInfo->vnum, first);
+
+    ranking.TogglesMenu[4]->set(true); // the rewards, and which of them the player would get
+    wait(1);
+    EXPECT_EQ(ranking.MyScore->Ranking->text, "99");
+    EXPECT_EQ(ranking.MyScore->currentScore->text, "123,456,789");
+    EXPECT_TRUE(ranking.MyScore->object().isActive());
+    ranking.TogglesMenu[0]->set(true);
+    EXPECT_FALSE(ranking.MyScore->object().isActive());
 }
 
 TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
