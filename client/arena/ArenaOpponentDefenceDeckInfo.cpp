@@ -7,6 +7,7 @@
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/LeaderSkill.h"
+#include "client/lobby/LobbyHeroPositionManager.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/PlacePicture.h"
 #include "client/records/ArenaRecords.h"
@@ -70,11 +71,17 @@ void ArenaOpponentDefenceDeckInfo::ShowFigures(const Party& party,
                                                const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
     Object* place = stage ? stage->shown() : nullptr;
     if (!place) return;
+    std::vector<Ref<Object>> standing; // the leader first
     for (int slot = 0, others = 0; slot < 5; slot++) {
-        const std::string name = slot == party.leader ? "Leader" : format("Hero{0}", ++others);
-        const Object* spot = place->find(name);
+        const bool isLeader = slot == party.leader;
+        Object* spot = place->find(isLeader ? "Leader" : format("Hero{0}", ++others));
         const auto hero = heroes.valueOr(party.Get(slot), nullptr);
         if (auto* figure = spot ? spot->component<HeroFigure>() : nullptr) figure->Show(hero ? modelOf(*hero) : "");
+        if (spot && hero) standing.emplace(isLeader ? standing.begin() : standing.end(), *spot);
+    }
+    if (auto* places = place->component<LobbyHeroPositionManager>()) {
+        places->SetHeroes(std::move(standing));
+        places->Setup();
     }
 }
 
