@@ -9,6 +9,7 @@
 #include "client/social/FriendScript.h"
 #include "client/social/forum/ForumScript.h"
 #include "client/ui/Screens.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Texture.h"
 #include "engine/widgets/Localization.h"
@@ -35,6 +36,9 @@ static void openBoard() {
 static void openLenders() {
     if (Object* panel = GetScreen("SelectBattleFriend")) panel->show(); // hides itself again
 }
+static void playOpening() { // as new players see it
+    if (const Object* opening = loadTemplate("story/Opening")) clone(*opening);
+}
 static void showFrameRate() {
     static Ref<Object> shown;
     if (shown) return shown->destroy();
@@ -56,6 +60,8 @@ static const ConsoleCommand commands[] = {
     {"Gear offer", [] { openOffer(PackageOffer::Equipment); }}, // once a day
     {"Cards", [] { OpenScreen("CardGallery"); }},
     {"Pop-ups", [] { OpenScreen("PopupGallery"); }},
+    {"Opening", playOpening},
+    {"Stage chart", [] { OpenScreen("StageChart"); }},
     {"Frames", showFrameRate},
     {"Test fight", testBattle},
 };

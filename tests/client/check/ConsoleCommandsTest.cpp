@@ -27,6 +27,7 @@ struct Developer : RealScreen {
 TEST_F(Developer, OpensFromTheConsoleWhatNothingElseLeadsTo) {
     int screens = 0;
     for (const ConsoleCommand* command : ConsoleCommand::all()) {
+        if (command->name == std::string("Opening")) continue; // leaves the lobby
         SCOPED_TRACE(command->name);
         const int buttons = BackBtnComponent::BackBtnsCount();
         command->run();

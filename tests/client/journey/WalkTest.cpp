@@ -61,7 +61,7 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     Explorer explorer;
     explorer.skipped = {"Quit \"Text_AskLogout"};
     // What is empty, chosen already, finds the same again, or waits for a hero or for a recipe.
-    explorer.silent = {"Touch",      "Places/Slot",    "Runes/Worn",      "Chatting/Window",   "Finder",
+    explorer.silent = {"Touch",      "Places/Slot",    "Runes/Worn",      "Chatting/Window",    "Finder",
                        "Raid/Again", "HeroMix/Heroes", "ChatInst/Window", "WebViewCamera/Open", "Enter/GuildLeader"};
     Random whims(seed);
     gameRandom().seed(seed);
@@ -87,7 +87,7 @@ TEST(DevelopersWalk, LeadsBackFromWhatTheConsoleOpens) {
     Random whims(std::getenv("SEED") ? std::strtoull(std::getenv("SEED"), nullptr, 10) : 1);
     for (const ConsoleCommand* command : ConsoleCommand::all()) {
         const std::string name = command->name;
-        if (name == "Frames" || name == "Test fight") continue; // no screens
+        if (name == "Frames" || name == "Test fight" || name == "Opening") continue; // no screens
         command->run();
         explorer.wander(30, whims);
         explorer.leave();

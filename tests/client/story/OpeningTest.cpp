@@ -1,5 +1,6 @@
 // The opening: two fights and four scenes, from the inn to the map.
 #include "client/battle/Battle.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "engine/core/Scene.h"
 #include "engine/input/Input.h"
 #include "tests/client/story/StoryStage.h"
@@ -9,7 +10,9 @@ namespace game {
 struct Opening : StoryStage {};
 
 TEST_F(Opening, LeadsOverTwoFightsToTheMap) {
-    begin(0, 1, SCENE_TYPE::PRE);
+    clone(*loadTemplate("story/Opening"));
+    World::run(2);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("Played_Intro"), 1);
     std::vector<std::string> seen;
     std::vector<double> lengths;
     constexpr int longest = 600 * 60; // frames

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Button;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class BattleEnterInfoScript;
+class NewEnterScript;
+class StageInfoScript;
+
+// The islands of the first acts on one map, which the player drags and zooms, and what each of their stages has. The console
+// opens it: in the story each act has the map for itself.
+class StageChart : public Component {
+public:
+    Ref<Object> mark; // copied for each stage
+    Ref<NewEnterScript> difficulty;
+    Ref<BattleEnterInfoScript> stage;
+    Ref<StageInfoScript> pages;
+
+    void Initialize();
+    void OnStage(Button* chosen);
+    void OnPage(Toggle* page); // "Finds" or "Enemies"
+    void OnClose();
+
+    void onFrame() override;
+    void onDisabled() override;
+
+private:
+    Object* Map() const;
+    void HideOtherCameras();
+    void ShowMarks();
+    void ShowStage();
+
+    int act = 1, number = 1;
+    int shownDifficulty = -1;
+    std::vector<Ref<Object>> marks, otherCameras;
+};
+
+} // namespace game
