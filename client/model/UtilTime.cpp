@@ -32,12 +32,12 @@ std::string CountOfTime(TimeUnit unit, int64_t number) {
     return localized(texts.form, number, localized(texts.name, number));
 }
 
-// Only the largest unit. All but days begin with a blank.
+// Only the largest unit.
 std::string MakeTimeSpanStringOnly(TimeSpan span) {
     if (span.days() >= 1) return CountOfTime(Days, span.days());
-    if (span.hours() >= 1) return " " + CountOfTime(Hours, span.hours());
-    if (span.minutes() >= 1) return " " + CountOfTime(Minutes, span.minutes());
-    if (span.seconds() >= 1) return " " + CountOfTime(Seconds, span.seconds());
+    if (span.hours() >= 1) return CountOfTime(Hours, span.hours());
+    if (span.minutes() >= 1) return CountOfTime(Minutes, span.minutes());
+    if (span.seconds() >= 1) return CountOfTime(Seconds, span.seconds());
     return {};
 }
 
@@ -46,22 +46,26 @@ std::string MakeTimeSpanString(DateTime dateTime) {
     return text.empty() ? text : localized("Text_LastPlayTime", text);
 }
 
-// Parts behind the days begin with a blank. Seconds count only within the first hour.
+static void append(std::string& text, const std::string& part) {
+    text = text.empty() ? part : localized("Text_TimeParts", text, part); // Chinese has no blank between them
+}
+
+// Seconds count only within the first hour.
 std::string MakeExactTimeSpanString(DateTime dateTime) {
     const TimeSpan span = UserDataManager::Now() - dateTime;
     std::string text;
-    if (span.days() > 0) text = CountOfTime(Days, span.days());
-    if (span.hours() > 0) text += " " + CountOfTime(Hours, span.hours());
-    if (span.minutes() > 0) text += " " + CountOfTime(Minutes, span.minutes());
-    if (span.seconds() > 0 && span.days() == 0 && span.hours() == 0) text += " " + CountOfTime(Seconds, span.seconds());
+    if (span.days() > 0) append(text, CountOfTime(Days, span.days()));
+    if (span.hours() > 0) append(text, CountOfTime(Hours, span.hours()));
+    if (span.minutes() > 0) append(text, CountOfTime(Minutes, span.minutes()));
+    if (span.seconds() > 0 && span.days() == 0 && span.hours() == 0) append(text, CountOfTime(Seconds, span.seconds()));
     return text.empty() ? text : localized("Text_LastPlayTime", text);
 }
 
 std::string MakeRemainTimeStr(TimeSpan span) {
     std::string text;
-    if (span.days() > 0) text = CountOfTime(Days, span.days());
-    if (span.hours() > 0) text += " " + CountOfTime(Hours, span.hours());
-    else if (span.minutes() > 0) text += " " + CountOfTime(Minutes, span.minutes());
+    if (span.days() > 0) append(text, CountOfTime(Days, span.days()));
+    if (span.hours() > 0) append(text, CountOfTime(Hours, span.hours()));
+    else if (span.minutes() > 0) append(text, CountOfTime(Minutes, span.minutes()));
     return text.empty() ? text : localized("Text_GuildRaid_RemainTime", text);
 }
 

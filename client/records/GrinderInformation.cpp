@@ -42,8 +42,8 @@ std::string GrinderInformation::IconPath() const {
 }
 
 std::string GrinderInformation::GRINDER_NAME() const {
-    return format("{0} {1}({2})", localized("Text_Item_ITEMSET_" + enumText(set_type)), localized("Text_Grinder"),
-                  localized("Text_Item_ITEMGRADE_" + enumText(grade)));
+    return localized("Text_ItemName", localized("Text_Item_ITEMSET_" + enumText(set_type)), localized("Text_Grinder"),
+                     localized("Text_Item_ITEMGRADE_" + enumText(grade)));
 }
 
 RECORD_FROM(GrinderInformation, BaseInformation) { FIELDS(grinderId, grade, set_type, is_lock); }

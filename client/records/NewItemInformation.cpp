@@ -38,9 +38,9 @@ std::string NewItemInformation::ICON_PATH() const {
 }
 
 std::string NewItemInformation::ITEM_NAME() const {
-    const std::string name = format("{0} {1}({2})", localized("Text_Item_ITEMSET_" + enumText(set_type)),
-                                    localized("Text_Item_ITEMTYPE_" + enumText(itemType)),
-                                    localized("Text_Item_ITEMGRADE_" + enumText(grade)));
+    const std::string name = localized("Text_ItemName", localized("Text_Item_ITEMSET_" + enumText(set_type)),
+                                       localized("Text_Item_ITEMTYPE_" + enumText(itemType)),
+                                       localized("Text_Item_ITEMGRADE_" + enumText(grade)));
     return GrinderCount == 0 ? name : format("{0} + {1}", name, GrinderCount);
 }
 

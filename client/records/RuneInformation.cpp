@@ -25,7 +25,7 @@ std::string RuneInformation::ICON_PATH() const {
 std::string RuneInformation::TYPE_ICON_PATH() const { return format("hero_rune_img{0}", static_cast<int>(itemType)); }
 
 std::string RuneInformation::RUNE_NAME() const {
-    return format("{0}({1})", RUNE_TYPE_NAME(), localized("Text_Rune_RUNEGRADE_" + enumText(grade)));
+    return localized("Text_RuneName", RUNE_TYPE_NAME(), localized("Text_Rune_RUNEGRADE_" + enumText(grade)));
 }
 std::string RuneInformation::RUNE_TYPE_NAME() const { return localized("Text_Rune_" + enumText(itemType)); }
 std::string RuneInformation::RUNE_TYPE_DESC() const { return localized("Text_Rune_RUNEDESC_" + enumText(itemType)); }

@@ -211,8 +211,9 @@ TEST(Grinders, AreFoundBySetGradeAndBox) {
     EXPECT_THROW(tables.GetGrinderPerData(4), Error);
 
     Localization::merge(
-        "KEY,English\nText_Item_ITEMSET_SetDEF,Guard\nText_Grinder,Stone\nText_Item_ITEMGRADE_LEGEND,Legend\n");
-    EXPECT_EQ(tables.GrinderName_Id(5), "Guard Stone(Legend)");
+        "KEY,English\nText_Item_ITEMSET_SetDEF,Guard\nText_Grinder,Stone\nText_Item_ITEMGRADE_LEGEND,Legend\n"
+        "Text_ItemName,{0} {1} ({2})\n");
+    EXPECT_EQ(tables.GrinderName_Id(5), "Guard Stone (Legend)");
     Localization::clear();
 }
 

@@ -312,14 +312,14 @@ TEST_F(Guild, ShowsHowFarALevelIs) {
 TEST_F(Guild, TellsTheAgeOfAnEvent) {
     Localization::merge(
         "Key,English\nText_Days,{0} {1}\nText_Hours,{0} {1}\nText_Minutes,{0} {1}\nText_Seconds,{0} {1}\n"
-        "Text_LastPlayTime,[{0}]\n");
+        "Text_TimeParts,{0} {1}\nText_LastPlayTime,[{0}]\n");
     struct {
         int days, hours, minutes, seconds;
         const char* text;
     } const cases[] = {{2, 3, 0, 9, "[2 days 3 hours]"},
                        {1, 0, 0, 30, "[1 days]"},
-                       {0, 1, 0, 0, "[ 1 hours]"},
-                       {0, 0, 5, 7, "[ 5 minutes 7 seconds]"},
+                       {0, 1, 0, 0, "[1 hours]"},
+                       {0, 0, 5, 7, "[5 minutes 7 seconds]"},
                        {0, 0, 0, 0, ""}};
     GuildHistorySlot& slot = World::make("Row").add<GuildHistorySlot>();
     Label& label = World::make("Age").add<Label>();

@@ -7,6 +7,7 @@
 #include "client/records/RuneInformation.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/items/TestEquipment.h"
 
 using namespace game;
@@ -14,6 +15,8 @@ using namespace game;
 namespace {
 
 struct EquipmentRecords : testing::Test {
+    EquipmentRecords() { Localization::merge("KEY,English\nText_ItemName,{0} {1} ({2})\nText_RuneName,{0} ({1})\n"); }
+    ~EquipmentRecords() override { Localization::clear(); }
     LogCapture log;
     TestEquipment tables;
 };
@@ -59,7 +62,7 @@ TEST_F(EquipmentRecords, ItemsTellPricesNamesAndValues) {
               "grade:HEROIC,itemType:EARRING,main_stat:HpPercent,main_value:12,opt1_stat:NONE,opt1_value:0,"
               "opt2_stat:HpPercent,opt2_value:7,opt3_stat:NONE,opt3_value:0,opt4_stat:NONE,opt4_value:0");
 
-    const std::string name = "Text_Item_ITEMSET_SetHP Text_Item_ITEMTYPE_EARRING(Text_Item_ITEMGRADE_HEROIC)";
+    const std::string name = "Text_Item_ITEMSET_SetHP Text_Item_ITEMTYPE_EARRING (Text_Item_ITEMGRADE_HEROIC)";
     EXPECT_EQ(item.ITEM_NAME(), name);
     EXPECT_FALSE(item.IsPossibleGrinding());
     item.level = 10;
@@ -80,7 +83,7 @@ TEST_F(EquipmentRecords, RunesTellPricesNamesAndValues) {
     EXPECT_FALSE(rune.IS_SPECIAL_RUNE());
     EXPECT_EQ(rune.ICON_PATH(), "Rune/Rune3_RARE");
     EXPECT_EQ(rune.TYPE_ICON_PATH(), "hero_rune_img3");
-    EXPECT_EQ(rune.RUNE_NAME(), "Text_Rune_Rune3(Text_Rune_RUNEGRADE_RARE)");
+    EXPECT_EQ(rune.RUNE_NAME(), "Text_Rune_Rune3 (Text_Rune_RUNEGRADE_RARE)");
     const int prices[] = {rune.BUILD_PRICE(), rune.RANDOM_PROMOTE_PRICE(), rune.FIXED_PROMOTE_PRICE(),
                           rune.SELL_PRICE(), rune.UNEQUIP_PRICE()};
     EXPECT_TRUE(std::equal(std::begin(prices), std::end(prices), std::begin({1, 2, 3, 5, 6})));
@@ -109,5 +112,5 @@ TEST_F(EquipmentRecords, StonesAreFoundBySetAndGrade) {
     EXPECT_EQ(stone.BuyGold(), 200);
     EXPECT_EQ(stone.SellGold(), 30);
     EXPECT_EQ(stone.IconPath(), "Grinder/stone_hero_02");
-    EXPECT_EQ(stone.GRINDER_NAME(), "Text_Item_ITEMSET_SetHP Text_Grinder(Text_Item_ITEMGRADE_HEROIC)");
+    EXPECT_EQ(stone.GRINDER_NAME(), "Text_Item_ITEMSET_SetHP Text_Grinder (Text_Item_ITEMGRADE_HEROIC)");
 }

@@ -81,7 +81,7 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         int borrowed; // number of the hero that a friend lends
         std::string told;
     } cases[] = {
-        {"the keys are used up", [](Road& road) { road.data.userinfo->dungeonCost = 0; }, 0, "You have too few keys."},
+        {"the keys are used up", [](Road& road) { road.data.userinfo->dungeonCost = 0; }, 0, "Not enough keys."},
         {"the server refuses", [](Road& road) { road.data.answers("DungeonEnter", false, false); }, 0, ""},
         {"the friend has another leader", [](Road& road) { road.lends(28500); }, 3100, "Text_FriendLeaderChanged"},
         {"a hero has left the player", [](Road& road) { road.party->slot1 = 8; }, 0, "Text_Battle_Missing"},
