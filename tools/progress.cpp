@@ -2,16 +2,17 @@
 //
 //     ./play progress              eight careful players and eight forgetful ones, two hours each
 //     ./play progress 24 180       24 of each, three hours
+//     ./play progress 24 180 2     the same, but only two play at once
 //
 // Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the game.
 // tools/progress/Player.cpp tells how they choose.
-#include <sched.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
 #include <map>
 #include <numeric>
+#include <thread>
 #include <vector>
 
 #include "engine/base/Text.h"
@@ -206,18 +207,13 @@ void print(const std::vector<Report>& players, int minutes) {
     printNovelties(players, minutes);
 }
 
-// Unlike std::thread::hardware_concurrency, this respects taskset.
-int coresForUs() {
-    cpu_set_t cores;
-    return sched_getaffinity(0, sizeof cores, &cores) == 0 ? std::max(1, CPU_COUNT(&cores)) : 1;
-}
-
 } // namespace
 
 int main(int count, char** arguments) try {
     const int wanted = count > 1 ? toIntOr(arguments[1], 8) : 8;
     const int minutes = count > 2 ? toIntOr(arguments[2], 120) : 120;
-    const auto atOnce = static_cast<size_t>(coresForUs());
+    const size_t atOnce =
+        count > 3 ? std::max(1, toIntOr(arguments[3], 1)) : std::max(1u, std::thread::hardware_concurrency());
     for (const bool isCareless : {false, true}) {
         std::vector<FILE*> playing;
         std::vector<Report> players;
