@@ -9,7 +9,7 @@ namespace game {
 
 void TutorialRect::onCreated() { myTex = object().component<TextureWidget>(); }
 
-void TutorialRect::onFrame() {
+void TutorialRect::onLateFrame() {
     if (!myTex || !TargetSpr || !myTex->material) return;
     const Rect seen = Touches::screenRect(*TargetSpr);
     myTex->material->set("_Rect", Vector4{seen.x, seen.y, seen.width, seen.height});

@@ -16,7 +16,7 @@ public:
     Ref<Sprite> TargetSpr;
 
     void onCreated() override;
-    void onFrame() override;
+    void onLateFrame() override; // the widget has found its place
 
 private:
     Ref<TextureWidget> myTex;
