@@ -61,6 +61,7 @@ static const ConsoleCommand commands[] = {
     {"Cards", [] { OpenScreen("CardGallery"); }},
     {"Pop-ups", [] { OpenScreen("PopupGallery"); }},
     {"Opening", playOpening},
+    {"Hero places", [] { OpenScreen("HeroPlaces"); }},
     {"Stage chart", [] { OpenScreen("StageChart"); }},
     {"Frames", showFrameRate},
     {"Test fight", testBattle},

@@ -12,7 +12,7 @@ void LobbyHeroPosition_Tester::onEnabled() {
     tempHeroes.clear();
     for (auto& source : heroes) {
         if (!source) continue;
-        Object& hero = clone(*source);
+        Object& hero = clone(*source, object()); // goes with the place
         hero.need<SetupEnvironmentMaterial>();
         tempHeroes.emplace_back(hero);
     }
