@@ -9,9 +9,9 @@
 #include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
+#include "client/model/PartyRules.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
-#include "client/records/CharacterStatInfo.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
@@ -65,23 +65,8 @@ Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceP
 
 // ---- Parties of other players ----
 
-// The strongest heroes of different kinds, at most five.
 std::vector<Shared<CharacterInformation>> UserDataManagerStandalone::StrongestHeroes() const {
-    std::vector<std::pair<int64_t, Shared<CharacterInformation>>> heroes;
-    if (charInfo)
-        for (auto& [id, hero] : *charInfo) {
-            if (!hero->proto()->SkillEnable) continue;
-            const auto stats = hero->STAT();
-            heroes.emplace_back(int64_t{stats->ATK} * stats->HPMaximum, hero);
-        }
-    std::ranges::stable_sort(heroes, std::greater(), [](auto& hero) { return hero.first; });
-    std::vector<Shared<CharacterInformation>> best;
-    for (auto& [strength, hero] : heroes) {
-        const bool isKnown =
-            std::ranges::any_of(best, [&](auto& other) { return other->vnum / 100 == hero->vnum / 100; });
-        if (!isKnown && best.size() < 5) best.push_back(hero);
-    }
-    return best;
+    return charInfo ? strongestHeroes(*charInfo, {.places = 5}) : std::vector<Shared<CharacterInformation>>();
 }
 
 // Wears items of the same worth as those of the other hero. Plain ones fill the other places.

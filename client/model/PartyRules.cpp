@@ -1,6 +1,11 @@
 #include "client/model/PartyRules.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "client/data/Heroes.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 
 namespace game {
 
@@ -8,6 +13,10 @@ std::set<int> charactersOf(const std::vector<int>& vnums) {
     std::set<int> characters;
     for (int vnum : vnums) characters.insert(characterOf(vnum));
     return characters;
+}
+
+PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner) {
+    return {.id = hero.id, .vnum = hero.vnum, .element = hero.proto()->Prop, .owner = owner};
 }
 
 JoinRefusal PartyRules::WhyNot(const PartyMember& hero) const {
@@ -29,6 +38,32 @@ JoinRefusal PartyRules::WhyNot(std::span<const PartyMember> party, const PartyMe
     if (std::ranges::count(party, familyOf(hero.vnum), [](auto& member) { return familyOf(member.vnum); }) > 0)
         return SameFamily;
     return WhyNot(hero);
+}
+
+double strengthOf(CharacterInformation& hero) {
+    const auto stats = hero.STAT();
+    return std::sqrt(static_cast<double>(stats->ATK) * stats->HPMaximum);
+}
+
+std::vector<Shared<CharacterInformation>> strongestHeroes(
+    const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules) {
+    std::vector<std::pair<double, Shared<CharacterInformation>>> fighters;
+    for (auto& [id, hero] : heroes)
+        if (hero && hero->proto()->SkillEnable) fighters.emplace_back(strengthOf(*hero), hero);
+    std::ranges::stable_sort(fighters, std::greater(), [](auto& hero) { return hero.first; });
+    std::vector<Shared<CharacterInformation>> best;
+    std::vector<PartyMember> party;
+    std::set<int> characters;
+    for (const bool mayRepeat : {false, true})
+        for (auto& [strength, hero] : fighters) {
+            if (!mayRepeat && characters.contains(characterOf(hero->vnum))) continue;
+            const PartyMember member = memberOf(*hero);
+            if (rules.WhyNot(party, member) != JoinRefusal::None) continue;
+            characters.insert(characterOf(hero->vnum));
+            party.push_back(member);
+            best.push_back(hero);
+        }
+    return best;
 }
 
 } // namespace game

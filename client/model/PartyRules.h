@@ -6,9 +6,12 @@
 #include <vector>
 
 #include "client/data/Enumerations.h"
+#include "engine/base/OrderedMap.h"
 
 // Who may fight in a party. These rules know no screen: the party screen, arenas and guild wars ask them.
 namespace game {
+
+class CharacterInformation;
 
 // The two groups in a hero's number. Heroes of one family cannot share a party; bans and use elsewhere concern all forms
 // of a character.
@@ -25,6 +28,7 @@ struct PartyMember {
     Owner owner = Player;
     bool isReady = true; // false: a lent hero or guest who has fought already
 };
+PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner = PartyMember::Player);
 
 enum class JoinRefusal {
     None,
@@ -52,5 +56,11 @@ struct PartyRules {
     // The same for a hero alone, without regard to the rest of the party.
     JoinRefusal WhyNot(const PartyMember& hero) const;
 };
+
+double strengthOf(CharacterInformation& hero);
+// Whom to propose for an empty party: the strongest heroes who may fight together, the best one first. A character comes twice
+// only if there is nobody else.
+std::vector<Shared<CharacterInformation>> strongestHeroes(
+    const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules);
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -40,10 +41,6 @@ bool PartyScript::CheckCulvertBannedHero(const CharacterInformation& hero) const
     return hero.proto()->Prop != UtilFunctions::EnterCulvertProp(act);
 }
 bool PartyScript::IsIgnored(int64_t uid) const { return ignore_uids && std::ranges::count(*ignore_uids, uid) > 0; }
-
-static PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner) {
-    return {.id = hero.id, .vnum = hero.vnum, .element = hero.proto()->Prop, .owner = owner};
-}
 
 static std::vector<PartyMember> membersOf(const TempPartyInfo& party) {
     std::vector<PartyMember> members;
@@ -84,8 +81,7 @@ static const char* textOf(JoinRefusal why, PARTY_TYPE party) {
     }
 }
 
-// Tells the player why not.
-bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {
+PartyRules PartyScript::Rules() const {
     PartyRules rules{.places = currentInfo.slots,
                      .hasGuildPlace = IsRaid(),
                      .banned = banned_vnums,
@@ -93,8 +89,13 @@ bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) cons
     rules.isOneElement = world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD();
     if (rules.isOneElement) rules.element = UtilFunctions::EnterCulvertProp(act);
     if (ignore_uids) rules.elsewhere = *ignore_uids;
+    return rules;
+}
+
+// Tells the player why not.
+bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {
     const bool isPractice = kindOf(world).stagesOf.has_value();
-    const JoinRefusal why = rules.WhyNot(membersOf(party), memberOf(card, isPractice));
+    const JoinRefusal why = Rules().WhyNot(membersOf(party), memberOf(card, isPractice));
     if (const char* text = textOf(why, CurrentPartyType())) MessageBox::Tell(text);
     return why == JoinRefusal::None;
 }
@@ -104,6 +105,46 @@ int PartyScript::Join(TempPartyInfo& party, const HeroSlot& card) const {
     if (card.IS_FRIEND()) return party.AddFriend(card.FRIEND_INFO, open);
     if (card.IS_GUILD()) return party.AddMercenery(card.GUILDMEMBER_INFO, IsRaid() ? guildMemberSlot : -1, open);
     return party.Add(card.GetCharacterInformation(), open);
+}
+
+// ---- The strongest heroes ----
+
+void PartyScript::TakeStrongest(TempPartyInfo& party) const {
+    party.Clear();
+    for (auto& hero : strongestHeroes(*UserDataManager::Instance->charInfo, Rules()))
+        party.Add(hero, currentInfo.slots);
+    party.leader = -1;
+    party.RefreshLeader(currentInfo.slots);
+}
+
+void PartyScript::OnStrongest() {
+    TempPartyInfo* party = ShownParty();
+    if (!party || !m_bInitialized) return;
+    UpdateDisableHeroes();
+    TakeStrongest(*party);
+    UISoundManager::PlaySound(UI_SlotOn);
+    start(ChangeActivePartySlot(LastActivePartyIndex()));
+}
+
+// Whoever has saved no party for this kind of battle begins with his best heroes. Decks that defend stay as they are, and
+// in a lesson the player chooses.
+void PartyScript::ProposeParties() {
+    const PARTY_TYPE type = CurrentPartyType();
+    const bool saves = type == PARTY_TYPE::ARENA_DEFENCE || type == PARTY_TYPE::GUILD_ARENA_DEFENCE;
+    const auto isFilled = [&](int tab) {
+        const TempPartyInfo& party = temp_parties[tab];
+        for (int slot = 0; slot < MAX_SLOT; slot++)
+            if (party.heroesInfo[slot] && MayStay(party, slot)) return true;
+        return false;
+    };
+    if (saves || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
+    for (int tab = 0; tab < 5; tab++)
+        if (isFilled(tab)) return;
+    if (!IsWorldBoss()) return TakeStrongest(temp_parties[LastActivePartyIndex()]);
+    for (int tab = 0; tab < 3; tab++) { // each hero fights in one of them
+        SetUsedHeroesByCharacter(GetWorldBossUsedHero(tab));
+        TakeStrongest(temp_parties[tab]);
+    }
 }
 
 // ---- Touches ----

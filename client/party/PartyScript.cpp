@@ -185,6 +185,7 @@ Task<> PartyScript::Fetch() {
     InitTempParties();
     co_await FetchDefenceDecks();
     co_await FetchGuests();
+    ProposeParties();
 }
 
 // A scene of the screen alone, as developers start it.
@@ -387,11 +388,11 @@ REGISTER(PartyScript, Component) {
            autoBattleDisable, autoBattlePopup, autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks,
            favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton);
     OPERATIONS(OnBackButton, OnSelectParty, OnMyLeaderToggle, OnMercenaryToggle, OnMercenaryLeaderView,
-               OnHeroInventorySlotClick, OnPartySlotClick, OnLeaderBtn, OnMyToggle, OnFriends, OnMercenarys,
-               OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon, OnCancelEnterStage,
-               OnAutoBattlePanel, CloseAutoBattlePanel, OnAutoBattleEnter, OnBattleFail, OnChapterFinish,
-               OnHeroMaxLevel, OnKeyNotEnough, OnRetryAfter20MinElapsed, OnPopupIgnore, OnAutoDisableToolTip,
-               SaveArenaDefenceDeck, OnArenaOppenentDeck);
+               OnHeroInventorySlotClick, OnPartySlotClick, OnStrongest, OnLeaderBtn, OnMyToggle, OnFriends,
+               OnMercenarys, OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon,
+               OnCancelEnterStage, OnAutoBattlePanel, CloseAutoBattlePanel, OnAutoBattleEnter, OnBattleFail,
+               OnChapterFinish, OnHeroMaxLevel, OnKeyNotEnough, OnRetryAfter20MinElapsed, OnPopupIgnore,
+               OnAutoDisableToolTip, SaveArenaDefenceDeck, OnArenaOppenentDeck);
 }
 
 } // namespace game

@@ -25,6 +25,7 @@ class CharacterInformationScenario;
 class HeroInventoryDoc;
 class HeroSlot;
 class ResultScript;
+struct PartyRules;
 
 // The screen between a stage and its battle. The player edits a copy of each saved party; entering saves the shown one.
 // One source for each heading.
@@ -112,6 +113,7 @@ public:
     void OnHeroInventorySlotClick(HeroSlot* card);
     void OnPartySlotClick(HeroSlot* card);
     void OnLeaderBtn(Toggle* toggle);
+    void OnStrongest(); // fills the shown party with the player's best heroes
     void UpdateNextSlot();
     bool CheckDuplicateHero(const HeroSlot& card) const;
     static bool CheckSameFamily(int vnum, int other);
@@ -215,6 +217,9 @@ private:
     void ShowForPartyType();
     bool IsWorldBoss() const;
     bool IsRaid() const; // or its practice: a guild member lends the fifth hero
+    PartyRules Rules() const;
+    void TakeStrongest(TempPartyInfo& party) const;
+    void ProposeParties();
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;
     void SetMode(HERO_MODE mode);

@@ -8,6 +8,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/PartyRules.h"
 #include "client/party/HeroPartyScript.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
@@ -284,11 +285,19 @@ TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
 
 TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     auto& party = open({.world = WORLD_TYPE::WORLDBOSS, .act = 1, .stage = 1});
-    HeroSlot* hero = joiner(party);
-    const int64_t id = hero->UID;
-    tap(hero->object());
+    std::set<int> characters; // of the heroes who are proposed
+    int members = 0;
+    for (int tab = 0; tab < 3; tab++)
+        for (auto& hero : party.temp_parties[tab].heroesInfo)
+            if (hero) characters.insert(hero->vnum / 100), members++;
+    EXPECT_EQ(party.temp_parties[0].COUNT(), 6);
+    EXPECT_GT(party.temp_parties[1].COUNT(), 0);
+    EXPECT_EQ(static_cast<int>(characters.size()), members);
+
+    const int64_t id = party.temp_parties[0].GetUID(0);
     tap(party.partyIndex[1]->object());
     wait(0.5);
+    party.temp_parties[1].Clear();
     tap(party.heroInv->GetViewSlot(id)->object());
     EXPECT_EQ(boxes.shown.back().text, "Text_CannotAddToParty_UsedAnotherWorldBossParty");
     wait(0.5);
@@ -303,6 +312,29 @@ TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     wait(1.5);
     EXPECT_EQ(boxes.shown.back().text, "Text_WorldBossParty1slot_Empty_Warring");
     EXPECT_TRUE(party.WorldBossEnterButton->isEnabled());
+}
+
+// Arenas, raids and duels begin with the best heroes. The same button brings them back.
+TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
+    const auto strengths = [](const TempPartyInfo& party) {
+        std::multiset<double> all;
+        for (auto& hero : party.heroesInfo)
+            if (hero) all.insert(strengthOf(*hero));
+        return all;
+    };
+    auto& party = open({.world = WORLD_TYPE::ARENA_OFFENSE, .act = 1, .stage = 1});
+    const auto proposed = strengths(shown(party));
+    ASSERT_EQ(proposed.size(), 5u);
+    EXPECT_GE(shown(party).leader, 0);
+    double best = 0;
+    for (auto& [id, hero] : *player.charInfo) best = std::max(best, strengthOf(*hero));
+    EXPECT_EQ(*proposed.rbegin(), best);
+
+    for (auto& place : party.GetPartySlots()) tap(place->object());
+    EXPECT_EQ(shown(party).COUNT(), 0);
+    tap(*party.object().find("Strongest"));
+    wait(0.5);
+    EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
 TEST_F(PartyRoad, SavesTheDeckThatDefendsThePlayer) {
