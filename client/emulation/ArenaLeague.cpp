@@ -7,6 +7,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/model/PartyRules.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
@@ -110,15 +111,10 @@ std::optional<ArenaLeague::Season> ArenaLeague::TakeReward() {
 
 // ---- Opponents ----
 
-static double strengthOf(CharacterInformation& hero) {
-    const auto stats = hero.STAT();
-    return std::sqrt(static_cast<double>(stats->ATK) * stats->HPMaximum);
-}
-
-// The first opponents are easier than the player's best party, the last ones harder.
+// How strong each opponent is beside the player's best party. At equal strength half of the fights are won.
 static double shareOf(int place) {
-    constexpr double first[] = {0.7, 0.85};
-    return place < 2 ? first[place] : 1 + 0.03 * (place - 2);
+    constexpr double shares[opponentCount] = {0.7, 0.78, 0.84, 0.88, 0.91, 0.94, 0.97, 1, 1.04, 1.1};
+    return shares[place];
 }
 
 static void setRealLevel(CharacterInformation& hero, int stars, int level) { // counted through all stars
