@@ -28,6 +28,7 @@ TEST_F(RealScreen, TheChartIsDraggedAndShowsEachStage) {
     wait(0.5);
     EXPECT_EQ(chart.stage->dungeon_difficulty, DUNGEON_DIFFICULTY::HARD);
     EXPECT_EQ(chart.stage->stage, 8);
+    EXPECT_FALSE(part("Others").isShown());
 
     tap(part("Enemies"));
     wait(0.5);
