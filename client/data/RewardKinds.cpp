@@ -1,11 +1,14 @@
 // The kinds of rewards that are no currencies. Features register theirs in their own sources.
 #include "client/data/Costumes.h"
+#include "client/data/Grinders.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
 #include "client/data/RewardKind.h"
 #include "client/data/Runes.h"
 #include "client/data/Tables.h"
+#include "client/data/UtilRandom.h"
 #include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
@@ -136,6 +139,10 @@ Values runeValues(Reward reward) {
 
 std::string grinderIcon(Reward reward) { return tables().GetGrinderIconPath(toIntOr(reward.value0, 0)).value_or(""); }
 std::string grinderName(Reward reward) { return tables().GrinderName_Id(toIntOr(reward.value0, 0)).value_or(""); }
+RewardInfo grinderOf(Reward box) {
+    const auto stones = tables().GetGrinderPerData(toInt(box.value1))->GetGrinderIDs();
+    return {box.reward, std::to_string(UtilFunctions::GetRandValue(stones)), ""};
+}
 
 // ---- Invitations: value0 is the stars of the hero ----
 
@@ -207,18 +214,20 @@ const RewardKind kinds[] = {
                 .title = grinderName,
                 .content = "Text_Grinder_PopupMain",
                 .values = [](Reward reward) { return Values{toInt(reward.value2)}; },
+                .open = grinderOf,
                 .room = SLOT_TYPE::GRINDER,
                 .refersTo = {"GrinderPerData", "Id", true}}),
     RewardKind({.name = "COSTUME", .icon = costumeIcon, .amount = One, .refersTo = {"HeroCostumeData", "Id"}}),
 
-    RewardKind({.name = "EXP", .icon = "etc/exp_icon"}),
-    RewardKind({.name = "USER_EXP", .icon = "etc/exp02_icon", .values = value0}),
+    RewardKind({.name = "EXP", .icon = "etc/exp_icon", .counter = &RewardInformation::EXP}),
+    RewardKind(
+        {.name = "USER_EXP", .icon = "etc/exp02_icon", .values = value0, .counter = &RewardInformation::USER_EXP}),
     RewardKind({.name = "EXP2X",
                 .icon = "etc/exp2x",
                 .picture = "EXPX01",
                 .amount = Minutes,
                 .values = [](Reward reward) { return Values{toIntOr(reward.value2, 0) / 1440}; }}),
-    RewardKind({.name = "EVENT_ITEM_00", .icon = "etc/event_item_00"}),
+    RewardKind({.name = "EVENT_ITEM_00", .icon = "etc/event_item_00", .counter = &RewardInformation::EVENT_ITEM_00}),
 
     RewardKind({.name = "EVENT_SCROLL",
                 .icon = eventScrollIcon,

@@ -8,6 +8,7 @@
 #include "client/data/Grinders.h"
 #include "client/data/Heroes.h"
 #include "client/data/Quests.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Shop.h"
 #include "client/data/Stages.h"
 #include "client/data/UtilRandom.h"
@@ -273,18 +274,12 @@ const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "50
 
 RewardInfo lineOf(const CWorldDropData& drop) {
     const std::string amount = std::to_string(gameRandom().range(drop.RewardMinValue, drop.RewardMaxValue + 1));
-    switch (drop.RewardType01) {
-        case REWARD_TYPE::HERO:
-        case REWARD_TYPE::ITEM:
-        case REWARD_TYPE::RUNE: return {drop.RewardType01, drop.RewardType02, drop.RewardType03};
-        case REWARD_TYPE::GRINDER: {
-            const auto box = GameDataTable::Instance().GetGrinderPerData(toInt(drop.RewardType03));
-            return {REWARD_TYPE::GRINDER, std::to_string(UtilFunctions::GetRandValue(box->GetGrinderIDs())), ""};
-        }
-        default: // gems have a grade
-            if (drop.RewardType02.empty()) return {drop.RewardType01, amount, ""};
-            return {drop.RewardType01, drop.RewardType02, amount};
-    }
+    const RewardKind& kind = RewardKind::of(drop.RewardType01);
+    const RewardInfo thing{drop.RewardType01, drop.RewardType02, drop.RewardType03};
+    if (kind.open) return kind.open(thing);
+    if (kind.amount == RewardAmount::One) return thing;
+    if (drop.RewardType02.empty()) return {drop.RewardType01, amount, ""};
+    return {drop.RewardType01, drop.RewardType02, amount}; // gems have a grade
 }
 
 class NewAccount : public Beginning {

@@ -5,7 +5,9 @@
 #include "client/data/Grinders.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Runes.h"
+#include "client/emulation/MadeReward.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -37,18 +39,15 @@ static Shared<CharacterInformation> rewardedHero(int vnum) {
 void UserDataManagerStandalone::SetRewardInformation(REWARD_TYPE reward, const std::string& value0,
                                                      const std::string& value1, RewardInformation& info) {
     const int first = toIntOr(value0, 0), second = toIntOr(value1, 0);
-    switch (reward) {
-        case REWARD_TYPE::HERO: made(info.HERO).push_back(rewardedHero(first)); break;
-        case REWARD_TYPE::EXP: info.EXP += first; break;
-        case REWARD_TYPE::USER_EXP: info.USER_EXP += first; break;
-        default: {
-            const RewardKind& kind = RewardKind::of(reward);
-            if (kind.amount == RewardAmount::Value1) addTo(info, reward, second, first); // the first value is the grade
-            else if (Currency::of(reward)) addTo(info, reward, first);
-            else if (kind.give) info.OTHERS.push_back(make<RewardInfo>(RewardInfo{reward, value0, value1}));
-        }
-    }
+    const RewardKind& kind = RewardKind::of(reward);
+    if (kind.popup == RewardPopup::Hero) made(info.HERO).push_back(rewardedHero(first));
+    else if (kind.counter) info.*kind.counter += first;
+    else if (kind.amount == RewardAmount::Value1) addTo(info, reward, second, first); // the first value is the grade
+    else if (Currency::of(reward)) addTo(info, reward, first);
+    else if (kind.give) info.OTHERS.push_back(make<RewardInfo>(RewardInfo{reward, value0, value1}));
 }
+
+// ---- Things that are made for the player ----
 
 static int drawn(std::initializer_list<int> weights) { // from 1
     int total = 0, number = 0;
@@ -94,7 +93,11 @@ static Shared<GrinderInformation> grinderOf(int kind, int64_t id) {
     return grinder;
 }
 
-static int starsOf(const CHeroData& kind, int stars) { return stars > 0 ? stars : kind.StartStarRate; }
+static Shared<CharacterInformation> heroOf(const UserDataManagerStandalone& player, int vnum, int stars) {
+    const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
+    if (!kind) throw MissingKeyError(format("[GiveRewards] There is no hero {0}", vnum));
+    return player.CreateCharacter(vnum, stars > 0 ? stars : kind->StartStarRate, 1);
+}
 
 // An invitation brings an ordinary hero of so many stars.
 static int invitedHero(int stars) {
@@ -107,41 +110,63 @@ static int invitedHero(int stars) {
     return *vnum;
 }
 
+using Player = UserDataManagerStandalone;
+using Answer = RewardInformation;
+
+static void makeInvited(Player& player, const RewardInfo& line, Answer& answer) {
+    const int stars = toIntOr(line.value0, 0);
+    made(answer.HERO).push_back(heroOf(player, invitedHero(stars), stars));
+}
+
+static void makeGrinder(Player& player, const RewardInfo& line, Answer& answer) {
+    int64_t last = -1;
+    if (player.GrinderInfos)
+        for (auto& [id, grinder] : *player.GrinderInfos) last = std::max(last, id);
+    for (auto& grinder : made(answer.GRINDER)) last = std::max(last, grinder->id);
+    answer.GRINDER->push_back(grinderOf(toIntOr(line.value0, 0), last + 1));
+}
+
+static const MadeReward things[] = {
+    {REWARD_TYPE::HERO,
+     [](Player& player, const RewardInfo& line, Answer& answer) {
+         made(answer.HERO).push_back(heroOf(player, toIntOr(line.value0, 0), toIntOr(line.value1, 0)));
+     }},
+    {REWARD_TYPE::EVENT_SCROLL, makeInvited},
+    {REWARD_TYPE::JOB_SCROLL, makeInvited},
+    {REWARD_TYPE::ITEM,
+     [](Player&, const RewardInfo& line, Answer& answer) {
+         made(answer.ITEM).push_back(itemOf(line.value0, toIntOr(line.value1, 0)));
+     }},
+    {REWARD_TYPE::RUNE,
+     [](Player&, const RewardInfo& line, Answer& answer) {
+         made(answer.RUNE).push_back(runeOf(line.value0, toIntOr(line.value1, 0)));
+     }},
+    {REWARD_TYPE::GRINDER, makeGrinder},
+    {REWARD_TYPE::COSTUME,
+     [](Player&, const RewardInfo& line, Answer& answer) {
+         made(answer.COSTUME).push_back(make<CostumeInformation>(CostumeInformation{toIntOr(line.value0, 0)}));
+     }},
+    // The answer has the new total of these two.
+    {REWARD_TYPE::EXP2X,
+     [](Player& player, const RewardInfo& line, Answer& answer) {
+         const DateTime end = std::max(answer.EXP2X, Player::Now() + player.userinfo->EXP_REMAIN_TIME());
+         answer.EXP2X = end.addMinutes(toIntOr(line.value0, 0));
+     }},
+    {REWARD_TYPE::GUILD_POINT,
+     [](Player& player, const RewardInfo& line, Answer& answer) {
+         answer.GUILD_POINT = std::max(answer.GUILD_POINT, player.userinfo->guildPoint) + toIntOr(line.value0, 0);
+     }},
+};
+
 Shared<RewardInformation> UserDataManagerStandalone::GiveRewards(const std::vector<RewardInfo>& lines) {
     auto reward = make<RewardInformation>();
-    auto addHero = [&](int vnum, int stars) {
-        const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
-        if (!kind) throw MissingKeyError(format("[GiveRewards] There is no hero {0}", vnum));
-        made(reward->HERO).push_back(CreateCharacter(vnum, starsOf(*kind, stars), 1));
-    };
-    int64_t lastGrinder = -1;
-    if (GrinderInfos)
-        for (auto& [id, grinder] : *GrinderInfos) lastGrinder = std::max(lastGrinder, id);
     for (auto& line : lines) {
-        const int value0 = toIntOr(line.value0, 0), value1 = toIntOr(line.value1, 0);
-        switch (line.reward) {
-            case REWARD_TYPE::NONE: break;
-            case REWARD_TYPE::HERO: addHero(value0, value1); break;
-            case REWARD_TYPE::EVENT_SCROLL:
-            case REWARD_TYPE::JOB_SCROLL: addHero(invitedHero(value0), value0); break;
-            case REWARD_TYPE::ITEM: made(reward->ITEM).push_back(itemOf(line.value0, value1)); break;
-            case REWARD_TYPE::RUNE: made(reward->RUNE).push_back(runeOf(line.value0, value1)); break;
-            case REWARD_TYPE::GRINDER: made(reward->GRINDER).push_back(grinderOf(value0, ++lastGrinder)); break;
-            case REWARD_TYPE::EXP2X:
-                reward->EXP2X = std::max(reward->EXP2X, Now() + userinfo->EXP_REMAIN_TIME()).addMinutes(value0);
-                break;
-            case REWARD_TYPE::COSTUME:
-                made(reward->COSTUME).push_back(make<CostumeInformation>(CostumeInformation{value0}));
-                break;
-            case REWARD_TYPE::GUILD_POINT: // the answer has the new total
-                reward->GUILD_POINT = std::max(reward->GUILD_POINT, userinfo->guildPoint) + value0;
-                break;
-            case REWARD_TYPE::EVENT_ITEM_00: reward->EVENT_ITEM_00 += value0; break;
-            default:
-                if (RewardKind::of(line.reward).chooser)
-                    throw ArgumentError(format("[GiveRewards] {0} has to be chosen", enumText(line.reward)));
-                SetRewardInformation(line.reward, line.value0, line.value1, *reward);
-        }
+        const auto& rows = MadeReward::all();
+        const auto thing = std::ranges::find(rows, line.reward, [](const MadeReward* one) { return one->type; });
+        if (thing != rows.end()) (*thing)->make(*this, line, *reward);
+        else if (RewardKind::of(line.reward).chooser)
+            throw ArgumentError(format("[GiveRewards] {0} has to be chosen", enumText(line.reward)));
+        else SetRewardInformation(line.reward, line.value0, line.value1, *reward);
     }
     giveReward(*this, *reward);
     if (reward->USER_EXP > 0) GainUserExp(reward->USER_EXP);

@@ -68,33 +68,34 @@ void GoodsScript::ShowContent() {
             slot.Initialize(content);
         });
     };
-    switch (package.type) {
-        case REWARD_TYPE::HERO: {
-            const auto kind = GameDataTable::Instance().GetHeroInfo(package.id);
-            if (!kind) break; // newer than this client
-            setText(goodsName, localized(kind->NAME()));
+    if (package.type == REWARD_TYPE::NONE) return;
+    const RewardKind& kind = RewardKind::of(package.type);
+    switch (kind.popup) {
+        case RewardPopup::Hero: {
+            const auto hero = GameDataTable::Instance().GetHeroInfo(package.id);
+            if (!hero) break; // newer than this client
+            setText(goodsName, localized(hero->NAME()));
             with(heroSlot, [&](HeroSlot& card) {
                 card.object().show();
-                card.Initialize(package.id, toIntOr(package.value1, 1), toIntOr(package.value0, kind->StartStarRate),
+                card.Initialize(package.id, toIntOr(package.value1, 1), toIntOr(package.value0, hero->StartStarRate),
                                 false);
             });
             break;
         }
-        case REWARD_TYPE::ITEM: {
+        case RewardPopup::ItemBox: {
             const auto item = ToItemInfo(*package.info);
             setText(goodsName, item->ITEM_NAME());
             show(itemSlot, Shared<BaseInformation>(item));
             break;
         }
-        case REWARD_TYPE::RUNE: {
+        case RewardPopup::RuneBox: {
             const auto rune = ToRuneInfo(*package.info);
             setText(goodsName, rune->RUNE_NAME());
             show(runeSlot, Shared<BaseInformation>(rune));
             break;
         }
-        case REWARD_TYPE::NONE: break;
-        default:
-            setText(goodsName, RewardKind::of(package.type).Name({package.type, "1", "0"}));
+        case RewardPopup::Text:
+            setText(goodsName, kind.Name({package.type, "1", "0"}));
             pendingIcon = GameDataTable::Instance().GetRewardIconPath(package.type, "1", "0", false);
             setShown(amount, !pendingIcon.empty());
             setText(amount, "x 1");
