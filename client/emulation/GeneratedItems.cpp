@@ -59,8 +59,15 @@ Row<CItemBuildData> firstLevel(const NewItemInformation& item) {
     return rule;
 }
 
+// The stats of options that the item does not have yet.
+std::vector<ITEM_STAT> newStats(NewItemInformation& item) {
+    auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
+    std::erase(stats, item.main_stat);
+    for (auto& option : item.options()) std::erase(stats, option.stat);
+    return stats;
+}
+
 void drawOptions(NewItemInformation& item, const CItemBuildData& rule) {
-    const auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
     auto options = item.options();
     size_t used = 0;
     for (auto change : {rule.Option1, rule.Option2, rule.Option3, rule.Option4}) {
@@ -68,6 +75,8 @@ void drawOptions(NewItemInformation& item, const CItemBuildData& rule) {
         if (change != ITEM_ENHANCEMENT_TYPE::OptionRandom)
             throw Error(format("[CreateItemNew]Item create error Option value({0}):{1}{2}", used + 1, enumText(change),
                                described(item)));
+        const auto stats = newStats(item);
+        if (stats.empty()) return;
         options[used].stat = UtilFunctions::GetRandValue(stats);
         options[used].value = optionRange(item, options[used].stat).draw();
         used++;
@@ -83,12 +92,7 @@ void growTo(NewItemInformation& item, int level) {
 // Adds a stat that the item does not have yet. Does nothing if it has all stats or no free option.
 void addOption(NewItemInformation& item) {
     auto options = item.options();
-    auto hasStat = [&](ITEM_STAT stat) {
-        return item.main_stat == stat ||
-               std::any_of(options.begin(), options.end(), [&](auto& option) { return option.stat == stat; });
-    };
-    auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
-    std::erase_if(stats, hasStat);
+    const auto stats = newStats(item);
     auto free =
         std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == ITEM_STAT::NONE; });
     if (stats.empty() || free == options.end()) return;
@@ -179,14 +183,19 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipment
     const auto rule = firstLevel(*item);
     if (itemType == ITEM_TYPE::NONE)
         refuseMain("[CreateItemNewWithEquipmentSelectScroll]Item create error Main value", rule->Main, *item);
-    const auto mainStats = GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false);
+    auto mainStats = GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false);
     const bool choosesMain = isAccessory(itemType);
     if (choosesMain && std::find(mainStats.begin(), mainStats.end(), selectedStat) == mainStats.end())
         throw Error("invalid access");
+    if (!choosesMain && mainStats.size() > 1) std::erase(mainStats, selectedStat);
     item->main_stat = choosesMain ? selectedStat : UtilFunctions::GetRandValue(mainStats);
     item->main_value = choosesMain ? mainRange(*item).highest : mainRange(*item).lowest;
     drawOptions(*item, *rule);
-    if (!choosesMain && item->opt1_stat != ITEM_STAT::NONE) item->opt1_stat = selectedStat;
+    if (!choosesMain && item->opt1_stat != ITEM_STAT::NONE) {
+        for (auto& option : item->options()) // the one that has the chosen stat already takes the first one's
+            if (option.stat == selectedStat) option.stat = item->opt1_stat;
+        item->opt1_stat = selectedStat;
+    }
     for (auto& option : item->options())
         if (option.stat != ITEM_STAT::NONE) option.value = optionRange(*item, option.stat).highest;
     growTo(*item, level);

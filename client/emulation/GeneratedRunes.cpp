@@ -31,9 +31,16 @@ Shared<RuneInformation> newRune(RUNE_TYPE runeType, RUNE_GRADE grade) {
     return rune;
 }
 
+// The stats of options that the rune does not have yet.
+std::vector<RUNE_STAT> newStats(RuneInformation& rune) {
+    auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
+    std::erase(stats, rune.main_stat);
+    for (auto& option : rune.options()) std::erase(stats, option.stat);
+    return stats;
+}
+
 // A table row can list more options than a rune has; the rest is ignored.
 void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
-    const auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
     auto options = rune.options();
     size_t used = 0;
     for (auto change : {rule.Option1, rule.Option2, rule.Option3, rule.Option4, rule.Option5}) {
@@ -41,7 +48,7 @@ void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
         if (change != RUNE_ENHANCEMENT_TYPE::OptionRandom)
             throw Error(format("[CreateNewRune]Rune create error Option value({0}):{1} runeType:{2} grade{3}", used + 1,
                                enumText(change), enumText(rune.itemType), enumText(rune.grade)));
-        if (used < options.size()) {
+        if (const auto stats = newStats(rune); used < options.size() && !stats.empty()) {
             options[used].stat = UtilFunctions::GetRandValue(stats);
             options[used].value = rangeOf(rune, options[used].stat, true).draw();
         }
@@ -52,12 +59,7 @@ void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
 // Adds a stat that the rune does not have yet. Does nothing if it has all stats or no free option.
 void addOption(RuneInformation& rune) {
     auto options = rune.options();
-    auto hasStat = [&](RUNE_STAT stat) {
-        return rune.main_stat == stat ||
-               std::any_of(options.begin(), options.end(), [&](auto& option) { return option.stat == stat; });
-    };
-    auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
-    std::erase_if(stats, hasStat);
+    const auto stats = newStats(rune);
     auto free =
         std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == RUNE_STAT::NONE; });
     if (stats.empty() || free == options.end()) return;

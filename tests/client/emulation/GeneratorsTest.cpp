@@ -47,6 +47,15 @@ std::string fault(const CharacterInformation& hero) {
     return "";
 }
 
+// A stat stands on a thing once.
+bool hasTwins(auto& thing) {
+    std::vector stats = {thing.main_stat};
+    for (auto& option : thing.options())
+        if (static_cast<int>(option.stat) != 0) stats.push_back(option.stat);
+    std::ranges::sort(stats);
+    return std::ranges::adjacent_find(stats) != stats.end();
+}
+
 std::string fault(NewItemInformation& item, int level) {
     auto& tables = GameDataTable::Instance();
     const auto star = static_cast<size_t>(item.star_rate - 1);
@@ -63,7 +72,7 @@ std::string fault(NewItemInformation& item, int level) {
         const int draws = std::max(option.level, 1);
         if (option.value < lowest || option.value > highest * draws) return "option value";
     }
-    return "";
+    return hasTwins(item) ? "twice the same stat" : "";
 }
 
 std::string fault(RuneInformation& rune, int level) {
@@ -83,7 +92,7 @@ std::string fault(RuneInformation& rune, int level) {
             option.value > static_cast<int>(range->maxValuesForGrade[grade]))
             return "option value";
     }
-    return "";
+    return hasTwins(rune) ? "twice the same stat" : "";
 }
 
 } // namespace
@@ -192,7 +201,9 @@ struct EquipmentGenerators : testing::Test {
         {"herorunelevel", "Level,Grade\n"},
         {"herorunestat",
          "StatType,OptionType,Expression,Rune1,MAGICMin,MAGICMax,RAREMin,RAREMax\n"
-         "AtkPoint,Main,INTEGER,true,10,20,5,6\nHpPercent,Option,PERCENT,true,2,4,1,1\n"}};
+         "AtkPoint,Main,INTEGER,true,10,20,5,6\nHpPercent,Option,PERCENT,true,2,4,1,1\n"
+         "AtkPercent,Option,PERCENT,true,2,4,1,1\nDefPercent,Option,PERCENT,true,2,4,1,1\n"
+         "CriRate,Option,PERCENT,true,2,4,1,1\nHpPoint,Option,INTEGER,true,2,4,1,1\n"}};
     EquipmentGenerators() {
         GameDataTable::Instance().Initialize_ItemDatas();
         GameDataTable::Instance().Initialize_RuneDatas();
@@ -263,7 +274,7 @@ TEST_F(EquipmentGenerators, RunesStopAtLevelThree) {
         for (auto& rune : {drawn, fixed}) {
             EXPECT_EQ(rune->level, level);
             EXPECT_EQ(rune->main_value, main);
-            EXPECT_EQ(rune->opt4_stat, RUNE_STAT::HpPercent); // the fifth option is ignored
+            EXPECT_NE(rune->opt4_stat, RUNE_STAT::NONE); // the fifth option is ignored
             EXPECT_TRUE(rune->bNewItem);
         }
         EXPECT_EQ(fixed->id, drawn->id + 1);
