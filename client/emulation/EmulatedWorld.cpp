@@ -9,6 +9,7 @@
 #include "client/emulation/PackagePromises.h"
 #include "client/emulation/TowerSeason.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/DungeonRules.h"
 #include "client/model/Money.h"
 #include "client/model/StageProgress.h"
 #include "client/records/CharacterInformation.h"
@@ -229,7 +230,11 @@ Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerStandalone::GetUnlocke
 
 Request<bool> UserDataManagerStandalone::UnlockPropDungeon(int propNo, Callback<bool> response) {
     co_await WaitForRandom();
-    unlockedPropDungeonInfos->set(propNo, Now().addMinutes(2));
+    if (!pay(*this, {{REWARD_TYPE::CASH, UtilFunctions::elementPrice}})) {
+        response(false);
+        co_return;
+    }
+    unlockedPropDungeonInfos->set(propNo, Now().addMinutes(60));
     Shared<ActInfo>& act = propDungeonInfos[GetActKey(WORLD_TYPE::PROP, propNo, DUNGEON_DIFFICULTY::EASY)];
     if (!act) act = make<ActInfo>();
     response(true);

@@ -103,12 +103,18 @@ TEST_F(EmulatedWorld, ElementDungeonsOpenByWeekdayOrForTwoMinutes) {
     DUNGEON_DIFFICULTY difficulty;
     int act = 0;
     ASSERT_TRUE(UserDataManager::GetActKeyToInfos(closed, world, act, difficulty));
+    player.userinfo->cash = 299;
+    EXPECT_FALSE(device.ask(player.UnlockPropDungeon(act)));
+    player.userinfo->cash = 300;
     EXPECT_TRUE(device.ask(player.UnlockPropDungeon(act)));
+    EXPECT_EQ(player.userinfo->cash, 0);
     device.run(player.GetWorldInfo(WORLD_TYPE::PROP));
     auto& stages = player.propDungeonInfos.at(closed)->stageInfos;
     ASSERT_FALSE(stages.empty());
     EXPECT_FALSE(stages.begin()->second->CLOSED());
-    DateTime::setClock(UserDataManager::Now().addMinutes(3));
+    DateTime::setClock(UserDataManager::Now().addMinutes(59));
+    EXPECT_FALSE(stages.begin()->second->CLOSED());
+    DateTime::setClock(UserDataManager::Now().addMinutes(2));
     EXPECT_TRUE(stages.begin()->second->CLOSED());
 }
 
