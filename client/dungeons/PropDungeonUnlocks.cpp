@@ -7,10 +7,12 @@
 #include "client/data/UtilTexts.h"
 #include "client/dungeons/PropDungeonScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Button.h"
@@ -20,10 +22,7 @@
 
 namespace game {
 
-static constexpr int price = 300; // crystals for an element, and for more ambushes
 static constexpr int ambushes = 10; // a day
-
-static bool canPay() { return UserDataManager::Instance->userinfo->cash >= price; }
 
 // ---- Elements ----
 
@@ -76,7 +75,8 @@ void PropDungeonScript::UnlockPropDungeon(Button* lock) {
 }
 
 Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
-    if (!canPay()) {
+    constexpr int price = UtilFunctions::elementPrice;
+    if (UserDataManager::Instance->userinfo->cash < price) {
         co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }
@@ -117,7 +117,7 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
                                                                                 : nullptr;
     if (!refusal) {
         if (!co_await MessageBox::Confirm("Text_GuerillaReset_01")) co_return;
-        if (!canPay()) refusal = "Text_NotEnoughCash";
+        if (!canPay(player, nextPrice(PRODUCT_TYPE::GUERRILLACOST_1))) refusal = "Text_NotEnoughCash";
         else if (!co_await player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})) refusal = "Text_NotResetGuerilla";
     }
     co_await MessageBox::Tell(refusal ? refusal : "Text_GuerillaReset_03");

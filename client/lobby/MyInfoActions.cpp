@@ -9,6 +9,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
 #include "client/ui/UtilPanels.h"
@@ -62,35 +63,23 @@ void MyInfoScript::OpenCashShop(OpenPageType page) {
 static const SoldByScreen keys(PRODUCT_TYPE::KEY_100), arenaTickets(PRODUCT_TYPE::ARENA_MAX);
 
 Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
-    struct Offer {
-        std::string question;
-        int price = 0;
-        PRODUCT_TYPE product = PRODUCT_TYPE::NONE;
-    };
     UserDataManager& player = *UserDataManager::Instance;
     const UserInfo& user = *player.userinfo;
-    Offer offer;
-    if (type == UserResourceType::DUNGEON_COST_MAX) {
-        if (user.dungeonCost >= user.maxKey()) {
-            MessageBox::Tell("Text_Buy_AlreadyDungeonCostMax");
-            co_return;
-        }
-        offer = {localized("Text_Buy_BattleCost", 10), 10, keys};
-    } else if (type == UserResourceType::ARENA_COST_MAX) {
-        if (user.arenaCost >= Constants::MAX_ARENA_COST(user.level)) {
-            MessageBox::Tell("Text_Buy_AlreadyArenaCostMax");
-            co_return;
-        }
-        offer = {localized("Text_Buy_ArenaCost", 30), 30, arenaTickets};
-    } else {
-        co_return; // nothing is sold for the others
-    }
-    if (user.cash < offer.price) {
-        MessageBox::Tell("Text_NotEnoughCash");
+    const bool forKeys = type == UserResourceType::DUNGEON_COST_MAX;
+    if (!forKeys && type != UserResourceType::ARENA_COST_MAX) co_return; // nothing is sold for the others
+    if (forKeys ? user.dungeonCost >= user.maxKey() : user.arenaCost >= Constants::MAX_ARENA_COST(user.level)) {
+        MessageBox::Tell(forKeys ? "Text_Buy_AlreadyDungeonCostMax" : "Text_Buy_AlreadyArenaCostMax");
         co_return;
     }
-    if (co_await MessageBox::Confirm({.text = offer.question, .bNoLocalization = true}))
-        co_await player.BuyResource(offer.product, {});
+    const PRODUCT_TYPE product = forKeys ? keys : arenaTickets;
+    const Price price = nextPrice(product);
+    if (const std::string why = whyNotPay(player, price); !why.empty()) {
+        MessageBox::Tell(why);
+        co_return;
+    }
+    const std::string question = localized(forKeys ? "Text_Buy_BattleCost" : "Text_Buy_ArenaCost", price.at(0).amount);
+    if (co_await MessageBox::Confirm({.text = question, .bNoLocalization = true}))
+        co_await player.BuyResource(product, {});
 }
 
 // ---- Panels. Screens outside the lobby have their own, or leave it to the battle's. ----

@@ -14,6 +14,7 @@
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
@@ -114,7 +115,7 @@ static const SoldByScreen soulTicket(PRODUCT_TYPE::SOULDUNGEONCOST_1), ambushes(
 Task<> PartyScript::BuyEntries() {
     auto& player = *UserDataManager::Instance;
     const bool forSoul = world == WORLD_TYPE::SOUL;
-    if (player.userinfo->cash < (forSoul ? 100 : 300)) {
+    if (!canPay(player, nextPrice(forSoul ? soulTicket : ambushes))) {
         co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }

@@ -1,10 +1,12 @@
 #include "client/shop/ProductRules.h"
 
+#include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -30,12 +32,18 @@ Price nextPrice(const CProductData& product) {
     return priceOf(product.priceType1, product.GetBuyPrice1(purchaseCount(product.productType)));
 }
 
+Price nextPrice(PRODUCT_TYPE type) {
+    const auto products = GameDataTable::Instance().FindProductByProductType(type);
+    if (products.empty()) throw MissingKeyError(format("There is no product {0}", enumText(type)));
+    return nextPrice(*products.front());
+}
+
 bool isListed(const CProductData& product) {
     const int level = UserDataManager::Instance->userinfo->level;
     const bool isOutgrown = product.buyExposedLimitLevel >= 1 && purchaseCount(product.productType) >= 1 &&
                             level >= product.buyExposedLimitLevel;
-    return product.visibleType && isOnSale(product) &&
-           (product.buyLimitLevel < 1 || level <= product.buyLimitLevel) && !isOutgrown;
+    return product.visibleType && isOnSale(product) && (product.buyLimitLevel < 1 || level <= product.buyLimitLevel) &&
+           !isOutgrown;
 }
 
 std::string whyNotSold(const CProductData& product) {
@@ -61,8 +69,7 @@ std::string whyNotBuy(const CProductData& product) {
     if (type >= GOLD_70000 && type <= GOLD_1020000) why = whyNotCarry(player, REWARD_TYPE::GOLD, product.GiveValue);
     if (!why.empty()) return why;
     if (type >= FIRE_GHOSTNASSER && type <= LIGHT_GHOSTNASSER && isBlocked(type)) return "Text_CantBuyGhostNasser";
-    if (player.userinfo->level < product.buyLevel)
-        return localized("Text_CrystalShop_BuyLevelLimit", product.buyLevel);
+    if (player.userinfo->level < product.buyLevel) return localized("Text_CrystalShop_BuyLevelLimit", product.buyLevel);
     why = whyNotPay(player, nextPrice(product));
     return !why.empty() && product.priceType1 == PRICE_TYPE::cash ? "Text_CrystalShop_NotEnoughCrystal" : why;
 }

@@ -16,6 +16,7 @@ int purchaseCount(PRODUCT_TYPE type);
 bool isBlocked(PRODUCT_TYPE type); // the server sells no more of them now
 bool isOnSale(const CProductData& product); // today
 Price nextPrice(const CProductData& product);
+Price nextPrice(PRODUCT_TYPE type); // throws if the table has no such product
 
 bool isListed(const CProductData& product);
 // The key of the reason why a product can't be bought now; empty: it can, if the player has the money.

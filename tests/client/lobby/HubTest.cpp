@@ -253,9 +253,9 @@ TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
         MyInfoScript::UserResourceType type;
         int cash, dungeonCost, arenaCost;
         const char* answer; // empty: it asks
-    } cases[] = {{DUNGEON_COST_MAX, 9, 0, 0, "Text_NotEnoughCash"},
-                 {DUNGEON_COST_MAX, 10, 0, 0, ""},
-                 {DUNGEON_COST_MAX, 10, 999, 0, "Text_Buy_AlreadyDungeonCostMax"},
+    } cases[] = {{DUNGEON_COST_MAX, 99, 0, 0, "Text_NotEnoughCash"},
+                 {DUNGEON_COST_MAX, 100, 0, 0, ""},
+                 {DUNGEON_COST_MAX, 100, 999, 0, "Text_Buy_AlreadyDungeonCostMax"},
                  {ARENA_COST_MAX, 29, 0, 0, "Text_NotEnoughCash"},
                  {ARENA_COST_MAX, 30, 0, 0, ""},
                  {ARENA_COST_MAX, 30, 0, 10, "Text_Buy_AlreadyArenaCostMax"}};
