@@ -10,9 +10,10 @@
 
 namespace game {
 
-void RewardETCSlot::Initialize(REWARD_TYPE rewardType, const std::string& value0, const std::string& value1) {
+void RewardETCSlot::Initialize(REWARD_TYPE rewardType, const std::string& firstValue, const std::string& secondValue) {
     type = rewardType;
-    value = value0;
+    value0 = firstValue;
+    value1 = secondValue;
     icon_path = RewardIcon(type, value0, value1);
     const std::string count = RewardKind::of(type).AmountText({type, value0, value1});
     setShown(amount, !count.empty());
@@ -30,7 +31,7 @@ void RewardETCSlot::onFrame() { UpdateTexture(); }
 void RewardETCSlot::GetBonusByRune() { setShown(BonusByRune, true); }
 
 void RewardETCSlot::OpenInfo() {
-    if (Object* popup = InfoPopup::Open(etcPopupPrefab)) popup->send("Initialize", RewardInfo{type, value, ""});
+    if (Object* popup = InfoPopup::Open(etcPopupPrefab)) popup->send("Initialize", RewardInfo{type, value0, value1});
 }
 
 REGISTER(RewardETCSlot, Component) {

@@ -22,7 +22,7 @@ public:
     Ref<Object> BonusByRune; // a rune has raised it
     Ref<Object> etcPopupPrefab;
 
-    void Initialize(REWARD_TYPE rewardType, const std::string& value0, const std::string& value1);
+    void Initialize(REWARD_TYPE rewardType, const std::string& firstValue, const std::string& secondValue);
     void GetBonusByRune();
     void OpenInfo();
     void onFrame() override;
@@ -31,7 +31,7 @@ private:
     void UpdateTexture();
 
     REWARD_TYPE type{};
-    std::string value, icon_path;
+    std::string value0, value1, icon_path;
 };
 
 } // namespace game

@@ -163,7 +163,7 @@ void RewardSlot::RewardInfoPopup() {
         case RewardPopup::RuneBox:
             if (!rewardValue1.empty()) open(runePopupPrefab, rewardValue1);
             return;
-        case RewardPopup::Text: return open(etcPopupPrefab, RewardInfo{rewardType, rewardValue0});
+        case RewardPopup::Text: return open(etcPopupPrefab, RewardInfo{rewardType, rewardValue0, rewardValue1});
     }
 }
 

@@ -133,9 +133,11 @@ const struct {
      }},
     {"the pop-up about it", true, true,
      [](Test& test, const RewardInfo& reward) -> Object& {
-         auto& popup = test.add<CommonEtcPopup>("boxes/EtcPopup");
-         popup.Initialize(reward);
-         return popup.object();
+         auto& slot = test.add<RewardSlot>("cards/RewardSlot");
+         slot.Initialize(reward.reward, reward.value0, reward.value1);
+         slot.RewardInfoPopup();
+         slot.object().destroy();
+         return test.root->allBelow<CommonEtcPopup>().back()->object();
      }},
     {"the result of a battle", false, false,
      [](Test& test, const RewardInfo& reward) -> Object& {
