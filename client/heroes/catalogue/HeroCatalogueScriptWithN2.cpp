@@ -47,7 +47,8 @@ void HeroCatalogueScriptWithN2::Initialize() {
     setShown(summonHeroBtn, ServerInfo::Current().DevMode);
     setShown(summonPanel, false);
     FitColumns();
-    const auto wanted = GameDataTable::Instance().GetHeroInfo(std::exchange(firstHero, 0));
+    const int vnum = std::exchange(firstHero, 0);
+    const auto wanted = vnum == 0 ? nullptr : GameDataTable::Instance().GetHeroInfo(vnum);
     const std::string filter = !wanted ? "" : wanted->IS_NAMED() ? "Filter_Named" : "Filter_" + enumText(wanted->Prop);
     Toggle* first = toggles.size() > 1 ? toggles[1].get() : nullptr;
     for (auto& toggle : toggles)
