@@ -1,10 +1,10 @@
 #include "client/heroes/CharacterSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/heroes/StatLines.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
-#include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -27,8 +27,8 @@ void CharacterSlot::Initialize(const Shared<CharacterStatInfo>& stats, bool bNoT
     setText(hpValue, std::to_string(stats->HPMaximum));
     setText(atkValue, std::to_string(stats->ATK));
     setText(defValue, std::to_string(stats->DEF));
-    setText(speedValue, format("{0}", stats->MoveSpeed));
-    setText(atkSpeedValue, format("{0}", stats->AtkSpeed));
+    setText(speedValue, statNumber(stats->MoveSpeed));
+    setText(atkSpeedValue, statNumber(stats->AtkSpeed));
     setText(concentrateLabel, std::to_string(cutToInt(stats->CriRate)));
     showsFace = !bNoThumbnail;
     if (showsFace) setTexture(faceTex, nullptr);

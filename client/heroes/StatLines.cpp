@@ -41,9 +41,12 @@ double StatLine::value(const CharacterStatInfo& stats) const {
     return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : read(stats);
 }
 std::string StatLine::text(double value) const {
-    if (isRate) return format("+{0}%", static_cast<int>(value));
-    const float shown = std::round(static_cast<float>(value) * 1000) / 1000; // sums of shares end in 0.9299999
-    return shown == std::floor(shown) ? format("{0:N0}", static_cast<int64_t>(value)) : format("{0}", shown);
+    return isRate ? format("+{0}%", static_cast<int>(value)) : statNumber(value);
+}
+std::string statNumber(double value) {
+    const double shown = std::round(value * 1000) / 1000; // sums of shares end in 0.9299999
+    if (shown == std::floor(shown)) return format("{0:N0}", static_cast<int64_t>(shown));
+    return format("{0}", static_cast<float>(shown));
 }
 std::string StatLine::text(const CharacterStatInfo& stats) const { return text(value(stats)); }
 

@@ -23,6 +23,9 @@ struct StatLine {
     static std::span<const StatLine> all(bool withSpecial = false); // special: ignored defence, stunning
 };
 
+// A stat or the difference of two: "1,500", "0.93".
+std::string statNumber(double value);
+
 // Fills a ValueRow for each stat. The rows are the children of the object, named like the stats: "HP", "CRITICAL_DMG".
 class StatLines : public Component {
 public:

@@ -4,6 +4,7 @@
 
 #include "client/heroes/HeroInformationScript.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/StatLines.h"
 #include "client/items/ItemSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
@@ -74,7 +75,8 @@ void HeroScript::EquipPreview(int slotIdx, ItemSlot* itemSlot) {
     const auto item = itemSlot ? itemSlot->CurrentInfo() : nullptr;
     if (!hero || !item || slotIdx < 0 || slotIdx >= 6) {
         TellInformation();
-        for (const char* stat : {"HP", "ATK", "ATK_SPEED", "DEF", "SPEED", "CONCENTRATE"}) SetEquipPreviewValue(stat, 0);
+        for (const char* stat : {"HP", "ATK", "ATK_SPEED", "DEF", "SPEED", "CONCENTRATE"})
+            SetEquipPreviewValue(stat, 0);
         return;
     }
     std::array<int64_t, 6> items;
@@ -88,7 +90,8 @@ void HeroScript::EquipPreview(int slotIdx, ItemSlot* itemSlot) {
     SetEquipPreviewValue("DEF", next->DEF - now->DEF);
     SetEquipPreviewValue("SPEED", next->MoveSpeed - now->MoveSpeed);
     SetEquipPreviewValue("CONCENTRATE", next->CriRate - now->CriRate);
-    if (auto* panel = InfoPanel ? InfoPanel->component<HeroInformationScript>() : nullptr) panel->ShowInformation(*next);
+    if (auto* panel = InfoPanel ? InfoPanel->component<HeroInformationScript>() : nullptr)
+        panel->ShowInformation(*next);
 }
 
 void HeroScript::SetEquipPreviewValue(const std::string& id, double value) {
@@ -96,7 +99,7 @@ void HeroScript::SetEquipPreviewValue(const std::string& id, double value) {
     Object* part = row ? row->find("Value") : nullptr;
     const Ref<Label> name = row ? row->component<Label>() : nullptr;
     const Ref<Label> number = part ? part->component<Label>() : nullptr;
-    setText(number, format("{0}", static_cast<float>(std::abs(value))));
+    setText(number, statNumber(std::abs(value)));
     setText(name, localized(value > 0 ? "Text_Up" : "Text_Down"));
     for (auto& label : {name, number}) {
         setColor(label, value > 0 ? Color{0, 0, 1, 1} : Color{1, 0, 0, 1});
@@ -112,8 +115,8 @@ void HeroScript::OnClose() { CloseScreen(object()); }
 
 REGISTER(HeroScript, Component) {
     FIELDS(menus, InfoPanel, EvolvePanel, AwakePanel, FusionPanel, EquipPanel, items);
-    OPERATIONS(Initialize, OpenHeroPanel, ShowInformation, ShowEnvolve, ShowAwake, ShowFusion, ShowEquip, OnItem, HideEquip,
-               OnGrow, OnClose);
+    OPERATIONS(Initialize, OpenHeroPanel, ShowInformation, ShowEnvolve, ShowAwake, ShowFusion, ShowEquip, OnItem,
+               HideEquip, OnGrow, OnClose);
 }
 
 } // namespace game
