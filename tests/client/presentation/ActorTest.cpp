@@ -1,33 +1,14 @@
 #include "client/presentation/Actor.h"
 
-#include <gtest/gtest.h>
-
 #include <set>
 
-#include "engine/core/World.h"
-#include "engine/draw/Figure.h"
-#include "engine/motion/Animator.h"
-#include "engine/store/Content.h"
+#include "tests/client/presentation/Knights.h"
 
 namespace game {
 namespace {
 
-struct Company : testing::Test {
-    const std::shared_ptr<ContentFolder> folder = std::make_shared<ContentFolder>("content");
-
-    Company() { content::add(folder); }
-    ~Company() override {
-        World::reset();
-        content::remove(folder);
-    }
-    static Object& figure(Object& place) {
-        Object& figure = place.addChild("Figure");
-        figure.add<Animator>().controller = loadAsset<Controller>("Hero");
-        Figure& look = figure.add<Figure>();
-        look.model = loadAsset<Model>("Knight");
-        look.onCreated();
-        return figure;
-    }
+struct Company : Knights {
+    static Object& figure(Object& place) { return dress(place.addChild("Figure")); }
     static Actor& place(const char* name, float x, const char* manner) {
         Object& place = World::make(name);
         place.transform().setPosition({x, 0, 0});
@@ -36,9 +17,7 @@ struct Company : testing::Test {
         actor.manner = manner;
         return actor;
     }
-    static std::string stateOf(const Actor& actor) {
-        return std::string(actor.Figure()->component<Animator>()->state().text());
-    }
+    static std::string stateOf(const Actor& actor) { return Knights::stateOf(*actor.Figure()); }
     static float turnOf(const Actor& actor) { // of the head, seen from above
         Object& figure = *actor.Figure();
         return std::remainder(figure.find("Bip001 Head")->transform().rotation().yaw() - 180, 360.0f);

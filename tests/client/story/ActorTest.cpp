@@ -1,29 +1,13 @@
 #include "client/story/scenario/ScenarioActor.h"
 
-#include <gtest/gtest.h>
-
-#include "engine/core/World.h"
-#include "engine/draw/Figure.h"
-#include "engine/motion/Animator.h"
-#include "engine/store/Content.h"
+#include "tests/client/presentation/Knights.h"
 
 namespace game {
 namespace {
 
-struct Actors : testing::Test {
-    const std::shared_ptr<ContentFolder> folder = std::make_shared<ContentFolder>("content");
-
-    Actors() { content::add(folder); }
-    ~Actors() override {
-        World::reset();
-        content::remove(folder);
-    }
+struct Actors : Knights {
     static ScenarioActor& make(const char* name) {
-        Object& figure = World::make(name);
-        figure.add<Animator>().controller = loadAsset<Controller>("Hero");
-        Figure& look = figure.add<Figure>();
-        look.model = loadAsset<Model>("Knight");
-        look.onCreated();
+        Object& figure = dress(World::make(name));
         ScenarioActor& actor = figure.add<ScenarioActor>();
         actor.hero = name;
         World::run(2);
@@ -31,7 +15,7 @@ struct Actors : testing::Test {
     }
     static std::string stateOf(const ScenarioActor& actor) {
         World::run(2);
-        return std::string(actor.object().component<Animator>()->state().text());
+        return Knights::stateOf(actor.object());
     }
     static bool isArmed(const ScenarioActor& actor) {
         return actor.object().find("Weapon")->transform().localScale() != Vector3();
