@@ -15,6 +15,7 @@
 #include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -60,8 +61,8 @@ void PropDungeonScript::UpdateRemainTimes() {
         const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(dungeonType, act, 1, DUNGEON_DIFFICULTY::EASY);
         if (until > now && !std::ranges::count(stage.open_day, static_cast<int>(now.weekday()))) {
             label.object().show();
-            label.text =
-                localized("Text_PropDungeon_RemainUnlockTime", UtilFunctions::MakeTimeSpanStringOnly(until - now));
+            const std::string left(trimmed(UtilFunctions::MakeTimeSpanStringOnly(until - now)));
+            label.text = localized("Text_PropDungeon_RemainUnlockTime", replaced(left, "\u00A0", "\n")); // it is narrow
         } else if (label.object().isShown()) {
             label.object().hide();
             if (i < propButtons.size() && propButtons[i] && propButtons[i]->isOn()) start(InitializeProcess());
