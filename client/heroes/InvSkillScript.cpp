@@ -2,6 +2,7 @@
 
 #include "client/data/Skills.h"
 #include "client/heroes/SkillSlot.h"
+#include "engine/base/Format.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -13,6 +14,7 @@ namespace game {
 void InvSkillScript::InitializeSkill(const ShownSkill& skill) {
     setShown(SkillInfoPanel, skill.DESC != nullptr);
     setShown(SkillNotFoundPanel, skill.DESC == nullptr);
+    setShown(levels, skill.DESC && skill.LEVEL_MAX > 1);
     if (!skill.DESC) return;
     setText(HeroName, skill.DESC->GetSkillName());
     setText(SkillName, skill.DESC->GetSkillName());
@@ -22,7 +24,7 @@ void InvSkillScript::InitializeSkill(const ShownSkill& skill) {
     std::string lines;
     for (int level = 2; level <= skill.LEVEL_MAX; level++) {
         lines += level < skill.LEVEL ? "[FFFFFF]" : level == skill.LEVEL ? "[FF0000]" : "[AAAAAA]";
-        lines += skill.DESC->GetSkillLevelDesc(level).value_or("") + "[FFFFFF]\n";
+        lines += format("Lv.{0}  {1}[FFFFFF]\n", level, skill.DESC->GetSkillLevelDesc(level).value_or(""));
     }
     setText(SkillLevelDesc, lines);
     if (scrollView) scrollView->ResetPosition();
@@ -33,12 +35,13 @@ void InvSkillScript::InitializeSkill(const ShownSkill& skill) {
 }
 
 void InvSkillScript::OnBackButton() {
+    object().hide();
     if (heroInfoTab) heroInfoTab->set(true);
 }
 
 REGISTER(InvSkillScript, Component) {
-    FIELDS(HeroName, SkillName, SkillContent, SkillLevelDesc, scrollView, skillSlot, SkillInfoPanel,
-           SkillNotFoundPanel, heroInfoTab);
+    FIELDS(HeroName, SkillName, SkillContent, SkillLevelDesc, scrollView, skillSlot, SkillInfoPanel, SkillNotFoundPanel,
+           levels, heroInfoTab);
     OPERATIONS(OnBackButton);
 }
 

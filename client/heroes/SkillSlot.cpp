@@ -7,6 +7,7 @@
 #include "client/heroes/InvSkillScript.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
@@ -85,6 +86,16 @@ void SkillSlot::ShowLevelLines() {
         frame->height = (limit - 1) * static_cast<int>(skillLevelExplantionGrid->cellHeight) + margin;
     skillLevelExplantionGrid->Reposition();
     with(scrollView, [](ScrollView& view) { view.ResetPosition(); });
+}
+
+void SkillSlot::OnPress(bool down) {
+    constexpr float tap = 0.3f; // seconds
+    if (down) {
+        pressedAt = realTime();
+        OnButtonPressed();
+    } else if (!skillScript || realTime() - pressedAt > tap) {
+        OnButtonReleased();
+    }
 }
 
 void SkillSlot::OnButtonPressed() {

@@ -29,7 +29,7 @@ public:
     Ref<Object> levelDescObject; // a line of the grid, with the labels Level and Desc
     // What opens while the slot is pressed: the first one that is set.
     Ref<SkillSlot> detailSkillSlot; // stays open
-    Ref<InvSkillScript> skillScript;
+    Ref<InvSkillScript> skillScript; // stays open after a tap; closes when the player lets go after a longer touch
     Ref<Object> msgTarget; // gets "OpenSkillDesc" and "CloseSkillDesc" with the slot
 
     void Initialize(const ShownSkill& skill, bool bDisplayCoolTime = false);
@@ -37,7 +37,7 @@ public:
 
     void OnButtonPressed();
     void OnButtonReleased();
-    void OnPress(bool down) { down ? OnButtonPressed() : OnButtonReleased(); }
+    void OnPress(bool down);
     void OnClose();
     void OnLocalize();
 
@@ -47,6 +47,7 @@ private:
     void ShowLevelLines();
 
     ShownSkill shown;
+    float pressedAt = 0;
     std::vector<Ref<Object>> levelLines;
 };
 

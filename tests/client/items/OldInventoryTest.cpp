@@ -112,3 +112,23 @@ TEST_F(OldInventory, ListsOnlyWhatCanBeMaterial) {
     inventory.itemFusionScript->CancelTargetBase();
     EXPECT_TRUE(isListed());
 }
+
+TEST_F(OldInventory, DescribesASkillAfterATapOrWhileItIsHeld) {
+    Object& skill = part("Skill1");
+    const Vector2 place = Touches::screenRect(*skill.component<Widget>()).centre();
+    const auto isOpen = [&] { return inventory.object().find("SkillPanel")->isShown(); };
+    tap(skill);
+    wait(0.5);
+    ASSERT_TRUE(isOpen());
+    EXPECT_NE(part("SkillPanel").find("Text")->component<Label>()->text, "");
+    tap(*part("SkillPanel").find("Close"));
+    EXPECT_FALSE(isOpen());
+
+    Input::feedPointer(place);
+    Input::feedButton(0, true);
+    wait(0.5);
+    EXPECT_TRUE(isOpen());
+    Input::feedButton(0, false);
+    wait(0.1);
+    EXPECT_FALSE(isOpen());
+}
