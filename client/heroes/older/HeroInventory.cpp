@@ -1,5 +1,6 @@
 #include "client/heroes/older/HeroInventory.h"
 
+#include "client/heroes/CharacterGridScript.h"
 #include "client/heroes/CharacterSlot.h"
 #include "client/heroes/catalogue/HeroPreviewScript.h"
 #include "client/lobby/WorldMapScript.h"
@@ -9,8 +10,6 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/core/World.h"
-#include "engine/widgets/Grid.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -23,20 +22,10 @@ void HeroInventory::onDisabled() {
 
 Task<> HeroInventory::UpdateInfo() {
     BusySign busy;
-    Object* grid = HeroItem ? HeroItem->object().parent() : nullptr;
-    if (!grid) co_return;
-    for (Object& old : grid->children())
-        if (old.isShown() && old.name().starts_with("Hero")) old.destroy();
-    int number = 0;
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) {
-        Object& entry = clone(HeroItem->object(), *grid);
-        entry.setName(format("Hero{0:D2}", number++));
-        entry.show();
-        entry.component<CharacterSlot>()->Initialize(hero, false);
-    }
-    HeroItem->object().hide();
-    setText(Count, format("{0}/50", number));
-    if (Grid* layout = grid->component<Grid>()) layout->RepositionLater();
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
+    if (auto* grid = HeroItem ? HeroItem->object().above<CharacterGridScript>() : nullptr) grid->UpdateGrid(heroes);
+    setText(Count, format("{0}/50", heroes.size()));
     co_await nextFrame();
 }
 

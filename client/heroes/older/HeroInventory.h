@@ -4,7 +4,6 @@
 #include "engine/core/Task.h"
 
 namespace engine {
-class Grid;
 class Label;
 } // namespace engine
 
@@ -17,7 +16,7 @@ class HeroPreviewScript;
 class HeroInventory : public Component {
 public:
     // Set by the template.
-    Ref<CharacterSlot> HeroItem; // the entry from which all are made, on a grid
+    Ref<CharacterSlot> HeroItem; // the first entry, on a CharacterGridScript
     Ref<Label> Count;
     Ref<Object> window;
     Ref<HeroPreviewScript> preview; // takes the place of the window
