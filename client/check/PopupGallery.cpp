@@ -11,6 +11,7 @@
 #include "client/heroes/HeroInfoScript.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/items/ItemInfoScript.h"
+#include "client/items/RewardPopupScript.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -129,6 +130,14 @@ void PopupGallery::OnOpen(Button* button) {
         {"LevelGifts", [&] { player.userinfo->level = 45, CreateLevelUpRewardPanel(true); }},
         {"Reward", [&] { rewardPopup(received(3), localized("Text_Success"), localized("Text_Today")); }},
         {"Rewards", [&] { rewardPopup(received(12), localized("Text_Success")); }},
+        {"RewardList",
+         [&] {
+             const std::vector<RewardPopupScript::RewardData> gifts = {{REWARD_TYPE::GOLD, 15000},
+                                                                       {REWARD_TYPE::CASH, 50},
+                                                                       {REWARD_TYPE::KEY, 30}};
+             OpenPopup<RewardPopupScript>("RewardList", localized("Text_Mail_Attendance"), localized("Text_Today"),
+                                          localized("Text_CashBonusRemainDay", 29), gifts);
+         }},
         {"GuildPoints", [&] { rewardPopup(120, 60); }},
         {"Hero", [&] { heroPopup({.hero = player.charInfo->begin()->second, .bShowActiveSkillLevel = true}); }},
         {"Monster",

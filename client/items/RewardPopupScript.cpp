@@ -1,6 +1,7 @@
 #include "client/items/RewardPopupScript.h"
 
 #include "client/items/RewardSlot.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
@@ -36,7 +37,7 @@ void RewardPopupScript::Initialize(const std::string& titleText, const std::stri
     object().show();
 }
 
-void RewardPopupScript::OnConfirm() { object().hide(); }
+void RewardPopupScript::OnConfirm() { CloseScreen(object()); }
 
 REGISTER(RewardPopupScript, Component) {
     FIELDS(title, TopText, BottomText, RewardCount, RewardGrid, RewardBase);

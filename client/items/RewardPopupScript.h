@@ -14,7 +14,7 @@ class Label;
 
 namespace game {
 
-// A short list of rewards that is part of a screen. All texts are shown as they stand.
+// A short list of rewards: the template RewardList. All texts are shown as they stand.
 class RewardPopupScript : public Component {
 public:
     struct RewardData {
@@ -27,6 +27,7 @@ public:
     Ref<Grid> RewardGrid;
     Ref<Object> RewardBase; // the first reward, with a RewardSlot; the others are copies
 
+    // Leaves title and rewards as they are.
     void Initialize(const std::string& BottomMsg, const std::string& rewardCount);
     void Initialize(const std::string& titleText, const std::string& topMsg, const std::string& bottomMsg,
                     const std::vector<RewardData>& RewardArr);

@@ -1,13 +1,14 @@
 // Packages that the player owns for a time: monthly bonuses, and gifts for each day.
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/items/RewardPopupScript.h"
 #include "client/lobby/AttendancePackageMiddleMenuButton.h"
 #include "client/lobby/MiddleMenuScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/EventRecords.h"
 #include "client/records/ShopRecords.h"
-#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -60,7 +61,16 @@ static Task<> receive(PRODUCT_TYPE package, std::string text) {
                                               amount = received;
                                           }));
     }
-    if (success) co_await MessageBox::Tell(localized(text, amount));
+    if (success) {
+        const DailyBonusInfo* bonus = bonusOf(package);
+        const std::string left = bonus ? localized("Text_CashBonusRemainDay", bonus->BONUS_REMAIN_DAY()) : "";
+        const REWARD_TYPE kind = package == MONTHLYKEY ? REWARD_TYPE::KEY : REWARD_TYPE::CASH;
+        const std::vector<RewardPopupScript::RewardData> gift = {{kind, amount}};
+        const Ref<RewardPopupScript> list =
+            OpenPopup<RewardPopupScript>("RewardList", localized("Text_Mail_Attendance"), localized(text, amount), left,
+                                         gift);
+        co_await until([list] { return !list || !list->object().isActive(); });
+    }
     BusySign busy;
     co_await player.GetLimitedGoodsInfo();
 }

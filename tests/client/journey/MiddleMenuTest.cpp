@@ -1,3 +1,4 @@
+#include "client/items/RewardSlot.h"
 #include "client/lobby/AttendancePackageMiddleMenuButton.h"
 #include "client/lobby/MiddleMenuScript.h"
 #include "client/model/UtilTime.h"
@@ -90,6 +91,24 @@ TEST_F(MiddleMenuTest, ShowsTheMonthlyBonusThatStillWaits) {
             EXPECT_EQ(state->isShown(), state->name() == shown) << state->name() << " instead of " << shown;
         if (days) EXPECT_EQ(menu.FMRemainTime->text, localized("Text_CashBonusRemainDay", days));
     }
+}
+
+TEST_F(MiddleMenuTest, ShowsWhatTheMonthlyBonusBringsToday) {
+    auto bonus = make<DailyBonusInfo>();
+    bonus->bonus_expire = now.addDays(5);
+    bonus->last_receive_date = now.addDays(-1);
+    player.dailyBonusInformation.set(MONTHLY, bonus);
+    const int before = player.userinfo->cash;
+    menu.OnFixedMonthlyReceive();
+    ASSERT_TRUE(journey.until([] { return Journey::shown("RewardList") != nullptr; }));
+    const int gained = player.userinfo->cash - before;
+    EXPECT_GT(gained, 0);
+    Object& list = *Journey::shown("RewardList");
+    EXPECT_EQ(list.below<RewardSlot>()->amountLabel->text, std::to_string(gained));
+    EXPECT_EQ(list.find("Bottom")->component<Label>()->text, localized("Text_CashBonusRemainDay", 5));
+    World::run(30);
+    tap(*list.find("Ok"));
+    EXPECT_TRUE(journey.until([] { return !Journey::shown("RewardList"); }));
 }
 
 TEST_F(MiddleMenuTest, OffersPackagesWhileTheyAreOnSale) {
