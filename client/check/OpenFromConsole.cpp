@@ -63,6 +63,8 @@ static const ConsoleCommand commands[] = {
     {"Opening", playOpening},
     {"Hero places", [] { OpenScreen("HeroPlaces"); }},
     {"Stage chart", [] { OpenScreen("StageChart"); }},
+    {"Hero lists", [] { OpenScreen("HeroColumns"); }},
+    {"Mail titles", [] { OpenScreen("MailTitles"); }},
     {"Frames", showFrameRate},
     {"Test fight", testBattle},
 };

@@ -5,6 +5,7 @@
 #include "client/social/MailSlot.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -16,8 +17,9 @@ void MailGridScript::UpdateGrid(const std::vector<Shared<MailInformation>>& mail
         Object& line = *UtilFunctions::MakeClone(&slotBase->object());
         line.show();
         line.setName(format("Mail{0:D2}", i++));
-        setText(line.component<MailSlot>()->title, mail->title);
+        setText(line.component<MailSlot>()->title, MailSlot::ConvertTitleToString(*mail));
     }
+    if (Grid* grid = object().component<Grid>()) grid->RepositionLater();
 }
 
 REGISTER(MailGridScript, Component) {

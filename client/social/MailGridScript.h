@@ -10,7 +10,7 @@ namespace game {
 class MailSlot;
 struct MailInformation;
 
-// A plain list of mails: their titles as they stand.
+// A plain list of mails: only their titles.
 class MailGridScript : public Component {
 public:
     Ref<MailSlot> slotBase; // copied for each mail
