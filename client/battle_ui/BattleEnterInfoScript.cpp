@@ -14,6 +14,7 @@
 #include "client/data/Grinders.h"
 #include "client/data/Monsters.h"
 #include "client/data/RewardKind.h"
+#include "client/data/StageMonsters.h"
 #include "client/data/Stages.h"
 #include "client/data/Waves.h"
 #include "client/heroes/HeroSlot.h"
@@ -143,24 +144,6 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
 
 // ---- Monsters ----
 
-std::vector<Shared<SMonsterInfo>> BattleEnterInfoScript::Monsters() const {
-    const auto& tables = GameDataTable::Instance();
-    OrderedMap<std::string, Shared<SMonsterInfo>> kinds;
-    for (auto& wave : tables.GetStageData(world, act, stage, dungeon_difficulty)) {
-        const auto monsters = tables.GetMonsterInfos(wave->waveNo);
-        tables.LoadPrefabs(monsters);
-        for (auto& monster : monsters) {
-            if (monster->No == 0) continue;
-            Shared<SMonsterInfo>& strongest = kinds[format("{0}_{1}", monster->No, enumText(monster->monsterType))];
-            if (!strongest || monster->Level > strongest->Level) strongest = monster;
-        }
-    }
-    std::vector<Shared<SMonsterInfo>> sorted;
-    for (auto& [kind, monster] : kinds) sorted.push_back(monster);
-    std::ranges::stable_sort(sorted, std::greater(), [](auto& monster) { return monster->monsterType; });
-    return sorted;
-}
-
 // Empties a list for new copies of its slot.
 static void clear(CSUIElementViewGrid& view, const Component& slot) {
     view.Initialize();
@@ -178,7 +161,7 @@ static void layOut(CSUIElementViewGrid& view) {
 
 void BattleEnterInfoScript::InitializeMobInfo() {
     clear(*MonstElementViewScript, *monsterSlot);
-    for (auto& monster : Monsters()) {
+    for (auto& monster : monstersOf(world, act, stage, dungeon_difficulty)) {
         Object& copy = cloneBeside(monsterSlot->object());
         copy.show();
         monster->ModifyStat();

@@ -19,7 +19,6 @@ class CSUIElementViewGrid;
 class HeroSlot;
 class RewardSlot;
 struct CWorldDropData;
-struct SMonsterInfo;
 struct WorldDungeonRewardData;
 
 // Shows a stage before the player chooses his party for it: its monsters, its rewards and his best time.
@@ -67,7 +66,6 @@ private:
     void ShowStage(const WorldDungeonRewardData& info);
     void InitializeMobInfo();
     void InitializeRewards(const WorldDungeonRewardData& info);
-    std::vector<Shared<SMonsterInfo>> Monsters() const; // each kind once, bosses first
     static std::vector<CWorldDropData> Rewards(const WorldDungeonRewardData& info);
     Task<> CheckUserDataExceed();
 };

@@ -2,7 +2,6 @@
 
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/story/NewEnterScript.h"
-#include "client/story/StageInfoScript.h"
 #include "client/story/StageMark.h"
 #include "client/story/WorldMapRailContainer.h"
 #include "client/ui/Backdrop.h"
@@ -13,7 +12,6 @@
 #include "engine/draw/MeshRenderer.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Follow.h"
-#include "engine/widgets/Toggle.h"
 
 namespace game {
 
@@ -76,17 +74,11 @@ void StageChart::OnStage(Button* chosen) {
     ShowStage();
 }
 
-void StageChart::OnPage(Toggle* page) {
-    if (!page->isOn() || !pages) return;
-    if (page->object().name() == "Enemies") pages->OnMonsterInfo();
-    else pages->OnLootInfo();
-}
-
 void StageChart::OnClose() { CloseScreen(object()); }
 
 REGISTER(StageChart, Component) {
-    FIELDS(mark, difficulty, stage, pages);
-    OPERATIONS(Initialize, OnStage, OnPage, OnClose);
+    FIELDS(mark, difficulty, stage);
+    OPERATIONS(Initialize, OnStage, OnClose);
 }
 
 } // namespace game

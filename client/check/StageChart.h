@@ -7,14 +7,12 @@
 
 namespace engine {
 class Button;
-class Toggle;
-} // namespace engine
+}
 
 namespace game {
 
 class BattleEnterInfoScript;
 class NewEnterScript;
-class StageInfoScript;
 
 // The islands of the first acts on one map, which the player drags and zooms, and what each of their stages has. The console
 // opens it: in the story each act has the map for itself.
@@ -23,11 +21,9 @@ public:
     Ref<Object> mark; // copied for each stage
     Ref<NewEnterScript> difficulty;
     Ref<BattleEnterInfoScript> stage;
-    Ref<StageInfoScript> pages;
 
     void Initialize();
     void OnStage(Button* chosen);
-    void OnPage(Toggle* page); // "Finds" or "Enemies"
     void OnClose();
 
     void onFrame() override;

@@ -1,5 +1,6 @@
 #include "client/story/StageInfoScript.h"
 
+#include "engine/widgets/Toggle.h"
 #include "engine/widgets/Tween.h"
 
 namespace game {
@@ -24,9 +25,15 @@ void StageInfoScript::OnLootInfo() {
     play(object().component<Tween>(), false);
 }
 
+void StageInfoScript::OnPage(Toggle* page) {
+    if (!page->isOn()) return;
+    if (page->object().name() == "Enemies") OnMonsterInfo();
+    else OnLootInfo();
+}
+
 REGISTER(StageInfoScript, Component) {
     FIELDS(LootInfo, LootInfo_Gotten, LootBig, MonsterInfo);
-    OPERATIONS(OnMonsterInfo, OnLootInfo);
+    OPERATIONS(OnMonsterInfo, OnLootInfo, OnPage);
 }
 
 } // namespace game

@@ -5,6 +5,10 @@
 #include "client/Game.h"
 #include "engine/core/Object.h"
 
+namespace engine {
+class Toggle;
+}
+
 namespace game {
 
 // Switches between the two pages of a stage's information: what is found there, and who waits there.
@@ -15,6 +19,7 @@ public:
 
     void OnMonsterInfo();
     void OnLootInfo();
+    void OnPage(Toggle* page); // "Enemies", or another name for what is found
 };
 
 } // namespace game

@@ -5,6 +5,8 @@
 #include "client/data/Drops.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
+#include "client/data/StageMonsters.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/ItemSetInfoSlot.h"
 #include "client/items/RuneTypeInfoSlot.h"
@@ -23,6 +25,7 @@ void WorldDropInfoScript::Initialize(const ActKey& of) {
                            localized("Text_Difficulty_" + enumText(of.difficulty)));
     clearSlots(dropInfoSlots);
     clearSlots(heroSlots);
+    clearSlots(monsterSlots);
     CWorldDropInfo drop = GameDataTable::Instance().BuildDropData(of.world, of.act, of.difficulty);
     fillSlots(dropInfoSlots, runeTypeSlot, drop.rune_typeList,
               [](RuneTypeInfoSlot& slot, RUNE_TYPE type) { slot.Initialize(type); });
@@ -31,9 +34,14 @@ void WorldDropInfoScript::Initialize(const ActKey& of) {
     std::ranges::stable_sort(drop.hero_List, std::greater(), [](auto& hero) { return hero->StartStarRate; });
     fillSlots(heroSlots, heroSlot, drop.hero_List,
               [](HeroSlot& slot, auto& hero) { slot.Initialize(hero->vnum, 1, hero->StartStarRate); });
-    for (auto& scroll : {setScroll, heroScroll})
+    fillSlots(monsterSlots, monsterSlot, monstersOf(of.world, of.act, 0, of.difficulty),
+              [](HeroSlot& slot, auto& monster) {
+                  monster->ModifyStat();
+                  slot.InitializeMob(monster, false);
+              });
+    for (auto& scroll : {setScroll, heroScroll, monsterScroll})
         if (scroll) scroll->ResetPosition();
-    for (auto& grid : {setGrid, heroGrid})
+    for (auto& grid : {setGrid, heroGrid, monsterGrid})
         if (grid) grid->Reposition();
 }
 
@@ -42,7 +50,8 @@ void WorldDropInfoScript::OnClose() {
 }
 
 REGISTER(WorldDropInfoScript, Component) {
-    FIELDS(stageName, setScroll, heroScroll, setGrid, heroGrid, setSlot, runeTypeSlot, heroSlot);
+    FIELDS(stageName, setScroll, heroScroll, monsterScroll, setGrid, heroGrid, monsterGrid, setSlot, runeTypeSlot,
+           heroSlot, monsterSlot);
     OPERATIONS(Initialize, OnClose);
 }
 

@@ -18,21 +18,21 @@ class HeroSlot;
 class ItemSetInfoSlot;
 class RuneTypeInfoSlot;
 
-// All that the stages of an act can drop: types of runes, sets of items, and heroes.
+// An act: on one page what its stages can drop, types of runes, sets of items and heroes, on the other one who waits there.
 class WorldDropInfoScript : public Component {
 public:
     Ref<Label> stageName;
-    Ref<ScrollView> setScroll, heroScroll;
-    Ref<Grid> setGrid, heroGrid;
+    Ref<ScrollView> setScroll, heroScroll, monsterScroll;
+    Ref<Grid> setGrid, heroGrid, monsterGrid;
     Ref<ItemSetInfoSlot> setSlot;
     Ref<RuneTypeInfoSlot> runeTypeSlot;
-    Ref<HeroSlot> heroSlot;
+    Ref<HeroSlot> heroSlot, monsterSlot;
 
     void Initialize(const ActKey& of);
     void OnClose();
 
 private:
-    std::vector<Ref<Object>> dropInfoSlots, heroSlots;
+    std::vector<Ref<Object>> dropInfoSlots, heroSlots, monsterSlots;
 };
 
 } // namespace game
