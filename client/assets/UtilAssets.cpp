@@ -10,6 +10,7 @@ namespace game {
 
 PrefabLoadManager* UtilFunctions::GetPrefabLoadManager() {
     Object* manager = findObject("PrefabLoadingManager");
+    if (!manager && !World::isRunning()) return nullptr; // the game ends, and screens release what they used
     if (!manager) {
         Object* prefab = loadTemplate("PrefabLoadingManager");
         if (!prefab) {
