@@ -45,6 +45,12 @@ void Toggle::setQuietly(bool wanted) {
     show();
 }
 
+void Toggle::choose() {
+    if (!on) return set(true);
+    told.reset();
+    tell();
+}
+
 void Toggle::onStarted() {
     if (hasTold) return;
     told.reset();

@@ -12,10 +12,9 @@ namespace engine {
 // it is hidden. If nothing has changed it before its started hook, it raises onChange there once to report its state.
 //
 // Toggles with the same group name in the same panel form a group, of which one is on. Switching one on switches the
-// others off first; the one that is on cannot be switched off. Tabbed screens use this:
+// others off first; the one that is on cannot be switched off. A screen that opens chooses its first tab:
 //
-//     if (tab->isOn()) OnTab(*tab);
-//     else tab->set(true);
+//     tab->choose(); // raises onChange, which fills the page
 class Toggle : public Component {
 public:
     std::string group;
@@ -25,6 +24,7 @@ public:
     bool isOn() const { return on; }
     void set(bool on);
     void setQuietly(bool on); // raises no event, not even at its start
+    void choose(); // switches it on and raises onChange once, also if it is on already
 
     void OnClick();
     void onCreated() override { show(); }

@@ -25,8 +25,7 @@ void RaidRewardListScript::Initialize(DUNGEON_DIFFICULTY difficulty) {
     if (difficulty == DUNGEON_DIFFICULTY::HELL) choose(HELL_BRONZE, HELL_SILVER, HELL_GOLD);
     object().show();
     if (!FristToggle) return;
-    if (FristToggle->isOn()) MenuClick(FristToggle.get());
-    else FristToggle->set(true);
+    FristToggle->choose();
 }
 
 void RaidRewardListScript::MenuClick(Toggle* toggle) {

@@ -44,7 +44,9 @@ void GuildWarBattleRecordsScript::SetPrevDate(int days, bool bForce) {
     setShown(NextDateButton, days != 0);
     setShown(PrevDateButton, days != earliest);
     setText(DateLabel, days == 0 ? localized("Text_Today") : localized("Text_PrevDateFormat", days));
-    Load(!OffenceToggle || !OffenceToggle->isOn());
+    const auto& tab = DefenceToggle && DefenceToggle->isOn() ? DefenceToggle : OffenceToggle;
+    if (tab) tab->choose(); // its event loads them
+    else Load(true);
 }
 void GuildWarBattleRecordsScript::OnPrevDate() { SetPrevDate(prevDate + 1, false); }
 void GuildWarBattleRecordsScript::OnNextDate() { SetPrevDate(prevDate - 1, false); }

@@ -16,7 +16,9 @@ namespace game {
 void GuildWarTotalRankingScript::Initialize() {
     currentSeasonRankingInfo = previousSeasonRankingInfo = nullptr;
     object().show();
-    Show(!CurrentToggle || CurrentToggle->isOn());
+    const auto& tab = PreviousToggle && PreviousToggle->isOn() ? PreviousToggle : CurrentToggle;
+    if (tab) tab->choose();
+    else Show(true);
 }
 
 void GuildWarTotalRankingScript::OnCurrentSeasonRankingMenu(Toggle* toggle) {

@@ -21,11 +21,7 @@ namespace game {
 void CostumeShopScript::Initialize() {
     setShown(ListsContainer, true);
     setShown(costumeShopList, false);
-    if (Toggle* tab = (ToggleIndx == 2 ? HeroListToggle : CostumeListToggle).get()) {
-        if (!tab->isOn()) tab->set(true); // tells its operation
-        else if (ToggleIndx == 2) OnHeroList(tab);
-        else OnCostumeList(tab);
-    }
+    if (const auto& tab = ToggleIndx == 2 ? HeroListToggle : CostumeListToggle) tab->choose(); // tells its operation
     start(ShowOffer());
 }
 

@@ -27,8 +27,7 @@ void SummonSelectScript::Initialize(const Shared<MailInformation>& mail) {
     lookupVnum.clear();
     with(heroInfo, [](HeroSlot& card) { card.SetEmpty(); });
     if (!firstToggle) Refresh(JOB_TYPE::None);
-    else if (firstToggle->isOn()) OnJobType(firstToggle.get());
-    else firstToggle->set(true); // tells OnJobType
+    else firstToggle->choose(); // tells OnJobType
 }
 
 void SummonSelectScript::OnJobType(Toggle* toggle) {

@@ -22,6 +22,8 @@ struct GuildWarScreens : GuildScreen {
     Shared<GuildWarSituation> situation = make<GuildWarSituation>();
     Shared<GuildInfo> guild = make<GuildInfo>();
 
+    auto timesAsked(const char* request) const { return std::ranges::count(data->asked, request); }
+
     GuildWarScreens() {
         const DateTime today = UserDataManager::Today();
         data->guildArenaBattleStartDate = today;
@@ -173,6 +175,7 @@ TEST_F(GuildWarScreens, AsksBeforeTheGuildStaysOutAndNeverGuesses) {
 TEST_F(GuildWarScreens, ShowsRankingsOfAnyLength) {
     auto& lobby = enter();
     auto& ranking = *lobby.TotalRanking;
+    int openings = 0;
     for (int count : {0, 1, 500}) {
         SCOPED_TRACE(count);
         auto season = make<TotalSeasonRankingInfo>();
@@ -186,6 +189,7 @@ TEST_F(GuildWarScreens, ShowsRankingsOfAnyLength) {
         tap(part("RankingTab"));
         World::run(30);
         EXPECT_TRUE(lobby.WarInfo->isOn());
+        EXPECT_EQ(timesAsked("GetGuildWarCurrentSeasonTotalRanking"), ++openings);
         EXPECT_EQ(ranking.RankingList->count(), count);
         EXPECT_EQ(ranking.NoRanking->text.empty(), count > 0);
         if (count > 0)
@@ -212,11 +216,13 @@ TEST_F(GuildWarScreens, TellsWhatHappenedOnEachDay) {
     } cases[] = {{0, "Text_NoGuildWar", "", "-/-"},
                  {-own, "Text_NoGuildWar", "", "-/-"},
                  {other, "Text_GuildWar_NoOffenceRecord", "Text_DisappearedGuild", "7/20"}};
+    int openings = 0;
     for (auto& each : cases) {
         data->answers("GetGuildWarOffenceBattleRecords", Shared<GuildWarGuildDetailInfo>(), ListOf<BattleRecordInfo>(),
                       ListOf<GuildWarInfo>(guildOf(each.opponent)));
         records.Initialize();
         World::run(30);
+        EXPECT_EQ(timesAsked("GetGuildWarOffenceBattleRecords"), ++openings);
         EXPECT_EQ(records.NoRecord->text, localized(each.nothing));
         EXPECT_EQ(records.OpponentGuild.Name->text, *each.name ? localized(each.name) : "");
         EXPECT_EQ(records.MyGuild.BattleCount->text, each.attacks);

@@ -74,6 +74,15 @@ TEST_F(Toggles, OneOfAGroupIsAlwaysOn) {
     EXPECT_EQ(heard(), "");
 }
 
+TEST_F(Toggles, ReportOnceWhenAScreenChoosesThem) {
+    Toggle& tab = toggle("Tab", "tabs");
+    for (int opening = 0; opening < 2; opening++) {
+        tab.choose();
+        frame();
+        EXPECT_EQ(heard(), "Tab+ ");
+    }
+}
+
 TEST_F(Toggles, HandlersCanSwitchTheGroup) {
     Toggle& one = toggle("One", "tabs");
     Toggle& two = toggle("Two", "tabs");
