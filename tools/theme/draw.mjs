@@ -286,6 +286,8 @@ const painted = {
     "gold": ["two-coins", "#FFF0B8", "#E39A22", "#6B3B08"], "crystal": ["cut-diamond", "#E2FBFF", "#3BA6D8", "#0D3F66"],
     "key": ["key", "#FFE7BE", "#C98238", "#57300D"], "ticket.golden": ["ticket", "#FFF3B8", "#E39A22", "#6B3B08"],
     "honor": ["laurel-crown", "#EAF7C4", "#7FA83A", "#33480F"], "medal": ["medal", "#FFE3D0", "#D0562C", "#5A1A0A"],
+    "medal.gold": ["medal", "#FFF6B4", "#F2A81E", "#6B3B08"], "medal.silver": ["medal", "#FFFFFF", "#8FA3B8", "#27333F"],
+    "medal.bronze": ["medal", "#FFCB9A", "#9A4E1E", "#3E1A08"], // the first three places
     "ticket.visitor": ["ticket", "#DDF6FF", "#2F86D0", "#0C3260"],
     "ticket": ["ticket", "#F6E1FF", "#9A5FC4", "#3C1C57"], "soulstone": ["crystal-growth", "#F3DCFF", "#8C4FC9", "#341258"],
     "experience": ["upgrade", "#E3F9D2", "#55A548", "#1B4A17"], "meat": ["meat", "#FFD9C2", "#BE5638", "#521A0C"],
