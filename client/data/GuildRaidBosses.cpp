@@ -37,6 +37,23 @@ static std::vector<Shared<SMonsterInfo>> monstersOf(const SWaveInfo& wave) {
     return monsters;
 }
 
+std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& stage, int zone, int raidClearCount) {
+    constexpr size_t most = 4; // elites
+    const auto waves =
+        GameDataTable::Instance().GetWaveData(stage.world, stage.act, stage.stage, zone, stage.difficulty);
+    std::vector<Shared<SMonsterInfo>> bosses, elites;
+    if (waves.empty()) return bosses;
+    for (auto& monster : monstersOf(*waves.front())) {
+        monster->ModifyStat();
+        if (monster->monsterType == MonsterType::Boss) bosses.push_back(GetModifyBossInfo(monster, raidClearCount));
+        else if (monster->monsterType == MonsterType::Elite && elites.size() < most) elites.push_back(monster);
+    }
+    if (bosses.empty()) return bosses;
+    bosses.resize(1);
+    bosses.insert(bosses.end(), elites.begin(), elites.end());
+    return bosses;
+}
+
 // Calls f with the waves of each zone.
 template <class F>
 static void eachZone(const WorldDungeonRewardData& stage, F f) {

@@ -212,7 +212,7 @@ Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool free
     guild->max_members = GameDataTable::Instance().GetGuildEXPData(1)->guildPlayerMaxCount;
     guild->emblem = 1;
     guild->join_free = freeJoin;
-    addApplicants(*this, *guild);
+    addApplicants(*this, *guild, 5);
     guildList->push_back(guild);
     guildDay.hasContributionReward = guildDay.hasRankReward = true; // it had no last week
     EnterGuild(guild);

@@ -48,14 +48,17 @@ void UserDataManagerStandalone::BeginGuildDay() {
     if (isFirst || !myGuildInfo) return;
     GuildInfo& guild = *myGuildInfo;
     guild.prevCheckCount = std::exchange(guild.checkCount, 0);
-    guild.todayContributionTotal = 0;
-    if (!isSameWeek) guild.weekContributionTotal = 0;
+    guild.todayContributionTotal = guild.weekContributionTotal = 0;
     for (auto& member : *guild.guild_members) {
-        member->bTodayAttendanced = member->pzguid != userinfo->pzguid && gameRandom().chance(0.5f);
+        const bool isOther = member->pzguid != userinfo->pzguid;
+        member->bTodayAttendanced = isOther && gameRandom().chance(0.5f);
         guild.checkCount += member->bTodayAttendanced;
-        member->todayContribution = 0;
-        if (!isSameWeek) member->weekContribution = 0;
+        member->todayContribution = member->bTodayAttendanced ? gameRandom().range(1, 30) * 100 : 0;
+        member->weekContribution = (isSameWeek ? member->weekContribution : 0) + member->todayContribution;
+        guild.todayContributionTotal += member->todayContribution;
+        guild.weekContributionTotal += member->weekContribution;
     }
+    if (guild.owner == userinfo->pzguid) addApplicants(*this, guild, gameRandom().range(1, 4));
 }
 
 void UserDataManagerStandalone::TellGuildNews(LobbyNewInfo& news) {

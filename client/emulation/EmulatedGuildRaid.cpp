@@ -1,5 +1,5 @@
 // The raid of the player's guild. It goes on until its last boss has fallen; then another one begins with the next day.
-// Entries and heroes are free again every day.
+// Entries and heroes are free again every day, and other members fight too.
 #include <algorithm>
 
 #include "client/data/GameDataTable.h"
@@ -27,21 +27,6 @@ static WorldDungeonRewardData stageOf(const GuildRaidInfo& raid) {
     return GameDataTable::Instance().GetWorldDungeonInfo(raid.raid_dungeon_id);
 }
 
-static Shared<GuildRaidInfo> newRaid(const GuildInfo& guild) {
-    auto raid = make<GuildRaidInfo>();
-    const auto stages = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID);
-    if (!stages.empty()) raid->raid_dungeon_id = raid->next_raid_dungeon_id = stages.front().id;
-    if (guild.members <= 1) return raid; // it has just been founded
-    raid->current_number = 2;
-    raid->current_zone = 1;
-    const auto bosses = GetZoneBoss(stageOf(*raid), raid->current_number);
-    if (bosses.size() > 1) raid->current_boss_hp = std::min(300000, bosses[1]->statInfo->HPMaximum / 3);
-    raid->current_elite_1 = raid->current_elite_2 = raid->current_elite_3 = raid->current_elite_4 = 10000;
-    for (auto& member : *guild.guild_members)
-        raid->member_damage_dict.set(member->pzguid, gameRandom().range(0, 100000));
-    return raid;
-}
-
 // A zone pays its grade of the reward table.
 static int rewardFor(const GuildRaidInfo& raid, int zone) {
     const int difficulty = static_cast<int>(raid.raid_dungeon_difficulty);
@@ -52,16 +37,80 @@ static int rewardFor(const GuildRaidInfo& raid, int zone) {
     return 0;
 }
 
+void UserDataManagerStandalone::FinishRaidZone(GuildRaidInfo& raid) {
+    guildLife->raidReward += rewardFor(raid, raid.current_zone);
+    raid.current_zone++;
+    raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
+        0;
+}
+
+// ---- Days ----
+
+// The hardest raid whose first boss the player's best heroes can beat in a few fights.
+int UserDataManagerStandalone::FittingRaid() const {
+    constexpr int blows = 100; // a hero's attack, so many times, is what he does in one fight
+    int64_t attack = 0;
+    for (auto& hero : StrongestHeroes()) attack += hero->STAT()->ATK;
+    int fitting = 0;
+    for (auto& stage : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID)) {
+        const auto leaders = GetZoneLeaders(stage, 1, 0);
+        const bool isWithinReach = !leaders.empty() && leaders.front()->statInfo->HPMaximum <= blows * attack;
+        if (fitting == 0 || isWithinReach) fitting = stage.id;
+    }
+    return fitting;
+}
+
+// Each takes some of the health of the zone: that of the elites first, since they stand in front.
+void UserDataManagerStandalone::MembersFightRaid(GuildRaidInfo& raid, int fights) {
+    std::vector<int64_t> others;
+    for (auto& member : *myGuildInfo->guild_members)
+        if (member->pzguid != userinfo->pzguid) others.push_back(member->pzguid);
+    for (; fights > 0 && !others.empty() && !raid.allCleared(); fights--) {
+        const auto leaders = GetZoneLeaders(stageOf(raid), raid.current_zone + 1, raid.current_number);
+        int* const wounds[] = {&raid.current_boss_hp, &raid.current_elite_1, &raid.current_elite_2,
+                               &raid.current_elite_3, &raid.current_elite_4};
+        int64_t whole = 0;
+        for (auto& leader : leaders) whole += leader->statInfo->HPMaximum;
+        const int strength = static_cast<int>(whole * gameRandom().range(8, 20) / 100);
+        int damage = 0;
+        bool isBeaten = true;
+        for (size_t i = 1; i <= leaders.size(); i++) {
+            const size_t place = i % leaders.size(); // the boss comes last
+            const int left = std::max(0, leaders[place]->statInfo->HPMaximum - *wounds[place]);
+            const int dealt = std::min(left, strength - damage);
+            *wounds[place] += dealt;
+            damage += dealt;
+            if (dealt < left) isBeaten = false;
+        }
+        const int64_t fighter = *gameRandom().pick(others);
+        raid.member_damage_dict.set(fighter, raid.member_damage_dict.valueOr(fighter, 0) + damage);
+        const int entries = raid.member_join_count_dict.valueOr(fighter, 0);
+        raid.member_join_count_dict.set(fighter, std::min(entries + 1, dailyEntries));
+        if (isBeaten) FinishRaidZone(raid);
+    }
+}
+
+Shared<GuildRaidInfo> UserDataManagerStandalone::NewRaid() {
+    auto raid = make<GuildRaidInfo>();
+    raid->raid_dungeon_id = raid->next_raid_dungeon_id = FittingRaid();
+    raid->raid_dungeon_difficulty = stageOf(*raid).difficulty;
+    if (myGuildInfo->members <= 1) return raid; // the guild has just been founded
+    raid->current_number = 2;
+    while (raid->current_zone == 0 && !raid->allCleared()) MembersFightRaid(*raid, 1);
+    MembersFightRaid(*raid, 2);
+    raid->member_join_count_dict.clear(); // all that was before today
+    return raid;
+}
+
 Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
     if (!OwnGuild()) return nullptr;
     GuildLife& life = *guildLife;
     if (!life.raid) {
-        life.raid = newRaid(*myGuildInfo);
+        life.raid = NewRaid();
         // A player who changes the guild brings along what he has fought and fetched.
         life.raid->join_count = guildDay.raidEntries;
         life.raid->used_char_infos = guildDay.raidHeroes;
-        if (life.raid->current_zone > 0 && !std::exchange(hasRaidThanks, true))
-            life.raidReward = rewardFor(*life.raid, 0);
+        if (std::exchange(hasRaidThanks, true)) life.raidReward = 0; // only the first guild thanks him for its own work
     } else if (life.raidDay != Today()) {
         GuildRaidInfo& raid = *life.raid;
         raid.join_count = 0;
@@ -69,10 +118,15 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
         raid.used_member_pzguid.clear();
         raid.member_join_count_dict.clear();
         if (raid.allCleared()) {
+            const bool isChosen = raid.next_raid_dungeon_id != raid.raid_dungeon_id;
+            raid.raid_dungeon_id = isChosen ? raid.next_raid_dungeon_id : FittingRaid();
+            raid.next_raid_dungeon_id = raid.raid_dungeon_id;
+            raid.raid_dungeon_difficulty = stageOf(raid).difficulty;
             raid.current_number++;
             raid.current_zone = 0;
-            raid.raid_dungeon_id = raid.next_raid_dungeon_id;
             raid.prev_member_damage_dict = std::exchange(raid.member_damage_dict, {});
+        } else {
+            MembersFightRaid(raid, 3);
         }
     }
     life.raidDay = Today();
@@ -144,13 +198,6 @@ Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared
     co_await nextFrame();
 }
 
-void UserDataManagerStandalone::FinishRaidZone(GuildRaidInfo& raid) {
-    guildLife->raidReward += rewardFor(raid, raid.current_zone);
-    raid.current_zone++;
-    raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
-        0;
-}
-
 static int damageIn(const UserPlayData& fight) {
     return fight.BOSS + fight.ELITE_1 + fight.ELITE_2 + fight.ELITE_3 + fight.ELITE_4;
 }
@@ -172,7 +219,7 @@ Request<> UserDataManagerStandalone::LeaveGuildRaid(DungeonLeaveReason reason, S
     co_await WaitForRandom();
     const auto raid = OwnRaid();
     if (!raid || !playData) co_return;
-    if (!raid->allCleared()) { // else the last zone was reported when it fell
+    if (playData->clear_zone == raid->current_zone) { // else that zone was reported when it fell
         countDamage(*raid, userinfo->pzguid, *playData);
         raid->current_boss_hp += playData->BOSS;
         raid->current_elite_1 += playData->ELITE_1;

@@ -80,9 +80,18 @@ void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int n
     if (!members.empty()) guild.owner = members.front()->pzguid;
 }
 
-void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild) {
-    auto& applicants = guild.awaiting_members.emplace();
-    for (int i = 0; i < 5; i++) applicants.push_back(newMember(server, 20000 + i, memberNames - 1 - i));
+void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, int count) {
+    constexpr size_t mostWaiting = 5;
+    auto& applicants = guild.awaiting_members ? *guild.awaiting_members : guild.awaiting_members.emplace();
+    auto known = applicants;
+    if (guild.guild_members) known.insert(known.end(), guild.guild_members->begin(), guild.guild_members->end());
+    int number = gameRandom().range(0, memberNames); // hardly one who has just been refused
+    for (; count > 0 && applicants.size() < mostWaiting && known.size() < memberNames; number++) {
+        const int64_t id = 20000 + number % memberNames;
+        if (std::ranges::any_of(known, [id](auto& player) { return player->pzguid == id; })) continue;
+        known.push_back(applicants.emplace_back(newMember(server, id, number % memberNames)));
+        count--;
+    }
 }
 
 // ---- What goes on ----

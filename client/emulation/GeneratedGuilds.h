@@ -20,7 +20,7 @@ Shared<GuildInfo> newGuild(int number); // from 0; without its members
 std::string memberName(int number);
 Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number);
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number);
-void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild);
+void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, int count); // until five wait
 
 // What only members know of their guild.
 struct GuildLife {

@@ -198,6 +198,9 @@ private:
     bool HasGuildThanks() const;
     int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the points for the guild
     Shared<GuildRaidInfo> OwnRaid();
+    Shared<GuildRaidInfo> NewRaid();
+    int FittingRaid() const; // a stage
+    void MembersFightRaid(GuildRaidInfo& raid, int fights); // all but the player
     void FinishRaidZone(GuildRaidInfo& raid);
 
     ListOf<GuildInfo> guildList; // all, with their members

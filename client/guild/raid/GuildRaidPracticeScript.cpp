@@ -7,7 +7,6 @@
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
-#include "client/data/Waves.h"
 #include "client/guild/raid/GuildRaidPracticeSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
@@ -39,23 +38,12 @@ struct Wounded {
 
 } // namespace
 
-// The boss, then the elites in the order of the wave, in which their wounds are recorded.
 static std::vector<Wounded> leadersOf(const WorldDungeonRewardData& stage, int zone, const GuildRaidInfo& raid) {
-    const GameDataTable& tables = GameDataTable::Instance();
-    const auto waves = tables.GetWaveData(stage.world, stage.act, stage.stage, zone, stage.difficulty);
-    if (waves.empty()) return {};
-    auto monsters = tables.GetMonsterInfos(waves.front()->waveNo);
-    tables.LoadPrefabs(monsters);
-    const int wounds[] = {raid.current_elite_1, raid.current_elite_2, raid.current_elite_3, raid.current_elite_4};
+    const int wounds[] = {raid.current_boss_hp, raid.current_elite_1, raid.current_elite_2, raid.current_elite_3,
+                          raid.current_elite_4};
     std::vector<Wounded> leaders;
-    size_t elites = 0;
-    for (auto& monster : monsters) {
-        if (!monster || !monster->statInfo || monster->monsterType == MonsterType::Normal) continue;
-        monster->ModifyStat();
-        if (monster->monsterType == MonsterType::Boss)
-            leaders.insert(leaders.begin(), {GetModifyBossInfo(monster, raid.current_number), raid.current_boss_hp});
-        else if (elites < std::size(wounds)) leaders.push_back({monster, wounds[elites++]});
-    }
+    for (auto& monster : GetZoneLeaders(stage, zone, raid.current_number))
+        leaders.push_back({monster, wounds[leaders.size()]});
     return leaders;
 }
 

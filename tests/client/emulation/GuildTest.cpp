@@ -120,6 +120,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
 
     auto fight = make<UserPlayData>();
     fight->BOSS = 1234;
+    fight->clear_zone = 1;
     device.run(player.LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     EXPECT_EQ(raid()->current_boss_hp, first->current_boss_hp + 1234);
     EXPECT_TRUE(device.ask(player.ClearGuildRaidZone({}, fight)));
@@ -128,7 +129,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
 
     const int points = player.userinfo->guildPoint;
     const int reward = device.ask(player.RequestGuildRaidReward());
-    EXPECT_EQ(reward, 20 + 40) << "for the zone before, and for this one";
+    EXPECT_EQ(reward, 60 + 120) << "for the zone before, and for this one";
     EXPECT_EQ(player.userinfo->guildPoint, points + reward);
     EXPECT_FALSE(raid()->hasRaidReward);
     EXPECT_EQ(device.ask(player.RequestGuildRaidReward()), 0);
