@@ -55,6 +55,7 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     setText(introduce, guildText(info->introduce));
     setText(notice, guildText(info->notice));
     setText(joinFreeLabel, info->join_free ? "ON" : "OFF");
+    setText(joinCaption, localized(info->join_free ? "Text_Guild_Join" : "Text_Guild_Ask"));
     setText(requestDate, format("[{0}-{1}-{2}]", asked.year(), asked.month(), asked.day()));
     setText(levelLabel, format("Lv.{0}", info->level));
     setText(prevCheckCount, localized("Text_Guild_PrevCheckCount", info->prevCheckCount));
@@ -111,9 +112,9 @@ void GuildInfoSlot::OnInfo() { MessageBox::Tell("OnInfo"); }
 void GuildInfoSlot::OnRequest() { MessageBox::Tell("OnRequest"); }
 
 REGISTER(GuildInfoSlot, Component) {
-    FIELDS(nameLabel, introduce, notice, joinFreeLabel, memberCount, requestDate, ownerName, levelLabel, face, emblem,
-           joinableInfoObj, requestButton, awaitingInfoObj, requestCancelButton, memberViewGrid, prevCheckCount,
-           todayCheckCount, todayContributionTotalCount, weekContributionTotalCount, contributionRank,
+    FIELDS(nameLabel, introduce, notice, joinFreeLabel, joinCaption, memberCount, requestDate, ownerName, levelLabel,
+           face, emblem, joinableInfoObj, requestButton, awaitingInfoObj, requestCancelButton, memberViewGrid,
+           prevCheckCount, todayCheckCount, todayContributionTotalCount, weekContributionTotalCount, contributionRank,
            guildLevelUpButtonOn, guildLevelUpButtonOff, guildEXPLabel, guildEXPSlider, GuildRaidNewMark,
            GuildWarNewMark);
     OPERATIONS(OnInfo, OnRequest);

@@ -22,6 +22,7 @@ struct GuildInfo;
 class GuildInfoSlot : public Component {
 public:
     Ref<Label> nameLabel, introduce, notice, joinFreeLabel, memberCount, requestDate, ownerName, levelLabel;
+    Ref<Label> joinCaption; // of requestButton: one joins at once, or asks
     Ref<TextureWidget> face, emblem; // of the master's leader hero, and of the guild
     Ref<Object> joinableInfoObj, requestButton;        // the player has not asked to join
     Ref<Object> awaitingInfoObj, requestCancelButton; // he has

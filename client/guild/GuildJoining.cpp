@@ -26,6 +26,7 @@ Task<> GuildScript::GuildRequestManagementProcess() {
     const auto guild = co_await user().GetGuildInfo(user().userinfo->guildId);
     if (!IsOn(Tab::Requests)) co_return;
     ShowTab(Tab::Requests);
+    if (guild) ShowRequests(*guild);
     co_await RefreshGuildManage(guild ? guild->awaiting_members : std::nullopt, true);
 }
 

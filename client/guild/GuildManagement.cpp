@@ -42,7 +42,7 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
     GuildInfoSlot* count = group_manage ? group_manage->component<GuildInfoSlot>() : nullptr;
     if (count && latest) count->Initialize_ManagementTab(latest->members, latest->max_members);
     setText(manageTitle, localized(bRequestMode ? "Text_Guild_Requests" : "Text_Guild_Members"));
-    setShown(noRequestLabel, !infos);
+    setShown(noRequestLabel, !infos || infos->empty());
     if (manageViewGrid)
         manageViewGrid->show<GuildMemberSlot>(infos.value_or(Members()), [=](GuildMemberSlot& slot, auto& member) {
             slot.Initialize(guild, member);

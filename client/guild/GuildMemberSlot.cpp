@@ -57,13 +57,13 @@ void GuildMemberSlot::SetRaidJoinCount() {
             localized("Text_GuildWar_RemainBattleCountInfoFormat", raidEntries - member->join_count, raidEntries));
 }
 
-void GuildMemberSlot::SetRaidInfo(int raidAllHP) {
-    const float share = raidAllHP > 0 ? static_cast<float>(member->raid_damage) / static_cast<float>(raidAllHP) : 0;
-    const int percent = roundToInt(share * 100);
+static float share(int part, int whole) { return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0; }
+
+void GuildMemberSlot::SetRaidInfo(int raidAllHP, int best) {
     setText(damageLabel, UtilFunctions::GetMoneyUnit(member->raid_damage));
     setText(damagePrevLabel, UtilFunctions::GetMoneyUnit(member->prev_raid_damge));
-    setText(damagePercentLabel, format("{0}%", percent));
-    setFill(damageGauge, static_cast<float>(percent) / 100);
+    setText(damagePercentLabel, format("{0}%", roundToInt(100 * share(member->raid_damage, raidAllHP))));
+    setFill(damageGauge, share(member->raid_damage, best));
 }
 
 void GuildMemberSlot::SetRanking(int ranking) {

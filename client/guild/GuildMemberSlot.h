@@ -28,7 +28,7 @@ public:
     void Initialize(const Shared<GuildInfo>& guildInfo, const Shared<GuildMemberInformation>& fi); // null: in a raid
     void SetRequestMode(bool isRequest);
     void SetRaidJoinCount();
-    void SetRaidInfo(int raidAllHP); // the health of the raid's units together
+    void SetRaidInfo(int raidAllHP, int best); // the health of all units together, the damage of the best member
     void SetRanking(int ranking);
 
     const Shared<GuildInfo>& GuildData() const { return guild; }

@@ -88,6 +88,16 @@ void GuildScript::OnClose() {
     if (!TellLobby("CloseGuild")) CloseScreen(object());
 }
 
+void GuildScript::onFrame() {
+    if (day.HasChanged() && user().userinfo->guildId != 0) start(BeginDay());
+}
+Task<> GuildScript::BeginDay() {
+    start(GuildPointProcess());
+    co_await MyGuildInfoProcess();
+    if (IsOn(Tab::Contribution)) co_await GuildContributionProcess();
+    if (IsOn(Tab::Members)) co_await GuildManagementProcess();
+    if (IsOn(Tab::Requests)) co_await GuildRequestManagementProcess();
+}
 void GuildScript::onDisabled() { setShown(hall, false); }
 void GuildScript::onDestroyed() {
     if (!hall) return;
@@ -158,6 +168,7 @@ void GuildScript::ShowLocks(size_t place) {
 
 void GuildScript::ShowMyGuild(const Shared<GuildInfo>& guild) {
     ShowBoardNews(*guild);
+    ShowRequests(*guild);
     if (hall) hall->ShowMembers(guild);
     if (!myGuildInfo) return;
     myGuildInfo->object().show();
@@ -183,6 +194,12 @@ void GuildScript::ShowMasterParts(const GuildInfo& guild) {
     setShown(group_info_memberObj, !isMaster);
     setShown(contribution_managerObj, isMaster);
     if (menu) menu->RepositionLater();
+}
+
+void GuildScript::ShowRequests(const GuildInfo& guild) {
+    const size_t count = guild.awaiting_members ? guild.awaiting_members->size() : 0;
+    setShown(requestsMark, count > 0);
+    setText(requestsCount, std::to_string(count));
 }
 
 void GuildScript::ShowBoardNews(const GuildInfo& guild) {
@@ -243,7 +260,8 @@ REGISTER(GuildScript, Component) {
     FIELDS(front, NonGuildObj, GuildObj, NonGuildFirstToggle, GuildFirstToggle, menu, group_info, group_search,
            group_histroy, group_manage, group_contribution, myGuildInfo, myEntry, memberSheet, group_info_managerObj,
            group_info_memberObj, managerMenu, guildNameLabel, getRewardOn, getRewardOff, GuildContributionNewMark,
-           GuildBoardButton, GuildBoardRecentMessage, GuildWarLockObjs, GuildRaidLockObjs, guildShopScript);
+           requestsMark, requestsCount, GuildBoardButton, GuildBoardRecentMessage, GuildWarLockObjs, GuildRaidLockObjs,
+           guildShopScript);
     OPERATIONS(Initialize, OnClose, OnMyGuildInfo, OnMyGuildInfoMenu, OnMembers, OnGuildRaid, OnGuildWar, OnGuildShop,
                OnGuildForum, OnGuildButton, OpenUserInfo, OnGuildInfo, OnGuildInfoFromID);
     // GuildSearch.cpp

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/guild/GuildPopupInfoScript.h"
+#include "client/model/DayWatch.h"
 #include "client/records/Callback.h"
 #include "engine/core/Task.h"
 
@@ -52,6 +53,8 @@ public:
     Ref<Label> guildNameLabel;
     Ref<Object> getRewardOn, getRewardOff;
     Ref<Object> GuildContributionNewMark;
+    Ref<Object> requestsMark; // on the master's tab: somebody wants to join
+    Ref<Label> requestsCount;
     Ref<Object> GuildBoardButton; // with an object "NewMark" below it
     Ref<Label> GuildBoardRecentMessage;
     std::vector<Ref<Object>> GuildWarLockObjs, GuildRaidLockObjs; // in the hall, and on the contribution tab
@@ -80,6 +83,7 @@ public:
     // returns true: nothing may be sent to the server.
     Task<bool> GuildInspectionProcess();
 
+    void onFrame() override; // on a new day everybody may sign again
     void onDisabled() override;
     void onDestroyed() override;
 
@@ -211,11 +215,13 @@ private:
     enum class Tab { Hall, Search, Chronicle, Members, Requests, Contribution };
     bool IsOn(Tab tab) const { return chosenTab == tab; }
     void ShowTab(Tab tab);
+    Task<> BeginDay();
     Task<> ShowPlace(); // when it is ready
     void ShowMyGuild(const Shared<GuildInfo>& guild);
     void ShowMasterParts(const GuildInfo& guild);
     void ShowLocks(size_t place);
     void ShowBoardNews(const GuildInfo& guild);
+    void ShowRequests(const GuildInfo& guild);
     void ShowGuilds(const ListOf<GuildInfo>& guilds, bool areRequests);
     void ShowContribution(const Shared<GuildInfo>& guild);
     void CloseContributionReward();
@@ -226,6 +232,7 @@ private:
     static void ReloadLobby();
 
     Tab chosenTab = Tab::Hall;
+    DayWatch day;
     Ref<GuildHall> hall;
     Running<> listing; // fills a list of guilds
     bool bClickedContributionRankInfo = false, bClickedGuildBuff = false, bClickedGuildContributionRankReward = false,

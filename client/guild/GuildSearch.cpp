@@ -30,6 +30,8 @@ static ListOf<GuildInfo> listOf(const Shared<GuildInfo>& guild) {
     return list;
 }
 
+static bool isEmpty(const ListOf<GuildInfo>& guilds) { return !guilds || guilds->empty(); }
+
 // An older task that still waits would replace the list later.
 void GuildScript::List(Task<> task) {
     listing.stop();
@@ -64,7 +66,7 @@ void GuildScript::OnSearch(TextInput* name) {
 Task<> GuildScript::RecommendProcess() {
     const BusySign busy;
     const auto guilds = co_await user().GetGuildRecommentList(true);
-    setShown(non_noGuildLabel, !guilds);
+    setShown(non_noGuildLabel, isEmpty(guilds));
     ShowGuilds(guilds, false);
 }
 Task<> GuildScript::SearchProcess(std::string name) {
@@ -76,7 +78,7 @@ Task<> GuildScript::SearchProcess(std::string name) {
 Task<> GuildScript::AwaitingListProcess() {
     const BusySign busy;
     const auto guilds = co_await user().GetGuildAwaitingList();
-    setShown(non_noRecordLabel, !guilds);
+    setShown(non_noRecordLabel, isEmpty(guilds));
     ShowGuilds(guilds, true);
 }
 
@@ -109,7 +111,7 @@ Task<> GuildScript::GuildSearchProcess(bool all, std::string name) {
     else guilds = listOf(co_await user().GetGuildSearch(name));
     if (!IsOn(Tab::Search)) co_return;
     ShowTab(Tab::Search);
-    setShown(noGuildLabel, !guilds);
+    setShown(noGuildLabel, isEmpty(guilds));
     showGuilds(searchViewGrid, guilds, false);
 }
 

@@ -126,7 +126,7 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
                                     format("Assets/data/GuildTextures/GuildRaid_{0}.png", last.Description), false));
         setText(raidNumber, clears <= 0 ? localized("Text_GuildRaid_RaidNumber", clears + 1)
                                         : localized("Text_GuildRaid_RaidNumber_RageMode", clears + 1,
-                                                    localized(last.NAME), static_cast<float>(clears) * 0.1f));
+                                                    localized(last.NAME), 10 * clears));
     }
     int percent = 0; // of the present boss
     if (zone >= 0 && zone < static_cast<int>(bosses.size())) {
@@ -171,10 +171,11 @@ void GuildRaidScript::ShowMembers(const WorldDungeonRewardData& stage, const Gui
     std::vector<Ranked> ranking;
     for (auto& member : members) ranking.push_back({static_cast<int>(ranking.size()) + 1, member});
     const int health = GetAllZoneHP(stage, raidInfo->current_number);
-    memberViewGrid->show<GuildMemberSlot>(std::move(ranking), [health](GuildMemberSlot& slot, const Ranked& entry) {
+    const int best = ranking.empty() ? 0 : ranking.front().member->raid_damage;
+    memberViewGrid->show<GuildMemberSlot>(std::move(ranking), [=](GuildMemberSlot& slot, const Ranked& entry) {
         slot.Initialize(nullptr, entry.member);
         slot.SetRanking(entry.place);
-        slot.SetRaidInfo(health);
+        slot.SetRaidInfo(health, best);
         slot.SetRaidJoinCount();
     });
 }
@@ -205,6 +206,7 @@ void GuildRaidScript::ShowEntry() {
 }
 
 void GuildRaidScript::onLateFrame() {
+    if (day.HasChanged()) OnRefresh(); // entries are free again, and another raid may have begun
     if (!raidInfo || (lastUpdateTime > 0 && realTime() < lastUpdateTime + 1)) return;
     lastUpdateTime = realTime();
     setText(RemainTimeLabel, UtilFunctions::MakeRemainTimeStr(raidInfo->raid_close_datetime));

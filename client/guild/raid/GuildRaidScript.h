@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/model/DayWatch.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -75,6 +76,7 @@ private:
     void ShowEntry();
 
     Running<> refreshing;
+    DayWatch day;
     bool isEntering = false, isTakingReward = false, isChoosing = false;
     float lastUpdateTime = 0; // of the countdown
 };

@@ -200,7 +200,7 @@ TEST_F(Guild, ListsAnyNumberOfMembersOnce) {
         wait(0.5);
         EXPECT_EQ(hub.manageViewGrid->count(), count);
         EXPECT_LE(hub.manageViewGrid->builtRows(), 12);
-        EXPECT_FALSE(hub.noRequestLabel->isShown());
+        EXPECT_EQ(hub.noRequestLabel->isShown(), count == 0);
     }
     hub.start(hub.RefreshGuildManage(std::nullopt, false));
     wait(0.5);
