@@ -12,6 +12,7 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/RewardETCSlot.h"
 #include "client/items/RuneSlot.h"
+#include "client/model/BattleKind.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -21,6 +22,7 @@
 #include "engine/base/Log.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -80,6 +82,10 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
 
     for (auto& source : sources) setShown(source, false);
     setShown(noItemLabel, rewards.empty());
+    if (Localized* text = noItemLabel ? noItemLabel->component<Localized>() : nullptr) {
+        text->key = kindOf(info.world).nothingFound;
+        text->OnLocalize();
+    }
     setText(rewardsAmountLabel, localized("Text_BattleResult_Reward", rewards.size()));
     if (rewardGrid) rewardGrid->Reposition();
     if (rewardScrollView) rewardScrollView->ResetPosition();

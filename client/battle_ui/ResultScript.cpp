@@ -101,12 +101,14 @@ Task<> ResultScript::DoPrologueScenario() {
 static Task<EndAnswer> leave(ResultScript::eRESULT bWin, Shared<UserPlayData> playData) {
     const EnterBattleInfo& entry = *Battle::BATTLE_INFO();
     auto* report = BattleReportTableScript::Instance();
-    co_return co_await kindOf(entry.world).server->leave({.world = entry.world,
-                                                          .act = entry.Act,
-                                                          .opponent = entry.arenaOpponentPZGUID,
-                                                          .result = static_cast<BattleResult>(bWin),
-                                                          .playData = playData,
-                                                          .statistics = report ? report->ToJson() : ""});
+    co_return co_await kindOf(entry.world)
+        .server->leave({.world = entry.world,
+                        .act = entry.Act,
+                        .opponent = entry.arenaOpponentPZGUID,
+                        .result = static_cast<BattleResult>(bWin),
+                        .playData = playData,
+                        .statistics = report ? report->ToJson() : "",
+                        .raid = entry.raidInfo});
 }
 
 static bool isCleared(const ResultPendingInfo& stage) {
@@ -151,6 +153,7 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
     const Shared<ResultPendingInfo> info = pending->info;
     info->arenaResult = answer.arenaResult;
     info->guildWarBattleResult = answer.guildWarResult;
+    info->raidDamage = answer.raidDamage;
 
     Object* screen = UtilFunctions::GetUIRoot();
     if (bWin != eRESULT::WIN && screen) screen->send("FadeGamePanel", 1);
@@ -176,9 +179,9 @@ RECORD(ResultScript::Outcome) {}
 REGISTER(ResultScript, Component) {
     FIELDS(heroBaseSlot, heroGrid, heroes_bg_widget, heroes_4_width, heroes_5_width, rewardGrid, battleInfoGrid,
            rewardScrollView, battleInfoScrollView, ExpLabel, PlayTimeLabel, Coin, guildScoreLabel, PlayTimeBestScoreObj,
-           guildScoreContainer, rewardHeroSlot, rewardItemSlot, rewardRuneSlot, rewardEtcSlot, rewardsAmountLabel,
-           noItemLabel, battleSceneName, heroPopupPanel, ItemPopupPanel, EtcPopupPanel, DefeatPanel,
-           chapterMissionPanel, CoinLengthT);
+           goldContainer, experienceContainer, damageContainer, damageLabel, guildScoreContainer, rewardHeroSlot,
+           rewardItemSlot, rewardRuneSlot, rewardEtcSlot, rewardsAmountLabel, noItemLabel, battleSceneName,
+           heroPopupPanel, ItemPopupPanel, EtcPopupPanel, DefeatPanel, chapterMissionPanel, CoinLengthT);
     FIELDS(prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton,
            repeatFirstButton, nextAfterwardsButton, nextStageNewObject, nextAreaRecommend, ReplayLockIcon,
            PreviousLockIcon, NextLockIcon, EquipLockIcon, waitingPanel, TopMenuPanel, TopMenuMailNotify,

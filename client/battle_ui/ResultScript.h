@@ -60,6 +60,8 @@ public:
     Ref<ScrollView> rewardScrollView, battleInfoScrollView;
     Ref<Label> ExpLabel, PlayTimeLabel, Coin, guildScoreLabel;
     Ref<Object> PlayTimeBestScoreObj, guildScoreContainer;
+    Ref<Object> goldContainer, experienceContainer, damageContainer; // the last one instead of them in the guild's raid
+    Ref<Label> damageLabel;
     Ref<HeroSlot> rewardHeroSlot; // these four are copied for each reward
     Ref<ItemSlot> rewardItemSlot;
     Ref<RuneSlot> rewardRuneSlot;

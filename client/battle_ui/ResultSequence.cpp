@@ -181,6 +181,10 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
     const auto& user = UserDataManager::Instance->userinfo;
     const bool hasGuildScore = user && user->guildId != 0 && reward.GuildContribution != 0;
     setShown(guildScoreContainer, hasGuildScore);
+    const BattleKind& kind = kindOf(info->world);
+    setShown(goldContainer, kind.hasPay);
+    setShown(experienceContainer, kind.hasPay);
+    setShown(damageContainer, info->raidDamage > 0);
     if (battleInfoGrid) battleInfoGrid->Reposition();
     if (battleInfoScrollView) battleInfoScrollView->ResetPosition();
     setShown(PlayTimeBestScoreObj, info->playTimeBestScore);
@@ -193,6 +197,7 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
         setText(ExpLabel, part(experience));
         if (hasGuildScore) setText(guildScoreLabel, part(reward.GuildContribution));
         setText(PlayTimeLabel, timeText(info->playTime * share));
+        setText(damageLabel, format("{0:N0}", static_cast<int64_t>(static_cast<double>(info->raidDamage) * share)));
     };
     using enum UISoundManager::UISOUNDKEY;
     constexpr float pace = 0.16f; // seconds from coin to coin

@@ -77,7 +77,9 @@ static BattleKind practice(WORLD_TYPE world) { // of a raid
             .hasStagePopup = false,
             .timeLimit = PlayTimes::GuildRaid,
             .isLostAtLimit = true,
-            .countsRealTime = true};
+            .countsRealTime = true,
+            .hasPay = false,
+            .nothingFound = "Text_Result_Practice"};
 }
 
 static const BattleKinds kinds({
@@ -187,7 +189,9 @@ static const BattleKinds kinds({
      .hasStagePopup = false,
      .timeLimit = PlayTimes::GuildRaid,
      .isLostAtLimit = true,
-     .countsRealTime = true},
+     .countsRealTime = true,
+     .hasPay = false,
+     .nothingFound = "Text_Result_RaidGoesOn"},
     practice(GUILDPRACTICE),
     practice(GUILDPRACTICE_CONTINUE),
     {.world = GUILDARENA,

@@ -74,6 +74,8 @@ struct BattleKind {
     bool isLostAtLimit = false; // else the kind has an end of its own
     bool countsRealTime = false; // without the time between two zones
     ResultPanel result = ResultPanel::Usual;
+    bool hasPay = true; // gold and experience
+    const char* nothingFound = "Text_Result_Nothing"; // the key of what the result says without rewards
 
     WORLD_TYPE stages() const { return stagesOf.value_or(world); }
 };

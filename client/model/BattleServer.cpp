@@ -5,6 +5,7 @@
 #include "client/model/BattleKind.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -84,9 +85,19 @@ static Task<EntryAnswer> checkRaid(Entry entry) {
     auto [isAccepted, error] = co_await player().EnterGuildRaidCheck(entry->enterParty, mercenaryOf(*entry));
     co_return EntryAnswer{isAccepted, error};
 }
+static int damageOf(const GuildRaidInfo& raid) { return raid.member_damage_dict.valueOr(player().userinfo->pzguid, 0); }
+// The raid knows what the player has done in all zones, and whether the guild pays for it at once.
 static Task<EndAnswer> leaveRaid(BattleEnd end) {
+    EndAnswer answer{.reward = make<RewardInformation>()};
     co_await player().LeaveGuildRaid(reasonOf(end), end.playData);
-    co_return EndAnswer{.reward = make<RewardInformation>()};
+    const auto raid = co_await player().GetGuildRaidInfo(player().userinfo->guildId, {});
+    if (!raid) co_return answer;
+    answer.raidDamage = std::max(0, damageOf(*raid) - (end.raid ? damageOf(*end.raid) : 0));
+    if (!raid->hasRaidReward) co_return answer;
+    answer.reward->gainedGuildPoints = co_await player().RequestGuildRaidReward();
+    if (answer.reward->gainedGuildPoints > 0)
+        answer.reward->GUILD_POINT = std::max(player().userinfo->guildPoint, answer.reward->gainedGuildPoints);
+    co_return answer;
 }
 static Task<EndAnswer> leavePractice(BattleEnd) { co_return EndAnswer{.reward = make<RewardInformation>()}; }
 

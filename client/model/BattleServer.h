@@ -11,6 +11,7 @@ namespace game {
 struct ArenaResultInfomation;
 struct BattleResultInformation;
 struct DungeonRankInfo;
+struct GuildRaidInfo;
 struct RewardInformation;
 struct UserPlayData;
 
@@ -27,6 +28,7 @@ struct BattleEnd {
     BattleResult result{};
     Shared<UserPlayData> playData;
     std::string statistics;
+    Shared<GuildRaidInfo> raid; // with what members had done before it; null in other battles
 };
 
 // What the server answers to the end of a battle. What it leaves out stays empty.
@@ -38,6 +40,7 @@ struct EndAnswer {
     bool isFirstDefeat = false;
     Shared<DungeonRankInfo> rankInfo;
     int prevBestPlayTime = 0;
+    int64_t raidDamage = 0; // that counts for the guild
     bool isRefused = false; // the result cannot be shown
 };
 
