@@ -216,6 +216,7 @@ struct Camps : PieceBuilder {
                       Vector3::one() * (radius * solid.between(0.07f, 0.15f)), 8);
     }
 
+    void pot() { soup({0, 0.5f * width, 0}, width / 2); }
     void kettle() { // on three poles, over a fire that the place adds
         solid.paint("4A3226", "9A6E4A", 0.1f);
         for (float way : {30.0f, 150.0f, 270.0f}) beam(aside(way, 0.42f * height), {0, height, 0}, 0.05f);
@@ -243,6 +244,7 @@ const PieceKinds kinds{
     {"Basin", &Camps::basin},
     {"Torch", &Camps::torch},
     {"Lantern", &Camps::lantern, 2.1f},
+    {"Pot", &Camps::pot, 0.6f, 0.6f},
     {"Kettle", &Camps::kettle, 2.3f, 1.3f},
 };
 
