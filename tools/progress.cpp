@@ -140,18 +140,24 @@ void printStages(const std::vector<Report>& players) {
         }
 }
 
-// What most of them see, and how long nothing new comes.
+// What most of them see, and after what they wait for more than ten minutes until something new comes.
 void printNovelties(const std::vector<Report>& players, int minutes) {
-    std::map<std::string, std::vector<float>> seen;
+    std::map<std::string, std::vector<float>> seen, waits;
     float longest = 0, sum = 0;
     for (auto& player : players) {
         float last = 0, pause = 0;
+        std::string before = "the beginning";
+        const auto wait = [&](float until) {
+            if (until - last > 10) waits[before].push_back(until - last);
+            pause = std::max(pause, until - last);
+            last = until;
+        };
         for (auto& novelty : player.novelties) {
             seen[novelty.name].push_back(novelty.minute);
-            pause = std::max(pause, novelty.minute - last);
-            last = novelty.minute;
+            wait(novelty.minute);
+            before = novelty.name;
         }
-        pause = std::max(pause, static_cast<float>(minutes) - last);
+        if (player.totals.stuckAt == 0) wait(static_cast<float>(minutes));
         longest = std::max(longest, pause);
         sum += pause;
     }
@@ -165,6 +171,9 @@ void printNovelties(const std::vector<Report>& players, int minutes) {
     for (auto& [minute, name] : order) std::printf(" %.0f %s,", static_cast<double>(minute), name.c_str());
     std::printf("\nlongest time without anything new: %.0f minutes on average, %.0f at most\n",
                 static_cast<double>(sum) / static_cast<double>(players.size()), static_cast<double>(longest));
+    for (auto& [name, pauses] : waits)
+        std::printf("    %zu players waited after %s, %.0f minutes at most\n", pauses.size(), name.c_str(),
+                    static_cast<double>(std::ranges::max(pauses)));
 }
 
 void print(const std::vector<Report>& players, int minutes) {
