@@ -80,7 +80,7 @@ void DragScroll::UpdatePinchMove() {
     } else {
         bPinchZoom = false;
     }
-    if (Input::wheel() != 0) zoomed = Input::wheel();
+    if (Input::wheel() != 0) zoomed = Input::wheel() * wheelZoom;
 }
 
 void DragScroll::PicnhZoom() {
@@ -121,7 +121,7 @@ void DragScroll::Move() {
 
 REGISTER(DragScroll, Component) {
     FIELDS(moveSliding, dragMoveSpeed, springMode, limited_Left, limited_Up, limited_Right, limited_Down, maxCameraSize,
-           minCameraSize, zoomSliding);
+           minCameraSize, zoomSliding, wheelZoom);
 }
 
 } // namespace game

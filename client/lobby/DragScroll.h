@@ -20,6 +20,7 @@ public:
     float limited_Left = -1, limited_Up = 1, limited_Right = 1, limited_Down = -1;
     float maxCameraSize = 2, minCameraSize = 1;
     float zoomSliding = 0.3f;
+    float wheelZoom = 0.1f; // for each step of the wheel away from the player; below 0 it brings the map closer
 
     void onStarted() override;
     void onFrame() override;

@@ -20,6 +20,11 @@ TEST_F(RealScreen, TheChartIsDraggedAndShowsEachStage) {
     wait(0.5);
     EXPECT_GT(Camera::main()->transform().position().x, before + 1);
 
+    const float size = Camera::main()->orthographicSize;
+    Input::feedWheel(1);
+    wait(0.5);
+    EXPECT_LT(Camera::main()->orthographicSize, size) << "the map comes closer";
+
     tap(part("1_8"));
     wait(0.5);
     EXPECT_EQ(chart.stage->stage, 8);
