@@ -8,7 +8,6 @@
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
-#include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -25,12 +24,11 @@ static std::string lookOf(const CharacterInformation& hero) {
 }
 
 static std::vector<std::string> thoseWhoFought(const ResultPendingInfo& battle) {
-    const UserDataManager* player = UserDataManager::Instance.get();
     std::vector<std::string> names;
     for (auto& hero : battle.players) {
         const auto row = GameDataTable::Instance().GetHeroInfo(hero.vnum);
         if (!row) continue;
-        const auto owned = player && player->charInfo ? player->charInfo->valueOr(hero.id, nullptr) : nullptr;
+        const auto owned = hero.Owned();
         names.push_back(owned ? lookOf(*owned) : row->MODEL());
         log::info("[Party] {0} - {1}", hero.vnum, names.back());
     }

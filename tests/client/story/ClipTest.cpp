@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "client/battle_ui/ResultPendingInfo.h"
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
 #include "client/presentation/UtilScene.h"
@@ -296,6 +297,19 @@ TEST_F(ClipTest, ThePartyStandsWhereAPlaceWantsIt) {
         }
     EXPECT_THAT(vnums, ElementsAre(heroes.valueOr(ids[0], nullptr)->vnum, heroes.valueOr(ids[2], nullptr)->vnum))
         << "who speaks does not stand among the others as well";
+}
+
+TEST_F(ClipTest, WhoHasFoughtWaitsAtTheCastleGate) {
+    auto& battle = World::make(ResultPendingInfoComp::objectName).add<ResultPendingInfoComp>();
+    battle.object().keep();
+    for (const int vnum : {39500, 54200, 11100}) // 54200 is the smuggler of this scene
+        battle.info->players.push_back({.vnum = vnum, .bFriend = true});
+    begin(3, 4, SCENE_TYPE::POST, DUNGEON_DIFFICULTY::HARD, nullptr);
+    ASSERT_TRUE(Journey::until([this] { return story().row > 2; }));
+    std::vector<std::string> waiting;
+    for (auto& spot : findObject("ScenarioPartyLoader")->component<ScenarioPartyLoader>()->HeroSpots)
+        for (const Object& figure : spot->children()) waiting.push_back(figure.name().substr(0, 7));
+    EXPECT_THAT(waiting, ElementsAre("H039500", "H011100"));
 }
 
 TEST_F(ClipTest, ReadsHeroesOfAScene) {
