@@ -278,7 +278,7 @@ const icons = {
     sword: "broadsword", bow: "bow-arrow", staff: "wizard-staff", axe: "battle-axe", shield: "shield", armor: "breastplate", helmet: "crested-helmet",
     boots: "boots", gloves: "gauntlet", ring: "ring", necklace: "gem-necklace", cloak: "cloak", rune: "rune-stone", potion: "standing-potion",
     anvil: "anvil", hammer: "flat-hammer", fire: "small-fire", water: "water-drop", wood: "oak-leaf", light: "sun", dark: "moon", bolt: "lightning-trio",
-    awaken: "sunrise", rage: "enrage", fair: "party-flags",
+    awaken: "sunrise", rage: "enrage", fair: "party-flags", sell: "price-tag", grind: "stone-wheel", dress: "travel-dress", mix: "bubbling-bowl",
     healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soul: "spectre", egg: "big-egg",
 };
 // Painted ones: colours from above to below, and the rim.
@@ -289,7 +289,7 @@ const painted = {
     "medal.gold": ["medal", "#FFF6B4", "#F2A81E", "#6B3B08"], "medal.silver": ["medal", "#FFFFFF", "#8FA3B8", "#27333F"],
     "medal.bronze": ["medal", "#FFCB9A", "#9A4E1E", "#3E1A08"], // the first three places
     "ticket.visitor": ["ticket", "#DDF6FF", "#2F86D0", "#0C3260"],
-    "ticket": ["ticket", "#F6E1FF", "#9A5FC4", "#3C1C57"], "soulstone": ["crystal-growth", "#F3DCFF", "#8C4FC9", "#341258"],
+    "ticket": ["ticket", "#F6E1FF", "#9A5FC4", "#3C1C57"], "soulcoin": ["crown-coin", "#F3DCFF", "#8C4FC9", "#341258"],
     "experience": ["upgrade", "#E3F9D2", "#55A548", "#1B4A17"], "meat": ["meat", "#FFD9C2", "#BE5638", "#521A0C"],
     "element.fire": ["small-fire", "#FFE08A", "#E8502A", "#5F1408"], "element.water": ["water-drop", "#DDF6FF", "#2F86D0", "#0C3260"],
     "element.wood": ["oak-leaf", "#E6F7B2", "#4F9A38", "#1A4210"], "element.light": ["sun", "#FFFBE0", "#F0B830", "#7A4E08"],
@@ -323,6 +323,13 @@ for (const [name, [source, high, low, edge]] of Object.entries(painted)) {
         <g transform="${place}">${fill("url(#paint)")}</g>`,
         `<linearGradient id="paint" gradientUnits="userSpaceOnUse" x1="0" y1="30" x2="0" y2="480"><stop offset="0" stop-color="${high}"/><stop offset="1" stop-color="${low}"/></linearGradient>`);
 }
+// One soul stone of each element.
+const stones = Object.values(painted).slice(-5);
+sprite("soulstones", 48, 48, null, stones.map(([, high, low, edge], i) => {
+    const turn = `translate(24,42) rotate(${(i - 2) * 32})`, length = i === 2 ? 39 : i % 2 ? 33 : 27;
+    return `<path transform="${turn}" d="M-4.5 ${6 - length} L0 ${-length} L4.5 ${6 - length} L2.5 0 H-2.5 Z" fill="${low}" stroke="${edge}" stroke-width="1.6" stroke-linejoin="round"/>
+        <path transform="${turn}" d="M-3.6 ${6.4 - length} L0 ${1.4 - length} V-0.8 H-2 Z" fill="${high}"/>`;
+}).join(""));
 
 // Seals of the sets of items, with the signs of their grinding stones; "_01" is the shine of a complete set.
 const sets = [

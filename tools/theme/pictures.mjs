@@ -93,6 +93,16 @@ function gem(x, y, r, [high, middle, low]) {
         `<polygon points="${p([-0.42, -0.68], [0.1, -0.68], [-0.08, -0.4], [-0.28, -0.4])}" fill="#fff" opacity="0.75"/>
         <polygon points="${p([-1, -0.2], [-0.5, -0.75], [0.5, -0.75], [1, -0.2], [0, 0.95])}" fill="none" stroke="${edge}" stroke-width="2" stroke-linejoin="round"/>`;
 }
+// A stone that awakens heroes, seen from above: six sides around a table. Only crystals have a point below.
+function jewel(x, y, r, [high, middle, low]) {
+    const corner = (i, far) => [x + far * r * Math.sin(i * Math.PI / 3), y - far * r * Math.cos(i * Math.PI / 3)];
+    const shape = (...corners) => corners.map((point) => point.map((value) => value.toFixed(1)).join(",")).join(" ");
+    const ring = (far) => shape(...[0, 1, 2, 3, 4, 5].map((i) => corner(i, far)));
+    const sides = [middle, low, low, middle, high, high].map((fill, i) =>
+        `<polygon points="${shape(corner(i, 0.58), corner(i, 1), corner(i + 1, 1), corner(i + 1, 0.58))}" fill="${fill}" stroke="${fill}" stroke-width="0.6"/>`).join("");
+    return `${sides}<polygon points="${ring(0.58)}" fill="${middle}"/><polygon points="${shape(corner(5, 0.5), corner(0, 0.5), corner(4, 0.5))}" fill="#fff" opacity="0.7"/>
+        <polygon points="${ring(0.58)}" fill="none" stroke="#fff" stroke-opacity="0.5" stroke-width="1.5"/><polygon points="${ring(1)}" fill="none" stroke="${edge}" stroke-width="2" stroke-linejoin="round"/>`;
+}
 // A stone as it grew: three prisms.
 function shards(paint) {
     const [high, middle, low] = paints[paint];
@@ -139,7 +149,8 @@ const pictures = {};
 const draw = (folder, named) => Object.entries(named).forEach(([name, body]) => pictures[folder + name] = body);
 const pile = (...stacks) => stacks.map(([x, y, count]) => stack(x, y, count)).join("");
 const gems = (paint, ...places) => places.map(([x, y, r]) => gem(x, y, r, paints[paint])).join("");
-const rainbow = () => `<g>${Object.values(elements).map((paint, i) => gem(64 + 34 * Math.sin(i * 1.2566), 62 - 34 * Math.cos(i * 1.2566), 23, paints[paint])).join("")}${gem(64, 62, 25, ["#FFFFFF", "#F3E6FF", "#BFD8F2"])}</g>`;
+const jewels = (paint, r, y = 64) => jewel(64, y, r, paints[paint]);
+const rainbow = () => `<g>${Object.values(elements).map((paint, i) => jewel(64 + 34 * Math.sin(i * 1.2566), 62 - 34 * Math.cos(i * 1.2566), 23, paints[paint])).join("")}${jewel(64, 62, 25, ["#FFFFFF", "#F3E6FF", "#BFD8F2"])}</g>`;
 const visitor = { FIRE: "H080100_Princess", WATER: "H080200_Princess_Sky", FOREST: "H080300_ThiefCat", LIGHT: "H080400_ThiefCat_Gold", DARK: "H080500_Princess_Night" };
 
 draw(atlas, {
@@ -152,7 +163,7 @@ draw(atlas, {
     CRYSTAL04: chest("wood", "silver", gems("crystal", [40, 46, 20], [88, 46, 20], [64, 44, 24])), CRYSTAL05: glow() + chest("teal", "gold", gems("crystal", [36, 46, 22], [92, 46, 22], [64, 38, 28])) + gems("crystal", [20, 106, 15], [106, 108, 15]),
     CRYSTAL06: gems("crystal", [58, 54, 44]) + seal("calendar", "ember"),
     KEY00: sign("key", "bronze", 64, 64, 112), KEY01: sign("three-keys", "gold", 64, 64, 116), SOULCOIN00: sign("crown-coin", "dark", 64, 64, 112),
-    Gem_R03: gems("fire", [64, 64, 50]), Gem_B03: gems("water", [64, 64, 50]), Gem_G03: gems("forest", [64, 64, 50]), Gem_Y03: gems("light", [64, 64, 50]), Gem_D03: gems("dark", [64, 64, 50]),
+    Gem_R03: jewels("fire", 50), Gem_B03: jewels("water", 50), Gem_G03: jewels("forest", 50), Gem_Y03: jewels("light", 50), Gem_D03: jewels("dark", 50),
     stone_rainbow: rainbow(), attendance_item09: sign("hearts", "rose", 64, 64, 112), ARENAMAX: sign("crossed-swords", "silver", 60, 58, 104) + seal("ticket", "ember"),
     ADVENTMAX: sign("treasure-map", "paper", 60, 58, 104) + seal("ticket", "teal"), GOLDENTICKET: glow() + sign("ticket", "gold", 64, 64, 112, -12), EXPX01: sign("hourglass", "gold", 56, 60, 100) + seal("upgrade", "forest"),
     NICKNAMEEDIT: scroll("quill-ink", "teal"), GRINDER00: sign("stone-wheel", "iron", 60, 60, 100) + seal("gems", "ember"),
@@ -182,7 +193,7 @@ draw(icons + "etc/", {
     soulstone_red: shards("fire"), soulstone_blue: shards("water"), soulstone_green: shards("forest"), soulstone_light: shards("light"), soulstone_dark: shards("dark"), stone_rainbow: rainbow(),
 });
 for (const [letter, paint] of Object.entries(elements)) // from a splinter to a stone for a crown
-    draw(icons + "etc/", { [`Gem_${letter}01`]: gems(paint, [64, 66, 30]), [`Gem_${letter}02`]: gems(paint, [64, 64, 42]), [`Gem_${letter}03`]: glow() + gems(paint, [64, 64, 50]) });
+    draw(icons + "etc/", { [`Gem_${letter}01`]: jewels(paint, 29, 66), [`Gem_${letter}02`]: jewels(paint, 41), [`Gem_${letter}03`]: glow() + jewels(paint, 50) });
 
 // What heroes wear: another shape for each star, another colour for each grade.
 const worn = {
