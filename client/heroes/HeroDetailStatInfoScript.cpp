@@ -42,7 +42,7 @@ void HeroDetailStatInfoScript::ShowInformation() {
         setText(label("value"), line.text(*stats));
         setShown(label("increase"), isSpeed ? gain >= 0.005 : gain >= 1);
         setText(label("increase"), isSpeed ? format("▲{0:F2}", gain)
-                                           : format("▲{0}{1}", static_cast<int64_t>(gain), line.isRate ? "%" : ""));
+                                           : format("▲{0:N0}{1}", static_cast<int64_t>(gain), line.isRate ? "%" : ""));
     }
 }
 
