@@ -15,6 +15,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/ValueRow.h"
 
 namespace game {
 
@@ -101,6 +102,10 @@ void EnhancementScript::UpdateNextStat() {
     setText(guageLabel, next.isFull ? "(MAX)" : format("({0}%)", static_cast<int>(next.progress * 100)));
     setFill(guageBar, next.isFull ? 1 : std::min(next.progress, 1.0f));
     targetSlot->SetLevel(next.level, false);
+    with(levels, [&](ValueRow& row) {
+        const auto text = [&](int level) { return level >= target->MAX_LEVEL() ? "MAX" : std::to_string(level); };
+        row.show(text(target->level), text(next.level), next.level - target->level);
+    });
     const int cost = PriceFor(*target) * static_cast<int>(MaterialIds().size());
     showPrice(price, {{REWARD_TYPE::GOLD, cost}});
     const auto gains = Gains(*target, next.level);
@@ -146,7 +151,7 @@ Task<> EnhancementScript::StartFusionProcess() {
 }
 
 REGISTER(EnhancementScript, Component) {
-    FIELDS(targetSlot, mtlSlots, guageBar, guageLabel, price, results);
+    FIELDS(targetSlot, mtlSlots, levels, guageBar, guageLabel, price, results);
     OPERATIONS(OnMaterial, OnFusion, ResetSlots);
 }
 

@@ -11,6 +11,7 @@ namespace engine {
 class Label;
 class PriceButton;
 class Sprite;
+class ValueRow;
 } // namespace engine
 
 namespace game {
@@ -32,6 +33,7 @@ public:
     // Set by the template.
     Ref<EquipmentSlot> targetSlot;
     std::vector<Ref<EquipmentSlot>> mtlSlots; // a card is free while its object is hidden
+    Ref<ValueRow> levels; // of the target, now and then
     Ref<Sprite> guageBar;
     Ref<Label> guageLabel;
     Ref<PriceButton> price;

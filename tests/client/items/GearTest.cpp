@@ -186,6 +186,9 @@ TEST_F(EquipmentTab, EnhancesUpToTheHighestLevel) {
     const int gold = player.userinfo->gold, price = ring->BUILD_PRICE();
     Object* panel = seen(*page, "Improving");
     ASSERT_TRUE(panel);
+    Object* levels = panel->find("Levels");
+    EXPECT_EQ(levels->find("Before")->component<Label>()->text, "9");
+    EXPECT_EQ(levels->find("After")->component<Label>()->text, "MAX");
     press(*panel, "Improve");
     EXPECT_FALSE(now(one));
     EXPECT_TRUE(now(other));
