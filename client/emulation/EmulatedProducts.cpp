@@ -64,12 +64,23 @@ static int heroOf(PRODUCT_TYPE type) {
     static constexpr struct {
         PRODUCT_TYPE type;
         int vnum;
-    } heroes[] = {{MAXMON_1, 803100},          {MAXMON_2, 803200},          {MAXMON_3, 803300},
-                  {MAXMON_4, 803400},          {MAXMON_5, 803500},          {SKILLMON_1, 801500},
-                  {SKILLMON_HONOR_1, 801500},  {SOULSTONE_SKILLMON, 801500}, {SOULSTONE_BLACKSKILLMON, 801400},
-                  {SUMMON_BLACKSKILLMON, 801400}, {SUMMON_4TRANSCEND, 815500}, {SUMMON_5TRANSCEND, 816500},
-                  {FIRE_GHOSTNASSER, 80100},   {WATER_GHOSTNASSER, 80200},  {FOREST_GHOSTNASSER, 80300},
-                  {LIGHT_GHOSTNASSER, 80400},  {DARK_GHOSTNASSER, 80500}};
+    } heroes[] = {{MAXMON_1, 803100},
+                  {MAXMON_2, 803200},
+                  {MAXMON_3, 803300},
+                  {MAXMON_4, 803400},
+                  {MAXMON_5, 803500},
+                  {SKILLMON_1, 801500},
+                  {SKILLMON_HONOR_1, 801500},
+                  {SOULSTONE_SKILLMON, 801500},
+                  {SOULSTONE_BLACKSKILLMON, 801400},
+                  {SUMMON_BLACKSKILLMON, 801400},
+                  {SUMMON_4TRANSCEND, 815500},
+                  {SUMMON_5TRANSCEND, 816500},
+                  {FIRE_GHOSTNASSER, 80100},
+                  {WATER_GHOSTNASSER, 80200},
+                  {FOREST_GHOSTNASSER, 80300},
+                  {LIGHT_GHOSTNASSER, 80400},
+                  {DARK_GHOSTNASSER, 80500}};
     for (auto& hero : heroes)
         if (hero.type == type) return hero.vnum;
     const auto possible = GameDataTable::Instance().GetShopGachaDatas(type);
@@ -149,7 +160,8 @@ void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
 
 Request<bool> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
                                                      std::string optional) {
-    if (type >= GUILD_SKILLMON_1 && type <= GUILD_RANDOM_BOX) co_return responseSuccess(co_await BuyGuildShopGoods(type));
+    if (type >= GUILD_SKILLMON_1 && type <= GUILD_RANDOM_BOX)
+        co_return responseSuccess(co_await BuyGuildShopGoods(type));
     co_await WaitForRandom();
     if (type == COSTUME) co_return responseSuccess(BuyCostume(toIntOr(optional, 0)));
     const auto rows = GameDataTable::Instance().FindProductByProductType(type);
@@ -211,7 +223,7 @@ Request<bool, int> UserDataManagerStandalone::GetDailyBonusInfo(PRODUCT_TYPE typ
     if (!bonus || (*bonus)->BONUS_EXPIRED() || (*bonus)->BONUS_RECIEVED()) co_return response(false, 0);
     (*bonus)->last_receive_date = Now();
     (*bonus)->last_receive_level++;
-    const int amount = type == MONTHLYKEY ? 60 : 25;
+    const int amount = type == MONTHLYKEY ? 60 : type == MONTHLY_2 ? 55 : 25;
     give(*this, type == MONTHLYKEY ? REWARD_TYPE::KEY : REWARD_TYPE::CASH, amount);
     response(true, amount);
 }
