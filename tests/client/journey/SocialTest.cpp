@@ -65,11 +65,12 @@ TEST_F(SocialJourney, EmptiesTheMailbox) {
     };
     takeAll();
     EXPECT_EQ(user.userinfo->gold, gold);
-    for (size_t letters = box.slotList.size(); letters > 5; letters--) {
+    constexpr size_t choices = 7; // five invitations, an item and a whetstone
+    for (size_t letters = box.slotList.size(); letters > choices; letters--) {
         box.rows->scrollTo(5); // the first ones are invitations
         player.touch("MailPanel/Delete");
     }
-    EXPECT_TRUE(player.until([&] { return box.slotList.size() == 5; }));
+    EXPECT_TRUE(player.until([&] { return box.slotList.size() == choices; }));
 
     // Two heroes come by themselves. The player chooses the trade of the third, and the other two.
     const size_t heroes = user.charInfo->size();
