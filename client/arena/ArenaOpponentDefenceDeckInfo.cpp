@@ -4,6 +4,7 @@
 #include "client/arena/ArenaScript.h"
 #include "client/arena/PlayerLooks.h"
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/UtilTexts.h"
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/LeaderSkill.h"
@@ -62,7 +63,7 @@ Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player>
     setShown(labelUserLv, true);
     setText(labelUserLv, format("Lv.{0}", player->level));
     setText(labelUserName, withoutCodes(player->name));
-    setText(labelScore, std::to_string(player->score));
+    setText(labelScore, UtilFunctions::GetMoneyUnit(player->score));
     setTexture(texFace, LoadFaceIcons().GetFace(player->face));
     setShown(goBattleBtn, true);
 }

@@ -2,6 +2,7 @@
 
 #include "client/arena/PlayerLooks.h"
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/UtilTexts.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/social/UserInfoPopup.h"
@@ -25,7 +26,7 @@ void ArenaOpponentUserSlot::Initialize(const Shared<ArenaOpponentInformation>& p
     setTexture(Face, LoadFaceIcons().GetFace(LEADER_FACE()));
     setText(LevelLabel, format("Lv.{0}", player->level));
     setText(NameLabel, withoutCodes(player->name));
-    setText(Score, std::to_string(player->score));
+    setText(Score, UtilFunctions::GetMoneyUnit(player->score));
     setText(BattleRecord, localized("Text_League_WinLose", player->win, player->lose, player->draw));
     setShown(BattleRecord, player->win != 0 || player->lose != 0 || player->draw != 0);
     showGuild(player->guildId, player->guildInfo.get(), NoGuildObj, GuildName, GuildMark);

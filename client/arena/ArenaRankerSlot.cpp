@@ -2,6 +2,7 @@
 
 #include "client/arena/PlayerLooks.h"
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/UtilTexts.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "engine/draw/PlainText.h"
@@ -18,7 +19,7 @@ void ArenaRankerSlot::Initialize(int rank, const Shared<ArenaOpponentInformation
     setText(rankLabel, std::to_string(rank));
     setText(rankerLevelLabel, format("Lv.{0}", ranker->level));
     setText(rankerNameLabel, withoutCodes(ranker->name));
-    setText(scoreLabel, std::to_string(ranker->score));
+    setText(scoreLabel, UtilFunctions::GetMoneyUnit(ranker->score));
     setText(BattleRecord, localized("Text_League_WinLose", ranker->win, ranker->lose, ranker->draw));
     setShown(BattleRecord, ranker->win != 0 || ranker->lose != 0 || ranker->draw != 0);
     showGuild(ranker->guildId, ranker->guildInfo.get(), NoGuildObj, GuildName, GuildMark);

@@ -55,7 +55,7 @@ void ArenaResultScript::ShowOutcome(ResultScript::eRESULT outcome) {
 void ArenaResultScript::ShowScores(const TeamInformation& team, int before, int after, const std::string& text) {
     setShown(team.scoreContainer, true);
     setShown(team.scoreUnderLine, true);
-    setText(team.prevScore, std::to_string(before));
+    setText(team.prevScore, UtilFunctions::GetMoneyUnit(before));
     setText(team.curScore, text);
     if (before != after) setColor(team.curScore, before < after ? upColor : downColor);
 }
@@ -71,7 +71,7 @@ void ArenaResultScript::ShowOwnSide(const ArenaResultInfomation* result) {
     setText(myTeamInfo.userNickName, withoutCodes(user.username));
     if (!result) return hideScores(myTeamInfo);
     ShowScores(myTeamInfo, result->my_score_prev, result->my_score_next,
-               format("{0}(+{1})", result->my_score_next - result->bonus_score, result->bonus_score));
+               format("{0:N0}(+{1})", result->my_score_next - result->bonus_score, result->bonus_score));
 }
 
 void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
@@ -81,7 +81,7 @@ void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
     };
     if (const ArenaResultInfomation* result = info.arenaResult.get()) {
         ShowScores(enemyTeamInfo, result->opponent_score_prev, result->opponent_score_next,
-                   std::to_string(result->opponent_score_next));
+                   UtilFunctions::GetMoneyUnit(result->opponent_score_next));
         if (result->opponent_info) name(*result->opponent_info);
         return;
     }

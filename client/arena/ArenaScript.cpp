@@ -128,7 +128,7 @@ void ArenaScript::ShowOwnInfo() {
     const CMyInfoContainers& own = MyInfoContainer;
     ShowFace();
     start(ShowFigures());
-    setText(own.ScoreLabel, std::to_string(info.score));
+    setText(own.ScoreLabel, UtilFunctions::GetMoneyUnit(info.score));
     const bool isRanked = info.win != 0 || info.lose != 0;
     const std::string record = localized("Text_League_WinLose", info.win, info.lose, info.draw);
     const std::optional<double> share = info.IsRanker() ? std::nullopt : std::optional(info.rank_pct);

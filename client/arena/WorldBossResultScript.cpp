@@ -6,6 +6,7 @@
 #include "client/battle/BattleReportTableScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
+#include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -30,8 +31,8 @@ void WorldBossResultScript::Initialize(const ResultScript::Outcome& outcome) {
 
 void WorldBossResultScript::ShowNumbers(int64_t score, int guildScore, float share) {
     const int seconds = static_cast<int>(ResultInfo->playTime * share);
-    setText(WorldBossScore, std::to_string(static_cast<int64_t>(static_cast<double>(score) * share)));
-    setText(GuildScoreLabel, std::to_string(static_cast<int>(static_cast<float>(guildScore) * share)));
+    setText(WorldBossScore, UtilFunctions::GetMoneyUnit(static_cast<int64_t>(static_cast<double>(score) * share)));
+    setText(GuildScoreLabel, UtilFunctions::GetMoneyUnit(static_cast<int>(static_cast<float>(guildScore) * share)));
     setText(PlayTimeLabel, format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
 }
 

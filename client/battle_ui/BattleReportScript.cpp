@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle_ui/BattleReportSlot.h"
+#include "client/data/UtilTexts.h"
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Grid.h"
@@ -76,7 +77,7 @@ void BattleReportScript::ShowSummary(const Rows& infos, TeamTotalInfo& summary) 
 
     const std::string type = enumText(reportType);
     setText(summary.totlaLabel, localized("Text_Report_Total_" + type));
-    setText(summary.value, std::to_string(totalValue));
+    setText(summary.value, UtilFunctions::GetMoneyUnit(totalValue));
     const int64_t wholeSeconds = std::max(static_cast<int64_t>(playTime), int64_t{1});
     setText(summary.perSecondValue, localized("Text_Report_PerSecond_" + type, totalValue / wholeSeconds));
 }
@@ -103,7 +104,8 @@ Task<> BattleReportScript::CountUp(bool mine) {
     TeamTotalInfo& team = mine ? myTeamInfo : enemyTeamInfo;
     if (team.totalValue == 0) co_return;
     const auto show = [&](float share) {
-        setText(team.value, std::to_string(static_cast<int64_t>(static_cast<double>(team.totalValue) * share)));
+        setText(team.value,
+                UtilFunctions::GetMoneyUnit(static_cast<int64_t>(static_cast<double>(team.totalValue) * share)));
         with(team.slider, [&](ProgressBar& bar) { bar.set(team.SliderValue * share); });
     };
     Guard whole([&] { show(1); }); // also if the window closes before

@@ -1,5 +1,6 @@
 #include "client/battle_ui/BattleReportSlot.h"
 
+#include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Localization.h"
@@ -44,7 +45,7 @@ void BattleReportSlot::Initialize(const BattleReportTableScript::Row& battleInfo
     perSecondValue = PerSecondOf(info, reportType);
     SliderValue =
         totalValue ? static_cast<float>(static_cast<double>(ReportValue) / static_cast<double>(totalValue)) : 0;
-    setText(value, std::to_string(ReportValue));
+    setText(value, UtilFunctions::GetMoneyUnit(ReportValue));
     setText(perSecondLabel, localized("Text_Report_PerSecond_" + enumText(reportType), perSecondValue));
     with(slider, [&](ProgressBar& bar) { bar.set(SliderValue); });
 }
@@ -54,7 +55,7 @@ void BattleReportSlot::onStarted() { start(CountUp()); }
 Task<> BattleReportSlot::CountUp() {
     if (ReportValue == 0) co_return;
     const auto show = [this](float share) {
-        setText(value, std::to_string(static_cast<int64_t>(static_cast<double>(ReportValue) * share)));
+        setText(value, UtilFunctions::GetMoneyUnit(static_cast<int64_t>(static_cast<double>(ReportValue) * share)));
         with(slider, [&](ProgressBar& bar) { bar.set(SliderValue * share); });
     };
     Guard whole([&] { show(1); }); // also if the window closes before

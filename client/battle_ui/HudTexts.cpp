@@ -11,6 +11,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_ui/UIWorldBossDamageMeter.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "client/data/UtilTexts.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -309,7 +310,7 @@ void UIBattleHUD::SetWorldbossDamageMeter() {
 }
 
 void UIBattleHUD::SetDamage_WorldBoss(int64_t total) {
-    setText(damageLabel_WorldBoss, std::to_string(total));
+    setText(damageLabel_WorldBoss, UtilFunctions::GetMoneyUnit(total));
     if (!GetNextRank_WorldBoss(total)) return;
     with(rankLabel_WorldBoss, [&](Label& label) {
         if (auto* fade = label.object().component<TweenAlpha>()) {

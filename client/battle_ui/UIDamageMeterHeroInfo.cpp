@@ -1,6 +1,7 @@
 #include "client/battle_ui/UIDamageMeterHeroInfo.h"
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/data/UtilTexts.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -29,7 +30,7 @@ void UIDamageMeterHeroInfo::UpdateDPS(float amount, int _damage) {
     setFill(hp, amount);
     damage = _damage;
     setShown(damageLabel, damage > 0);
-    if (damage > 0) setText(damageLabel, std::to_string(damage));
+    if (damage > 0) setText(damageLabel, UtilFunctions::GetMoneyUnit(damage));
 }
 
 void UIDamageMeterHeroInfo::UpdateDieHeroDPS(float _amount) { setFill(hp, _amount); }

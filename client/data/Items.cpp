@@ -218,7 +218,7 @@ std::string GameDataTable::GetItemValueString(ITEM_STAT itemStat, int StarRate, 
 
 std::string GameDataTable::GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const {
     switch (statOf(*tables, itemStat, bOption).Expression) {
-        case ITEM_EXPRESSION::INTEGER: return std::to_string(value);
+        case ITEM_EXPRESSION::INTEGER: return format("{0:N0}", value);
         case ITEM_EXPRESSION::PERCENT: return std::to_string(value) + "%";
         default: return {};
     }

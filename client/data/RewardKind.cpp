@@ -47,17 +47,22 @@ static std::string durationText(const std::string& minutes) {
     return Localization::has(key) ? localized(key) : localized("Text_Exp2x_Day", toIntOr(minutes, 0) / 1440);
 }
 
+static std::string countText(const std::string& count) {
+    const int number = toIntOr(count, -1);
+    return number < 0 ? count : format("{0:N0}", number);
+}
+
 std::string RewardKind::AmountText(const RewardInfo& reward) const {
     const std::string& value = amount == RewardAmount::Value1 ? reward.value1 : reward.value0;
     if (value.empty() || value == "0") return {};
-    return amount == RewardAmount::Minutes ? durationText(value) : isCounted() ? value : "";
+    return amount == RewardAmount::Minutes ? durationText(value) : isCounted() ? countText(value) : "";
 }
 
 std::string RewardKind::Line(RewardInfo reward) const {
     if (reward.value2.empty())
-        reward.value2 = amount == RewardAmount::Value1                   ? reward.value1
-                        : isCounted() || amount == RewardAmount::Minutes ? reward.value0
-                                                                         : "1";
+        reward.value2 = isCounted() ? countText(amount == RewardAmount::Value1 ? reward.value1 : reward.value0)
+                        : amount == RewardAmount::Minutes ? reward.value0
+                                                          : "1";
     const std::string key = "Text_RewardInfo_" + name;
     if (!Localization::has(key) && Localization::has("TextCommonEtc_" + name))
         return isCounted() ? format("{0} x{1}", Name(reward), reward.value2) : Name(reward);

@@ -94,7 +94,7 @@ struct RewardKind : RewardKindRow, Registered<RewardKind> {
     // In the player's language.
     std::string Name(const RewardInfo& reward) const; // "Gold"
     std::string Content(const RewardInfo& reward) const; // "Pays for nearly everything but soup."
-    std::string AmountText(const RewardInfo& reward) const; // "1500", "3 days"; empty if it is one thing
+    std::string AmountText(const RewardInfo& reward) const; // "1,500", "3 days"; empty if it is one thing
     // "Gold x1,500". value2 is the amount; if it is empty, the other values tell it.
     std::string Line(RewardInfo reward) const;
 };

@@ -96,7 +96,7 @@ void AttendanceSlotScript::ShowGift(REWARD_TYPE type, const std::string& value0,
     std::string text = amount.empty() ? kind.Name(gift) : amount;
     if (look.text)
         text = type == EXP2X ? localized(look.text, toIntOr(value0, 0) / 1440) : localized(look.text, value1);
-    if (look.text && kind.isCounted() && toIntOr(amount, 0) > 1) text += " x" + amount;
+    if (look.text && kind.isCounted() && !amount.empty() && amount != "1") text += " x" + amount;
     with(IconLabel, [&](Label& label) {
         label.text = text;
         if (look.isLong) std::tie(label.width, label.height) = std::pair(90, 36);

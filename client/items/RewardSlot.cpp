@@ -9,6 +9,7 @@
 #include "client/data/Items.h"
 #include "client/data/RewardKind.h"
 #include "client/data/Skills.h"
+#include "client/data/UtilTexts.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/items/RewardIcon.h"
 #include "client/model/ReceivedRewards.h"
@@ -94,9 +95,9 @@ void RewardSlot::Show(const CWorldDropData& drop, WORLD_TYPE world, int count, s
 std::string RewardSlot::AmountText() const {
     const RewardKind& kind = RewardKind::of(rewardType);
     if (kind.amount == RewardAmount::Minutes) return kind.AmountText({rewardType, rewardValue0});
-    if (Worldtype == WORLD_TYPE::EXAM) return std::to_string(rewardInfo.RewardMaxValue);
-    if (rewardType == REWARD_TYPE::CASH && Worldtype != WORLD_TYPE::ADVENT) return std::to_string(amount);
-    return amount > 1 ? format("X {0}", amount) : "";
+    if (Worldtype == WORLD_TYPE::EXAM) return UtilFunctions::GetMoneyUnit(rewardInfo.RewardMaxValue);
+    if (rewardType == REWARD_TYPE::CASH && Worldtype != WORLD_TYPE::ADVENT) return UtilFunctions::GetMoneyUnit(amount);
+    return amount > 1 ? format("X {0:N0}", amount) : "";
 }
 
 void RewardSlot::RewardTextureUpdate() {

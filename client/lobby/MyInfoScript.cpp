@@ -62,8 +62,8 @@ void MyInfoScript::RefreshInfo() {
                 player->LAST_ARENA_COST_NEXT_UPDATE_TIME()});
     ShowRefill({adventCostLabel, refreshTimeAdventLabel, user.adventCost, Constants::MAX_ADVENT_COST,
                 player->LAST_ADVENT_COST_NEXT_UPDATE_TIME()});
-    setTexts(goldenCatCostLabel, std::to_string(user.goldenticket));
-    setTexts(soulCoinLabel, std::to_string(user.soulcoin));
+    setTexts(goldenCatCostLabel, UtilFunctions::GetMoneyUnit(user.goldenticket));
+    setTexts(soulCoinLabel, UtilFunctions::GetMoneyUnit(user.soulcoin));
     setText(goldLabel, InsertComma(user.gold));
     setText(crystalLabel, InsertComma(user.cash));
     setText(honorLabel, InsertComma(user.honor));

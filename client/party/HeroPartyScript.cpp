@@ -4,6 +4,7 @@
 #include <array>
 
 #include "client/data/Heroes.h"
+#include "client/data/UtilTexts.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/ShownSkill.h"
@@ -123,7 +124,7 @@ void HeroPartyScript::UpdatePartyScore() {
         if (element != elements.end()) attack[static_cast<size_t>(element - elements.begin())] += hero->STAT()->ATK;
     }
     for (size_t i = 0; i < std::min(elements.size(), partyScoreLabels.size()); i++)
-        setText(partyScoreLabels[i], std::to_string(attack[i]));
+        setText(partyScoreLabels[i], UtilFunctions::GetMoneyUnit(attack[i]));
 }
 
 void HeroPartyScript::UpdateSelectedPartyInventory() {

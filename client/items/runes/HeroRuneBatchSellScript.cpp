@@ -1,5 +1,6 @@
 #include "client/items/runes/HeroRuneBatchSellScript.h"
 
+#include "client/data/UtilTexts.h"
 #include "client/items/runes/HeroRuneScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/RuneInformation.h"
@@ -30,7 +31,7 @@ void HeroRuneBatchSellScript::OnSelectedGradeChanged(Toggle*) {
     int price = 0;
     for (int64_t id : ids) price += UserDataManager::Instance->runeInfo->at(id)->SELL_PRICE();
     setText(SelectedCount, std::to_string(ids.size()));
-    setText(TotalPrice, std::to_string(price));
+    setText(TotalPrice, UtilFunctions::GetMoneyUnit(price));
 }
 
 void HeroRuneBatchSellScript::OnSell() {

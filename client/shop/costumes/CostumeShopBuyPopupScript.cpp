@@ -6,6 +6,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Shop.h"
+#include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/CrystalShop.h"
@@ -31,8 +32,8 @@ void CostumeShopBuyPopupScript::Initialize(CostumeShopListSlotScript* slot) {
         hero->cnum = slot->data->id;
         card.Initialize(hero);
     });
-    setText(cashLabel, std::to_string(slot->data->moneyBuy_Cash));
-    setText(soulCoinLabel, std::to_string(slot->data->moneyBuy_SoulCoin));
+    setText(cashLabel, UtilFunctions::GetMoneyUnit(slot->data->moneyBuy_Cash));
+    setText(soulCoinLabel, UtilFunctions::GetMoneyUnit(slot->data->moneyBuy_SoulCoin));
 }
 
 void CostumeShopBuyPopupScript::OnClose() {

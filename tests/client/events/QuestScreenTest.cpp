@@ -1,6 +1,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/data/Quests.h"
+#include "client/data/UtilTexts.h"
 #include "client/events/AttendanceScript.h"
 #include "client/events/AttendanceSlotScript.h"
 #include "client/events/FestivalEventDayToggleScript.h"
@@ -116,7 +117,7 @@ TEST_F(QuestScreen, PromisesTheGoldThatItPays) {
     const std::string promised = quest(204)->Rewards()[0].value0;
     EXPECT_EQ(toInt(promised), 500 * (100 + 20 * level) / 100);
     screen.OnDetailInfoForQuest(quest(204));
-    EXPECT_EQ(screen.detailSlot->rewardLabel[0]->text, " x " + promised);
+    EXPECT_EQ(screen.detailSlot->rewardLabel[0]->text, " x " + UtilFunctions::GetMoneyUnit(toInt(promised)));
     const int64_t gold = player.userinfo->gold;
     screen.OnSelectedReceive();
     wait(1);

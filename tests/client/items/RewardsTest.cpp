@@ -61,7 +61,7 @@ TEST_F(Rewards, ShowWhatAndHowMuch) {
         REWARD_TYPE kind;
         const char *value0, *value1, *amount, *stars, *icon;
     } cases[] = {
-        {GOLD, "1500", "", "X 1500", "", "etc/gold_icon"},
+        {GOLD, "1500", "", "X 1,500", "", "etc/gold_icon"},
         {GOLD, "1", "", "", "", "etc/gold_icon"},
         {CASH, "50", "", "50", "", "etc/crystal"},
         {EXP2X, "1440", "", "1 day", "", "etc/exp2x"},

@@ -72,7 +72,11 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
     fight(true);
     const auto& result = *player.shown("ArenaResult")->component<ArenaResultScript>();
     EXPECT_EQ(result.enemyTeamInfo.userNickName->text, UtilFunctions::GetBattleInfo()->arenaOpponentName);
-    EXPECT_GT(toInt(result.myTeamInfo.curScore->text.substr(0, 4)), toInt(result.myTeamInfo.prevScore->text));
+    const auto score = [](std::string text) {
+        std::erase(text, ',');
+        return toInt(text.substr(0, text.find('(')));
+    };
+    EXPECT_GT(score(result.myTeamInfo.curScore->text), score(result.myTeamInfo.prevScore->text));
 
     const ARENA_TIER tier = standing().grade;
     ASSERT_LT(tier, ARENA_TIER::TITANIUM);
