@@ -62,16 +62,7 @@ void GameDataTable::Initialize_GrinderPerData() {
         box->RAREPerValue = weight("RAREPerValue");
         box->HEROICPerValue = weight("HEROICPerValue");
         box->LEGENDPerValue = weight("LEGENDPerValue");
-        box->ATKPerValue = weight("ATKPerValue");
-        box->DEFPerValue = weight("DEFPerValue");
-        box->HPPerValue = weight("HPPerValue");
-        box->CriRatePerValue = weight("CriRatePerValue");
-        box->CriDmgPerValue = weight("CriDmgPerValue");
-        box->RecoveryPerValue = weight("RecoveryPerValue");
-        box->IgnoreDefPerValue = weight("IgnoreDefPerValue");
-        box->STUNPerValue = weight("STUNPerValue");
-        box->AtkSpeedPerValue = weight("AtkSpeedPerValue");
-        box->PropertyPerValue = weight("PropertyPerValue");
+        box->ReadSets(*csv, row);
         tables->GrinderPerDatas.add(box->id, box);
     });
 }
@@ -181,12 +172,11 @@ int CGrinderPerData::GetGrinderId(int SetIdx, int GradeIdx) const {
 
 std::vector<int> CGrinderPerData::GetGrinderIDs() const {
     const int grades[] = {RAREPerValue, HEROICPerValue, LEGENDPerValue};
-    const int sets[] = {ATKPerValue,      DEFPerValue,       HPPerValue,   CriRatePerValue,  CriDmgPerValue,
-                        RecoveryPerValue, IgnoreDefPerValue, STUNPerValue, AtkSpeedPerValue, PropertyPerValue};
     std::vector<int> ids;
     for (int grade = 0; grade < 3; grade++)
-        for (int set = 0; set < 10; set++) {
-            int id = grades[grade] > 0 && sets[set] > 0 ? GetGrinderId(set, grade) : 0;
+        for (ITEM_SET set : GetSets()) {
+            const int id =
+                grades[grade] > 0 ? GetGrinderId(static_cast<int>(set) - static_cast<int>(ITEM_SET::SetATK), grade) : 0;
             if (id != 0) ids.push_back(id);
         }
     std::sort(ids.begin(), ids.end());

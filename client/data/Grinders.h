@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/data/Enumerations.h"
+#include "client/data/SetWeights.h"
 
 namespace game {
 
@@ -27,11 +27,9 @@ struct CGrinder_Stat {
 };
 
 // The weights of a grinder box. Grades and sets without a positive weight never drop.
-struct CGrinderPerData {
+struct CGrinderPerData : SetWeights {
     int id = 0;
     int RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
-    int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0, RecoveryPerValue = 0,
-        IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
 
     ITEM_GRADE GetGrade(int indx) const; // of a grade weight, from 0
     ITEM_SET GetSet(int indx) const;     // of a set weight, from 0

@@ -119,16 +119,7 @@ void GameDataTable::Initialize_ItemPerData() {
         box->RAREPerValue = weight("RAREPerValue");
         box->HEROICPerValue = weight("HEROICPerValue");
         box->LEGENDPerValue = weight("LEGENDPerValue");
-        box->ATKPerValue = weight("ATKPerValue");
-        box->DEFPerValue = weight("DEFPerValue");
-        box->HPPerValue = weight("HPPerValue");
-        box->CriRatePerValue = weight("CriRatePerValue");
-        box->CriDmgPerValue = weight("CriDmgPerValue");
-        box->RecoveryPerValue = weight("RecoveryPerValue");
-        box->IgnoreDefPerValue = weight("IgnoreDefPerValue");
-        box->STUNPerValue = weight("STUNPerValue");
-        box->AtkSpeedPerValue = weight("AtkSpeedPerValue");
-        box->PropertyPerValue = weight("PropertyPerValue");
+        box->ReadSets(*csv, row);
         tables->itemPerDatas.add(box->id, box);
     });
 }
@@ -270,15 +261,5 @@ std::string CItemPerData::GetItemMinStar() const { return forIcon(GetMinStar(), 
 std::string CItemPerData::GetItemMaxStar() const { return forIcon(GetMaxStar(), "06"); }
 std::string CItemPerData::GetItemMinGrade() const { return forIcon(GetMinGrade(), "05"); }
 std::string CItemPerData::GetItemMaxGrade() const { return forIcon(GetMaxGrade(), "05"); }
-std::vector<ITEM_SET> CItemPerData::GetSets() const {
-    const int weights[] = {ATKPerValue,      DEFPerValue,       HPPerValue,   CriRatePerValue,  CriDmgPerValue,
-                           RecoveryPerValue, IgnoreDefPerValue, STUNPerValue, AtkSpeedPerValue, PropertyPerValue};
-    std::vector<ITEM_SET> sets;
-    for (int set = static_cast<int>(ITEM_SET::SetATK); int weight : weights) {
-        if (weight > 0) sets.push_back(static_cast<ITEM_SET>(set));
-        set++;
-    }
-    return sets;
-}
 
 } // namespace game

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "client/data/Enumerations.h"
+#include "client/data/SetWeights.h"
 
 namespace game {
 
@@ -60,13 +60,11 @@ struct CItemDefine {
 };
 
 // The weights of an item box. Stars, grades and sets without a positive weight never drop.
-struct CItemPerData {
+struct CItemPerData : SetWeights {
     int id = 0;
     int StarPerVelue1 = 0, StarPerVelue2 = 0, StarPerVelue3 = 0, StarPerVelue4 = 0, StarPerVelue5 = 0,
         StarPerVelue6 = 0;
     int NORMALPerValue = 0, MAGICPerValue = 0, RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
-    int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0, RecoveryPerValue = 0,
-        IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
 
     int GetMinStar() const;
     int GetMaxStar() const;
@@ -76,7 +74,6 @@ struct CItemPerData {
     std::string GetItemMaxStar() const;
     std::string GetItemMinGrade() const;
     std::string GetItemMaxGrade() const;
-    std::vector<ITEM_SET> GetSets() const; // all that it can give
 };
 
 // The price of rerolling the options of an item.

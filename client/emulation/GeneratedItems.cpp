@@ -1,11 +1,13 @@
 #include "client/emulation/GeneratedItems.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
 #include "client/data/UtilRandom.h"
+#include "client/emulation/NewStats.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/NewItemInformation.h"
 #include "engine/base/Format.h"
@@ -59,12 +61,8 @@ Row<CItemBuildData> firstLevel(const NewItemInformation& item) {
     return rule;
 }
 
-// The stats of options that the item does not have yet.
-std::vector<ITEM_STAT> newStats(NewItemInformation& item) {
-    auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
-    std::erase(stats, item.main_stat);
-    for (auto& option : item.options()) std::erase(stats, option.stat);
-    return stats;
+std::vector<ITEM_STAT> freeStats(NewItemInformation& item) {
+    return newStats(GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true), item);
 }
 
 void drawOptions(NewItemInformation& item, const CItemBuildData& rule) {
@@ -75,7 +73,7 @@ void drawOptions(NewItemInformation& item, const CItemBuildData& rule) {
         if (change != ITEM_ENHANCEMENT_TYPE::OptionRandom)
             throw Error(format("[CreateItemNew]Item create error Option value({0}):{1}{2}", used + 1, enumText(change),
                                described(item)));
-        const auto stats = newStats(item);
+        const auto stats = freeStats(item);
         if (stats.empty()) return;
         options[used].stat = UtilFunctions::GetRandValue(stats);
         options[used].value = optionRange(item, options[used].stat).draw();
@@ -92,7 +90,7 @@ void growTo(NewItemInformation& item, int level) {
 // Adds a stat that the item does not have yet. Does nothing if it has all stats or no free option.
 void addOption(NewItemInformation& item) {
     auto options = item.options();
-    const auto stats = newStats(item);
+    const auto stats = freeStats(item);
     auto free =
         std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == ITEM_STAT::NONE; });
     if (stats.empty() || free == options.end()) return;
@@ -152,11 +150,9 @@ void ChangeOptions(NewItemInformation& item, const std::array<bool, 4>& isKept) 
     for (size_t i = 0; i < options.size(); i++) {
         auto& option = options[i];
         if (isKept[i] || option.stat == ITEM_STAT::NONE) continue;
-        auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
-        std::erase(stats, item.main_stat);
-        for (size_t other = 0; other < options.size(); other++)
-            if (other != i) std::erase(stats, options[other].stat);
-        if (!stats.empty()) option.stat = UtilFunctions::GetRandValue(stats);
+        const ITEM_STAT before = std::exchange(option.stat, ITEM_STAT::NONE); // may be drawn again
+        const auto stats = freeStats(item);
+        option.stat = stats.empty() ? before : UtilFunctions::GetRandValue(stats);
         option.value = option.value_01 = 0;
         for (int raises = 0; raises < std::max(option.level, 1); raises++)
             option.value += optionRange(item, option.stat).draw();

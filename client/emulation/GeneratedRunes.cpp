@@ -3,6 +3,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Runes.h"
 #include "client/data/UtilRandom.h"
+#include "client/emulation/NewStats.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/RuneInformation.h"
 #include "engine/base/Format.h"
@@ -31,12 +32,8 @@ Shared<RuneInformation> newRune(RUNE_TYPE runeType, RUNE_GRADE grade) {
     return rune;
 }
 
-// The stats of options that the rune does not have yet.
-std::vector<RUNE_STAT> newStats(RuneInformation& rune) {
-    auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
-    std::erase(stats, rune.main_stat);
-    for (auto& option : rune.options()) std::erase(stats, option.stat);
-    return stats;
+std::vector<RUNE_STAT> freeStats(RuneInformation& rune) {
+    return newStats(GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true), rune);
 }
 
 // A table row can list more options than a rune has; the rest is ignored.
@@ -48,7 +45,7 @@ void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
         if (change != RUNE_ENHANCEMENT_TYPE::OptionRandom)
             throw Error(format("[CreateNewRune]Rune create error Option value({0}):{1} runeType:{2} grade{3}", used + 1,
                                enumText(change), enumText(rune.itemType), enumText(rune.grade)));
-        if (const auto stats = newStats(rune); used < options.size() && !stats.empty()) {
+        if (const auto stats = freeStats(rune); used < options.size() && !stats.empty()) {
             options[used].stat = UtilFunctions::GetRandValue(stats);
             options[used].value = rangeOf(rune, options[used].stat, true).draw();
         }
@@ -59,7 +56,7 @@ void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
 // Adds a stat that the rune does not have yet. Does nothing if it has all stats or no free option.
 void addOption(RuneInformation& rune) {
     auto options = rune.options();
-    const auto stats = newStats(rune);
+    const auto stats = freeStats(rune);
     auto free =
         std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == RUNE_STAT::NONE; });
     if (stats.empty() || free == options.end()) return;
