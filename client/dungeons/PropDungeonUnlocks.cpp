@@ -61,7 +61,7 @@ void PropDungeonScript::UpdateRemainTimes() {
         const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(dungeonType, act, 1, DUNGEON_DIFFICULTY::EASY);
         if (until > now && !std::ranges::count(stage.open_day, static_cast<int>(now.weekday()))) {
             label.object().show();
-            const std::string left(trimmed(UtilFunctions::MakeTimeSpanStringOnly(until - now)));
+            const std::string left = UtilFunctions::MakeTimeSpanStringOnly(until - now);
             label.text = localized("Text_PropDungeon_RemainUnlockTime", replaced(left, "\u00A0", "\n")); // it is narrow
         } else if (label.object().isShown()) {
             label.object().hide();
