@@ -40,12 +40,12 @@ TEST(FriendRecord, TellsWhenAPlayerWasSeenLast) {
     } cases[] = {{TimeSpan(), ""},
                  {TimeSpan::days(-1), ""}, // later than now
                  {TimeSpan::days(1) + TimeSpan::hours(1.0 / 120), "1 days"},
-                 {TimeSpan::hours(2) + TimeSpan::hours(5.0 / 3600), " 2 hours"},
-                 {TimeSpan::hours(45.0 / 3600), " 45 seconds"},
+                 {TimeSpan::hours(2) + TimeSpan::hours(5.0 / 3600), "2 hours"},
+                 {TimeSpan::hours(45.0 / 3600), "45 seconds"},
                  {TimeSpan::hours(51.5), "2 days 3 hours 30 minutes"}};
     Localization::merge(
         "KEY,English\nText_Days,{0} {1}\nText_Hours,{0} {1}\nText_Minutes,{0} {1}\nText_Seconds,{0} {1}\n"
-        "Text_LastPlayTime,{0}\n");
+        "Text_LastPlayTime,{0}\nText_TimeParts,{0} {1}\n");
     for (auto& [ago, text] : cases) {
         FriendInformation player;
         player.lastPlayTime = UserDataManager::Now() - ago;
