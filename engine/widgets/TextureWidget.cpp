@@ -1,5 +1,7 @@
 #include "engine/widgets/TextureWidget.h"
 
+#include <algorithm>
+
 #include "engine/base/Number.h"
 
 namespace engine {
@@ -19,10 +21,10 @@ Vector4 TextureWidget::seenPart(Vector2 size) const {
                 height = part.w * static_cast<float>(texture->height());
     const float share = size.x / size.y * height / width; // of the width that is seen
     if (share < 1) {
-        part.x += part.z * (1 - share) / 2;
+        part.x += part.z * std::clamp(focus.x - share / 2, 0.0f, 1 - share);
         part.z *= share;
     } else {
-        part.y += part.w * (1 - 1 / share) / 2;
+        part.y += part.w * std::clamp(focus.y - 1 / share / 2, 0.0f, 1 - 1 / share);
         part.w /= share;
     }
     return part;
@@ -37,6 +39,6 @@ void TextureWidget::paint(Brush& brush, const Rect& where, Color tinted) {
     brush.texture(texture.get(), where, look, {part.x, part.y, part.z, part.w});
 }
 
-REGISTER(TextureWidget, Widget) { FIELDS(texture, uv, cropped, material, kind, flip, fill, direction, blend); }
+REGISTER(TextureWidget, Widget) { FIELDS(texture, uv, cropped, focus, material, kind, flip, fill, direction, blend); }
 
 } // namespace engine

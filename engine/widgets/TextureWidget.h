@@ -12,6 +12,8 @@ public:
     Ref<Texture> texture;
     Vector4 uv{0, 0, 1, 1}; // the visible part: x, y, width, height from the lower left corner
     bool cropped = false; // keeps its proportions in a widget of any shape: what is too wide or too high is cut off
+    Vector2 focus{0.5f,
+                  0.5f}; // what a cropped picture keeps in the middle, as far as it reaches: shares of the visible part
     Ref<Material> material; // null: the default one
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
