@@ -84,6 +84,7 @@ void PropDungeonScript::ShowKind() {
     const bool isProp = dungeonType == PROP, isGuerilla = dungeonType == GUERILLA, isSoul = dungeonType == SOUL;
     for (auto& part : {propBG, myGemInfoContainer, GemDifficultyContainer, PropDungeonUnlockInfo})
         setShown(part, isProp);
+    setShown(foundGems, isProp);
     for (auto& part : {guerillaBG, GuerillaContainer}) setShown(part, isGuerilla);
     for (auto& part : {soulBG, soulCoinsContainer, mySoulInfoContainer}) setShown(part, isSoul);
     for (auto& part : {GemDifficultyEnterInfo, GemHardEffect, myGuerillaResetBtn}) setShown(part, false);
@@ -160,7 +161,9 @@ void PropDungeonScript::InitMyGemInfo(int act) {
     for (size_t i = 0; i < myGemPropIcons.size(); i++) setShown(myGemPropIcons[i], act == static_cast<int>(i) + 1);
     static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"};
     const bool isElement = act >= 1 && act <= static_cast<int>(std::size(elements));
-    if (isElement) setText(myGemPropLabel, localized(std::string("Text_GuerillaCondition_PROP_") + elements[act - 1]));
+    if (isElement)
+        for (auto& label : {myGemPropLabel, foundGems})
+            setText(label, localized(std::string("Text_GuerillaCondition_PROP_") + elements[act - 1]));
     with(gemSlot, [&](GemRefinerySlot& gems) {
         if (isElement) gems.gemType = static_cast<GEM_TYPE>(act - 1); // the colours have the same order
         gems.InitTexturesAndAmounts();
@@ -218,7 +221,7 @@ REGISTER(PropDungeonScript, Component) {
     FIELDS(title, propContainer, propBG, guerillaBG, soulBG, propButtons, guerillaButtons, soulButtons, propLocks,
            guerillaLocks, soulLocks, propUnlockRemainTimeLabels, contentScrollView, listGrid, dungeonName, propListBase,
            guerillaListBase, GemHardListBase, myGemInfoContainer, PropDungeonUnlockInfo, myGemPropIcons, myGemPropLabel,
-           gemSlot, GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect, GemDifficultyLabel,
+           foundGems, gemSlot, GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect, GemDifficultyLabel,
            GemDifficultyEnterInfoLabel, soulCoinsContainer, mySoulInfoContainer, soulPropIcons, soulCoinLabel,
            soulBattleAmountLabel, GuerillaContainer, myGuerillaResetBtn, myGuerillaCountLabel,
            myGuerillaResetCountLabel);

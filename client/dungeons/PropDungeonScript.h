@@ -42,7 +42,7 @@ public:
     // Only for elements.
     Ref<Object> myGemInfoContainer, PropDungeonUnlockInfo;
     std::vector<Ref<Object>> myGemPropIcons;
-    Ref<Label> myGemPropLabel;
+    Ref<Label> myGemPropLabel, foundGems; // what the player has; what all rows lead to
     Ref<GemRefinerySlot> gemSlot;
     Ref<Object> GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect;
     Ref<Label> GemDifficultyLabel, GemDifficultyEnterInfoLabel;

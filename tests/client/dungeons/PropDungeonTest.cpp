@@ -35,7 +35,11 @@ TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
     EXPECT_TRUE(panel.propLocks[3]->isShown()); // it has closed
     EXPECT_EQ(rows(panel), 10);
     EXPECT_EQ(panel.dungeonName->text, localized("Text_StageName_Prop_2")); // once above the rows
-    for (auto& row : panel.dungeonListInfos.slots) EXPECT_FALSE(row->dungeonTitle->object().isShown());
+    EXPECT_EQ(panel.foundGems->text, localized("Text_GuerillaCondition_PROP_Water"));
+    for (auto& row : panel.dungeonListInfos.slots) {
+        EXPECT_FALSE(row->dungeonTitle->object().isShown());
+        EXPECT_FALSE(row->difficultyTitle);
+    }
 
     tap(panel.propButtons[2]->object());
     tap(panel.dungeonListInfos.slots[1]->object()); // not reached yet
