@@ -295,6 +295,11 @@ void CameraController::FilmLastBlow(Object& winner) {
     lastBlowTime = realTime();
 }
 
+bool CameraController::FilmsLastBlow() const {
+    constexpr float seen = 0.15f; // the number of the blow, before it fades
+    return LastBlowCamera && LastBlowCamera->object().isShown() && realTime() >= lastBlowTime + seen;
+}
+
 // Cuts, since a way between the two views would lead through other figures.
 bool CameraController::FrameLastBlow() {
     constexpr float blow = 0.35f, closeUp = 1.15f; // seconds

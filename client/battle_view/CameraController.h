@@ -50,6 +50,7 @@ public:
     void SetShakeIntensity(float strength, float seconds);
     void FilmLastBlow(Object& winner); // for a moment
     bool IsCloseUp() const { return isCloseUp; }
+    bool FilmsLastBlow() const; // from shortly before the close-up to its end
 
     // ---- Messages ----
 

@@ -124,8 +124,10 @@ TEST_F(Films, TheWinnerForAMoment) {
     camera->FilmLastBlow(unit.object());
     World::run(60);
     EXPECT_LT(distance(camera->transform().position(), unit.transform().position()), 4);
+    EXPECT_TRUE(camera->FilmsLastBlow());
     World::run(60);
     EXPECT_LT(distance(camera->transform().position(), usual), 0.1f);
+    EXPECT_FALSE(camera->FilmsLastBlow());
     EXPECT_FALSE(director.isShown());
 }
 

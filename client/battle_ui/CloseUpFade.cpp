@@ -1,0 +1,21 @@
+#include "client/battle_ui/CloseUpFade.h"
+
+#include "client/battle_view/CameraController.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Panel.h"
+
+namespace game {
+
+void CloseUpFade::onFrame() {
+    constexpr float seconds = 0.2f; // the blow lasts for a moment longer
+    Panel* panel = object().component<Panel>();
+    const CameraController* camera = CameraController::Main();
+    if (!panel) return;
+    const float step = realFrameTime() / seconds;
+    panel->setAlpha(clamp01(panel->alpha() + (camera && camera->FilmsLastBlow() ? -step : step)));
+}
+
+REGISTER(CloseUpFade, Component) {}
+
+} // namespace game
