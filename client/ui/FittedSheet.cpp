@@ -6,17 +6,31 @@
 
 namespace game {
 
-void FittedSheet::Fit() {
-    Widget* sheet = object().component<Widget>();
-    if (!sheet) return;
-    const auto isThere = [](const Ref<Widget>& part) {
-        const Label* text = dynamic_cast<const Label*>(part.get());
-        return part && part->object().isShown() && part->extent().y > 0 && !(text && text->text.empty());
-    };
+static bool isThere(const Ref<Widget>& part) {
+    const Label* text = dynamic_cast<const Label*>(part.get());
+    return part && part->object().isShown() && part->extent().y > 0 && !(text && text->text.empty());
+}
+
+float FittedSheet::Height() const {
     float height = above + below - between;
     for (auto& part : parts)
         if (isThere(part)) height += part->extent().y + between;
-    sheet->height = roundToInt(height);
+    return height;
+}
+
+void FittedSheet::Fit() {
+    Widget* sheet = object().component<Widget>();
+    if (!sheet) return;
+    if (shortened) shortened->height = 0; // the text may have changed
+    shortened = nullptr;
+    for (auto& part : parts) {
+        Label* text = dynamic_cast<Label*>(part.get());
+        const float excess = Height() - highest;
+        if (excess <= 0 || !text || text->height > 0 || text->extent().y <= excess) continue;
+        text->height = roundToInt(text->extent().y - excess);
+        shortened = text;
+    }
+    sheet->height = roundToInt(Height());
     float top = sheet->rect().top() - above;
     for (auto& part : parts) {
         if (!isThere(part)) continue;
@@ -27,6 +41,6 @@ void FittedSheet::Fit() {
     }
 }
 
-REGISTER(FittedSheet, Component) { FIELDS(parts, above, between, below); }
+REGISTER(FittedSheet, Component) { FIELDS(parts, above, between, below, highest); }
 
 } // namespace game

@@ -37,4 +37,24 @@ TEST_F(FittedSheets, AreAsHighAsWhatStandsOnThem) {
     EXPECT_EQ(top("Ok"), 100);
 }
 
+TEST_F(FittedSheets, ShrinkATextThatWouldLeaveTheScreen) {
+    Object& sheet =
+        build(R"([Sheet] : Widget width=300 : FittedSheet parts=[Text Ok] above=50 between=10 below=20 highest=400
+  [Text] : Label width=200 text=Yours
+  [Ok] : Widget width=100 height=60
+)");
+    const Widget& paper = *sheet.component<Widget>();
+    Label& text = *sheet.find("Text")->component<Label>();
+    frame(0.01);
+    const int one = paper.height;
+    for (int i = 0; i < 200; i++) text.text += " and yours";
+    frame(0.01);
+    frame(0.01);
+    EXPECT_EQ(paper.height, 400);
+    EXPECT_FALSE(text.layout().isCut());
+    text.text = "Yours";
+    frame(0.01);
+    EXPECT_EQ(paper.height, one);
+}
+
 } // namespace game
