@@ -13,7 +13,9 @@
 #include "client/records/GuildInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Toggle.h"
 
 namespace game {
@@ -97,6 +99,8 @@ bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) cons
     const bool isPractice = kindOf(world).stagesOf.has_value();
     const JoinRefusal why = Rules().WhyNot(membersOf(party), memberOf(card, isPractice));
     if (const char* text = textOf(why, CurrentPartyType())) MessageBox::Tell(text);
+    if (why == JoinRefusal::Full)
+        UtilFunctions::CreateTooltipBox(card.transform().position(), localized("Text_Party_Full"));
     return why == JoinRefusal::None;
 }
 

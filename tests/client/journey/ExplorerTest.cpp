@@ -14,6 +14,7 @@ struct ExplorerTest : testing::Test {
                             "Quit \"Say goodbye", "PracticeSheet/Practise"};
         explorer.silent = {" UI Root/Touch",                         // the ground between the heroes
                            "WorldUI/Acts/Row",                       // the act in view
+                           "PartySetupPanel/Main/Sheet/Strongest",   // they are chosen already
                            "Dressing/Stage",                         // the hero moves
                            "WebViewCamera/Open",                     // another program
                            "MailPanel/Letter/Plain/Content/Picture",
