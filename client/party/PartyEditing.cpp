@@ -70,6 +70,7 @@ static PartyMember memberOf(const HeroSlot& card, bool isPractice) {
 static const char* textOf(JoinRefusal why, PARTY_TYPE party) {
     switch (why) {
         using enum JoinRefusal;
+        case Full: return "Text_CannotAddToParty_Full";
         case SecondFriend: return "Text_UseFriendOnlyOneChoice";
         case SecondGuildMember: return "Text_UseGuildOnlyOneChoice";
         case SameFamily: return "Text_CannotAddToParty_Duplicated_Vnum";

@@ -19,6 +19,7 @@ struct ExplorerTest : testing::Test {
                            "WebViewCamera/Open",                     // another program
                            "MailPanel/Letter/Plain/Content/Picture",
                            "Front/Outside/Finder",                   // finds the same guilds
+                           "Sheet/Strongest",                        // they are in the party already
                            "GuildRaid/Again",                        // nothing new
                            "GuildWar/Again",
                            "Enter/GuildLeader",                      // no hero of the guild comes along
