@@ -12,11 +12,15 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
+#include "client/model/BattleKind.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
 #include "client/records/Party.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -103,6 +107,16 @@ static Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party>
                             opponent->pzguid, opponent->name);
 }
 
+// A raid is open to members of a guild only. Tells how hard it is.
+static Task<> joinGuild(Shared<game::DUNGEON_DIFFICULTY> raid) {
+    game::UserDataManager& player = *game::UserDataManager::Instance;
+    const auto guilds = co_await player.GetGuildRecommentList(true);
+    co_await player.RequestGuildJoin(guilds->front()->id); // it is open to everybody
+    co_await player.RequestGuildRaidReward();
+    if (const auto info = co_await player.GetGuildRaidInfo(player.userinfo->guildId, {}))
+        *raid = info->raid_dungeon_difficulty;
+}
+
 // Like a player does it. Against a friend the same heroes stand on both sides.
 static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
     using namespace game;
@@ -117,7 +131,12 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
         const auto entering = UserDataManager::Instance->start(enterArena(loader, party));
         runUntil("the opponent", [&] { return !entering.isRunning(); });
     } else {
-        loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, party, owned, nullptr, false, 0, {}, false,
+        const auto difficulty = make<DUNGEON_DIFFICULTY>(DUNGEON_DIFFICULTY::EASY);
+        if (kindOf(world).lenders == Lenders::Guild) {
+            const auto joining = UserDataManager::Instance->start(joinGuild(difficulty));
+            runUntil("the guild", [&] { return !joining.isRunning(); });
+        }
+        loader->Initialize(world, act, stage, *difficulty, party, owned, nullptr, false, 0, {}, false,
                            true); // without its story
     }
     runUntil("the battle", [&] { return !loader; });
@@ -127,6 +146,7 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
 static void endFight(bool isWon) {
     runUntil("the result", [&] {
         const game::Battle* battle = game::Battle::Current();
+        if (!battle) throw Error("the battle was refused");
         for (auto& object : isWon ? battle->Monsters() : battle->Players())
             if (const auto* unit = game::unitOf(object.get()))
                 unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
