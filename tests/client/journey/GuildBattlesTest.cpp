@@ -1,4 +1,5 @@
 #include "client/battle/EnterBattleInfo.h"
+#include "client/guild/GuildScript.h"
 #include "client/guild/war/GuildWarDefenceDeckScript.h"
 #include "client/guild/war/GuildWarMemberSlot.h"
 #include "client/guild/war/GuildWarScript.h"
@@ -7,15 +8,19 @@
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/UserInfo.h"
+#include "engine/base/Number.h"
+#include "engine/widgets/Label.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
 
 // A member of a guild who fights for it, by touches.
 struct GuildMember : Journey {
-    GuildMember() {
+    enum Role { Member, Founder };
+    explicit GuildMember(Role role = Member) {
         ListOf<GuildInfo> guilds;
         ask(user().GetGuildRecommentList(true, [&](auto all) { guilds = all; }));
+        if (role == Founder) ask(user().CreateGuild("Bakers", true));
         for (auto& guild : *guilds)
             if (guild->join_free && guild->members > 3 && user().userinfo->guildId == 0)
                 ask(user().RequestGuildJoin(guild->id));
@@ -46,6 +51,42 @@ struct GuildMember : Journey {
         for (int minutes = 0; minutes < 12 && !ResultScript::Current; minutes += 3)
             until([] { return ResultScript::Current != nullptr; });
     }
+    // From the raid's screen, and back to it. Returns what the result says of the damage.
+    std::string fightRaid() {
+        reach("Enter");
+        chooseHeroes();
+        touch("PartySetupPanel/SetOut");
+        touch("MessagePopup/Quit"); // without a guild member
+        arrive();
+        EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::GUILDRAID);
+        awaitResult();
+        fight();
+        const std::string damage = ResultScript::Current->damageLabel->text;
+        goHome();
+        EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::GuildRaid);
+        return damage;
+    }
+    // From the war's first screen, and back to the map.
+    void attackInWar() {
+        reach("Enter");
+        GuildWarScript* opened = map();
+        if (!opened) return;
+        const auto target = std::ranges::find_if(opened->slotList, [](auto& slot) {
+            return !slot->MEMBER_INFO()->is_defence && slot->MEMBER_INFO()->defence_deck_flags1 > 0;
+        });
+        ASSERT_NE(target, opened->slotList.end());
+        touch((*target)->object().name());
+        touch("1_Battle");
+        chooseHeroes();
+        touch("PartySetupPanel/SetOut");
+        arrive();
+        EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::GUILDARENA);
+        awaitResult();
+        reach("ArenaResult/Exit");
+        EXPECT_EQ(user().userinfo->myGuildWarTodayAttackCount, 1);
+        const GuildWarScript* again = map();
+        EXPECT_TRUE(again && again->myAtkCount == 1);
+    }
     // The map of the war, once it shows a camp.
     static GuildWarScript* map() {
         auto shownMap = [] {
@@ -61,20 +102,14 @@ TEST(GuildBattlesJourney, FightsARaidAndPractisesIt) {
     GuildMember player;
     player.touch("RaidSign");
     const auto before = player.raid();
-    player.reach("Enter");
-    player.chooseHeroes();
-    player.touch("PartySetupPanel/SetOut");
-    player.touch("MessagePopup/Quit"); // without a guild member
-    player.arrive();
-    EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::GUILDRAID);
-    player.awaitResult();
-    player.fight();
+    const std::string damage = player.fightRaid();
     const auto after = player.raid();
     EXPECT_EQ(after->join_count, before->join_count + 1);
     const int64_t self = player.user().userinfo->pzguid;
-    EXPECT_GT(after->member_damage_dict.valueOr(self, 0), before->member_damage_dict.valueOr(self, 0));
-    player.goHome();
-    EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::GuildRaid);
+    const int dealt = after->member_damage_dict.valueOr(self, 0) - before->member_damage_dict.valueOr(self, 0);
+    EXPECT_GT(dealt, 0);
+    EXPECT_EQ(damage, format("{0:N0}", dealt));
+    EXPECT_FALSE(after->hasRaidReward) << "the result has paid it";
 
     player.reach("3_Zone"); // a zone that the guild has not reached
     player.touch("Practise");
@@ -98,26 +133,48 @@ TEST(GuildBattlesJourney, DefendsAndAttacksInTheGuildWar) {
     player.touch("PartySetupPanel/Save");
     player.reach("PartySetupPanel/Back");
     EXPECT_GE(player.user().GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0)->Count(), 4);
-    player.reach("Enter");
-    GuildWarScript* opened = player.map();
-    ASSERT_TRUE(opened);
-    GuildWarScript& map = *opened;
-    const auto target = std::ranges::find_if(map.slotList, [](auto& slot) {
-        return !slot->MEMBER_INFO()->is_defence && slot->MEMBER_INFO()->defence_deck_flags1 > 0;
-    });
-    ASSERT_NE(target, map.slotList.end());
-    player.touch((*target)->object().name());
-    player.touch("1_Battle");
-    player.chooseHeroes();
-    player.touch("PartySetupPanel/SetOut");
-    player.arrive();
-    EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::GUILDARENA);
-    player.awaitResult();
-    player.reach("ArenaResult/Exit");
-    EXPECT_EQ(player.user().userinfo->myGuildWarTodayAttackCount, 1);
-    const GuildWarScript* again = player.map();
-    EXPECT_TRUE(again && again->myAtkCount == 1);
+    player.attackInWar();
     player.returnToTown();
+}
+
+// The founder leaves the hall open and does each day all that a guild offers.
+TEST(GuildBattlesJourney, StaysOpenForThreeDays) {
+    GuildMember player(GuildMember::Founder);
+    LogCapture log;
+    for (int day = 1; day <= 3; day++) {
+        SCOPED_TRACE(day);
+        player.touch("Sign");
+        EXPECT_TRUE(player.until([&] { return player.shown("Signed"); }));
+
+        player.touch("RequestsTab");
+        EXPECT_TRUE(player.until([&] { return player.pressable("LetIn"); })) << "nobody wants to join";
+        GuildScript& hub = *player.shown("Guild")->component<GuildScript>();
+        for (int left = toInt(hub.requestsCount->text); left > 0; left--) {
+            EXPECT_EQ(hub.requestsCount->text, std::to_string(left));
+            player.touch("LetIn");
+            player.touch("MessagePopup/Quit");
+            World::run(90);
+        }
+        EXPECT_FALSE(hub.requestsMark->isShown());
+        EXPECT_TRUE(hub.noRequestLabel->isActive());
+        player.touch("HallTab");
+
+        player.touch("RaidSign");
+        EXPECT_EQ(player.raid()->join_count, 0);
+        EXPECT_NE(player.fightRaid(), "0");
+        player.reach("GuildRaid/Back");
+
+        player.touch("WarSign");
+        player.attackInWar();
+        player.touch("GuildWar/Back");
+        player.touch("GuildWarLobby/Back");
+
+        player.wait(24);
+        player.reach("Points/Ok"); // for the day before
+    }
+    for (auto& entry : log.entries)
+        if (entry.kind != LogKind::Log) ADD_FAILURE() << entry.message;
+    DateTime::setClock({});
 }
 
 } // namespace game
