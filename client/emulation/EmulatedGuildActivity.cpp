@@ -50,12 +50,13 @@ void UserDataManagerStandalone::BeginGuildDay() {
     guild.prevCheckCount = std::exchange(guild.checkCount, 0);
     guild.todayContributionTotal = guild.weekContributionTotal = 0;
     for (auto& member : *guild.guild_members) {
-        const bool isOther = member->pzguid != userinfo->pzguid;
-        member->bTodayAttendanced = isOther && gameRandom().chance(0.5f);
-        guild.checkCount += member->bTodayAttendanced;
-        member->todayContribution = member->bTodayAttendanced ? gameRandom().range(1, 30) * 100 : 0;
-        member->weekContribution = (isSameWeek ? member->weekContribution : 0) + member->todayContribution;
-        guild.todayContributionTotal += member->todayContribution;
+        if (!isSameWeek) member->weekContribution = 0;
+        if (member->pzguid != userinfo->pzguid) {
+            beginDay(guild, *member);
+            continue;
+        }
+        member->bTodayAttendanced = false;
+        member->todayContribution = 0;
         guild.weekContributionTotal += member->weekContribution;
     }
     if (guild.owner == userinfo->pzguid) addApplicants(*this, guild, gameRandom().range(1, 4));

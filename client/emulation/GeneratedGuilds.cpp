@@ -63,17 +63,26 @@ Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server
     return member;
 }
 
+// Half of them come by, and work for the guild.
+void beginDay(GuildInfo& guild, GuildMemberInformation& member) {
+    const DateTime now = UserDataManager::Now();
+    const int minutes = static_cast<int>((now - now.date()).totalMinutes());
+    member.bTodayAttendanced = gameRandom().chance(0.5f);
+    member.todayContribution = member.bTodayAttendanced ? gameRandom().range(1, 30) * 100 : 0;
+    member.weekContribution += member.todayContribution;
+    if (member.bTodayAttendanced) member.lastPlayTime = now.addMinutes(-gameRandom().range(0, minutes + 1));
+    guild.checkCount += member.bTodayAttendanced;
+    guild.todayContributionTotal += member.todayContribution;
+    guild.weekContributionTotal += member.weekContribution;
+}
+
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number) {
     auto& members = guild.guild_members.emplace();
     guild.todayContributionTotal = guild.weekContributionTotal = 0;
     for (int i = 0; i < guild.members; i++) {
         auto member = newMember(server, 10000 + 100 * number + i, 7 * number + i);
-        member->todayContribution = 1000 * i;
         member->weekContribution = 10000 * i;
-        guild.todayContributionTotal += member->todayContribution;
-        guild.weekContributionTotal += member->weekContribution;
-        member->bTodayAttendanced = gameRandom().chance(0.5f);
-        guild.checkCount += member->bTodayAttendanced;
+        beginDay(guild, *member);
         members.push_back(member);
     }
     guild.prevCheckCount = gameRandom().range(0, guild.members + 1);

@@ -19,6 +19,7 @@ inline constexpr int firstGuilds = 10;
 Shared<GuildInfo> newGuild(int number); // from 0; without its members
 std::string memberName(int number);
 Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number);
+void beginDay(GuildInfo& guild, GuildMemberInformation& member);
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number);
 void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, int count); // until five wait
 
