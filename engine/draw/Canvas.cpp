@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-constexpr int MostTextures = 8; // per batch
+constexpr int MostTextures = 8; // per batch, on a GPU
 constexpr int MostClips = 3;    // nested panels
 
 // Each vertex carries the number of its texture in the batch. There is a shader for each count of textures, with and
@@ -89,6 +89,20 @@ const Shader& shaderFor(int textures, bool clipped) {
     return true;
 }();
 
+// A software renderer reads all textures of a call for each pixel, and compiles a shader anew, for up to 0.2 seconds, for
+// each new combination of their kinds. With one texture in a call there are few kinds, which warmUpCanvases() compiles.
+size_t texturesPerCall() {
+    if (CanvasPaint::texturesPerCall != 0) return CanvasPaint::texturesPerCall;
+    return Device::isSoftware() ? 1 : MostTextures;
+}
+
+std::vector<VertexPart> vertexParts() {
+    return {{Attribute::Position, 3},
+            {Attribute::Uv, 2},
+            {Attribute::Color, 4, VertexPart::Kind::Share},
+            {Attribute::Extra, 4, VertexPart::Kind::Byte}};
+}
+
 std::vector<Canvas*> shown; // in the order of show()
 
 struct Batch {
@@ -122,12 +136,7 @@ struct Canvas::Content {
     uint32_t updatedIn = UINT32_MAX; // frame
     std::optional<Rect> builtWithin; // items outside this area were left out
     std::vector<Batch> batches;
-    Geometry geometry{{{Attribute::Position, 3},
-                       {Attribute::Uv, 2},
-                       {Attribute::Color, 4, VertexPart::Kind::Share},
-                       {Attribute::Extra, 4, VertexPart::Kind::Byte}},
-                      Geometry::Shape::Triangles,
-                      true};
+    Geometry geometry{vertexParts(), Geometry::Shape::Triangles, true};
 
     void sort();
     void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // its object may have moved
@@ -338,7 +347,7 @@ std::pair<Batch*, uint32_t> Canvas::Content::batchFor(const CanvasPaint::Part& p
     if (!batches.empty() && batches.back().material == part.material) {
         auto& textures = batches.back().textures;
         const auto slot = static_cast<size_t>(std::ranges::find(textures, part.texture) - textures.begin());
-        if (slot < (part.material ? 1 : MostTextures)) {
+        if (slot < (part.material ? 1 : texturesPerCall())) {
             if (slot == textures.size()) textures.push_back(part.texture);
             return {&batches.back(), static_cast<uint32_t>(slot)};
         }
@@ -484,12 +493,30 @@ void Canvas::draw(const View& view, int part) {
                         batch.count / 4 * 6, &state, cut ? &within : nullptr});
 }
 
-void Canvas::warmUp() {
-    static Canvas& none = *new Canvas;
-    none.content->geometry.setVertices(std::vector<CanvasPaint::Vertex>(4));
-    for (int textures : {1, 2, 4, 8})
-        for (bool clipped : {false, true})
-            Device::draw(View(), {none.content->geometry, &shaderFor(textures, clipped)});
+bool warmUpCanvases(int step) {
+    // What software renderers tell apart: whether the sizes are powers of two, smaller copies, and letters.
+    static const auto& kinds = *new std::vector<Texture*>{new Texture("warm up", Image(4, 4)),
+                                                          new Texture("warm up", Image(4, 3)),
+                                                          new Texture("warm up", Image(3, 4)),
+                                                          new Texture("warm up", Image(3, 3)),
+                                                          &Texture::white(),
+                                                          new RenderTexture("warm up", 3, 3),
+                                                          new CoverageTexture("warm up", 4, 4)};
+    static Geometry& geometry = *new Geometry(vertexParts());
+    if (geometry.vertexCount() == 0) geometry.setVertices(std::vector<CanvasPaint::Vertex>(4));
+    const bool clipped = step % 2 != 0;
+    const auto draw = [&](int textures, const Texture* texture) {
+        ShaderValues values;
+        if (texture) values.set("_Texture0", texture);
+        Device::draw(View(), {geometry, &shaderFor(textures, clipped), &values});
+    };
+    const auto kind = static_cast<size_t>(step / 2);
+    if (texturesPerCall() == 1) {
+        draw(1, kinds[kind]);
+        return kind + 1 < kinds.size() || !clipped;
+    }
+    draw(1 << kind, nullptr);
+    return 1 << kind < MostTextures || !clipped;
 }
 
 } // namespace engine

@@ -42,10 +42,15 @@ struct CanvasPaint {
     int place = -1;       // index among the items of its canvas
     bool stale = true;
 
+    static inline size_t texturesPerCall = 0; // at most 8; 0: what suits the renderer
+
     // Appends quads and returns their first vertex.
     Vertex* add(const Texture* texture, int quads, bool text = false, Vector2 anchor = {});
 };
 
 uint32_t premultiplied(Color color);
+
+// Compiles one of the shaders with which canvases draw; false after the last one. See WarmUp.h.
+bool warmUpCanvases(int step);
 
 } // namespace engine

@@ -27,7 +27,7 @@ ShaderValues Device::sceneValues;
 namespace {
 
 uint32_t lastContext = 0;
-bool desktop = true;
+bool desktop = true, software = false;
 
 struct Frame {
     GLuint frame = 0, color = 0, depth = 0;
@@ -542,6 +542,9 @@ bool Device::open() {
     if (epoxy_gl_version() < (desktop ? 33 : 30)) return false;
     context = ++lastContext;
     forgetBound();
+    software = false;
+    for (const char* known : {"llvmpipe", "softpipe", "SwiftShader", "Software"})
+        software = software || name().find(known) != std::string::npos;
     quadIndexCount = 0;
     glGenBuffers(1, &quadIndices);
     glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1); // for geometry without colours
@@ -559,12 +562,7 @@ void Device::close() {
 bool Device::isOpen() { return context != 0; }
 std::string Device::name() { return isOpen() ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : ""; }
 
-bool Device::isSoftware() {
-    std::string renderer = name();
-    for (const char* known : {"llvmpipe", "softpipe", "SwiftShader", "Software"})
-        if (renderer.find(known) != std::string::npos) return true;
-    return false;
-}
+bool Device::isSoftware() { return isOpen() && software; }
 
 bool Device::isLost() {
     constexpr GLenum lost = 0x0507; // GL_CONTEXT_LOST

@@ -8,7 +8,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Atlas.h"
-#include "engine/draw/Canvas.h"
+#include "engine/draw/CanvasPaint.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Figure.h"
 #include "engine/draw/Graphics.h"
@@ -22,13 +22,15 @@ namespace {
 
 class WarmUp {
 public:
-    explicit WarmUp(bool onlyPictures = false) : onlyPictures(onlyPictures) {}
+    enum class What { All, Pictures, Figures };
+    explicit WarmUp(What what = What::All) : onlyPictures(what == What::Pictures), onlyFigures(what == What::Figures) {}
     std::vector<Ref<Texture>> pictures;
 
     void object(const Object& object) {
         if (!isNew(&object)) return;
         for (Component& component : object.components()) {
-            if (auto* drawing = dynamic_cast<MeshDrawing*>(&component)) draw(drawing->mesh.get(), drawing->materials);
+            if (auto* drawing = dynamic_cast<MeshDrawing*>(&component); drawing && !onlyFigures)
+                draw(drawing->mesh.get(), drawing->materials);
             if (auto* figure = dynamic_cast<Figure*>(&component)) this->figure(*figure);
             if (component.kind().info) fields(*component.kind().info, &component);
         }
@@ -62,6 +64,8 @@ private:
     void reference(Tracked* target) {
         if (auto* object = dynamic_cast<Object*>(target)) {
             if (object->isTemplate()) this->object(*object);
+        } else if (onlyFigures) {
+            return;
         } else if (auto* texture = dynamic_cast<Texture*>(target)) {
             if (isNew(texture)) picture(*texture);
         } else if (auto* atlas = dynamic_cast<Atlas*>(target)) {
@@ -110,7 +114,7 @@ private:
         return only;
     }
 
-    const bool onlyPictures;
+    const bool onlyPictures, onlyFigures;
     std::set<std::pair<const void*, const void*>> met;
 };
 
@@ -146,7 +150,7 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
     };
 
     // Other threads decode the pictures, a few at a time because each takes up to 20 MB until it is uploaded.
-    WarmUp finding(true);
+    WarmUp finding(WarmUp::What::Pictures);
     for (const Ref<Object>& source : templates) {
         if (isLate()) {
             co_await nextFrame();
@@ -159,15 +163,19 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
     for (size_t i = 0, next = 0; i < pictures.size(); i++) {
         for (; next < std::min(i + ahead, pictures.size()); next++)
             if (pictures[next]) pictures[next]->decodeAhead();
-        while (isLate() || (pictures[i] && !pictures[i]->decodeAhead())) {
+        if (isLate() || (pictures[i] && !pictures[i]->decodeAhead())) {
             co_await nextFrame();
             begin();
-        }
+        } // each frame finishes a picture, even if it has to wait for the other thread
         if (pictures[i]) Device::makeReady(*pictures[i]);
     }
 
     WarmUp all;
-    Canvas::warmUp();
+    for (int step = 0; warmUpCanvases(step); step++) {
+        if (!isLate()) continue;
+        co_await nextFrame();
+        begin();
+    }
     for (const Ref<Object>& source : templates) {
         if (isLate()) {
             co_await nextFrame();
@@ -175,6 +183,20 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         }
         if (source) all.object(*source);
     }
+
+    // Figures also stand in pictures of screens. Software renderers compile their shaders anew for those.
+    if (!Device::isSoftware()) co_return;
+    static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
+    WarmUp figures(WarmUp::What::Figures);
+    for (const Ref<Object>& source : templates) {
+        if (isLate()) {
+            co_await nextFrame();
+            start = Clock::now();
+        }
+        Device::beginTexture(picture, {});
+        if (source) figures.object(*source);
+    }
+    Device::beginPixel();
 }
 
 } // namespace engine

@@ -1,4 +1,5 @@
 #include "engine/draw/Canvas.h"
+#include "engine/draw/CanvasPaint.h"
 
 #include "engine/draw/Face.h"
 #include "engine/draw/Glyphs.h"
@@ -76,14 +77,20 @@ TEST_F(Canvases, SpritesOfAllKinds) {
     };
     for (size_t i = 0; i < rows.size(); i++)
         panel.add(placeOf(i), [&row = rows[i]](Brush& brush) { brush.sprite(row.sprite, {0, 0, 40, 40}, row.look); });
-    Image image = shown();
-    for (size_t i = 0; i < rows.size(); i++)
-        for (auto& [place, color] : rows[i].seen) {
-            SCOPED_TRACE("row " + std::to_string(i));
-            Vector2 at = placeOf(i) + place;
-            expectColor(image, static_cast<int>(at.x) + 160, static_cast<int>(at.y) + 90, color, 0.06f);
-        }
-    EXPECT_EQ(Graphics::figures().drawCalls, 1);
+    // A GPU draws several textures with one call. Software renderers, such as that of the tests, get one in each.
+    for (const auto& [textures, calls] : {std::pair(0, 4), {8, 1}}) {
+        CanvasPaint::texturesPerCall = static_cast<size_t>(textures);
+        panel.add({0, -200}, [](Brush&) {}); // builds the batches again
+        Image image = shown();
+        for (size_t i = 0; i < rows.size(); i++)
+            for (auto& [place, color] : rows[i].seen) {
+                SCOPED_TRACE("row " + std::to_string(i));
+                Vector2 at = placeOf(i) + place;
+                expectColor(image, static_cast<int>(at.x) + 160, static_cast<int>(at.y) + 90, color, 0.06f);
+            }
+        EXPECT_EQ(Graphics::figures().drawCalls, calls);
+    }
+    CanvasPaint::texturesPerCall = 0;
 }
 
 TEST_F(Canvases, DrawByPanelDepthThenWidgetDepth) {

@@ -1,4 +1,5 @@
 #include "engine/core/Scene.h"
+#include "engine/draw/CanvasPaint.h"
 #include "engine/input/Input.h"
 #include "engine/store/Settings.h"
 #include "engine/widgets/Touches.h"
@@ -11,6 +12,14 @@ namespace {
 
 struct GalleryTest : Screen {
     static void SetUpTestSuite() { gallery::openContent("content"); }
+    void SetUp() override {
+        Screen::SetUp();
+        CanvasPaint::texturesPerCall = 8; // as on a GPU
+    }
+    void TearDown() override {
+        CanvasPaint::texturesPerCall = 0;
+        Screen::TearDown();
+    }
     static Image show(int width, int height, const char* language) {
         Graphics::resize(width, height);
         Localization::setLanguage(language);
