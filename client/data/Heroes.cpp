@@ -1,6 +1,7 @@
 #include "client/data/Heroes.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/CSUtil.h"
 #include "client/data/Tables.h"
@@ -52,13 +53,13 @@ std::string CHeroData::FACE() const { return MODEL(); }
 // ---- Groups of heroes ----
 
 Rows<CHeroData> GameDataTable::GetHeroInfos() const {
+    if (!tables->hero_table_csv || !tables->allHeroes.empty()) return tables->allHeroes;
     Rows<CHeroData> heroes;
-    if (!tables->hero_table_csv) return heroes;
     auto& csv = *tables->hero_table_csv;
     heroes.reserve(static_cast<size_t>(csv.ROWS()));
     for (int row = 0; row < csv.ROWS(); row++)
         if (auto hero = GetHeroInfo(csv.GetDataInt(row, "vnum"))) heroes.push_back(hero);
-    return heroes;
+    return tables->allHeroes = std::move(heroes);
 }
 
 Row<CHeroData> GameDataTable::GetOriginalHero(int vnum) const {

@@ -40,6 +40,7 @@ struct Tables {
     Shared<CSVReader> hero_active_skill_csv;
     Shared<CSVReader> hero_leader_passive_csv;
     OrderedMap<int, Row<CHeroData>> heroDataDict;
+    Rows<CHeroData> allHeroes; // the same in the order of their table, once they were all asked for
     OrderedMap<int, std::vector<CHeroAwakeData>> hero_awake_data;
     OrderedMap<int, Row<CHeroAIData>> heroAIDataDict;
     OrderedMap<JOB_TYPE, Row<CHeroStateData>> heroStateDataDict;

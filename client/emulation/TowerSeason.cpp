@@ -87,9 +87,8 @@ TowerSeason::Record TowerSeason::RecordOf(int no) const {
 
 int TowerSeason::RankOf(int no) const {
     const auto finished = Finished(no);
-    const auto own =
-        std::ranges::find(finished, player.userinfo->pzguid, [](auto& one) { return one->friendInfo->pzguid; });
-    return own == finished.end() ? 0 : (*own)->rank;
+    const auto own = std::ranges::find(finished, player.userinfo->pzguid, &Finisher::id);
+    return own == finished.end() ? 0 : static_cast<int>(own - finished.begin()) + 1;
 }
 
 Shared<TowerHistoryInfo> TowerSeason::OwnIn(int no) const {
@@ -150,39 +149,51 @@ std::vector<Shared<FriendStageInfo>> TowerSeason::Friends() const {
     return climbers;
 }
 
-std::vector<Shared<TowerRankInfo>> TowerSeason::Finished(int no) const {
-    const auto last = lastFloor();
-    const DateTime begin = Begin().addDays(-7 * (No() - no));
-    std::vector<Shared<TowerRankInfo>> finished;
-    const auto add = [&](const Shared<FriendInformation>& climber, int64_t seconds) {
-        auto entry = make<TowerRankInfo>();
-        entry->dungeon_id = last.id;
-        entry->clearTS = begin.addSeconds(static_cast<double>(seconds));
-        entry->friendInfo = climber;
-        entry->timespan = seconds;
-        finished.push_back(entry);
-    };
+static Shared<FriendInformation> strangerCard(int64_t number) {
+    const int level = Random(static_cast<uint64_t>(number)).range(20, 50);
+    return newPlayer(number, std::to_string(number), playerName(number), level, leaderKindOf(number));
+}
+
+std::vector<TowerSeason::Finisher> TowerSeason::Finished(int no) const {
+    const int last = lastFloor().stage;
+    std::vector<Finisher> finished;
     for (int place = 0; place < strangers; place++) {
         const int64_t number = (place * 7 + no * 11) % strangers + 2; // 1 is the player
         Random luck = luckOf(number, no);
         const int64_t seconds = fastest + place * between + luck.range(0, static_cast<int>(between));
         if (seconds > Elapsed(no)) break;
-        const int level = Random(static_cast<uint64_t>(number)).range(20, 50);
-        add(newPlayer(number, std::to_string(number), playerName(number), level, leaderKindOf(number)), seconds);
+        finished.push_back({seconds, number, nullptr});
     }
     std::map<int64_t, Shared<FriendInformation>> known; // a friend may be in the guild as well
     if (player.friendInfos) known.insert(player.friendInfos->begin(), player.friendInfos->end());
     for (auto& member : GuildMembers()) known.emplace(member->pzguid, member);
     for (auto& [id, climber] : known)
-        if (const Record climb = ClimbOf(*climber, no); climb.floor == last.stage) add(climber, climb.seconds);
-    if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last.stage) add(OwnCard(), own.seconds);
-    std::ranges::stable_sort(finished, {}, &TowerRankInfo::timespan);
-    for (int rank = 1; auto& one : finished) one->rank = rank++;
+        if (const Record climb = ClimbOf(*climber, no); climb.floor == last)
+            finished.push_back({climb.seconds, climber->pzguid, climber});
+    if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last)
+        finished.push_back({own.seconds, player.userinfo->pzguid, OwnCard()});
+    std::ranges::stable_sort(finished, {}, &Finisher::seconds);
     return finished;
 }
 
+std::vector<Shared<TowerRankInfo>> TowerSeason::FullRanking(int no) const {
+    const int last = lastFloor().id;
+    const DateTime begin = Begin().addDays(-7 * (No() - no));
+    std::vector<Shared<TowerRankInfo>> ranking;
+    for (const Finisher& one : Finished(no)) {
+        auto entry = make<TowerRankInfo>();
+        entry->dungeon_id = last;
+        entry->clearTS = begin.addSeconds(static_cast<double>(one.seconds));
+        entry->friendInfo = one.card ? one.card : strangerCard(one.id);
+        entry->timespan = one.seconds;
+        entry->rank = static_cast<int>(ranking.size()) + 1;
+        ranking.push_back(entry);
+    }
+    return ranking;
+}
+
 std::vector<Shared<TowerRankInfo>> TowerSeason::Ranking(int no, UserDataManager::TOWER_RANK_MODE mode) const {
-    auto ranking = Finished(no);
+    auto ranking = FullRanking(no);
     if (mode == UserDataManager::TOWER_RANK_MODE::All) return ranking;
     const auto members = GuildMembers();
     std::erase_if(ranking, [&](auto& one) {

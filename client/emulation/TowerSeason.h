@@ -45,7 +45,12 @@ private:
     Record RecordOf(int no) const; // the player's
     int RankOf(int no) const; // the player's; 0: he has not reached the last floor
     Record ClimbOf(const FriendInformation& known, int no) const;
-    std::vector<Shared<TowerRankInfo>> Finished(int no) const; // who has reached the last floor, the fastest first
+    struct Finisher {
+        int64_t seconds, id;
+        Shared<FriendInformation> card; // null for strangers: to make hundreds takes long
+    };
+    std::vector<Finisher> Finished(int no) const; // who has reached the last floor, the fastest first
+    std::vector<Shared<TowerRankInfo>> FullRanking(int no) const;
     int64_t Elapsed(int no) const; // seconds since a tower began; a week for earlier ones
     std::vector<Shared<FriendInformation>> GuildMembers() const; // without the player
     Shared<FriendInformation> OwnCard() const;
