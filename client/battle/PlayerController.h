@@ -265,6 +265,8 @@ public:
     bool bDrawDebugLine = false; // MoveFixedUpdate shows its way
     bool ManualDeltaPositionMode = false; // a state or skill places the unit itself
     float AttackMove = 1, HitPower = 1, ForceHitPower = 0;
+    Vector3 facedWay; // to the target that the unit had faced exactly, and its rotation then
+    Quaternion facing;
     float JumpPower = 0;
     bool bJump = false;
     float moveDelta_multiply = 1;

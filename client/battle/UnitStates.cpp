@@ -154,8 +154,12 @@ static void faceTarget(PlayerController& unit) {
     if (!target) target = living(unit.moveTarget);
     if (!target) return;
     const Vector3 to = target->transform().position() - unit.transform().position();
-    const Quaternion wanted = Quaternion::looking({to.x, 0, to.z});
-    unit.transform().setRotation(slerp(unit.transform().rotation(), wanted, 0.5f));
+    const Quaternion before = unit.transform().rotation();
+    if (to == unit.facedWay && before == unit.facing) return; // most units stand and strike
+    unit.transform().setRotation(slerp(before, Quaternion::looking({to.x, 0, to.z}), 0.5f));
+    if (unit.transform().rotation() != before) return;
+    unit.facedWay = to;
+    unit.facing = before;
 }
 
 void PlayerController::onFrame() {

@@ -31,7 +31,13 @@ const Controller* Animator::begin() {
 const Controller::State* Animator::current() const {
     const Controller* now = controller.get();
     if (!now || now->states.empty()) return nullptr;
-    return begun == controller ? now->state(state_) : &now->states.front();
+    if (begun != controller) return &now->states.front();
+    if (place >= now->states.size() || now->states[place].name != state_) {
+        const Controller::State* found = now->state(state_);
+        if (!found) return nullptr;
+        place = static_cast<size_t>(found - now->states.data());
+    }
+    return &now->states[place];
 }
 
 Name Animator::state() const {
@@ -87,10 +93,14 @@ void Animator::eachMotion(const Controller::State& state, F&& f) const {
 
 float Animator::length() const {
     const Controller::State* state = current();
+    return state ? lengthOf(*state) : 0.001f;
+}
+
+float Animator::lengthOf(const Controller::State& state) const {
     float length = 0;
-    if (state) eachMotion(*state, [&](auto& motion, float weight) { length += motion.length * weight; });
+    eachMotion(state, [&](auto& motion, float weight) { length += motion.length * weight; });
     length = std::max(length, 0.001f); // states built by code can have length 0
-    return state && state->speed > 0 ? length / state->speed : length;
+    return state.speed > 0 ? length / state.speed : length;
 }
 
 std::vector<Animator::Playing> Animator::playing() const {
@@ -185,7 +195,7 @@ void Animator::advance() {
     while (left > 0 && isActive() && entered - before < mostStates) {
         const Controller::State* state = current();
         if (!state) return;
-        double rate = state->speed > 0 ? speed / length() : 0;
+        double rate = state->speed > 0 ? speed / lengthOf(*state) : 0;
         if (!(rate > 0)) return;
         auto& events = state->motions[std::min(told, state->motions.size() - 1)].events;
         double event = nextEvent < events.size() ? round + events[nextEvent].time : never;

@@ -54,6 +54,7 @@ public:
 private:
     const Controller* begin();
     const Controller::State* current() const;
+    float lengthOf(const Controller::State& state) const;
     void enter(const Controller::State& state, float fade);
     void beginRound(const Controller::State& state, double at);
     bool follow(const Controller::State& from, bool atEnd);
@@ -72,6 +73,7 @@ private:
     std::vector<Value> values;
     Ref<Controller> begun; // the controller that state_ belongs to
     Name state_;
+    mutable size_t place = 0; // of the state among those of the controller, where it was last
     double time_ = 0;
     double round = 0; // the time at which the current round began
     bool ended = false;
