@@ -35,7 +35,7 @@ void MileageScript::GageCheck() {
     const int points = UserDataManager::Instance->userinfo->MileagePoint;
     const auto most = static_cast<float>(Constants::USER_MILEAGEMAX);
     with(MileageGage, [&](ProgressBar& bar) { bar.set(std::clamp(static_cast<float>(points) / most, 0.0f, 1.0f)); });
-    setText(PointProgress, format("{0} / {1}", points, Constants::USER_MILEAGEMAX));
+    setText(PointProgress, format("{0:N0} / {1:N0}", points, Constants::USER_MILEAGEMAX));
 }
 
 // ---- Collecting ----
@@ -63,7 +63,8 @@ Task<> MileageScript::ClaimProcess() {
         BusySign busy;
         isGiven = co_await UserDataManager::Instance->MileageGoodGet();
     }
-    co_await MessageBox::Tell(isGiven ? localized("Text_Mileage_RewardGood", name) : "MileageGood Getting Fail", "Text_OK");
+    co_await MessageBox::Tell(isGiven ? localized("Text_Mileage_RewardGood", name) : "MileageGood Getting Fail",
+                              "Text_OK");
 }
 
 // ---- The list of possible gifts ----
@@ -77,7 +78,7 @@ void MileageScript::ListPanelClose() { setShown(ListPanel, false); }
 void MileageScript::RewardListCost() {
     if (RewardGradeCosts.size() != 3) return;
     for (size_t i = 0; auto grade : {REWARD_GRADE::RARE, REWARD_GRADE::HERO, REWARD_GRADE::LEGEND})
-        setText(RewardGradeCosts[i++], format("({0})", GameDataTable::Instance().GetMileageGradeCost(grade)));
+        setText(RewardGradeCosts[i++], format("({0:N0})", GameDataTable::Instance().GetMileageGradeCost(grade)));
 }
 
 void MileageScript::RewardListClick(Toggle* toggle) {
@@ -109,9 +110,9 @@ bool MileageScript::HeroVnumFristCheck(REWARD_GRADE grade, const std::string& vn
         case REWARD_GRADE::RARE: break;
     }
     // These five stand for each other: one line tells of all.
-    const bool hasGhost = std::ranges::any_of(std::initializer_list<const char*>{"080100", "080200", "080300", "080400",
-                                                                                 "080500"},
-                                              [&](const char* ghost) { return Rare_HeroVnum.contains(ghost); });
+    const bool hasGhost =
+        std::ranges::any_of(std::initializer_list<const char*>{"080100", "080200", "080300", "080400", "080500"},
+                            [&](const char* ghost) { return Rare_HeroVnum.contains(ghost); });
     return Rare_HeroVnum.insert(vnum).second && !hasGhost;
 }
 

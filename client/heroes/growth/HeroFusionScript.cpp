@@ -137,6 +137,7 @@ void HeroFusionScript::UpdateNextStat() {
     const Climb next = climb(*target, CurrentMTL_EXP());
     setText(prevLevel, format("Lv.{0}", target->level));
     setText(nextLevel, format("Lv.{0}", next.level));
+    setShown(nextLevel, next.level > target->level);
     ShowGauge(*target, next);
     CharacterInformation grown = *target;
     grown.level = next.level;

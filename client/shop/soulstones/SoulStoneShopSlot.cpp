@@ -10,6 +10,7 @@
 #include "client/shop/soulstones/SoulStoneShopBuyPopUp.h"
 #include "client/shop/soulstones/SoulStoneShopScript.h"
 #include "client/ui/MessageBox.h"
+#include "engine/core/Template.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -43,6 +44,7 @@ void SoulStoneShopSlot::Initialize(const Row<CProductData>& data) {
     for (auto& [type, icon] : icons) setShown(*icon, type == data->priceType1);
     const std::string price = UtilFunctions::GetMoneyUnit(data->GetBuyPrice1(purchaseCount(data->productType)));
     setText(Price, price);
+    setColor(Price, themeColor(canPay(*UserDataManager::Instance, nextPrice(*data)) ? "cream" : "loss"));
     setText(DisabledPrice, price);
     setShown(GachaInfoButton, elementOfLetter(data->productType) != 0);
     setShown(DisabledBuyButton, !hasItsWeek(data->productType));
@@ -72,7 +74,7 @@ Task<> SoulStoneShopSlot::BuyProcess() {
         co_return;
     }
     const bool isHero = isHelper || elementOfLetter(type) != 0;
-    const char* why = !hasItsWeek(type) ? "Text_SoulStoneShop_WeekChange"
+    const char* why = !hasItsWeek(type)                                    ? "Text_SoulStoneShop_WeekChange"
                       : isHero && UserDataManager::Instance->HasHeroFull() ? "Text_SlotInsufficiency_Hero"
                                                                            : nullptr;
     if (why) {

@@ -68,7 +68,13 @@ void SummonScript::SetAmounts() {
     setText(rare10ScrollAmount, std::to_string(Constants::SUMMON_CASH_COST_10));
     setShown(rareCardIcon, hasRare);
     setShown(rareCashIcon, !hasRare);
+    showPrice(letterButton, summonWay(SUMMON_TYPE::NORMAL_SCROLL)->price);
+    showPrice(lettersButton, summonWay(SUMMON_TYPE::NORMAL_SCROLL_10)->price);
     showPrice(rareButton, summonWay(hasRare ? SUMMON_TYPE::RARE_SCROLL : SUMMON_TYPE::CRYSTAL_SCROLL)->price);
+    showPrice(crystalsButton, summonWay(SUMMON_TYPE::CRYSTAL_SCROLL_10)->price);
+    showPrice(specialButton, summonWay(SUMMON_TYPE::CRYSTAL_SCROLL_10_1)->price);
+    showPrice(friendButton, summonWay(SUMMON_TYPE::FRIEND_SCROLL)->price);
+    showPrice(itemButton, {{REWARD_TYPE::FRIENDSHIP, Constants::SUMMON_ITEM_FRIENDSHIP_COST}});
     setShown(rareHeroScrollNew, scrolls->bScrollGet);
 }
 
@@ -171,8 +177,9 @@ Task<> SummonScript::SummonItemProcess() {
 
 REGISTER(SummonScript, Component) {
     FIELDS(scrollView, grid, normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount,
-           rareCardIcon, rareCashIcon, rareButton, rareHeroScrollNew, summonEventObj, specialSummonObj, eventTime,
-           specialTime, summonCard, summonCards, itemPopup, mileageScript, guideMaker);
+           rareCardIcon, rareCashIcon, letterButton, lettersButton, rareButton, crystalsButton, specialButton,
+           friendButton, itemButton, rareHeroScrollNew, summonEventObj, specialSummonObj, eventTime, specialTime,
+           summonCard, summonCards, itemPopup, mileageScript, guideMaker);
     OPERATIONS(Initialize, SummonNormal, SummonNormal10, SummonRare, Summon10, SummonSpecial10, SummonNormalFriend,
                SummonNormalItemFriend);
 }

@@ -25,7 +25,7 @@ public:
     Ref<Grid> grid;
     Ref<Label> normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount;
     Ref<Object> rareCardIcon, rareCashIcon; // what a rare summon takes now
-    Ref<PriceButton> rareButton;            // the same on its button
+    Ref<PriceButton> letterButton, lettersButton, rareButton, crystalsButton, specialButton, friendButton, itemButton;
     Ref<Object> rareHeroScrollNew;
     std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event; may have a label for its name
     Ref<Label> eventTime, specialTime;                         // what is left of each
