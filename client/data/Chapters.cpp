@@ -59,7 +59,6 @@ void GameDataTable::Initialize_ChapterRewardTable() {
     auto csv = needTable("chapter_reward");
     eachRow(*csv, [&](int row) {
         auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
         auto mission = make<CChapterRewardData>();
         mission->id = number("id");
         mission->difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty");
@@ -70,15 +69,7 @@ void GameDataTable::Initialize_ChapterRewardTable() {
         mission->mission_2 = number("mission_2");
         mission->mission_3 = number("mission_3");
         mission->next_mission = number("next_mission");
-        mission->reward_0_type = kind("reward_0_type");
-        mission->reward_0_value_0 = number("reward_0_value_0");
-        mission->reward_0_value_1 = number("reward_0_value_1");
-        mission->reward_1_type = kind("reward_1_type");
-        mission->reward_1_value_0 = number("reward_1_value_0");
-        mission->reward_1_value_1 = number("reward_1_value_1");
-        mission->reward_2_type = kind("reward_2_type");
-        mission->reward_2_value_0 = number("reward_2_value_0");
-        mission->reward_2_value_1 = number("reward_2_value_1");
+        mission->ReadRewards(*csv, row);
         tables->chapterRewardDatas.add(mission->KEY(), mission);
     });
 }

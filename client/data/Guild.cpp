@@ -5,34 +5,6 @@
 
 namespace game {
 
-// ---- Rewards ----
-
-template <class T>
-static void readRewards(const CSVReader& csv, int row, T& reward) {
-    auto text = [&](std::string_view column) { return std::string(csv.GetData(row, column)); };
-    reward.reward_0_type = csv.GetDataEnum<REWARD_TYPE>(row, "Reward_0_Type");
-    reward.reward_0_value_0 = text("Reward_0_Value_0");
-    reward.reward_0_value_1 = text("Reward_0_Value_1");
-    reward.reward_1_type = csv.GetDataEnum<REWARD_TYPE>(row, "Reward_1_Type");
-    reward.reward_1_value_0 = text("Reward_1_Value_0");
-    reward.reward_1_value_1 = text("Reward_1_Value_1");
-    reward.reward_2_type = csv.GetDataEnum<REWARD_TYPE>(row, "Reward_2_Type");
-    reward.reward_2_value_0 = text("Reward_2_Value_0");
-    reward.reward_2_value_1 = text("Reward_2_Value_1");
-}
-
-template <class T>
-static std::vector<RewardInfo> rewardsOf(const T& row) {
-    std::vector<RewardInfo> rewards = {{row.reward_0_type, row.reward_0_value_0, row.reward_0_value_1, {}, {}, {}},
-                                       {row.reward_1_type, row.reward_1_value_0, row.reward_1_value_1, {}, {}, {}},
-                                       {row.reward_2_type, row.reward_2_value_0, row.reward_2_value_1, {}, {}, {}}};
-    std::erase_if(rewards, [](auto& reward) { return reward.reward == REWARD_TYPE::NONE; });
-    return rewards;
-}
-std::vector<RewardInfo> CGuildContributionRankReward::REWARD_INFOS() const { return rewardsOf(*this); }
-std::vector<RewardInfo> CGuildContributionReward::REWARD_INFOS() const { return rewardsOf(*this); }
-std::vector<RewardInfo> CGuildWarReward::REWARD_INFOS() const { return rewardsOf(*this); }
-
 // ---- Check-ins ----
 
 std::string CGuildAttendReward::GetKey(int guildLevel, int checkCount) {
@@ -99,7 +71,7 @@ void GameDataTable::Initialize_GuildContributionRankRewardTable() {
         reward->guildContributionRankMax = csv->GetDataInt(row, "GuildContributionRankMax");
         reward->guildContributionPercentMin = csv->GetDataInt(row, "GuildContributionPercentMin");
         reward->guildContributionPercentMax = csv->GetDataInt(row, "GuildContributionPercentMax");
-        readRewards(*csv, row, *reward);
+        reward->ReadRewards(*csv, row, "Reward_{0}_Type", "Reward_{0}_Value_{1}");
         tables->GuildContributionRankRewardDatas.push_back(reward);
     });
 }
@@ -111,7 +83,7 @@ void GameDataTable::Initialize_GuildContributionRewardTable() {
         auto reward = make<CGuildContributionReward>();
         reward->totalConrtibutionExcess = csv->GetDataInt(row, "TotalConrtibutionExcess");
         reward->totalConrtibutionUnder = csv->GetDataInt(row, "TotalConrtibutionUnder");
-        readRewards(*csv, row, *reward);
+        reward->ReadRewards(*csv, row, "Reward_{0}_Type", "Reward_{0}_Value_{1}");
         tables->GuildContributionRewardDatas.push_back(reward);
     });
 }
@@ -226,7 +198,7 @@ void GameDataTable::Initialize_GuildWarRewardTable() {
         reward->GuildWarRankMax = csv->GetDataInt(row, "GuildWarRankMax");
         reward->GuildWarPercentMin = csv->GetDataInt(row, "GuildWarPercentMin");
         reward->GuildWarPercentMax = csv->GetDataInt(row, "GuildWarPercentMax");
-        readRewards(*csv, row, *reward);
+        reward->ReadRewards(*csv, row, "Reward_{0}_Type", "Reward_{0}_Value_{1}");
         tables->GuildWarRewardDatas.push_back(reward);
     });
 }

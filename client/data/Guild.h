@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "client/data/Enumerations.h"
+#include "client/data/ThreeRewards.h"
 
 namespace game {
 
@@ -38,37 +38,23 @@ struct CGuildContributionBuff {
 };
 
 // A reward of the weekly contribution ranking for a range of ranks, or for a percentage range.
-struct CGuildContributionRankReward {
+struct CGuildContributionRankReward : ThreeRewards {
     int guildContributionRankMin = 0; // 0: the row is a percentage range
     int guildContributionRankMax = 0;
     int guildContributionPercentMin = 0;
     int guildContributionPercentMax = 0;
-    REWARD_TYPE reward_0_type{};
-    std::string reward_0_value_0, reward_0_value_1;
-    REWARD_TYPE reward_1_type{};
-    std::string reward_1_value_0, reward_1_value_1;
-    REWARD_TYPE reward_2_type{};
-    std::string reward_2_value_0, reward_2_value_1;
 
     bool IS_IN_RANK() const { return guildContributionRankMin > 0; }
-    std::vector<RewardInfo> REWARD_INFOS() const; // without empty rewards
 };
 
 // A reward for the total contribution of the guild.
-struct CGuildContributionReward {
+struct CGuildContributionReward : ThreeRewards {
     int totalConrtibutionExcess = 0; // lowest total
     int totalConrtibutionUnder = 0;  // highest total
-    REWARD_TYPE reward_0_type{};
-    std::string reward_0_value_0, reward_0_value_1;
-    REWARD_TYPE reward_1_type{};
-    std::string reward_1_value_0, reward_1_value_1;
-    REWARD_TYPE reward_2_type{};
-    std::string reward_2_value_0, reward_2_value_1;
 
     bool IsInContribution(int contrib) const {
         return totalConrtibutionExcess <= contrib && contrib <= totalConrtibutionUnder;
     }
-    std::vector<RewardInfo> REWARD_INFOS() const;
 };
 
 struct CGuildEXPData {
@@ -96,7 +82,7 @@ struct CGuildRaidReward {
 };
 
 // A guild war reward for a range of ranks in a period, or for a percentage range.
-struct CGuildWarReward {
+struct CGuildWarReward : ThreeRewards {
     using GuildWarRewardType = game::GuildWarRewardType;
 
     GuildWarRewardType rewardType{};
@@ -104,15 +90,8 @@ struct CGuildWarReward {
     int GuildWarRankMax = 0;
     int GuildWarPercentMin = 0;
     int GuildWarPercentMax = 0;
-    REWARD_TYPE reward_0_type{};
-    std::string reward_0_value_0, reward_0_value_1;
-    REWARD_TYPE reward_1_type{};
-    std::string reward_1_value_0, reward_1_value_1;
-    REWARD_TYPE reward_2_type{};
-    std::string reward_2_value_0, reward_2_value_1;
 
     bool IS_IN_RANK() const { return GuildWarRankMin > 0; }
-    std::vector<RewardInfo> REWARD_INFOS() const;
 };
 
 } // namespace game

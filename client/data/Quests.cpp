@@ -33,15 +33,7 @@ void GameDataTable::Initialize_QuestDataTable() {
         quest->require_cnt = csv->GetDataInt(row, "require_cnt");
         quest->add_trigger = csv->GetDataEnum<QUEST_ADD_TRIGGER>(row, "add_trigger");
         quest->add_trigger_value = text("add_trigger_value");
-        quest->reward_0_type = kind("reward_0_type");
-        quest->reward_0_value_0 = text("reward_0_value_0");
-        quest->reward_0_value_1 = text("reward_0_value_1");
-        quest->reward_1_type = kind("reward_1_type");
-        quest->reward_1_value_0 = text("reward_1_value_0");
-        quest->reward_1_value_1 = text("reward_1_value_1");
-        quest->reward_2_type = kind("reward_2_type");
-        quest->reward_2_value_0 = text("reward_2_value_0");
-        quest->reward_2_value_1 = text("reward_2_value_1");
+        quest->ReadRewards(*csv, row);
         addFirst(tables->questDatas, quest->id, quest, "[Initialize_QuestDataTable] Duplicate key (Quest id:{0})");
     });
 }

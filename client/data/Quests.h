@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "client/data/Enumerations.h"
+#include "client/data/ThreeRewards.h"
 
 namespace game {
 
-struct CQuestData {
+struct CQuestData : ThreeRewards {
     int id = 0;
     QUEST_CATEGORY category{};
     QUEST_TYPE type{}; // the counted action
@@ -17,12 +17,6 @@ struct CQuestData {
     int require_cnt = 0;
     QUEST_ADD_TRIGGER add_trigger{};
     std::string add_trigger_value;
-    REWARD_TYPE reward_0_type{};
-    std::string reward_0_value_0, reward_0_value_1;
-    REWARD_TYPE reward_1_type{};
-    std::string reward_1_value_0, reward_1_value_1;
-    REWARD_TYPE reward_2_type{};
-    std::string reward_2_value_0, reward_2_value_1;
 
     int require_type_id() const { return require_type_ids.size() == 1 ? require_type_ids[0] : 0; }
     std::string CATE_POSTFIX() const; // letter of the category in localisation keys

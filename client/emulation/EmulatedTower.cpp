@@ -98,12 +98,7 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetChapterReward(
     if (mission == chapterRewardInfos->end() || !paidMissions.insert((*mission)->proto_id).second)
         co_return response(nullptr);
     auto row = GameDataTable::Instance().GetChapterRewardData((*mission)->proto_id);
-    const auto line = [](REWARD_TYPE type, int value0, int value1) {
-        return RewardInfo{type, std::to_string(value0), std::to_string(value1)};
-    };
-    response(GiveRewards({line(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1),
-                          line(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1),
-                          line(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1)}));
+    response(GiveRewards(row->AllRewards()));
 }
 
 Request<ListOf<CharacterInformationScenario>> UserDataManagerStandalone::GetScenarioHeroInfo(

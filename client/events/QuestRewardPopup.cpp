@@ -33,12 +33,7 @@ void QuestRewardPopup::Initialize(const Shared<ChapterMissionInformation>& missi
     const auto row = mission ? GameDataTable::Instance().GetChapterRewardData(mission->proto_id) : nullptr;
     if (!row) return;
     setText(questName, format("[{0}]", localized("Text_ChapterMission_Title")));
-    const auto reward = [](REWARD_TYPE type, int value0, int value1) {
-        return RewardInfo{type, std::to_string(value0), std::to_string(value1)};
-    };
-    InitRewardSlots({reward(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1),
-                     reward(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1),
-                     reward(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1)});
+    InitRewardSlots(row->AllRewards());
 }
 
 template <class Slot>

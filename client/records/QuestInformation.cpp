@@ -13,9 +13,7 @@ Row<CQuestData> QuestInformation::proto() const { return GameDataTable::Instance
 std::vector<RewardInfo> QuestInformation::Rewards() const {
     const auto row = proto();
     if (!row) return std::vector<RewardInfo>(3);
-    std::vector<RewardInfo> rewards = {{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1},
-                                       {row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1},
-                                       {row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1}};
+    std::vector<RewardInfo> rewards = row->AllRewards();
     for (RewardInfo& reward : rewards)
         if (reward.reward == REWARD_TYPE::GOLD && goldPercent != 100)
             reward.value0 = std::to_string(int64_t{toIntOr(reward.value0, 0)} * goldPercent / 100);

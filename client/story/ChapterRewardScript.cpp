@@ -34,13 +34,7 @@ namespace game {
 
 static std::vector<RewardInfo> rewardsOf(const ChapterMissionInformation& mission) {
     const auto row = GameDataTable::Instance().GetChapterRewardData(mission.proto_id);
-    if (!row) return {};
-    auto line = [](REWARD_TYPE type, int value0, int value1) {
-        return RewardInfo{type, std::to_string(value0), std::to_string(value1)};
-    };
-    return {line(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1),
-            line(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1),
-            line(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1)};
+    return row ? row->AllRewards() : std::vector<RewardInfo>();
 }
 
 void ChapterRewardScript::Initialize(const ActKey& of) {

@@ -149,10 +149,7 @@ TEST_F(EmulatedQuests, OfTheFestivalLeadToTheBigPrize) {
 // Every reward that the tables promise can be given.
 TEST_F(EmulatedQuests, HaveRewardsThatCanBeGiven) {
     for (auto& row : GameDataTable::Instance().GetQuestDatas())
-        EXPECT_NO_THROW(player.GiveRewards({{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1},
-                                            {row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1},
-                                            {row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1}}))
-            << row->id;
+        EXPECT_NO_THROW(player.GiveRewards(row->AllRewards())) << row->id;
     const size_t heroes = player.charInfo->size(), items = player.newItemInfo->size();
     const auto reward = player.GiveRewards({{REWARD_TYPE::HERO, "11100", "3"}, {REWARD_TYPE::ITEM, "RING", "1"}});
     EXPECT_EQ(reward->HERO->at(0)->star_rate, 3);

@@ -214,9 +214,9 @@ TEST_F(EmulatedWorld, AChapterMissionPaysAllItsRewardsOnce) {
     UserInfo& user = *player.userinfo;
     const int cash = user.cash, gold = user.gold, scrolls = player.userSummonResourceInformation->rare_scroll;
     EXPECT_TRUE(device.ask(player.GetChapterReward(mission.id)));
-    EXPECT_EQ(user.cash, cash + row->reward_0_value_0);
-    EXPECT_EQ(user.gold, gold + row->reward_1_value_0);
-    EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, scrolls + row->reward_2_value_0);
+    EXPECT_EQ(user.cash, cash + std::stoi(row->reward_0_value_0));
+    EXPECT_EQ(user.gold, gold + std::stoi(row->reward_1_value_0));
+    EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, scrolls + std::stoi(row->reward_2_value_0));
     EXPECT_FALSE(device.ask(player.GetChapterReward(mission.id)));
     device.run(player.GetChapterRewardInfo());
     EXPECT_FALSE(player.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, row->Act, row->difficulty));
