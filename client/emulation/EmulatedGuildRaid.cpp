@@ -1,4 +1,4 @@
-// The raid of the player's guild. It goes on until its last boss has fallen; then another one begins with the next day.
+// The raid of the player's guild. When its last boss has fallen, another one begins on the next day, else on Monday.
 // Entries and heroes are free again every day, and other members fight too.
 #include <algorithm>
 
@@ -46,6 +46,12 @@ void UserDataManagerStandalone::FinishRaidZone(GuildRaidInfo& raid) {
 
 // ---- Days ----
 
+static DateTime nextMonday() {
+    static const DateTime someMonday(2024, 1, 1);
+    const DateTime today = UserDataManager::Today();
+    return today.addDays(7 - (today - someMonday).days() % 7);
+}
+
 // The hardest raid whose first boss the player's best heroes can beat in a few fights.
 int UserDataManagerStandalone::FittingRaid() const {
     constexpr int blows = 100; // a hero's attack, so many times, is what he does in one fight
@@ -65,7 +71,8 @@ void UserDataManagerStandalone::MembersFightRaid(GuildRaidInfo& raid, int fights
     std::vector<int64_t> others;
     for (auto& member : *myGuildInfo->guild_members)
         if (member->pzguid != userinfo->pzguid) others.push_back(member->pzguid);
-    for (; fights > 0 && !others.empty() && !raid.allCleared(); fights--) {
+    fights = std::min(fights, dailyEntries * static_cast<int>(others.size()));
+    for (; fights > 0 && !raid.allCleared(); fights--) {
         const auto leaders = GetZoneLeaders(stageOf(raid), raid.current_zone + 1, raid.current_number);
         int* const wounds[] = {&raid.current_boss_hp, &raid.current_elite_1, &raid.current_elite_2,
                                &raid.current_elite_3, &raid.current_elite_4};
@@ -117,21 +124,23 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
         raid.used_char_infos.clear();
         raid.used_member_pzguid.clear();
         raid.member_join_count_dict.clear();
-        if (raid.allCleared()) {
+        const bool isWon = raid.allCleared();
+        if (isWon || Today() >= raid.raid_close_datetime) {
             const bool isChosen = raid.next_raid_dungeon_id != raid.raid_dungeon_id;
             raid.raid_dungeon_id = isChosen ? raid.next_raid_dungeon_id : FittingRaid();
             raid.next_raid_dungeon_id = raid.raid_dungeon_id;
             raid.raid_dungeon_difficulty = stageOf(raid).difficulty;
-            raid.current_number++;
-            raid.current_zone = 0;
+            raid.current_number += isWon;
+            raid.current_zone = raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 =
+                raid.current_elite_3 = raid.current_elite_4 = 0;
             raid.prev_member_damage_dict = std::exchange(raid.member_damage_dict, {});
         } else {
-            MembersFightRaid(raid, 3);
+            MembersFightRaid(raid, 5);
         }
     }
     life.raidDay = Today();
     life.raid->raid_dungeon_difficulty = stageOf(*life.raid).difficulty;
-    life.raid->raid_close_datetime = Today().addDays(1);
+    life.raid->raid_close_datetime = life.raid->allCleared() ? Today().addDays(1) : nextMonday();
     life.raid->hasRaidReward = life.raidReward > 0;
     myRaidCost = life.raid->join_count;
     myRaidCloseDate = life.raid->raid_close_datetime;

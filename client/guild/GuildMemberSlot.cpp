@@ -1,5 +1,7 @@
 #include "client/guild/GuildMemberSlot.h"
 
+#include <array>
+
 #include "client/data/UtilTexts.h"
 #include "client/guild/GuildInfoSlot.h"
 #include "client/model/UserDataManager.h"
@@ -9,6 +11,7 @@
 #include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Sprite.h"
 
 namespace game {
 
@@ -67,7 +70,10 @@ void GuildMemberSlot::SetRaidInfo(int raidAllHP, int best) {
 }
 
 void GuildMemberSlot::SetRanking(int ranking) {
-    setShown(rankerIcon, ranking < 4);
+    static constexpr std::array medals = {"medal.gold", "medal.silver", "medal.bronze"};
+    const auto place = static_cast<size_t>(ranking - 1);
+    setShown(rankerIcon, place < medals.size());
+    if (place < medals.size()) setSprite(rankerIcon, medals.at(place));
     setShown(rankingLabel, true);
     setText(rankingLabel, std::to_string(ranking));
 }

@@ -21,8 +21,7 @@ public:
     Ref<Object> GuildContributionContainer_RankingEvent, GuildContributionContainer_Normal;
     Ref<Label> todayContribution, weekContribution, weekContributionNormal;
     Ref<Label> rankingLabel, damageLabel, damagePrevLabel, damagePercentLabel, joinCountLabel;
-    Ref<Object> rankerIcon;
-    Ref<Sprite> damageGauge;
+    Ref<Sprite> rankerIcon, damageGauge; // the medal of the first three
 
     using FriendInfoSlot::Initialize;
     void Initialize(const Shared<GuildInfo>& guildInfo, const Shared<GuildMemberInformation>& fi); // null: in a raid

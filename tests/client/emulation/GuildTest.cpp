@@ -145,6 +145,23 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_EQ(raid()->ZONE_HP(), 0) << "the next boss is unhurt";
     EXPECT_EQ(raid()->current_number, first->current_number + 1);
     EXPECT_EQ(enter(), "");
+    device.run(player.LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // it began on the day before
+    EXPECT_EQ(raid()->current_zone, 0);
+
+    DateTime::setClock(DateTime(2026, 12, 28, 12)); // on Monday it begins anew, though it was not won
+    EXPECT_EQ(raid()->ZONE_HP(), 0);
+    EXPECT_EQ(raid()->current_number, first->current_number + 1);
+}
+
+// Several fights for each boss, whatever heroes the player has.
+TEST_F(EmulatedGuild, RaidsWhatFitsItsHeroes) {
+    for (auto difficulty : {DUNGEON_DIFFICULTY::HELL, DUNGEON_DIFFICULTY::EASY}) {
+        join();
+        EXPECT_EQ(device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_difficulty,
+                  difficulty);
+        device.run(player.WithdrawalGuild());
+        while (player.charInfo->size() > 1) player.charInfo->remove(player.charInfo->begin()->first);
+    }
 }
 
 TEST_F(EmulatedGuild, ChangingTheGuildBringsNoRewardsAndEntries) {
