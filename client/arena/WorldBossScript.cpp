@@ -9,10 +9,13 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/data/UtilTexts.h"
+#include "client/items/RewardSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/RefusedEntry.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/WorldBossPrize.h"
 #include "client/records/ArenaRecords.h"
+#include "client/records/RewardInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
@@ -50,6 +53,18 @@ Task<> WorldBossScript::InitializePorcess() {
     co_await TellRefusal();
 }
 
+// A new day brings new tries, and some days a new season.
+void WorldBossScript::onFrame() {
+    if (WorldBossInfo && !IsInspectionDungeon() && day.HasChanged()) start(Renew());
+}
+
+Task<> WorldBossScript::Renew() {
+    const auto [isKnown, info] = co_await UserDataManager::Instance->GetWorldBossInfo();
+    if (!isKnown || !info) co_return;
+    WorldBossInfo = info;
+    ShowState();
+}
+
 void WorldBossScript::ShowBoss() {
     const int boss = WorldBossInfo->boss_id;
     setTexture(bossTexture, AssetBundleManager::Instance().LoadCommonResource(
@@ -76,6 +91,15 @@ void WorldBossScript::ShowState() {
     setText(EnterCount, localized("Text_WorldBoss_EnterCount", left, mostEntries));
     setShown(EnterBtnOn, left != 0);
     setShown(EnterBtnOff, left == 0);
+    ShowPrize();
+}
+
+void WorldBossScript::ShowPrize() {
+    const auto prize = worldBossPromise(*UserDataManager::Instance);
+    for (size_t i = 0; i < prizes.size(); i++) {
+        setShown(prizes[i], i < prize.size());
+        if (prizes[i] && i < prize.size()) prizes[i]->Initialize(prize[i].reward, prize[i].value0, prize[i].value1);
+    }
 }
 
 // The last fight may have been refused after the player had left the lobby. Some requests have told him why already.
@@ -157,7 +181,7 @@ void WorldBossScript::OnClose() {
 
 REGISTER(WorldBossScript, Component) {
     FIELDS(RewardbtnOn, RewardbtnOff, EnterBtnOn, EnterBtnOff, bossTexture, bossName, remainTime, currentScore,
-           currentRanking, EnterCount, RankListScript);
+           currentRanking, EnterCount, RankListScript, prizes);
     OPERATIONS(Initialize, InitializePorcess, OnHelp, OnReward, OnRankingCheck, OnEnter, OnClose);
 }
 

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <vector>
+
 #include "client/Game.h"
+#include "client/model/DayWatch.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -10,6 +13,7 @@ class TextureWidget;
 
 namespace game {
 
+class RewardSlot;
 class WorldBossRankListScript;
 struct WorldBossInfo;
 
@@ -23,7 +27,10 @@ public:
     Ref<Label> bossName, remainTime, currentScore, currentRanking, EnterCount;
     Ref<WorldBossRankListScript> RankListScript; // hidden until it is needed
 
+    std::vector<Ref<RewardSlot>> prizes; // what the season pays at least
+
     void Initialize();
+    void onFrame() override;
     Task<> InitializePorcess();
     static bool IsInspectionDungeon(); // the scores are being counted: in the first hour of some days
     void OnHelp();
@@ -40,9 +47,12 @@ public:
 private:
     void ShowBoss();
     void ShowState();
+    void ShowPrize();
+    Task<> Renew();
     static Task<> TellRefusal();
 
     bool isTakingReward = false;
+    DayWatch day;
 };
 
 } // namespace game

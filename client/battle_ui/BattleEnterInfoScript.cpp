@@ -23,6 +23,7 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/CSUIElementViewGrid.h"
@@ -86,6 +87,7 @@ Task<> BattleEnterInfoScript::InitProcess() {
         const WorldDungeonRewardData info = Definition();
         ShowStage(info);
         InitializeMobInfo();
+        ShowSeasonRewards();
         InitializeRewards(info);
     } catch (...) { // the tables lack something
         OnClose();
@@ -215,6 +217,19 @@ std::vector<CWorldDropData> BattleEnterInfoScript::Rewards(const WorldDungeonRew
     return rewards;
 }
 
+void BattleEnterInfoScript::ShowSeasonRewards() {
+    const BattleKind& kind = kindOf(world);
+    const auto prize = kind.prize ? kind.prize(*UserDataManager::Instance) : std::vector<RewardInfo>();
+    setShown(goldGain, prize.empty());
+    setShown(experienceGain, prize.empty());
+    setShown(seasonGain, !prize.empty());
+    for (size_t i = 0; i < seasonRewards.size(); i++) {
+        setShown(seasonRewards[i], i < prize.size());
+        if (seasonRewards[i] && i < prize.size())
+            seasonRewards[i]->Initialize(prize[i].reward, prize[i].value0, prize[i].value1);
+    }
+}
+
 void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info) {
     clear(*RewardElementViewScript, *rewardSlot);
     for (auto& reward : Rewards(info)) {
@@ -300,7 +315,8 @@ void BattleEnterInfoScript::OnUserForum() {
 REGISTER(BattleEnterInfoScript, Component) {
     FIELDS(monsterSlot, MonstElementViewScript, rewardSlot, RewardElementViewScript, stageNumberText, stageTitle,
            gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, wavesText, costText, costIcon,
-           placePicture, infoContainer, enterButton, RankingScript, RankingButton, UserForumButton, UserForum);
+           placePicture, goldGain, experienceGain, seasonGain, seasonRewards, infoContainer, enterButton, RankingScript,
+           RankingButton, UserForumButton, UserForum);
     OPERATIONS(OnEnter, OnClose, OnRanking, OnUserForum);
 }
 

@@ -33,6 +33,8 @@ public:
     Ref<Label> wavesText, costText;
     Ref<Sprite> costIcon;
     Ref<TextureWidget> placePicture;
+    Ref<Object> goldGain, experienceGain, seasonGain; // the last one stands for the others if only a season pays
+    std::vector<Ref<RewardSlot>> seasonRewards;
     Ref<Object> infoContainer; // hidden until everything is there
     Ref<Object> enterButton;
     Ref<BattleRankingScript> RankingScript;
@@ -65,6 +67,7 @@ private:
     Task<> InitProcess();
     void ShowStage(const WorldDungeonRewardData& info);
     void InitializeMobInfo();
+    void ShowSeasonRewards();
     void InitializeRewards(const WorldDungeonRewardData& info);
     static std::vector<CWorldDropData> Rewards(const WorldDungeonRewardData& info);
     Task<> CheckUserDataExceed();

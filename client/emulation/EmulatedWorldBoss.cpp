@@ -10,6 +10,7 @@ namespace game {
 
 WorldBossSeason& UserDataManagerStandalone::BossSeason() {
     if (!worldBossSeason) worldBossSeason = make<WorldBossSeason>(*this, beginning->HasPast());
+    worldBossSeason->Follow();
     return *worldBossSeason;
 }
 
@@ -70,7 +71,7 @@ Request<bool, int64_t, double, int64_t> UserDataManagerStandalone::GetWorldBossR
 Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerStandalone::GetWorldBossRankList(
     int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
     co_await WaitForRandom();
-    const WorldBossSeason& season = BossSeason();
+    WorldBossSeason& season = BossSeason();
     auto own = season.Own();
     std::vector<Shared<WorldBossRankInfo>> rows;
     if (type == "WORLD_BOSS_PREV_RANK") {

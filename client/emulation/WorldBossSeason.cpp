@@ -1,13 +1,15 @@
 #include "client/emulation/WorldBossSeason.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
-#include "client/data/Quests.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/model/PartyRules.h"
+#include "client/model/WorldBossPrize.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -18,37 +20,88 @@
 
 namespace game {
 
-constexpr int rivalCount = 99, firstRank = 99;
-constexpr int64_t firstScore = 123'456'789, bestStep = 10'000; // between two of the first ten
+constexpr int rivalCount = 99, entriesADay = Constants::WORLDBOSS_ENTER_MAXKEY;
 constexpr double playerCount = 99'000;
+constexpr double bestShare = 3, lastShare = 1.2; // of the known rivals, beside what the player usually brings
 
-// What the last season has left.
-constexpr int lastRank = 9'999'999;
-constexpr double lastPercent = 1.2;
-constexpr int64_t lastScore = 101;
+// What an entry of the player's best heroes brings without his help, after measured fights: weak ones fall soon, strong ones
+// fight until the time is over.
+static int64_t usualDamageOf(const UserDataManagerStandalone& player) {
+    constexpr int heroes = 18; // in three parties
+    double strength = 0;
+    if (player.charInfo)
+        for (auto& hero : strongestHeroes(*player.charInfo, {.places = heroes})) strength += strengthOf(*hero);
+    return std::max<int64_t>(20'000, std::llround(std::min(0.0045 * strength * strength, 85 * strength)));
+}
 
-WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player, bool hasPast) : player(player), hasPast(hasPast) {
-    state = {.boss_id = 1, .MyScore = hasPast ? firstScore : 0};
-    state.bReward = !hasPast;
-    std::vector<int64_t> numbers(rivalCount);
-    std::iota(numbers.begin(), numbers.end(), 1);
-    for (auto* rows : {&rivals, &rivalsBefore}) {
-        gameRandom().shuffle(numbers);
-        for (int place = 1; place <= rivalCount; place++) {
-            const int64_t lead =
-                place <= 10 ? bestStep * (11 - place) : 105 * (firstRank - place) + gameRandom().range(1, 100);
-            const int64_t score = place < firstRank ? firstScore + lead : firstScore - gameRandom().range(1, 10'000);
-            rows->push_back(MakeRival(place, numbers[static_cast<size_t>(place - 1)], score));
-        }
+WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player, bool hasPast)
+    : player(player), today(UserDataManager::Today()) {
+    state = {.boss_id = 1, .bReward = true};
+    Begin();
+    if (!hasPast) return;
+    // The player has fought in the last season and in this one.
+    state.MyScore = usualDamage * 5;
+    PassDay();
+    End();
+    state.MyScore = usualDamage * 13 / 5;
+}
+
+// ---- Days and seasons ----
+
+static bool areScoresCounted(const UserDataManager& player, DateTime day) {
+    const auto& days = player.worldBossInspectionDay;
+    return days && std::ranges::count(*days, static_cast<int>(day.weekday())) > 0;
+}
+
+void WorldBossSeason::Follow() {
+    constexpr int longest = 14; // nobody remembers more
+    const DateTime now = UserDataManager::Today();
+    today = std::max(today, now.addDays(-longest));
+    while (today < now) {
+        today = today.addDays(1);
+        state.EnterCount = 0;
+        areScoresCounted(player, today) ? End() : PassDay();
     }
 }
 
-WorldBossSeason::Row WorldBossSeason::MakeRival(int place, int64_t number, int64_t score) const {
+void WorldBossSeason::Begin() {
+    usualDamage = usualDamageOf(player);
+    days = 0;
+    std::vector<int64_t> numbers(rivalCount);
+    std::iota(numbers.begin(), numbers.end(), 2); // the player is 1
+    gameRandom().shuffle(numbers);
+    rivals.clear();
+    for (int place = 1; place <= rivalCount; place++)
+        rivals.push_back(MakeRival(place, numbers[static_cast<size_t>(place - 1)]));
+    PassDay();
+}
+
+// The others fight each day, with more or less luck.
+void WorldBossSeason::PassDay() {
+    days++;
+    for (int place = 0; auto& rival : rivals) {
+        const double share = bestShare * std::pow(lastShare / bestShare, place++ / (rivalCount - 1.0));
+        const double luck = gameRandom().range(97, 104) / 100.0;
+        rival->currentScore += std::llround(static_cast<double>(entriesADay * usualDamage) * share * luck);
+        rival->MaxScore = rival->currentScore;
+    }
+    Rank(rivals);
+}
+
+void WorldBossSeason::End() {
+    TakeReward(); // of the season before, if the player has forgotten it
+    before = PlaceOf(state.MyScore);
+    rivalsBefore = rivals;
+    state.MyScore = 0;
+    state.bReward = before.rank == 0; // nothing to take
+    Begin();
+}
+
+WorldBossSeason::Row WorldBossSeason::MakeRival(int place, int64_t number) const {
     auto rival = make<WorldBossRankInfo>();
     rival->pzguid = number;
     rival->userName = playerName(number);
-    rival->userLevel = std::clamp(50 - place / 3 - gameRandom().range(0, 8), 1, 49);
-    rival->currentScore = rival->MaxScore = score;
+    rival->userLevel = std::max(1, player.userinfo->level + 8 - place / 8 + gameRandom().range(-2, 3));
     rival->leader_vnum = *gameRandom().pick(fighters());
     if (place % 2 == 1) {
         const int guild = gameRandom().range(1, 13);
@@ -62,18 +115,20 @@ WorldBossSeason::Row WorldBossSeason::MakeRival(int place, int64_t number, int64
 
 Shared<WorldBossInfo> WorldBossSeason::Info() const {
     auto info = make<WorldBossInfo>(state);
-    info->MyRank = Own()->Rank;
+    info->MyRank = PlaceOf(state.MyScore).rank;
     return info;
 }
 
-// Behind the known rivals come many others. 0: he has not fought yet.
-int WorldBossSeason::RankOf(int64_t score) const {
-    if (score == 0) return 0;
+// Behind the known rivals come many others.
+WorldBossSeason::Place WorldBossSeason::PlaceOf(int64_t score) const {
+    if (score == 0) return {};
     const auto ahead = std::ranges::count_if(rivals, [&](auto& rival) { return rival->currentScore > score; });
-    const int rank = static_cast<int>(ahead) + 1;
-    if (rank <= rivalCount) return rank;
-    const double missing = 1 - static_cast<double>(score) / static_cast<double>(rivals.back()->currentScore);
-    return rank + static_cast<int>(missing * (playerCount - rank));
+    int rank = static_cast<int>(ahead) + 1;
+    if (rank > rivalCount) {
+        const double missing = 1 - static_cast<double>(score) / static_cast<double>(rivals.back()->currentScore);
+        rank += static_cast<int>(missing * (playerCount - rank));
+    }
+    return {rank, rank / playerCount * 100, score};
 }
 
 WorldBossSeason::Row WorldBossSeason::Own() const {
@@ -87,26 +142,21 @@ WorldBossSeason::Row WorldBossSeason::Own() const {
     const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
     own->leader_vnum = leader ? leader->vnum : 0;
     own->currentScore = own->MaxScore = state.MyScore;
-    own->Rank = RankOf(state.MyScore);
-    own->Rank_percent = own->Rank / playerCount * 100;
+    const Place place = PlaceOf(state.MyScore);
+    own->Rank = place.rank;
+    own->Rank_percent = place.percent;
     return own;
 }
 
 WorldBossSeason::Row WorldBossSeason::OwnBefore() const {
     auto own = Own();
-    if (!hasPast) {
-        own->Rank = 0;
-        own->Rank_percent = 0;
-        own->currentScore = own->MaxScore = 0;
-        return own;
-    }
-    own->Rank = lastRank;
-    own->Rank_percent = lastPercent;
-    own->currentScore = lastScore;
+    own->Rank = before.rank;
+    own->Rank_percent = before.percent;
+    own->currentScore = own->MaxScore = before.score;
     return own;
 }
 
-bool WorldBossSeason::HasEntries() const { return state.EnterCount < Constants::WORLDBOSS_ENTER_MAXKEY; }
+bool WorldBossSeason::HasEntries() const { return state.EnterCount < entriesADay; }
 
 void WorldBossSeason::Enter() {
     state.EnterCount++;
@@ -119,30 +169,16 @@ void WorldBossSeason::Leave(int64_t score) {
 
 OrderedMap<int64_t, int64_t> WorldBossSeason::Missing() const {
     OrderedMap<int64_t, int64_t> missing;
-    const int own = RankOf(state.MyScore);
+    const int own = PlaceOf(state.MyScore).rank;
     for (int rank = 1; rank <= (own == 0 ? 10 : std::min(10, own - 1)); rank++)
         missing.set(rank, rivals[static_cast<size_t>(rank - 1)]->currentScore - state.MyScore);
     return missing;
 }
 
 bool WorldBossSeason::TakeReward() {
-    const auto rewards = GameDataTable::Instance().GetWorldBossRewardArr();
-    const auto earned = std::ranges::find_if(rewards, [](auto& row) {
-        return row->RankMin != 0 ? row->RankMin <= lastRank && lastRank <= row->RankMax
-                                 : lastPercent <= row->PercentMax;
-    });
-    if (state.bReward || earned == rewards.end()) return false;
-    state.bReward = true;
+    if (std::exchange(state.bReward, true)) return false;
     std::vector<Shared<RewardInfo>> gifts;
-    const CWorldBossReward& row = **earned;
-    auto add = [&](REWARD_TYPE type, const std::string& kind, const std::string& value) {
-        if (type == REWARD_TYPE::NONE) return;
-        const bool isAmount = kind.empty();
-        gifts.push_back(make<RewardInfo>(RewardInfo{type, isAmount ? value : kind, isAmount ? "" : value}));
-    };
-    add(row.Reward_0_Type1, row.Reward_0_Type2, row.Reward_0_Value);
-    add(row.Reward_1_Type1, row.Reward_1_Type2, row.Reward_1_Value);
-    add(row.Reward_2_Type1, row.Reward_2_Type2, row.Reward_2_Value);
+    for (auto& reward : worldBossPrize(before.rank, before.percent)) gifts.push_back(make<RewardInfo>(reward));
     const auto mail = UserDataManagerStandalone::CreateMail("Text_WorldBoss_RewardMail", "", gifts);
     mail->sender_nickname = "Text_StageName_WorldBoss_1";
     player.mailInfos->set(mail->id, mail);
@@ -151,7 +187,7 @@ bool WorldBossSeason::TakeReward() {
 
 // ---- Rankings ----
 
-void WorldBossSeason::Place(std::vector<Row>& rows) const {
+void WorldBossSeason::Rank(std::vector<Row>& rows) const {
     std::ranges::stable_sort(rows, std::greater(), &WorldBossRankInfo::currentScore);
     for (int rank = 1; auto& row : rows) {
         row->Rank = rank++;
@@ -168,12 +204,12 @@ static std::vector<WorldBossSeason::Row> copiesOf(const std::vector<WorldBossSea
 std::vector<WorldBossSeason::Row> WorldBossSeason::Ranking() const {
     auto rows = copiesOf(rivals);
     if (const auto own = Own(); own->Rank > 0 && own->Rank <= rivalCount + 1) rows.push_back(own);
-    Place(rows);
+    Rank(rows);
     return rows;
 }
 std::vector<WorldBossSeason::Row> WorldBossSeason::RankingBefore() const {
     auto rows = copiesOf(rivalsBefore);
-    Place(rows);
+    Rank(rows);
     return rows;
 }
 
@@ -188,10 +224,10 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
         row->userName = other->name;
         row->userLevel = other->level;
         row->leader_vnum = other->leaderInfo ? other->leaderInfo->vnum : 0;
-        row->currentScore = row->MaxScore = firstScore + 1'000 * luck.range(-900, 90);
+        row->currentScore = row->MaxScore = days * entriesADay * usualDamage * luck.range(30, 140) / 100;
         rows.push_back(row);
     }
-    Place(rows);
+    Rank(rows);
     return rows;
 }
 

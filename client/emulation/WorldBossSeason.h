@@ -9,7 +9,8 @@
 namespace game {
 
 // The fight of all players against the world boss, in a game without a server: the player's entries and score, those of the
-// others, and the reward of the last season. The others keep their scores.
+// others, and the reward of the last season. A season lasts until the scores are counted. Its players are about as strong as
+// this one was when it began, and fight every day as he can.
 class WorldBossSeason {
 public:
     using Row = Shared<WorldBossRankInfo>;
@@ -20,6 +21,7 @@ public:
 
     WorldBossSeason(UserDataManagerStandalone& player, bool hasPast); // whether he has fought before
 
+    void Follow(); // what the days since the last call have changed; before any other question
     Shared<WorldBossInfo> Info() const; // a new record, as a server would send it
     bool HasEntries() const;
     void Enter();
@@ -35,13 +37,25 @@ public:
     const Decks& DecksOf(int64_t player); // made at the first call
 
 private:
-    int RankOf(int64_t score) const;
-    Row MakeRival(int place, int64_t number, int64_t score) const;
-    void Place(std::vector<Row>& rows) const;
+    struct Place { // of the player, in a finished season
+        int rank = 0; // 0: he has not fought
+        double percent = 0;
+        int64_t score = 0;
+    };
+
+    void Begin();
+    void PassDay();
+    void End();
+    Place PlaceOf(int64_t score) const;
+    Row MakeRival(int place, int64_t number) const;
+    void Rank(std::vector<Row>& rows) const;
 
     UserDataManagerStandalone& player;
     WorldBossInfo state;
-    bool hasPast;
+    Place before;
+    DateTime today;
+    int days = 0; // of this season, also the present one
+    int64_t usualDamage = 0; // of one entry
     bool isFighting = false;
     std::vector<Row> rivals, rivalsBefore; // the best one first
     std::map<int64_t, Decks> decks;

@@ -4,6 +4,8 @@
 #include <deque>
 
 #include "client/data/UtilRewards.h"
+#include "client/model/WorldBossPrize.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 
 namespace game {
@@ -223,7 +225,8 @@ static const BattleKinds kinds({
      .tabs = 3,
      .lenders = Lenders::None,
      .timeLimit = PlayTimes::WorldBoss,
-     .result = ResultPanel::WorldBoss},
+     .result = ResultPanel::WorldBoss,
+     .prize = &worldBossPromise},
 });
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 #include <optional>
+#include <vector>
 
 #include "client/data/Enumerations.h"
 #include "client/model/BattleServer.h"
@@ -10,6 +11,8 @@
 #include "client/records/PopupType.h"
 
 namespace game {
+
+struct RewardInfo;
 
 // What an entry takes from the player.
 struct EntryPrice {
@@ -76,6 +79,8 @@ struct BattleKind {
     ResultPanel result = ResultPanel::Usual;
     bool hasPay = true; // gold and experience
     const char* nothingFound = "Text_Result_Nothing"; // the key of what the result says without rewards
+    std::vector<RewardInfo> (*prize)(const UserDataManager& player) =
+        nullptr; // what a season pays, instead of each battle
 
     WORLD_TYPE stages() const { return stagesOf.value_or(world); }
 };

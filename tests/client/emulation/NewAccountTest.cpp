@@ -240,9 +240,9 @@ TEST_F(FirstHour, NothingIsPaidForSeasonsBeforeThePlayerCame) {
     EXPECT_EQ(boss()->MyRank, 0);
     EXPECT_TRUE(std::get<0>(device.ask(player.EnterCheckWorldBoss(1))));
     auto report = make<UserPlayData>();
-    report->WorldBossScore = 50'000;
+    report->WorldBossScore = 10'000;
     device.run(player.LeaveWorldBoss(DungeonLeaveReason::CLEAR, report, 1));
-    EXPECT_GT(boss()->MyRank, 90'000);
+    EXPECT_GT(boss()->MyRank, 50'000);
 
     player.userinfo->gold = 200'000;
     EXPECT_TRUE(device.ask(player.CreateGuild("Dawn", true)));
