@@ -13,7 +13,7 @@
 namespace engine {
 class SceneLoad;
 class SoundClip;
-}
+}// namespace engine
 
 namespace game {
 
@@ -265,6 +265,7 @@ public:
     // ---- World boss: several parties, one after the other (BattleWorldBoss.cpp) ----
 
     Task<> UpdateWorldBoss(); // runs instead of Wave
+    bool EndEarly(); // as if the time were over, so that the damage counts; false for other kinds of battle
     void SetWorldBossPartySlot();
     static int64_t GetWorldBossParty(int group, int slot); // the hero's id; -1: there is no such place
     void SetDeadHero_WorldBossMode(int64_t hero, const std::string& templatePath);
@@ -281,6 +282,7 @@ public:
 
 private:
     Task<> FightWorldBoss();
+    bool isGivenUp = false;
     Task<> RemoveFallenHeroes();
     Task<> CallNextHero(sWorldBossPartySlot next);
     int heroesOnTheWay = 0; // their templates are loading

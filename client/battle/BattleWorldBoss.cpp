@@ -119,9 +119,14 @@ Task<> Battle::UpdateWorldBoss() {
     bLevelEnded = true;
 }
 
-// Until the time is over, or all heroes have been dead for five seconds.
+bool Battle::EndEarly() {
+    if (World() != WORLD_TYPE::WORLDBOSS || bLevelEnded) return false;
+    return isGivenUp = true;
+}
+
+// Until the time is over, the player gives up, or all heroes have been dead for five seconds.
 Task<> Battle::FightWorldBoss() {
-    for (; PlayTime() < BattleConstants::WORLDBOSS_PLAYTIME; co_await physicsStep()) {
+    for (; PlayTime() < BattleConstants::WORLDBOSS_PLAYTIME && !isGivenUp; co_await physicsStep()) {
         for (auto& monster : std::vector(monsters_objects))
             if (PlayerController* unit = unitOf(monster.get())) unit->CheckSpecialTime(PlayTime());
         for (const float latest = battleTime() + 5;; co_await physicsStep()) {

@@ -104,10 +104,11 @@ Task<> UIBattleHUD::GiveupGame() {
 
     ClosePauseMenu();
     if (drawZonePanel) setShown(zonePanel, false);
+    PlayerPrefsScript::SetInt("AutoBattle", endsHere);
     const Ref<Battle> battle = Battle::Current();
+    if (battle && battle->EndEarly()) co_return; // the result follows
     with(battle, [](Battle& fight) { fight.SetLevelEnded(); });
     bPauseMenu = true; // nothing moves until the player has left
-    PlayerPrefsScript::SetInt("AutoBattle", endsHere);
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const WORLD_TYPE world = Battle::World();
     const bool isStory = info && info->bScenarioGame;

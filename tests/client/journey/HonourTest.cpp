@@ -37,6 +37,7 @@ TEST_F(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
     const UserDataManager& user = *UserDataManager::Instance;
     challengeWorldBoss(player);
     player.arrive();
+    const int64_t before = user.WORLD_BOSS_INFO()->MyScore;
     ASSERT_EQ(Battle::World(), WORLD_TYPE::WORLDBOSS);
     World::run(600);
     for (auto& hero : Battle::Current()->Players()) // ten minutes would be long
@@ -49,7 +50,7 @@ TEST_F(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
     EXPECT_GT(damage, 0);
     player.touch("BossResult/Exit");
     player.touch("WorldBoss/Rankings");
-    EXPECT_EQ(user.WORLD_BOSS_INFO()->MyScore, 123'456'789 + damage);
+    EXPECT_EQ(user.WORLD_BOSS_INFO()->MyScore, before + damage);
     EXPECT_EQ(user.WORLD_BOSS_INFO()->EnterCount, 1);
 }
 
