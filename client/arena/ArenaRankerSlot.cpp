@@ -3,8 +3,10 @@
 #include "client/arena/PlayerLooks.h"
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/UtilTexts.h"
+#include "client/model/UserDataManager.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -13,6 +15,8 @@ namespace game {
 
 void ArenaRankerSlot::Initialize(int rank, const Shared<ArenaOpponentInformation>& ranker) {
     currentInfo = ranker;
+    const auto& player = UserDataManager::Instance->userinfo;
+    setShown(own, player && player->pzguid == ranker->pzguid);
     setTexture(Face, LoadFaceIcons().GetFace(faceOf(*leaderRecord(ranker->leader_vnum, ranker->leader_cnum))));
     for (size_t i = 0; i < tierSprites.size(); i++)
         setShown(tierSprites[i], i + 1 == static_cast<size_t>(ranker->tier));
@@ -29,7 +33,7 @@ int64_t ArenaRankerSlot::TARGET() const { return currentInfo ? currentInfo->pzgu
 
 REGISTER(ArenaRankerSlot, Component) {
     FIELDS(Face, GuildMark, rankLabel, rankerNameLabel, rankerLevelLabel, scoreLabel, BattleRecord, GuildName,
-           tierSprites, NoGuildObj);
+           tierSprites, NoGuildObj, own);
 }
 
 } // namespace game

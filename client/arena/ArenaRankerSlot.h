@@ -21,7 +21,7 @@ public:
     Ref<TextureWidget> Face, GuildMark;
     Ref<Label> rankLabel, rankerNameLabel, rankerLevelLabel, scoreLabel, BattleRecord, GuildName;
     std::vector<Ref<Object>> tierSprites; // by tier, from LINEN on
-    Ref<Object> NoGuildObj;
+    Ref<Object> NoGuildObj, own; // marks the player
 
     void Initialize(int rank, const Shared<ArenaOpponentInformation>& ranker);
     int64_t TARGET() const; // the player's account; 0: an empty row

@@ -31,12 +31,12 @@ ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player) {
     standing.prev_grade = ARENA_TIER::UNRANK;
     if (hasPast) {
         standing.grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
+        standing.score = DrawScore(standing.grade);
         standing.win = 30;
         standing.lose = 5;
         standing.draw = 2;
         standing.victories = 10;
     }
-    ShowRanks();
     RenewOpponents();
     if (hasPast) RememberLastSeason();
 }
@@ -46,7 +46,7 @@ void ArenaLeague::RememberLastSeason() {
     auto last = make<ArenaInfomation>();
     last->grade = standing.prev_grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
     last->rank = standing.prev_rank = 5;
-    last->score = 2000;
+    last->score = DrawScore(last->grade);
     rewards.push_back(
         {last, {{REWARD_TYPE::HERO, "802400", "3"}, {REWARD_TYPE::CASH, "100"}, {REWARD_TYPE::SOUL_COIN, "10"}}});
 
@@ -56,19 +56,22 @@ void ArenaLeague::RememberLastSeason() {
 
 // ---- Standing ----
 
-// Better points pass a share of all players.
-void ArenaLeague::ShowRanks() {
-    constexpr int64_t firstRank = 105934, leagueShare = 6;
-    constexpr float firstPercent = 65.4f;
-    const double ahead = std::exp((firstScore - standing.score) / 60.0);
-    standing.rank = std::clamp<int64_t>(std::llround(firstRank * ahead), 1, 161000);
-    standing.rank_pct = std::min(99.9, firstPercent * static_cast<double>(standing.rank) / firstRank);
-    standing.allrank_pct = standing.rank_pct;
-    standing.league_rank = standing.rank / leagueShare + 1;
+// Whoever reaches the limit of a tier leaves it, so each holds the points between two limits.
+int ArenaLeague::DrawScore(ARENA_TIER tier) {
+    constexpr int best = 1400;
+    const auto limit = [](int tier) {
+        const auto row = GameDataTable::Instance().GetArenaInfo(static_cast<ARENA_TIER>(tier));
+        return row ? row->UpPoint : 0;
+    };
+    const auto own = GameDataTable::Instance().GetArenaInfo(tier);
+    const int least = tier > ARENA_TIER::LINEN ? limit(static_cast<int>(tier) - 1) : own ? own->StayPoint : 0;
+    const int most = tier < ARENA_TIER::TITANIUM ? limit(static_cast<int>(tier)) : best;
+    return gameRandom().range(least, std::max(least + 1, most));
 }
 
 Shared<ArenaInfomation> ArenaLeague::Standing() const {
     auto shown = make<ArenaInfomation>(standing);
+    player.RankInArena(*shown);
     shown->bHasReward = HasReward();
     for (auto& opponent : opponents) shown->opponents.push_back(make<Opponent>(*opponent));
     shown->SortOpponents();
@@ -83,10 +86,13 @@ void ArenaLeague::MoveBetweenTiers() {
     const bool rises = standing.grade < ARENA_TIER::TITANIUM && standing.score >= tier->UpPoint;
     const bool falls = standing.grade > ARENA_TIER::LINEN && standing.score < tier->StayPoint;
     if (!rises && !falls) return;
+    const auto finished = make<ArenaInfomation>(standing);
+    player.RankInArena(*finished);
+    finished->rank = finished->league_rank; // the tables pay places within the tier
     if (rises && paidTiers.insert(standing.grade).second) {
         std::vector<RewardInfo> reward;
         const auto row =
-            tables.GetCurrentArenaReward(standing.grade, standing.rank, static_cast<float>(standing.rank_pct / 100));
+            tables.GetCurrentArenaReward(standing.grade, finished->rank, static_cast<float>(finished->rank_pct / 100));
         const auto add = [&](REWARD_TYPE type, int value0, int value1) {
             reward.push_back({type, std::to_string(value0), std::to_string(value1)});
         };
@@ -95,10 +101,10 @@ void ArenaLeague::MoveBetweenTiers() {
             add(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1);
             add(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1);
         }
-        rewards.push_back({make<ArenaInfomation>(standing), reward});
+        rewards.push_back({finished, reward});
     }
     standing.prev_grade = standing.grade;
-    standing.prev_rank = standing.league_rank;
+    standing.prev_rank = finished->league_rank;
     standing.grade = static_cast<ARENA_TIER>(static_cast<int>(standing.grade) + (rises ? 1 : -1));
 }
 
@@ -227,7 +233,6 @@ Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string&
             if (attack->battle_id == ended.revengeFor) attack->status = REVENGE_FINISH;
     }
     result->opponent_info = make<Opponent>(opponent);
-    ShowRanks();
     MoveBetweenTiers();
     BeAttacked(now); // the others do not wait either
     return result;

@@ -39,6 +39,8 @@ public:
     bool HasReward() const { return !rewards.empty(); }
     std::optional<Season> TakeReward();
 
+    static int DrawScore(ARENA_TIER tier); // within its limits
+
     static constexpr int Lost = 0, Won = 1, Drawn = 2;
 
 private:
@@ -51,7 +53,6 @@ private:
     Shared<Opponent> MakeOpponent(int score, int place); // from 0
     void Fit(const Party& party, double strength);
     void MoveBetweenTiers();
-    void ShowRanks();
     void BeAttacked(DateTime time, std::optional<bool> holds = {}); // by chance and strength unless it is said
     double StrengthOf(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) const;
     std::string Report(const Party& attackers, const Party& defenders, bool holds) const;
@@ -65,7 +66,7 @@ private:
     std::deque<Season> rewards;
     std::set<ARENA_TIER> paidTiers; // each pays once, however often the player returns to it
     std::optional<Fight> fight;
-    int64_t lastOpponent = 0, lastBattle = 0;
+    int64_t lastOpponent = 1, lastBattle = 0; // the player himself is 1
 };
 
 } // namespace game

@@ -35,9 +35,7 @@ Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_pe
     co_await WaitForRandom();
     const bool hasBeatenAll = League().RenewWhenDue();
     arenaInfomation = League().Standing();
-    MakeArenaRankings();
-    for (size_t place = 0; place < 3; place++)
-        arenaInfomation->topRankInfos.push_back(ShownRanker(*arenaMyLeagueRankers->at(place), place));
+    arenaInfomation->topRankInfos = LeagueLeaders();
     response_perfectrefresh(hasBeatenAll);
     co_await nextFrame();
 }
@@ -138,7 +136,8 @@ Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player, int leader
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetArenaOpponentPartyInfo(
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     co_await WaitForRandom();
-    response(ArenaPartyOf(target_pzguid), arenaOpponentHeroes);
+    if (target_pzguid == userinfo->pzguid) response(make<Party>(League().Defence()), charInfo);
+    else response(ArenaPartyOf(target_pzguid), arenaOpponentHeroes);
     co_await nextFrame();
 }
 

@@ -6,6 +6,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
@@ -22,7 +23,7 @@ static Ranker newRanker(int64_t pzguid, std::string name, int level, ARENA_TIER 
     ranker->pzguid = pzguid;
     ranker->name = std::move(name);
     ranker->level = level;
-    ranker->score = gameRandom().range(900, 100'000);
+    ranker->score = ArenaLeague::DrawScore(tier);
     ranker->tier = tier;
     return ranker;
 }
@@ -31,25 +32,22 @@ static ARENA_TIER anyTier() { return static_cast<ARENA_TIER>(gameRandom().range(
 
 static ListOf<ArenaOpponentInformation> ranked(std::vector<Ranker> rankers) {
     std::ranges::stable_sort(rankers, std::greater(), &ArenaOpponentInformation::score);
-    for (int rank = 1; auto& ranker : rankers) ranker->rank = rank++;
     return make<std::vector<Ranker>>(std::move(rankers));
 }
 
-void UserDataManagerStandalone::MakeArenaRankings() {
+void UserDataManagerStandalone::MakeArenaRankings(ARENA_TIER own) {
     constexpr int highestLevel = 50;
-    auto make = [&](int count, std::optional<ARENA_TIER> tier) {
+    constexpr int first = 2; // the player is 1
+    auto make = [&](int count, int64_t firstPlayer, std::optional<ARENA_TIER> tier) {
         std::vector<Ranker> rankers;
-        for (int n = 1; n <= count; n++)
-            rankers.push_back(newRanker(n, playerName(n), std::min(n, highestLevel), tier ? *tier : anyTier()));
+        for (int n = 0; n < count; n++)
+            rankers.push_back(newRanker(firstPlayer + n, playerName(firstPlayer + n), std::min(n + 1, highestLevel),
+                                        tier ? *tier : anyTier()));
         return ranked(std::move(rankers));
     };
-    if (!arenaMyLeagueRankers) {
-        arenaMyLeagueRankers = make(leagueSize, League().Standing()->grade);
-        constexpr int opponents = 30; // the first players are met in fights, with fewer points
-        for (auto& ranker : *arenaMyLeagueRankers) {
-            ranker->pzguid = opponents + ranker->rank;
-            ranker->name = playerName(ranker->pzguid);
-        }
+    if (!arenaMyLeagueRankers || arenaMyLeagueRankers->front()->tier != own) {
+        constexpr int opponents = 30; // the first players are met in fights
+        arenaMyLeagueRankers = make(leagueSize, first + opponents, own);
     }
     if (!arenaMyFriendRankers) {
         MakeFriends();
@@ -59,41 +57,106 @@ void UserDataManagerStandalone::MakeArenaRankings() {
                 rankers.push_back(newRanker(pzguid, player->name, player->level, anyTier()));
         arenaMyFriendRankers = ranked(std::move(rankers));
     }
-    if (!arenaAllRankers) arenaAllRankers = make(playerCount, std::nullopt);
+    if (!arenaAllRankers) arenaAllRankers = make(playerCount, first, std::nullopt);
+}
+
+// His place among all others, and among those of his tier.
+void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
+    MakeArenaRankings(standing.grade);
+    const auto placeIn = [&](const std::vector<Ranker>& rankers, double& percent) {
+        const auto ahead = std::ranges::count_if(rankers, [&](auto& ranker) { return ranker->score > standing.score; });
+        percent = 100.0 * static_cast<double>(ahead + 1) / static_cast<double>(rankers.size() + 1);
+        return ahead + 1;
+    };
+    standing.league_rank = placeIn(*arenaMyLeagueRankers, standing.rank_pct);
+    standing.rank = placeIn(*arenaAllRankers, standing.allrank_pct);
 }
 
 Ranker UserDataManagerStandalone::ShownRanker(const ArenaOpponentInformation& ranker, size_t place) {
     auto shown = make<ArenaOpponentInformation>(ranker);
     shown->rank = static_cast<int>(place) + 1;
+    if (ranker.pzguid == userinfo->pzguid) return shown;
     const Party& party = *ArenaPartyOf(ranker.pzguid);
     shown->leader_vnum = arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
     return shown;
 }
 
+Ranker UserDataManagerStandalone::OwnRanker() {
+    const auto standing = League().Standing();
+    auto own = make<ArenaOpponentInformation>();
+    own->pzguid = userinfo->pzguid;
+    own->name = userinfo->username;
+    own->level = userinfo->level;
+    own->score = standing->score;
+    own->tier = standing->grade;
+    own->win = standing->win;
+    own->lose = standing->lose;
+    own->draw = standing->draw;
+    if (userinfo->guildId != 0) {
+        own->guildId = userinfo->guildId;
+        own->guildInfo =
+            make<FriendGuidlInfo>(FriendGuidlInfo{userinfo->guildEmblem, userinfo->guildName.value_or("")});
+    }
+    const auto leader = charInfo ? charInfo->valueOr(userinfo->leaderHeroID, nullptr) : nullptr;
+    own->leader_vnum = leader ? leader->vnum : 0;
+    return own;
+}
+
+static auto placeOf(std::vector<Ranker>& rankers, const Ranker& own) {
+    return std::ranges::find_if(rankers, [&](auto& ranker) { return ranker->score <= own->score; });
+}
+
+std::vector<Ranker> UserDataManagerStandalone::LeagueLeaders() {
+    constexpr size_t leaders = 3;
+    const Ranker own = OwnRanker();
+    MakeArenaRankings(own->tier);
+    std::vector<Ranker> rankers = *arenaMyLeagueRankers;
+    rankers.insert(placeOf(rankers, own), own);
+    std::vector<Ranker> best;
+    for (size_t place = 0; place < leaders; place++) best.push_back(ShownRanker(*rankers[place], place));
+    return best;
+}
+
 Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUserRank(
     ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
     co_await WaitForRandom();
-    MakeArenaRankings();
+    const Ranker own = OwnRanker();
+    MakeArenaRankings(own->tier);
     std::vector<Ranker> rankers;
+    bool holdsPlayer = true;
     using enum ARENA_RANK_TYPE;
     if (listType == ARENA_RANK_MY_LEAGUE) rankers = *arenaMyLeagueRankers;
     else if (listType == ARENA_RANK_MY_FRIEND) rankers = *arenaMyFriendRankers;
     else if (listType == ARENA_RANK_ALL) rankers = *arenaAllRankers;
     else if (listType == ARENA_RANK_MY_GUILD) {
         const auto guild = userinfo->guildId != 0 ? co_await GetGuildInfo(userinfo->guildId, {}) : nullptr;
+        holdsPlayer = guild != nullptr;
         if (guild && guild->guild_members)
             for (auto& ranker : *arenaMyFriendRankers)
                 if (std::ranges::count(*guild->guild_members, ranker->pzguid,
                                        [](auto& member) { return member->pzguid; }))
                     rankers.push_back(ranker);
     } else {
-        const int tier = static_cast<int>(listType) - static_cast<int>(ARENA_RANK_LINEN) + 1;
-        std::ranges::copy_if(*arenaAllRankers, std::back_inserter(rankers),
-                             [&](auto& ranker) { return static_cast<int>(ranker->tier) == tier; });
+        const auto tier = static_cast<ARENA_TIER>(static_cast<int>(listType) - static_cast<int>(ARENA_RANK_LINEN) + 1);
+        holdsPlayer = tier == own->tier;
+        if (holdsPlayer) rankers = *arenaMyLeagueRankers;
+        else
+            std::ranges::copy_if(*arenaAllRankers, std::back_inserter(rankers),
+                                 [&](auto& ranker) { return ranker->tier == tier; });
     }
+    auto ownPlace = placeOf(rankers, own);
+    if (holdsPlayer) ownPlace = rankers.insert(ownPlace, own);
+
     auto shown = make<std::vector<Ranker>>();
-    for (size_t i = static_cast<size_t>(page) * pageLength; i < rankers.size() && shown->size() < pageLength; i++)
-        shown->push_back(ShownRanker(*rankers[i], i));
+    const auto show = [&](size_t place) { shown->push_back(ShownRanker(*rankers[place], place)); };
+    const size_t begin = static_cast<size_t>(page) * pageLength, end = std::min(begin + pageLength, rankers.size());
+    for (size_t place = begin; place < end; place++) show(place);
+    // The first page also shows where the player stands, between his neighbours.
+    const auto ownIndex = static_cast<size_t>(ownPlace - rankers.begin());
+    if (page == 0 && holdsPlayer)
+        for (size_t place = std::max<size_t>(end, ownIndex - std::min<size_t>(ownIndex, 1));
+             place < std::min(rankers.size(), ownIndex + 2); place++)
+            show(place);
     response(shown);
     co_await nextFrame();
 }
@@ -128,7 +191,7 @@ Request<ListOf<HallOfHonorInformation>, int> UserDataManagerStandalone::GetHallO
         auto entry = make<HallOfHonorInformation>();
         entry->date = now.addDays(-7 * place);
         if (luck.unit() > 0.3f) {
-            entry->pzguid = place + 1;
+            entry->pzguid = place + 2; // the player is 1
             entry->name = playerName(entry->pzguid);
             entry->score = luck.range(1000, 10'000);
             entry->win = luck.range(0, 99);

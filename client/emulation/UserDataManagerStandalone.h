@@ -121,7 +121,10 @@ private:
     Shared<FriendInformation> ProfileOf(int64_t player); // a copy; of anybody
     ArenaLeague& League();
     friend class ArenaLeague;
-    void MakeArenaRankings(); // those that are missing
+    void MakeArenaRankings(ARENA_TIER own); // those that are missing
+    void RankInArena(ArenaInfomation& standing);
+    Shared<ArenaOpponentInformation> OwnRanker();
+    std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // of the player's tier
     Shared<ArenaOpponentInformation> ShownRanker(const ArenaOpponentInformation& ranker, size_t place); // from 0
     WorldBossSeason& BossSeason();
     TowerSeason& Tower();

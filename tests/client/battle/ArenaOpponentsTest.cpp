@@ -32,7 +32,7 @@ TEST(ArenaOpponents, LoseAboutHalfOfTheirFightsAgainstAFittingParty) {
         UserDataManagerStandalone& player = ground.device.player;
         ground.device.run(player.Login("", true, "", {}));
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::ARENA_OFFENSE), 1);
-        const auto [party, heroes] = ground.device.ask(player.GetArenaOpponentPartyInfo(1));
+        const auto [party, heroes] = ground.device.ask(player.GetArenaOpponentPartyInfo(2));
         ground.entry.arenaOpponentLeaderSlot = party->leader;
         for (int slot = 0; slot < 5; slot++) ground.oppose(heroes->at(party->Get(slot)));
         int place = 0;

@@ -1,6 +1,7 @@
 // The world boss, the rankings of the arena and its hall of honour, for a player without a server.
 #include <gtest/gtest.h>
 
+#include "client/data/Arena.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -40,11 +41,9 @@ struct EmulatedHonour : testing::Test {
 
 TEST_F(EmulatedHonour, DamageToTheWorldBossPassesOthersAndTwoEntriesAreAll) {
     const WorldBossInfo before = boss();
-    EXPECT_EQ(before.MyScore, 123'456'789);
-    EXPECT_EQ(before.MyRank, 99);
+    EXPECT_GT(before.MyRank, 10);
     const auto needed = *std::get<1>(device.ask(player.GetWorldBossScore(1)));
-    EXPECT_EQ(needed.at(1), 100'000);
-    EXPECT_EQ(needed.at(10), 10'000);
+    EXPECT_EQ(needed.size(), 10u);
 
     ASSERT_TRUE(enter());
     leave(needed.at(4) + 1); // as the fight has announced
@@ -111,17 +110,68 @@ TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
         ARENA_RANK_TYPE list;
         int page;
         size_t count;
-    } cases[] = {{ARENA_RANK_MY_LEAGUE, 0, 10}, {ARENA_RANK_MY_LEAGUE, 20, 0}, {ARENA_RANK_MY_FRIEND, 1, 5},
-                 {ARENA_RANK_ALL, 99, 10},      {ARENA_RANK_IRON, 0, 10},      {ARENA_RANK_MY_GUILD, 0, 0}};
+    } cases[] = {{ARENA_RANK_MY_LEAGUE, 1, 10}, {ARENA_RANK_MY_LEAGUE, 20, 1}, {ARENA_RANK_MY_FRIEND, 1, 6},
+                 {ARENA_RANK_ALL, 99, 10},      {ARENA_RANK_ALL, 101, 0},      {ARENA_RANK_MY_GUILD, 0, 0}};
     for (auto& [list, page, count] : cases) {
         SCOPED_TRACE(enumText(list));
         const auto rankers = device.ask(player.GetArenaUserRank(list, page));
         ASSERT_EQ(rankers->size(), count);
         for (int rank = page * 10 + 1; auto& ranker : *rankers) {
             EXPECT_EQ(ranker->rank, rank++);
-            if (list == ARENA_RANK_IRON) EXPECT_EQ(ranker->tier, ARENA_TIER::IRON);
         }
     }
+}
+
+// Points never contradict the tier, and the player finds himself in his own one.
+TEST_F(EmulatedHonour, RanksEachTierWithinItsLimits) {
+    device.run(player.GetArenaInfo({}));
+    const ArenaInfomation& standing = *player.arenaInfomation;
+    for (int tier = 1; tier <= 6; tier++) {
+        const auto list = static_cast<ARENA_RANK_TYPE>(static_cast<int>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + tier - 1);
+        const auto rankers = device.ask(player.GetArenaUserRank(list, 0));
+        ASSERT_GE(rankers->size(), 10u);
+        const auto limits = GameDataTable::Instance().GetArenaInfo(static_cast<ARENA_TIER>(tier));
+        int found = 0;
+        for (auto& ranker : *rankers) {
+            EXPECT_EQ(static_cast<int>(ranker->tier), tier);
+            EXPECT_GE(ranker->score, limits->StayPoint);
+            if (limits->UpPoint > 0) EXPECT_LT(ranker->score, limits->UpPoint);
+            if (ranker->pzguid != player.userinfo->pzguid) continue;
+            found++;
+            EXPECT_EQ(ranker->rank, standing.league_rank);
+            EXPECT_EQ(ranker->score, standing.score);
+        }
+        EXPECT_EQ(found, static_cast<int>(standing.grade) == tier ? 1 : 0);
+    }
+}
+
+// Tries come back each day. When the scores are counted, what the player has reached is paid, and all begin anew.
+TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
+    DateTime::setClock(DateTime(2026, 12, 29, 12)); // Tuesday; Thursday is the next day on which the scores are counted
+    const auto sleep = [] { DateTime::advanceClock(TimeSpan::days(1)); };
+    boss();
+    device.run(player.GetWorldBossReward(1));
+    const size_t mails = player.mailInfos->size();
+    int64_t rivals = ranking("WORLD_BOSS_CURRENT_RANK").second.front()->currentScore;
+    for (int day = 0; day < 2; day++) {
+        ASSERT_TRUE(enter());
+        leave(1'000'000);
+        ASSERT_TRUE(enter());
+        leave(1'000'000);
+        EXPECT_FALSE(enter());
+        EXPECT_TRUE(boss().bReward) << "nothing to take yet";
+        if (day == 0) sleep();
+    }
+    EXPECT_GT(ranking("WORLD_BOSS_CURRENT_RANK").second.front()->currentScore, rivals) << "the others fight, too";
+    const WorldBossInfo last = boss();
+    sleep();
+    EXPECT_EQ(boss().MyScore, 0);
+    EXPECT_EQ(boss().EnterCount, 0);
+    EXPECT_FALSE(boss().bReward);
+    EXPECT_EQ(ranking("WORLD_BOSS_PREV_RANK").first.currentScore, last.MyScore);
+    EXPECT_TRUE(std::get<0>(device.ask(player.GetWorldBossReward(1))));
+    EXPECT_EQ(player.mailInfos->size(), mails + 1);
+    DateTime::setClock({});
 }
 
 } // namespace
