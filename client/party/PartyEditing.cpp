@@ -15,6 +15,7 @@
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Toggle.h"
 
@@ -100,8 +101,6 @@ bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) cons
     const bool isPractice = kindOf(world).stagesOf.has_value();
     const JoinRefusal why = Rules().WhyNot(membersOf(party), memberOf(card, isPractice));
     if (const char* text = textOf(why, CurrentPartyType())) MessageBox::Tell(text);
-    if (why == JoinRefusal::Full)
-        UtilFunctions::CreateTooltipBox(card.transform().position(), localized("Text_Party_Full"));
     return why == JoinRefusal::None;
 }
 
@@ -122,11 +121,14 @@ void PartyScript::TakeStrongest(TempPartyInfo& party) const {
     party.RefreshLeader(currentInfo.slots);
 }
 
-void PartyScript::OnStrongest() {
+void PartyScript::OnStrongest(Button* button) {
     TempPartyInfo* party = ShownParty();
     if (!party || !m_bInitialized) return;
     UpdateDisableHeroes();
+    const auto before = party->GetPartyIds();
     TakeStrongest(*party);
+    if (party->GetPartyIds() == before)
+        UtilFunctions::CreateTooltipBox(button->transform().position(), localized("Text_Party_IsStrongest"));
     UISoundManager::PlaySound(UI_SlotOn);
     start(ChangeActivePartySlot(LastActivePartyIndex()));
 }

@@ -113,7 +113,7 @@ public:
     void OnHeroInventorySlotClick(HeroSlot* card);
     void OnPartySlotClick(HeroSlot* card);
     void OnLeaderBtn(Toggle* toggle);
-    void OnStrongest(); // fills the shown party with the player's best heroes
+    void OnStrongest(Button* button); // fills the shown party with the player's best heroes
     void UpdateNextSlot();
     bool CheckDuplicateHero(const HeroSlot& card) const;
     static bool CheckSameFamily(int vnum, int other);
