@@ -13,6 +13,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
@@ -43,6 +44,12 @@ void ArenaScript::OnBattle_DefenceInfo(ArenaOpponentDefenceDeckInfo& deck) {
 
 // ---- A fight ----
 
+static bool isAtHome(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
+    const auto ids = party.GetPartySlotArr();
+    return std::ranges::any_of(ids, [&](int64_t id) { return id != 0 && heroes.contains(id); }) &&
+           std::ranges::none_of(heroes, [](auto& hero) { return !hero.second || hero.second->id == 0; });
+}
+
 void ArenaScript::OnBattle(ArenaOpponentUserSlot* entry) { start(ChooseParty(*entry)); }
 
 Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
@@ -56,11 +63,14 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     const auto [party, heroes] =
         co_await UserDataManager::Instance->GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
     if (!party || !heroes) co_return;
-    if (std::ranges::any_of(*heroes, [](auto& hero) { return !hero.second || hero.second->id == 0; })) {
+    if (!isAtHome(*party, *heroes)) {
         co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
         co_return;
     }
     attack = chosen;
+    if (const auto place = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get);
+        place != OpponentList.end())
+        lastPlace = place - OpponentList.begin();
     // A battle that repeats itself would hide the party screen.
     if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
     PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,
@@ -77,7 +87,9 @@ Task<> ArenaScript::EnterDelegate(ARENA_TIER tier, Attack attack, Shared<Party> 
     UserDataManager& player = *UserDataManager::Instance;
     player.GetParty(PARTY_TYPE::ARENA_OFFENSE);
     const auto [party, heroes] = co_await player.GetArenaOpponentPartyInfo(attack.targetBattlePZGUID, {});
-    if (!party || !heroes) { // without an opponent the fight would be won at once
+    const bool isKnown = party && heroes;
+    if (!isKnown || !isAtHome(*party, *heroes)) { // the fight would be won at once
+        if (isKnown) co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
         if (Object* screen = findObject(PartyScreen::panel)) screen->send("OnCancelEnterStage");
         co_return;
     }

@@ -7,6 +7,7 @@
 #include "client/arena/ArenaOpponentUserSlot.h"
 #include "client/arena/ArenaRewardsInfoScript.h"
 #include "client/arena/PlayerLooks.h"
+#include "client/arena/RankRange.h"
 #include "client/assets/LoadFaceIcons.h"
 #include "client/battle_ui/BattleReportScript.h"
 #include "client/data/Arena.h"
@@ -80,6 +81,7 @@ Task<> ArenaScript::Load(bool byItself) {
             stopTutorial();
             co_return ToLobby();
         }
+        if (hasBeatenAll) lastPlace = 0;
         ShowNothing();
         ShowVictories();
         setShown(MyInfoContainer.MyInfoContainer, true);
@@ -202,6 +204,7 @@ void ArenaScript::ShowRenewal() {
     if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTimeExact() < nextReload) return;
     if (UILoadManager::Instance().Above(object())) return; // later: the player is busy there
     bScrollReset = true;
+    lastPlace = 0;
     loading = start(Load(true));
 }
 
@@ -243,6 +246,7 @@ Task<> ArenaScript::Refresh() {
         co_await UserDataManager::Instance->RefreshArenaOpponents();
     }
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Refresh);
+    lastPlace = 0;
     Initialize(bInGame);
 }
 
@@ -253,12 +257,7 @@ void ArenaScript::OnReward() { start(Reward()); }
 static std::string rankOf(const ArenaInfomation& season) {
     const auto row = GameDataTable::Instance().GetCurrentArenaReward(season.grade, season.rank,
                                                                      static_cast<float>(season.rank_pct / 100));
-    if (!row) return "";
-    if (!row->IS_IN_RANK())
-        return localized("Text_League_Rank_Percent", row->ArenaGradePercentMin * 100, row->ArenaGradePercentMax * 100);
-    if (row->ArenaGradeRankMin == row->ArenaGradeRankMax)
-        return localized("Text_League_Rank_Solo", row->ArenaGradeRankMin);
-    return localized("Text_League_Rank_Absoulte", row->ArenaGradeRankMin, row->ArenaGradeRankMax);
+    return row ? rankRange(*row) : "";
 }
 
 Task<> ArenaScript::Reward() {

@@ -122,6 +122,7 @@ public:
     // Kept for the whole run, so that the screen opens where the player has left it.
     static inline int toggleIndex = 1; // 1: opponents, 2: rankings, 3: rewards, 4: attacks
     static inline int scrollChildCount = 0;
+    static inline std::ptrdiff_t lastPlace = 0; // of the opponent whom the player has chosen in it
     static inline float curScrollPosY = 0; // how far that list was scrolled
 
 private:
@@ -133,7 +134,7 @@ private:
     void ScrollBack(CSUIElementViewGrid& list, int count, int next = -1);
     void NoteScroll();
 
-    int nextOpponent = 0; // the first one whom the player can fight
+    int nextOpponent = 0; // his place in the list; behind the last one if all are beaten
     bool bInit = false; // has scrolled to the place of the last time
     bool bScrollReset = false;
     bool bFristShow = true; // the first tab appears without a sound

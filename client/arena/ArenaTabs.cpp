@@ -62,15 +62,18 @@ void ArenaScript::OnBattleList(Toggle* tab) {
     ScrollBack(*elementViewScript, static_cast<int>(OpponentList.size()), nextOpponent);
 }
 
+// The next opponent is the first one from the place of the last fight on, so that the player goes down the list.
 void ArenaScript::BuildOpponents() {
-    nextOpponent = 0;
-    int index = 0;
+    std::vector<ArenaOpponentUserSlot*> slots;
     fillSlots(OpponentList, baseOpponentInfo, arenaInfo->opponents, [&](ArenaOpponentUserSlot& slot, auto& opponent) {
         slot.Initialize(opponent);
-        if (slot.CanFight() && nextOpponent == index) slot.Recommend(true);
-        else if (nextOpponent == index) nextOpponent++;
-        index++;
+        slots.push_back(&slot);
     });
+    const auto canFight = [](const ArenaOpponentUserSlot* slot) { return slot->CanFight(); };
+    auto next = std::find_if(slots.begin() + std::min(lastPlace, std::ssize(slots)), slots.end(), canFight);
+    if (next == slots.end()) next = std::ranges::find_if(slots, canFight);
+    if (next != slots.end()) (*next)->Recommend(true);
+    nextOpponent = static_cast<int>(next - slots.begin());
 }
 
 void ArenaScript::BattleListHide(bool show) {
@@ -167,6 +170,7 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     list.scrollView->Restrict();
 }
 
-static const SessionState forgets(ArenaScript::toggleIndex, ArenaScript::scrollChildCount, ArenaScript::curScrollPosY);
+static const SessionState forgets(ArenaScript::toggleIndex, ArenaScript::lastPlace, ArenaScript::scrollChildCount,
+                                  ArenaScript::curScrollPosY);
 
 } // namespace game

@@ -104,6 +104,33 @@ TEST_F(League, TellsWhoIsRanked) {
     }
 }
 
+TEST_F(League, FightsNobodyWhoHasNoHeroes) {
+    int parties = 0;
+    PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* {
+        parties++;
+        return nullptr;
+    };
+    const auto hero = make<CharacterInformation>();
+    hero->id = 5;
+    const auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    heroes->set(5, hero);
+    open();
+    struct {
+        std::vector<int64_t> party;
+        bool isHome;
+    } cases[] = {{{}, false}, {{7}, false}, {{5}, true}};
+    for (auto& [party, isHome] : cases) {
+        boxes.shown.clear();
+        parties = 0;
+        data.answers("GetArenaOpponentPartyInfo", make<Party>(0, party), ById<CharacterInformation>(heroes));
+        screen->OnBattle(&row(0));
+        World::run(10);
+        EXPECT_EQ(parties, isHome ? 1 : 0);
+        ASSERT_EQ(boxes.shown.size(), isHome ? 0u : 1u);
+        if (!isHome) EXPECT_EQ(boxes.shown[0].text, "Text_Arena_Revenge_EnemyEmpty");
+    }
+}
+
 TEST_F(League, TellsOfAStreakForAnHour) {
     info->victories = 4;
     info->last_victory_date = UserDataManager::Now().addMinutes(-59);

@@ -6,6 +6,7 @@
 #include "client/arena/ArenaScript.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/ResultScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
@@ -111,6 +112,27 @@ TEST_F(ArenaJourney, LosesAFightThatIsGivenUp) {
     EXPECT_LT(standing().score, score);
 }
 
+// The next opponent stands where the last one was.
+TEST_F(ArenaJourney, FindsTheListWhereItWasLeft) {
+    const auto row = [&](size_t index) -> Object& { return *findAny<ArenaScript>()->OpponentList.at(index); };
+    const auto heightOf = [](Object& row) { return Touches::screenRect(*row.below<Area>()).centre().y; };
+    Input::feedPointer(Touches::screenRect(*row(1).below<Area>()).centre());
+    Input::feedWheel(-3);
+    World::run(60);
+    size_t chosen = 9;
+    while (chosen > 0 && !player.reaches(*row(chosen).find("Fight"))) chosen--;
+    ASSERT_GT(chosen, 3u);
+    const float before = heightOf(row(chosen));
+    tap(*row(chosen).find("Fight"));
+    setOut();
+    fight(false);
+    player.touch("ArenaResult/Exit");
+    ASSERT_TRUE(player.until([&] { return findAny<ArenaScript>() && player.shown("Again"); }));
+    World::run(60);
+    EXPECT_NEAR(heightOf(row(chosen)), before, 3);
+    EXPECT_TRUE(row(chosen).find("Challenge")->isActive());
+}
+
 TEST_F(ArenaJourney, ReadsWhoCameAndTakesRevenge) {
     player.touch("Attacks");
     player.touch("Revenge");
@@ -130,6 +152,61 @@ TEST_F(ArenaJourney, FightsInTheSecondArenaAgainAndAgain) {
     player.touch("ArenaResult/Repeat");
     setOut();
     EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::ARENATWO);
+}
+
+struct Tuesday { // the scores against the world boss are counted on Thursdays
+    Tuesday() { DateTime::setClock(DateTime(2026, 12, 29, 12)); }
+    ~Tuesday() { DateTime::setClock({}); }
+};
+struct ArenaDays : Tuesday, ArenaJourney {
+    void meetTheBoss() {
+        TellLobby("OpenWorldBoss");
+        player.touch("WorldBoss/Enter");
+        player.touch("EnterGamePanel/Enter");
+        player.touch("SetOutForBoss"); // with the heroes who are proposed
+        player.arrive();
+        ASSERT_TRUE(player.until([] { return Battle::Current()->accumulationDamage > 0; }));
+        player.touch("Pause");
+        player.touch("GiveUp");
+        player.touch("MessagePopup/Quit");
+        player.touch("BossResult/Exit"); // what he has done counts
+        ASSERT_TRUE(player.until([&] { return player.shown("WorldBoss") && player.shown("Tries"); }));
+    }
+};
+
+// The arena lies open, and the player comes back to it on each of three days.
+TEST_F(ArenaDays, GoOnWhileTheArenaLiesOpen) {
+    int64_t score = 0;
+    for (int day = 1; day <= 3; day++) {
+        SCOPED_TRACE(day);
+        Journey::wait(24);
+        ASSERT_TRUE(player.until([&] { return standing().RemainTime() > TimeSpan(); })) << "no new opponents";
+        const int won = standing().win;
+        player.touch("Arena/Challenge");
+        setOut();
+        fight(true);
+        player.touch("ArenaResult/Exit");
+        ASSERT_TRUE(player.until([&] { return player.shown("Challenge"); }));
+        EXPECT_EQ(standing().win, won + 1);
+
+        player.returnToTown();
+        meetTheBoss();
+        if (HasFailure()) return;
+        const WorldBossInfo boss = *user.WORLD_BOSS_INFO();
+        EXPECT_EQ(boss.EnterCount, 1);
+        if (day == 2) { // Thursday
+            EXPECT_LT(boss.MyScore, score);
+            player.touch("WorldBoss/Reward");
+            player.touch("MessagePopup/Quit");
+        } else {
+            EXPECT_GT(boss.MyScore, score);
+        }
+        score = boss.MyScore;
+        player.returnToTown();
+        player.touch("Dungeons");
+        player.touch("Arena");
+        ASSERT_TRUE(player.until([&] { return player.shown("Challenge"); }));
+    }
 }
 
 } // namespace
