@@ -1,5 +1,6 @@
 #include "client/arena/ArenaOpponentDefenceSlot.h"
 
+#include "client/model/UtilTime.h"
 #include "client/records/ArenaRecords.h"
 #include "engine/widgets/Set.h"
 
@@ -15,7 +16,9 @@ void ArenaOpponentDefenceSlot::Initialize(const Shared<ArenaOpponentInformation>
     setShown(Lose, status == LOSE);
     setShown(RevengeComplete, status == REVENGE_FINISH);
     setShown(DrawNoBattle, status == DRAW);
-    setText(BattleDateLabel, attack->battleTime.text());
+    std::string when = UtilFunctions::MakeTimeSpanString(attack->battleTime);
+    when.erase(0, when.find_first_not_of(' '));
+    setText(BattleDateLabel, when);
     setShown(Battle, status == LOSE);
     setShown(BattleAgain, false);
     setShown(Visit, false);

@@ -132,12 +132,14 @@ void ArenaResultScript::ShowRewards(const ResultScript::Outcome& outcome, WORLD_
     setShown(rewardForGuildArena, isWar);
     setShown(guildWarRewardContainer, info.reward && isWar);
     setShown(honorRewardLabel, info.reward && !isWar);
+    setShown(goldRewardLabel, info.reward && info.reward->GOLD > 0 && !isWar);
     if (!info.reward) {
         setShown(guildWarPointLabel, false);
         setShown(guildScoreContainer, false);
         return;
     }
     const RewardInformation& reward = *info.reward;
+    setText(goldRewardLabel, localized("Text_ArenaResult_Gold", UtilFunctions::GetMoneyUnit(reward.GOLD)));
     if (isWar) ShowGuildWarReward(outcome);
     else
         setText(honorRewardLabel, localized("Text_ArenaResult_Honor", reward.HONOR,
@@ -236,11 +238,11 @@ RECORD(ArenaResultScript::TeamInformation) {
     FIELDS(heroSlot, userLevel, userNickName, scoreContainer, scoreUnderLine, prevScore, curScore, scrollView, grid);
 }
 REGISTER(ArenaResultScript, Component) {
-    FIELDS(myTeamInfo, enemyTeamInfo, winIcon, loseIcon, drawIcon, honorRewardLabel, guildWarRewardContainer,
-           guildWarPointFlags, guildWarWinFlag, guildWarAllAliveFlag, guildWarOneMinuteFlag, guildWarPointLabel,
-           guildWarKeyReward, guildScoreLabel, guildScoreContainer, rewardScrollView, rewardAnchorForArena,
-           rewardAnchorForGuildWarBattle, rewardForGuildArena, nextButton, exitButton, repeatButton, damageDealOwner,
-           damageDealEnemy, upColor, downColor);
+    FIELDS(myTeamInfo, enemyTeamInfo, winIcon, loseIcon, drawIcon, honorRewardLabel, goldRewardLabel,
+           guildWarRewardContainer, guildWarPointFlags, guildWarWinFlag, guildWarAllAliveFlag, guildWarOneMinuteFlag,
+           guildWarPointLabel, guildWarKeyReward, guildScoreLabel, guildScoreContainer, rewardScrollView,
+           rewardAnchorForArena, rewardAnchorForGuildWarBattle, rewardForGuildArena, nextButton, exitButton,
+           repeatButton, damageDealOwner, damageDealEnemy, upColor, downColor);
     OPERATIONS(Initialize, OnArenaTwoRestart);
 }
 

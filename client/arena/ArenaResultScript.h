@@ -24,7 +24,7 @@ public:
     // Set by templates.
     TeamInformation myTeamInfo, enemyTeamInfo;
     Ref<Object> winIcon, loseIcon, drawIcon;
-    Ref<Label> honorRewardLabel;
+    Ref<Label> honorRewardLabel, goldRewardLabel;
     Ref<Object> guildWarRewardContainer;
     std::vector<Ref<Object>> guildWarPointFlags; // the first ones are shown, as many as were taken
     Ref<Label> guildWarWinFlag, guildWarAllAliveFlag, guildWarOneMinuteFlag; // their colour tells if it holds

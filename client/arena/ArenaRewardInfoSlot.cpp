@@ -1,22 +1,14 @@
 #include "client/arena/ArenaRewardInfoSlot.h"
 
+#include "client/arena/RankRange.h"
 #include "client/data/Arena.h"
 #include "client/items/RewardSlot.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
 
-static std::string rankText(const CArenaReward& reward, int position) {
-    if (!reward.IS_IN_RANK())
-        return localized("Text_League_Rank_Percent", reward.ArenaGradePercentMin * 100,
-                         reward.ArenaGradePercentMax * 100);
-    if (position <= 3) return localized("Text_League_Rank_Ranker", reward.ArenaGradeRankMax);
-    return localized("Text_League_Rank_Absoulte", reward.ArenaGradeRankMin, reward.ArenaGradeRankMax);
-}
-
 void ArenaRewardInfoSlot::Initialize(Row<CArenaReward> reward, int position) {
-    setText(RankInfo, rankText(*reward, position));
+    setText(RankInfo, rankRange(*reward));
     setShown(gold, position == 1);
     setShown(silver, position == 2);
     setShown(bronze, position == 3);

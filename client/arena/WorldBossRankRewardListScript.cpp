@@ -1,5 +1,6 @@
 #include "client/arena/WorldBossRankRewardListScript.h"
 
+#include "client/arena/RankRange.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/items/RewardSlot.h"
@@ -22,7 +23,8 @@ void WorldBossRankRewardSlotScript::Initialize(const Row<CWorldBossReward>& rewa
     if (!reward) return log::warning("WorldBossRankRewardSlot Info is null");
     const bool hasMedal = reward->RankMin != 0 && reward->RankMin < 4;
     RankingObjectEnable(hasMedal ? reward->RankMin : 0);
-    setText(RankLabel, reward->RankMin == 0 ? format("{0}% ~ {1}%", reward->PercentMin, reward->PercentMax)
+    setText(RankLabel, reward->RankMin == 0 ? percentRange(static_cast<float>(reward->PercentMin),
+                                                           static_cast<float>(reward->PercentMax))
                        : hasMedal           ? localized("Text_WorldBossRankRewardSlot_Rank00", reward->RankMin)
                                   : localized("Text_WorldBossRankRewardSlot_Rank01", reward->RankMin, reward->RankMax));
     if (RewardSlots.size() != 3) return;

@@ -240,11 +240,13 @@ void ResultScript::OnBattleReport() {
 
 void ResultScript::OnNextBattle() {
     setShown(arenaResultScript, false);
+    setShown(BattleResultSceneObject, false); // the list would cut its sentences
     setShown(BattleList, true);
     if (BattleList) BattleList->send("Initialize", true); // in a battle
 }
 void ResultScript::OnCloseBattleWidget() {
     setShown(BattleList, false);
+    setShown(BattleResultSceneObject, true);
     setShown(arenaResultScript, true);
 }
 
