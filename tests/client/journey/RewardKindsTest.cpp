@@ -34,12 +34,6 @@ namespace {
 
 std::string framesOfPlayer;
 
-const Currency shards({.name = "TEST_SHARD", .icon = "etc/soul_coin", .most = 500});
-const RewardKind frames({.name = "TEST_FRAME",
-                         .icon = "etc/event_item_00",
-                         .amount = RewardAmount::One,
-                         .give = [](UserDataManager&, const RewardInfo& frame) { framesOfPlayer += frame.value0; }});
-
 using enum REWARD_TYPE;
 
 RewardInfo sampleOf(const RewardKind& kind) {
@@ -58,6 +52,14 @@ RewardInfo sampleOf(const RewardKind& kind) {
 }
 
 struct RewardKinds : testing::Test {
+    // Other tests of this program do not know them.
+    const Currency shards{{.name = "TEST_SHARD", .icon = "etc/soul_coin", .most = 500}};
+    const RewardKind frames{
+        {.name = "TEST_FRAME",
+         .icon = "etc/event_item_00",
+         .amount = RewardAmount::One,
+         .give = [](UserDataManager&, const RewardInfo& frame) { framesOfPlayer += frame.value0; }}};
+
     Journey journey;
     std::shared_ptr<ContentSource> folder = make<ContentFolder>("content"); // with the parts of screens
     UserDataManagerStandalone& player = dynamic_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);
