@@ -125,8 +125,10 @@ void OptionScript::Initialize() {
         setText(memberNumber, std::to_string(user->userinfo->pzguid));
         setText(accountNumber, publicId(*user->userinfo));
     }
-    with(PushToggle, [](Toggle& toggle) { toggle.set(PlayerPrefsScript::GetInt("PushEnable", 1) == 1); });
-    with(ChatToggle, [](Toggle& toggle) { toggle.set(PlayerPrefsScript::GetInt("ChatToggleActive") == 1); });
+    bPushEnable = PlayerPrefsScript::GetInt("PushEnable", 1) == 1;
+    bChatToggleEnable = PlayerPrefsScript::GetInt("ChatToggleActive") == 1;
+    with(PushToggle, [&](Toggle& toggle) { toggle.set(bPushEnable); });
+    with(ChatToggle, [&](Toggle& toggle) { toggle.set(bChatToggleEnable); });
     sound = CurrentSound();
     ShowSound();
 }
@@ -143,11 +145,9 @@ void OptionScript::Ok() {
     // What the player has not touched goes on following the machine.
     const int quality = choices.valueOr("Quality", shownQuality);
     if (quality != shownQuality) PlayerPrefsScript::SetInt("QualityLevel", quality);
-    if (PushToggle) PlatformScript::SetPushEnable(PushToggle->isOn());
-    if (ChatToggle) {
-        PlayerPrefsScript::SetInt("ChatToggleActive", ChatToggle->isOn() ? 1 : 0);
-        showChatSummary(!ChatToggle->isOn());
-    }
+    PlatformScript::SetPushEnable(bPushEnable);
+    PlayerPrefsScript::SetInt("ChatToggleActive", bChatToggleEnable ? 1 : 0);
+    showChatSummary(!bChatToggleEnable);
     setHPBarDisplay(PlayerPrefsScript::GetInt("HPBarDisplay", 1));
     ApplyOption();
     sound = CurrentSound();
@@ -187,6 +187,9 @@ void OptionScript::OnSelect(Toggle* toggle) {
     auto name = split(toggle->object().name(), '_');
     if (toggle->isOn() && name.size() > 1) choices.set(name[1], toIntOr(name[0], 0));
 }
+
+void OptionScript::OnPushToggle(Toggle* toggle) { bPushEnable = toggle->isOn(); }
+void OptionScript::OnChatToggle(Toggle* toggle) { bChatToggleEnable = toggle->isOn(); }
 
 void OptionScript::OnSelectNation(Toggle* toggle) {
     auto name = split(toggle->object().name(), '_');
@@ -267,9 +270,12 @@ void OptionScript::OnMemberNumberCopy(Button* button) {
 REGISTER(OptionScript, Component) {
     FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, LogoutObject, gameVersion, memberNumber,
            accountNumber, BgmVolumSlider, SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
-    OPERATIONS(Initialize, OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum,
-               OnSFXVolum, OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms, OnNoticeUrl,
-               OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
+    OPERATIONS(Initialize, OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelectNation, OnPushToggle, OnChatToggle,
+               OnBGMVolum, OnSFXVolum, OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms,
+               OnNoticeUrl, OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
+    for (const char* name :
+         {"OnSelectQuality", "OnSelectResolution", "OnSelectFramerate", "OnHPBarDisplay", "OnSkillDisplay"})
+        to.operation(name, &OptionScript::OnSelect);
 }
 
 } // namespace game

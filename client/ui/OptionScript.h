@@ -50,7 +50,9 @@ public:
 
     // ---- Called by buttons, toggles and sliders ----
     void OnSelectedTab(Toggle* toggle);
-    void OnSelect(Toggle* toggle);
+    void OnSelect(Toggle* toggle); // templates know it as OnSelectQuality, OnSkillDisplay and so on
+    void OnPushToggle(Toggle* toggle);
+    void OnChatToggle(Toggle* toggle);
     void OnSelectNation(Toggle* toggle);
     void OnBGMVolum(float volume);
     void OnSFXVolum(float volume);
@@ -83,6 +85,7 @@ private:
     SoundChoice sound{};                  // what Cancel restores
     OrderedMap<std::string, int> choices; // by group
     int shownQuality = 0; // when the screen opened
+    bool bPushEnable = true, bChatToggleEnable = false;
     bool isOpen = false;
 };
 

@@ -55,6 +55,7 @@ TEST_F(Options, StoreChoicesOnlyWithOk) {
     choice("2_HPBar_Aiming").set(true);
     choice("0_Skill_Selected").set(true);
     choice("0_Resolution_Low").set(true);
+    options->ChatToggle->set(true);
     EXPECT_EQ(PlayerPrefsScript::GetInt("HPBarDisplay", 1), 1);
     int inBattle = -1;
     OptionScript::setHPBarDisplay = [&](int mode) { inBattle = mode; };
@@ -62,6 +63,7 @@ TEST_F(Options, StoreChoicesOnlyWithOk) {
     EXPECT_EQ(PlayerPrefsScript::GetInt("HPBarDisplay"), 2);
     EXPECT_EQ(PlayerPrefsScript::GetInt("SkillMenuDisplay"), 0);
     EXPECT_EQ(PlayerPrefsScript::GetInt("Resolution"), 0);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("ChatToggleActive"), 1);
     EXPECT_EQ(inBattle, 2);
 }
 
