@@ -100,6 +100,7 @@ TEST_F(TemplateHelpers, SendMessagesAndPlayTweens) {
   [Button] : Widget width=100 height=100
            : UIButtonPressEvent sendMessageTargetObject=Box messageName=OnDown
            : UIButtonUpDownEvent sendMessageTargetObject=Box downMessageName=OnNothing upMessageName=OnUp
+           : UIButtonLongPressEvent PressTime=0.5 onLongPress=OnClick
   [Panel]  : PanelUtil : TweenPosition to=100,0,0 duration=0.2
   [Mover]  : CSPlayTweenEvent destTweener=[Moved] bReverse TurnOnDest TurnOffSelf
   [Moved]  hidden at=50,0 : TweenPosition off to=100,0,0 duration=0.2)");
@@ -112,6 +113,8 @@ TEST_F(TemplateHelpers, SendMessagesAndPlayTweens) {
         EXPECT_EQ(heard(), " down:Button up");
         EXPECT_EQ(log.count(LogKind::Error), 1); // no component has OnNothing
     }
+    down({0, 0}), run(0.6), up({0, 0});
+    EXPECT_EQ(heard(), " down:Button click up");
     run(0.3);
     Object& panel = *box.find("Panel");
     EXPECT_EQ(panel.transform().localPosition().x, 100);
