@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Reports events of the player's life to an analytics service.
+class AdBrixPlatform : public Component {
+public:
+    // Calls a function of the service's program. Null on machines without one: nothing is sent.
+    using Argument = std::variant<int, std::string>;
+    using Plugin = std::function<void(const std::string& name, const std::vector<Argument>& arguments)>;
+    static inline Plugin plugin;
+
+    static AdBrixPlatform& Instance(); // outlives scenes
+
+    void SetAge(int age) { Call("setAge", {age}); }
+    void SetGender(int gender) { Call("setGender", {gender}); }
+    void SetUserId(const std::string& id) { Call("setUserId", {id}); }
+    void FirstTimeExperience(const std::string& name) { Call("firstTimeExperience", {name}); }
+    void FirstTimeExperienceWithParam(const std::string& name, const std::string& parameter) {
+        Call("firstTimeExperience", {name, parameter});
+    }
+    void Retention(const std::string& name) { Call("retention", {name}); }
+    void RetentionWithParam(const std::string& name, const std::string& parameter) {
+        Call("retention", {name, parameter});
+    }
+
+private:
+    static void Call(const std::string& name, const std::vector<Argument>& arguments) {
+        if (plugin) plugin(name, arguments);
+    }
+};
+
+} // namespace game
