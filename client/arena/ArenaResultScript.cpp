@@ -195,14 +195,8 @@ void ArenaResultScript::ShowDamage() {
 // ---- Ways to go on ----
 
 void ArenaResultScript::ShowButtons(WORLD_TYPE world) {
-    const bool hasNext = world == WORLD_TYPE::ARENA_OFFENSE;
-    setShown(nextButton, hasNext);
+    setShown(nextButton, world == WORLD_TYPE::ARENA_OFFENSE);
     setShown(repeatButton, world == WORLD_TYPE::ARENATWO);
-    with(exitButton, [&](Object& button) {
-        Vector3 place = button.transform().localPosition();
-        place.x = hasNext ? -110.0f : 0.0f;
-        button.transform().setLocalPosition(place);
-    });
 }
 
 static void removeOpponents() {
