@@ -37,22 +37,13 @@ void GameDataTable::Initialize_ArenaRewards() {
     if (!csv) return;
     eachRow(*csv, [&](int row) {
         auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
         auto reward = make<CArenaReward>();
         reward->ArenaClass = csv->GetDataEnum<ARENA_TIER>(row, "ArenaClass");
         reward->ArenaGradeRankMin = number("ArenaGradeRankMin");
         reward->ArenaGradeRankMax = number("ArenaGradeRankMax");
         reward->ArenaGradePercentMin = static_cast<float>(number("ArenaGradePercentMin")) / 100;
         reward->ArenaGradePercentMax = static_cast<float>(number("ArenaGradePercentMax")) / 100;
-        reward->reward_0_type = kind("ArenaReward0_Type");
-        reward->reward_0_value_0 = number("ArenaReward0_Value0");
-        reward->reward_0_value_1 = number("ArenaReward0_Value1");
-        reward->reward_1_type = kind("ArenaReward1_Type");
-        reward->reward_1_value_0 = number("ArenaReward1_Value0");
-        reward->reward_1_value_1 = number("ArenaReward1_Value1");
-        reward->reward_2_type = kind("ArenaReward2_Type");
-        reward->reward_2_value_0 = number("ArenaReward2_Value0");
-        reward->reward_2_value_1 = number("ArenaReward2_Value1");
+        reward->ReadRewards(*csv, row, "ArenaReward{0}_Type", "ArenaReward{0}_Value{1}");
         tables->arenaRewardsDict[reward->ArenaClass].push_back(reward);
     });
 }

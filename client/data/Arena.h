@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/data/Enumerations.h"
+#include "client/data/ThreeRewards.h"
 
 namespace game {
 
@@ -20,18 +20,12 @@ struct CArenaDefine {
 };
 
 // A season reward for a range of ranks of a tier, or for a percentage range.
-struct CArenaReward {
+struct CArenaReward : ThreeRewards {
     ARENA_TIER ArenaClass{};
     int ArenaGradeRankMin = 0; // 0: the row is a percentage range
     int ArenaGradeRankMax = 0;
     float ArenaGradePercentMin = 0; // 0.1 for 10 percent
     float ArenaGradePercentMax = 0;
-    REWARD_TYPE reward_0_type{};
-    int reward_0_value_0 = 0, reward_0_value_1 = 0;
-    REWARD_TYPE reward_1_type{};
-    int reward_1_value_0 = 0, reward_1_value_1 = 0;
-    REWARD_TYPE reward_2_type{};
-    int reward_2_value_0 = 0, reward_2_value_1 = 0;
 
     bool IS_IN_RANK() const { return ArenaGradeRankMin > 0; }
 };

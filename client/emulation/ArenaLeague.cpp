@@ -90,18 +90,9 @@ void ArenaLeague::MoveBetweenTiers() {
     player.RankInArena(*finished);
     finished->rank = finished->league_rank; // the tables pay places within the tier
     if (rises && paidTiers.insert(standing.grade).second) {
-        std::vector<RewardInfo> reward;
         const auto row =
             tables.GetCurrentArenaReward(standing.grade, finished->rank, static_cast<float>(finished->rank_pct / 100));
-        const auto add = [&](REWARD_TYPE type, int value0, int value1) {
-            reward.push_back({type, std::to_string(value0), std::to_string(value1)});
-        };
-        if (row) {
-            add(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1);
-            add(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1);
-            add(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1);
-        }
-        rewards.push_back({finished, reward});
+        rewards.push_back({finished, row ? row->AllRewards() : std::vector<RewardInfo>()});
     }
     standing.prev_grade = standing.grade;
     standing.prev_rank = finished->league_rank;

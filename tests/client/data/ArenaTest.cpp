@@ -20,11 +20,11 @@ TEST(Arena, PrefersRankRangesToPercentageRanges) {
     struct {
         int rank;
         float share;
-        int reward; // 0: no reward
-    } cases[] = {{1, 0.01f, 1}, {2, 0.05f, 2}, {10, 0.05f, 2}, {11, 0.1f, 3}, {0, 0.3f, 4}, {50, 0.31f, 0}};
+        const char* reward; // empty: no reward
+    } cases[] = {{1, 0.01f, "1"}, {2, 0.05f, "2"}, {10, 0.05f, "2"}, {11, 0.1f, "3"}, {0, 0.3f, "4"}, {50, 0.31f, ""}};
     for (auto& [rank, share, value] : cases) {
         auto reward = tables().GetCurrentArenaReward(ARENA_TIER::IRON, rank, share);
-        EXPECT_EQ(reward ? reward->reward_0_value_0 : 0, value) << rank << " " << share;
+        EXPECT_EQ(reward ? reward->reward_0_value_0 : "", value) << rank << " " << share;
     }
     EXPECT_TRUE(tables().IsInRank(ARENA_TIER::IRON, 10));
     EXPECT_FALSE(tables().IsInRank(ARENA_TIER::IRON, 11));
