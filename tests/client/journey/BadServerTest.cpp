@@ -32,11 +32,12 @@ struct BadServer : testing::Test {
     int below(int end) { return chance.range(0, end); }
     ~BadServer() override { UserDataManagerStandalone::latency = {}; }
 
-    static std::string belongings() {
+    static std::string belongings() { // whether the player has seen them does not matter
         const UserDataManager& user = *UserDataManager::Instance;
-        return toJson(*user.userinfo) + "\n" + toJson(*user.userGemInfo) + "\n" +
-               toJson(*user.userSummonResourceInformation) + "\n" + toJson(user.charInfo) + "\n" +
-               toJson(user.newItemInfo) + "\n" + toJson(user.runeInfo);
+        const std::string all = toJson(*user.userinfo) + "\n" + toJson(*user.userGemInfo) + "\n" +
+                                toJson(*user.userSummonResourceInformation) + "\n" + toJson(user.charInfo) + "\n" +
+                                toJson(user.newItemInfo) + "\n" + toJson(user.runeInfo);
+        return replaced(all, "\"bNewItem\":true", "\"bNewItem\":false");
     }
     static Task<> wait(float time) { co_await realSeconds(time); }
     static Task<> refuse() {
