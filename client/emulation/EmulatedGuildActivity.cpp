@@ -37,7 +37,7 @@ void UserDataManagerStandalone::BeginGuildDay() {
     static const DateTime someMonday(2024, 1, 1);
     const int64_t week = (today - someMonday).days() / 7;
     const bool isFirst = guildDay.day == DateTime(), isSameWeek = !isFirst && week == guildDay.week;
-    GuildDay begun{.day = today, .week = week};
+    GuildDay begun{.day = today, .week = week, .hasPoints = !myGuildInfo}; // a new member has done nothing yesterday
     if (isSameWeek) {
         begun.hasContributionReward = guildDay.hasContributionReward;
         begun.hasRankReward = guildDay.hasRankReward;

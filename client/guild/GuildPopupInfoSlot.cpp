@@ -1,5 +1,6 @@
 #include "client/guild/GuildPopupInfoSlot.h"
 
+#include "client/arena/RankRange.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/data/UtilTexts.h"
@@ -37,7 +38,7 @@ void GuildPopupInfoSlot::ShowRange(int rankMin, int rankMax, int percentMin, int
     ShowPlace(rankMin);
     const bool isMedal = rankMin >= 1 && rankMin <= 3;
     setShown(CountLabel, !isMedal);
-    setText(CountLabel, rankMin <= 0 ? localized("Text_GuildContribution_Rank_Percent", percentMin, percentMax)
+    setText(CountLabel, rankMin <= 0 ? percentRange(static_cast<float>(percentMin), static_cast<float>(percentMax))
                         : namesSinglePlace && rankMin == rankMax
                             ? localized("Text_GuildContribution_Ranking", rankMin)
                             : localized("Text_GuildContribution_Rank_Absolute", rankMin, rankMax));

@@ -145,6 +145,7 @@ Task<> GuildScript::RequestJoinProcess(int64_t id, std::string name) {
         co_await MessageBox::Tell("Text_SuccessRequestGuild", "Text_OK");
         OnRefresh();
     } else if (user().userinfo->guildId == id) {
+        ReloadLobby(); // raids and wars are new to the player
         co_await InitializeProcess(Mode::Guild);
     }
 }
@@ -189,6 +190,7 @@ Task<> GuildScript::CreateGuildProcess(std::string typed) {
     }
     if (!isFounded) co_return;
     setShown(createFormObj, false);
+    ReloadLobby();
     co_await MessageBox::Tell("Text_Guild_LeaderWarring_00", {}, 15000);
     co_await InitializeProcess(Mode::Guild);
 }

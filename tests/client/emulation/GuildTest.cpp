@@ -69,8 +69,7 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     EXPECT_TRUE(device.ask(player.RequestGuildCheck()));
     EXPECT_FALSE(device.ask(player.RequestGuildCheck()));
     const int came = guild()->checkCount;
-    EXPECT_TRUE(std::get<0>(device.ask(player.GetGuildPointInfo())));
-    EXPECT_FALSE(std::get<0>(device.ask(player.GetGuildPointInfo())));
+    EXPECT_FALSE(std::get<0>(device.ask(player.GetGuildPointInfo()))) << "he was no member yesterday";
     EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), 10000);
     device.run(player.GetLobbyNewInfo());
     EXPECT_FALSE(player.lobbyNewInfo->guildAttendance);
@@ -80,6 +79,7 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     EXPECT_TRUE(player.lobbyNewInfo->guildAttendance);
     EXPECT_EQ(guild()->prevCheckCount, came);
     EXPECT_TRUE(std::get<0>(device.ask(player.GetGuildPointInfo())));
+    EXPECT_FALSE(std::get<0>(device.ask(player.GetGuildPointInfo())));
     EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), -1) << "only once a week";
     DateTime::setClock(DateTime(2026, 12, 28, 12));
     EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), 10000);

@@ -61,7 +61,6 @@ struct Guild : RealScreen {
         GuildInfoSlot& open =
             row<GuildInfoSlot>(hub.recommendViewGrid, [](auto& slot) { return slot.Data->join_free; });
         press(found(open.object(), "Join"));
-        press(found(hub.guildPointPopup->object(), "Ok"));
     }
     void found(const std::string& name) {
         press("Found");
@@ -136,7 +135,6 @@ TEST_F(Guild, ListensToItsMaster) {
     found("\xEA\xB1\xB0\xEC\x9C\x84\xEA\xB8\xB0\xEC\x82\xAC"); // four Korean letters
     ASSERT_NE(guildId(), 0);
     EXPECT_EQ(player.userinfo->gold, gold - 100000);
-    press(found(hub.guildPointPopup->object(), "Ok"));
 
     press("RequestsTab");
     const int applicants = hub.manageViewGrid->count();
@@ -191,7 +189,6 @@ TEST_F(Guild, SendsNothingWhileItsBooksAreClosed) {
 
 TEST_F(Guild, ListsAnyNumberOfMembersOnce) {
     found("Bakers");
-    press(found(hub.guildPointPopup->object(), "Ok"));
     press("ManageTab");
     for (int count : {0, 1, 500}) {
         GuildScript::Members members(static_cast<size_t>(count), hub.MY_GUILD_INFO()->guild_members->front());
@@ -337,7 +334,6 @@ TEST_F(Guild, TellsTheAgeOfAnEvent) {
 
 TEST_F(Guild, OffersTablesAndEmblems) {
     found("Bakers");
-    press(found(hub.guildPointPopup->object(), "Ok"));
     hub.OpenAttendRewardInfo();
     GuildPopupInfoScript& tables = *hub.guildPopupInfoScript;
     EXPECT_FALSE(tables.prevPageButton->isShown());

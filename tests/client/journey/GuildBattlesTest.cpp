@@ -27,7 +27,6 @@ struct GuildMember : Journey {
         EXPECT_NE(user().userinfo->guildId, 0);
         returnToTown(); // past the offers
         TellLobby("OpenGuild");
-        touch("Points/Ok"); // for the day before
     }
     static UserDataManager& user() { return *UserDataManager::Instance; }
     static void ask(Task<> request) {
