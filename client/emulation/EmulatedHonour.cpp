@@ -1,5 +1,6 @@
 // The rankings of the arena and its hall of honour.
 #include <algorithm>
+#include <array>
 
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/GeneratedPlayers.h"
@@ -16,7 +17,7 @@
 namespace game {
 
 using Ranker = Shared<ArenaOpponentInformation>;
-constexpr int leagueSize = 200, friendCount = 15, playerCount = 1000, pageLength = 10;
+constexpr int leagueSize = 200, friendCount = 15, pageLength = 10;
 
 static Ranker newRanker(int64_t pzguid, std::string name, int level, ARENA_TIER tier) {
     auto ranker = make<ArenaOpponentInformation>();
@@ -35,19 +36,22 @@ static ListOf<ArenaOpponentInformation> ranked(std::vector<Ranker> rankers) {
     return make<std::vector<Ranker>>(std::move(rankers));
 }
 
-void UserDataManagerStandalone::MakeArenaRankings(ARENA_TIER own) {
-    constexpr int highestLevel = 50;
-    constexpr int first = 2; // the player is 1
-    auto make = [&](int count, int64_t firstPlayer, std::optional<ARENA_TIER> tier) {
+void UserDataManagerStandalone::MakeArenaRankings() {
+    constexpr int highestLevel = 50, tiers = 6;
+    constexpr int first = 32; // the player is 1, and the next ones are met in fights
+    if (!arenaAllRankers) {
         std::vector<Ranker> rankers;
-        for (int n = 0; n < count; n++)
-            rankers.push_back(newRanker(firstPlayer + n, playerName(firstPlayer + n), std::min(n + 1, highestLevel),
-                                        tier ? *tier : anyTier()));
-        return ranked(std::move(rankers));
-    };
-    if (!arenaMyLeagueRankers || arenaMyLeagueRankers->front()->tier != own) {
-        constexpr int opponents = 30; // the first players are met in fights
-        arenaMyLeagueRankers = make(leagueSize, first + opponents, own);
+        for (int n = 0; n < tiers * leagueSize; n++)
+            rankers.push_back(
+                newRanker(0, "", gameRandom().range(1, highestLevel + 1), static_cast<ARENA_TIER>(n % tiers + 1)));
+        arenaAllRankers = ranked(std::move(rankers));
+        // Names without a number are rare: the best players of each tier have them.
+        std::array<int, tiers> places{};
+        for (auto& ranker : *arenaAllRankers) {
+            const int tier = static_cast<int>(ranker->tier) - 1;
+            ranker->pzguid = first + tiers * places.at(static_cast<size_t>(tier))++ + tier;
+            ranker->name = playerName(ranker->pzguid);
+        }
     }
     if (!arenaMyFriendRankers) {
         MakeFriends();
@@ -57,18 +61,24 @@ void UserDataManagerStandalone::MakeArenaRankings(ARENA_TIER own) {
                 rankers.push_back(newRanker(pzguid, player->name, player->level, anyTier()));
         arenaMyFriendRankers = ranked(std::move(rankers));
     }
-    if (!arenaAllRankers) arenaAllRankers = make(playerCount, first, std::nullopt);
+}
+
+std::vector<Ranker> UserDataManagerStandalone::LeagueRankers(ARENA_TIER tier) {
+    MakeArenaRankings();
+    std::vector<Ranker> rankers;
+    std::ranges::copy_if(*arenaAllRankers, std::back_inserter(rankers),
+                         [&](auto& ranker) { return ranker->tier == tier; });
+    return rankers;
 }
 
 // His place among all others, and among those of his tier.
 void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
-    MakeArenaRankings(standing.grade);
     const auto placeIn = [&](const std::vector<Ranker>& rankers, double& percent) {
         const auto ahead = std::ranges::count_if(rankers, [&](auto& ranker) { return ranker->score > standing.score; });
         percent = 100.0 * static_cast<double>(ahead + 1) / static_cast<double>(rankers.size() + 1);
         return ahead + 1;
     };
-    standing.league_rank = placeIn(*arenaMyLeagueRankers, standing.rank_pct);
+    standing.league_rank = placeIn(LeagueRankers(standing.grade), standing.rank_pct);
     standing.rank = placeIn(*arenaAllRankers, standing.allrank_pct);
 }
 
@@ -109,8 +119,7 @@ static auto placeOf(std::vector<Ranker>& rankers, const Ranker& own) {
 std::vector<Ranker> UserDataManagerStandalone::LeagueLeaders() {
     constexpr size_t leaders = 3;
     const Ranker own = OwnRanker();
-    MakeArenaRankings(own->tier);
-    std::vector<Ranker> rankers = *arenaMyLeagueRankers;
+    std::vector<Ranker> rankers = LeagueRankers(own->tier);
     rankers.insert(placeOf(rankers, own), own);
     std::vector<Ranker> best;
     for (size_t place = 0; place < leaders; place++) best.push_back(ShownRanker(*rankers[place], place));
@@ -121,11 +130,11 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUse
     ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
     co_await WaitForRandom();
     const Ranker own = OwnRanker();
-    MakeArenaRankings(own->tier);
+    MakeArenaRankings();
     std::vector<Ranker> rankers;
     bool holdsPlayer = true;
     using enum ARENA_RANK_TYPE;
-    if (listType == ARENA_RANK_MY_LEAGUE) rankers = *arenaMyLeagueRankers;
+    if (listType == ARENA_RANK_MY_LEAGUE) rankers = LeagueRankers(own->tier);
     else if (listType == ARENA_RANK_MY_FRIEND) rankers = *arenaMyFriendRankers;
     else if (listType == ARENA_RANK_ALL) rankers = *arenaAllRankers;
     else if (listType == ARENA_RANK_MY_GUILD) {
@@ -139,10 +148,7 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUse
     } else {
         const auto tier = static_cast<ARENA_TIER>(static_cast<int>(listType) - static_cast<int>(ARENA_RANK_LINEN) + 1);
         holdsPlayer = tier == own->tier;
-        if (holdsPlayer) rankers = *arenaMyLeagueRankers;
-        else
-            std::ranges::copy_if(*arenaAllRankers, std::back_inserter(rankers),
-                                 [&](auto& ranker) { return ranker->tier == tier; });
+        rankers = LeagueRankers(tier);
     }
     auto ownPlace = placeOf(rankers, own);
     if (holdsPlayer) ownPlace = rankers.insert(ownPlace, own);
@@ -193,13 +199,13 @@ Request<ListOf<HallOfHonorInformation>, int> UserDataManagerStandalone::GetHallO
         if (luck.unit() > 0.3f) {
             entry->pzguid = place + 2; // the player is 1
             entry->name = playerName(entry->pzguid);
-            entry->score = luck.range(1000, 10'000);
+            entry->score = luck.range(1250, 1400);
             entry->win = luck.range(0, 99);
             entry->draw = luck.range(0, 99);
             entry->lose = luck.range(0, 99);
             joinGuild(*entry, luck);
-            entry->tier = static_cast<ARENA_TIER>(luck.range(1, 7));
-            entry->level = luck.range(1, 50);
+            entry->tier = ARENA_TIER::TITANIUM; // the best of their weeks
+            entry->level = luck.range(30, 51);
             addParty(*entry, *ArenaPartyOf(entry->pzguid), arenaOpponentHeroes, *arenaOpponentItems);
         }
         entries->push_back(entry);

@@ -121,7 +121,8 @@ private:
     Shared<FriendInformation> ProfileOf(int64_t player); // a copy; of anybody
     ArenaLeague& League();
     friend class ArenaLeague;
-    void MakeArenaRankings(ARENA_TIER own); // those that are missing
+    void MakeArenaRankings(); // those that are missing
+    std::vector<Shared<ArenaOpponentInformation>> LeagueRankers(ARENA_TIER tier);
     void RankInArena(ArenaInfomation& standing);
     Shared<ArenaOpponentInformation> OwnRanker();
     std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // of the player's tier
@@ -162,7 +163,6 @@ private:
     ById<CharacterInformation> arenaOpponentHeroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     ById<NewItemInformation> arenaOpponentItems = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
     ById<RuneInformation> arenaOpponentRunes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
-    ListOf<ArenaOpponentInformation> arenaMyLeagueRankers;
     ListOf<ArenaOpponentInformation> arenaMyFriendRankers;
     ListOf<ArenaOpponentInformation> arenaAllRankers;
 

@@ -111,7 +111,7 @@ TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
         int page;
         size_t count;
     } cases[] = {{ARENA_RANK_MY_LEAGUE, 1, 10}, {ARENA_RANK_MY_LEAGUE, 20, 1}, {ARENA_RANK_MY_FRIEND, 1, 6},
-                 {ARENA_RANK_ALL, 99, 10},      {ARENA_RANK_ALL, 101, 0},      {ARENA_RANK_MY_GUILD, 0, 0}};
+                 {ARENA_RANK_ALL, 99, 10},      {ARENA_RANK_ALL, 121, 0},      {ARENA_RANK_MY_GUILD, 0, 0}};
     for (auto& [list, page, count] : cases) {
         SCOPED_TRACE(enumText(list));
         const auto rankers = device.ask(player.GetArenaUserRank(list, page));
@@ -126,6 +126,7 @@ TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
 TEST_F(EmulatedHonour, RanksEachTierWithinItsLimits) {
     device.run(player.GetArenaInfo({}));
     const ArenaInfomation& standing = *player.arenaInfomation;
+    EXPECT_GE(standing.rank, standing.league_rank);
     for (int tier = 1; tier <= 6; tier++) {
         const auto list = static_cast<ARENA_RANK_TYPE>(static_cast<int>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + tier - 1);
         const auto rankers = device.ask(player.GetArenaUserRank(list, 0));
