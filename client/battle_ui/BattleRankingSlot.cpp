@@ -9,6 +9,7 @@
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/social/FriendStageInfoSlot.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"

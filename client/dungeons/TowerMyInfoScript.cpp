@@ -4,7 +4,9 @@
 
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/social/FriendRankInfoSlot.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UtilPanels.h"

@@ -7,6 +7,7 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"

@@ -18,6 +18,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/social/FriendRankInfoSlot.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Time.h"

@@ -10,6 +10,7 @@
 #include "client/model/QuestNews.h"
 #include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"

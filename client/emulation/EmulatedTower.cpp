@@ -15,6 +15,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/ScenarioHeroInformation.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 

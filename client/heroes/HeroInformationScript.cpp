@@ -11,6 +11,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"

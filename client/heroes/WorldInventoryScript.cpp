@@ -24,6 +24,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"

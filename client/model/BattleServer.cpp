@@ -8,6 +8,7 @@
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/UserDataManager.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
 
 namespace game {

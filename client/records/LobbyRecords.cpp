@@ -1,9 +1,11 @@
 #include "client/records/LobbyRecords.h"
 
 #include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 

@@ -4,15 +4,20 @@
 #include <string>
 #include <vector>
 
-#include "client/records/FriendInformation.h"
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "client/records/QuestInformation.h"
-#include "client/records/UserInfo.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/OrderedMap.h"
 
 namespace game {
 
+class CharacterInformationFriend;
+struct FriendInformation;
 class NewItemInformation;
-class RuneInformation;
 struct RewardInformation;
+class RuneInformation;
+struct StageInfo;
 
 // The player's progress on the stages of one act, by stage number in decimal.
 struct ActInfo {

@@ -1,5 +1,6 @@
 #include "client/records/SocialRecords.h"
 
+#include "client/records/RewardInfo.h"
 #include "engine/core/Class.h"
 
 namespace game {

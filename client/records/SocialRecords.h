@@ -5,11 +5,12 @@
 #include <vector>
 
 #include "client/Game.h"
-#include "client/records/RewardInfo.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
 
 namespace game {
+
+struct RewardInfo;
 
 struct MailInformation {
     int64_t id = 0;

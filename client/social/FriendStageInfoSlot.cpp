@@ -4,6 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/model/UtilTime.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "engine/base/Log.h"
 #include "engine/draw/PlainText.h"

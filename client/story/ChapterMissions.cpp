@@ -4,6 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"

@@ -5,6 +5,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
 #include "client/story/ChapterMissions.h"
 #include "client/story/WorldInfoScript.h"
 #include "engine/base/Log.h"

@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/UILoadManager.h"

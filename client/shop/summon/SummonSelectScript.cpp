@@ -7,6 +7,7 @@
 #include "client/data/Mixing.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
 #include "client/shop/summon/SummonMail.h"
 #include "client/ui/CSUIElementViewGrid.h"

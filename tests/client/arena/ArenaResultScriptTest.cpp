@@ -4,7 +4,10 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/GuildWarRecords.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserPlayData.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Label.h"
 #include "tests/client/emulation/Emulation.h"

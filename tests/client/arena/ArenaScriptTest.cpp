@@ -5,6 +5,9 @@
 
 #include "client/arena/ArenaOpponentDefenceSlot.h"
 #include "client/model/PartyScreen.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/core/Template.h"

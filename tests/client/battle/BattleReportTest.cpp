@@ -6,6 +6,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
+#include "client/records/CharacterStatInfo.h"
 #include "tests/client/emulation/Emulation.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "client/battle_ui/BattleRankingScript.h"
 #include "client/battle_ui/BattleRankingSlot.h"
+#include "client/records/LobbyRecords.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Toggle.h"
 #include "tests/client/model/TestUserData.h"

@@ -1,5 +1,6 @@
 #include "client/dungeons/CulvertFloor.h"
 #include "client/dungeons/TowerOfExamCulvertScript.h"
+#include "client/records/LobbyRecords.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/dungeons/Dungeons.h"
 

@@ -4,6 +4,7 @@
 #include "client/dungeons/DungeonListBaseSlot.h"
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/records/LobbyRecords.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "engine/core/Template.h"

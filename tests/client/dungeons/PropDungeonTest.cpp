@@ -1,5 +1,6 @@
 #include "client/dungeons/PropDungeonScript.h"
 
+#include "client/records/LobbyRecords.h"
 #include "client/records/ShopRecords.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Sprite.h"

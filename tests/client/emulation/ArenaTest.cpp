@@ -7,6 +7,7 @@
 #include "client/model/Money.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"

@@ -8,7 +8,6 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/store/Content.h"
-#include "tests/client/AllRecords.h"
 
 namespace game {
 

@@ -10,6 +10,7 @@
 #include "client/model/Money.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"

@@ -6,6 +6,7 @@
 #include "client/data/Quests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
+#include "client/records/Party.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"

@@ -2,6 +2,7 @@
 #include "client/events/LevelUpRewardListScript.h"
 #include "client/events/LevelUpRewardListSlotScript.h"
 #include "client/events/LevelUpScript.h"
+#include "client/records/ShopRecords.h"
 #include "client/ui/MessageBox.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Label.h"

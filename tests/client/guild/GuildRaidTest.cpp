@@ -6,6 +6,8 @@
 #include "client/guild/raid/GuildRaidScript.h"
 #include "client/guild/raid/RaidRewardListScript.h"
 #include "client/records/CharacterStatInfo.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"

@@ -4,6 +4,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/model/Tutorial.h"
+#include "client/records/GuildInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Log.h"

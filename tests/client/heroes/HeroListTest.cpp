@@ -7,6 +7,7 @@
 #include "client/heroes/InventoryHeroSplitContainer.h"
 #include "client/heroes/InventoryHeroSplitContanier_Fix.h"
 #include "client/model/Tutorial.h"
+#include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
 #include "engine/store/Content.h"

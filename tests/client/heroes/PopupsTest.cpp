@@ -5,6 +5,7 @@
 #include "client/heroes/ImmuneInfoPopupSlotScript.h"
 #include "client/heroes/LockSlotScript.h"
 #include "client/heroes/SlotExtendPopupScript.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MessageBox.h"

@@ -6,6 +6,7 @@
 #include "client/items/RuneDropInfoScript.h"
 #include "client/items/RuneSlot.h"
 #include "client/items/RuneTypeInfoSlot.h"
+#include "client/records/CharacterInformation.h"
 #include "engine/base/Log.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Grid.h"

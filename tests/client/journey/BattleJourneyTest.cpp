@@ -3,6 +3,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/records/CharacterStatInfo.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/social/MailScript.h"

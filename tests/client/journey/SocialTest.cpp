@@ -1,5 +1,6 @@
 #include "client/model/Mails.h"
 #include "client/records/FriendInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/social/FriendInfoScript.h"

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GemInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 #include "client/records/ScenarioHeroInformation.h"
 #include "engine/base/Log.h"
 #include "tests/client/data/TestHeroes.h"
@@ -20,19 +23,22 @@ struct CharacterStats : testing::Test {
             "1201,A,Mira,Healer,Fire,TRUE,1,0,1203,5,7,1100,1,0.15\n"
             "1203,A,Mira,Healer,Fire,TRUE,2,0,0,200,90,2000,0.5,0.2\n"
             "1300,A,Unreleased,Healer,Fire,FALSE,0,0,0,200,90,2000,0.5,0.2\n";
-        tables.texts["HeroTranscendenceData"] = "Vnum,Transcendence,ATK,DEF,HP,AccuracyRate\n"
-                                                "1200,1,10,5,100,5\n"
-                                                "1200,2,20,10,200,5\n"
-                                                "1200,3,1000,1000,1000,5\n";
+        tables.texts["HeroTranscendenceData"] =
+            "Vnum,Transcendence,ATK,DEF,HP,AccuracyRate\n"
+            "1200,1,10,5,100,5\n"
+            "1200,2,20,10,200,5\n"
+            "1200,3,1000,1000,1000,5\n";
         tables.texts["HeroCostumeData"] = "Id,Prop,Name,ATK,DEF,HP,AtkCount\n77,Fire,Mira_Red,10,20,100,1\n";
         tables.texts["heroitembuild"] = "Grade,Level\n";
         tables.texts["heroitemlevel"] = "Level,StarRate,Grade\n";
         tables.texts["heroitemstat"] = "StatType,OptionType\n";
-        tables.texts["heroitemset"] = "SetType,UseType,SetForm,Value1,Value2\n"
-                                      "SetATK,TRUE,4,0.25,0\n"
-                                      "SetSTUN,TRUE,2,0.1,1.5\n";
-        tables.texts["hero_exp_table"] = "level,star_rate_1,star_rate_2,star_rate_3,star_rate_4,star_rate_5,star_rate_6\n"
-                                         "1,25,100,1,1,1,1\n2,25,200,1,1,1,1\n3,25,300,1,1,1,1\n";
+        tables.texts["heroitemset"] =
+            "SetType,UseType,SetForm,Value1,Value2\n"
+            "SetATK,TRUE,4,0.25,0\n"
+            "SetSTUN,TRUE,2,0.1,1.5\n";
+        tables.texts["hero_exp_table"] =
+            "level,star_rate_1,star_rate_2,star_rate_3,star_rate_4,star_rate_5,star_rate_6\n"
+            "1,25,100,1,1,1,1\n2,25,200,1,1,1,1\n3,25,300,1,1,1,1\n";
         tables.load();
         auto& store = GameDataTable::Instance();
         store.Initialize_HeroTranscendenceDataTable();
@@ -144,7 +150,8 @@ TEST_F(CharacterStats, ForgetThingsThatAreGone) {
     EXPECT_EQ(hero.itemSlot2, 0);
     EXPECT_EQ(hero.runeSlot0, 0);
     EXPECT_EQ(hero.runeSlot1, -1);
-    for (const char* text : {"[StatInfo] Invalid item id 5", "[StatInfo] Invalid itemSlot2", "[StatInfo] Invalid rune id 6"})
+    for (const char* text :
+         {"[StatInfo] Invalid item id 5", "[StatInfo] Invalid itemSlot2", "[StatInfo] Invalid rune id 6"})
         EXPECT_TRUE(log.contains(text)) << text;
     EXPECT_FALSE(log.contains("runeSlot1"));
 

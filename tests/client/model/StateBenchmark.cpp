@@ -6,6 +6,7 @@
 
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/SocialRecords.h"
 #include "engine/store/Json.h"

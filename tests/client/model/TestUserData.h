@@ -8,20 +8,6 @@
 #include <vector>
 
 #include "client/model/UserDataManager.h"
-#include "client/records/ArenaRecords.h"
-#include "client/records/GrinderInformation.h"
-#include "client/records/GuildRaidInfo.h"
-#include "client/records/NewItemInformation.h"
-#include "client/records/RewardInformation.h"
-#include "client/records/RuneInformation.h"
-#include "client/records/UserPlayData.h"
-#include "client/records/CharacterInformation.h"
-#include "client/records/GuildInfo.h"
-#include "client/records/GuildWarRecords.h"
-#include "client/records/LobbyRecords.h"
-#include "client/records/Party.h"
-#include "client/records/ShopRecords.h"
-#include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/core/World.h"
 

@@ -2,6 +2,7 @@
 
 #include "client/model/Tutorial.h"
 
+#include "client/records/LobbyRecords.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/model/TestUserData.h"
 

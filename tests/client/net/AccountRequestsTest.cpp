@@ -3,6 +3,7 @@
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
 #include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 
 #include "engine/core/World.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"

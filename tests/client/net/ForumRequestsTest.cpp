@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/records/SocialRecords.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {

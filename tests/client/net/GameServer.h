@@ -12,7 +12,6 @@
 #include "engine/device/Platform.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
-#include "tests/client/AllRecords.h"
 
 namespace game {
 

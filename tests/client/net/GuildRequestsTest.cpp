@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/NewItemInformation.h"

@@ -2,7 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "client/net/NetworkUtilFunctions.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
+#include "client/records/RewardInformation.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Time.h"

@@ -1,5 +1,6 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/story/ScenarioReplayScript.h"
 #include "tests/client/story/StoryStage.h"
 

@@ -2,6 +2,7 @@
 #include "client/data/Story.h"
 #include "client/model/Tutorial.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
