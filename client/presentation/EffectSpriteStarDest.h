@@ -15,6 +15,7 @@ public:
     std::string endMessage;
 
     void Init(Vector3 from, Vector3 to);
+    bool isFlying() const { return bStart; }
 
     void onFrame() override;
 

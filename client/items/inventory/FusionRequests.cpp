@@ -5,6 +5,7 @@
 #include "client/heroes/growth/SkillLevelUpScript.h"
 #include "client/items/inventory/FusionScript.h"
 #include "client/items/inventory/InventoryScript.h"
+#include "client/model/HeroGrowth.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/EffectSpriteStarDest.h"
 #include "client/presentation/UtilScene.h"
@@ -109,6 +110,16 @@ Task<> FusionScript::FusionEffect() {
             co_await seconds(0.2f);
         }
     }
+    auto isFlying = [](const Ref<Object>& star) { return star && star->component<EffectSpriteStarDest>()->isFlying(); };
+    co_await until([&] { return std::ranges::none_of(stars, isFlying); });
+}
+
+void FusionScript::EndStar() {
+    if (MainSlot) restartTweens(MainSlot->object());
+    with(fusionEffectMainSlot, [](Object& light) {
+        light.show();
+        restartTweens(light);
+    });
 }
 
 // ---- A new star ----
@@ -149,7 +160,7 @@ Task<> FusionScript::StartAwakeProcess() {
     UserDataManager& player = *UserDataManager::Instance;
     const auto target = Hero();
     const bool canAwake = target && target->CAN_AWAKE();
-    if (!canAwake || player.userinfo->gold < (target->IS_NAMED() ? 100000 : 50000)) {
+    if (!canAwake || player.userinfo->gold < awakePrice(*target)) {
         co_await MessageBox::Tell(canAwake ? "Text_Awake_NotEnoughMoney" : "Text_AwakeNotEnoughMaterial", "Text_OK");
         co_return;
     }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroSlot.h"
@@ -12,6 +11,7 @@
 #include "client/items/GemSlot.h"
 #include "client/items/equipment/HeroItemFusionScript.h"
 #include "client/items/inventory/InventoryScript.h"
+#include "client/model/HeroGrowth.h"
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/EffectSpriteStarDest.h"
@@ -25,6 +25,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
 
 namespace game {
 
@@ -75,9 +76,23 @@ void FusionScript::CancelTargetBase() {
     if (targetType == BASE_TYPE::ITEM) inventoryScript->RefreshItemInventory();
     inventoryScript->ShowMarks();
 }
+
+static constexpr int switchTweens = 100; // the group of the tweens that play when the panel changes
 void FusionScript::See(bool awakening) {
     isAwake = awakening;
+    for (Tween* tween : tweensBelow(object(), switchTweens)) tween->PlayReverse();
     ResetSlots();
+}
+void FusionScript::OnSeeAwake() {
+    if (!Target()) {
+        MessageBox::Tell("Text_SelectBaseMaterialPlease", "Text_OK");
+        return;
+    }
+    See(!isAwake);
+    for (Tween* tween : tweensBelow(object(), switchTweens)) {
+        tween->Reset();
+        tween->PlayForward();
+    }
 }
 
 void FusionScript::AddFusionMaterial(int64_t uid) {
@@ -190,8 +205,7 @@ void FusionScript::ShowAwakening(const CharacterInformation& hero) {
     setShown(CantAwake, !canAwake);
     fillGrid(awakeGemGrid, awakeGemBase, needs,
              [](GemSlot& slot, auto& need) { slot.Initialize(need.GemType, need.Grade, need.Amount); });
-    const int price = hero.IS_NAMED() ? 100000 : 50000;
-    showPrice(awakeBtn, {{REWARD_TYPE::GOLD, price}});
+    showPrice(awakeBtn, {{REWARD_TYPE::GOLD, awakePrice(hero)}});
     if (!canAwake || !ResultSlot) return;
     auto form = make<CharacterInformation>();
     form->vnum = hero.proto()->AwakeDest;
@@ -203,8 +217,9 @@ void FusionScript::ShowAwakening(const CharacterInformation& hero) {
 REGISTER(FusionScript, Component) {
     FIELDS(MainSlot, ResultSlot, materialSlots, baseExpGuage, addExpGuage, baseExp, LEVEL_Value, LEVELResult_Value,
            stats, ItemStatNextLevelupLabel, fusionBtn, evolveBtn, awakeBtn, evolveContainer, AwakeInfoPanel, CantAwake,
-           awakeGemGrid, awakeGemBase, inventoryScript, levelupScript, criticalExp, fusionEffectBase);
-    OPERATIONS(RemoveMaterialSlot, CancelTargetBase, RequestFusion, RequestEvolve, RequestAwake);
+           awakeGemGrid, awakeGemBase, inventoryScript, levelupScript, criticalExp, fusionEffectBase,
+           fusionEffectMainSlot);
+    OPERATIONS(RemoveMaterialSlot, CancelTargetBase, OnSeeAwake, RequestFusion, RequestEvolve, RequestAwake, EndStar);
 }
 
 } // namespace game

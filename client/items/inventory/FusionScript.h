@@ -55,6 +55,7 @@ public:
     void CancelTargetBase();
     void SetSeeAwake() { See(true); }
     void SetSeeFusion() { See(false); }
+    void OnSeeAwake(); // the other one of both
     void ResetSlots(); // shows the target without materials
 
     int64_t FUSION_BASE() const { return targetId; } // 0: none
@@ -66,11 +67,13 @@ public:
     Ref<SkillLevelUpScript> levelupScript;
     Ref<Object> criticalExp; // a great success
     Ref<EffectSpriteStarDest> fusionEffectBase; // a star that flies from a material to the target
+    Ref<Object> fusionEffectMainSlot; // the light of its arrival
 
     void RequestFusion();
     void RequestEvolve();
     void RequestAwake();
     bool CanEvolveMaterial() const;
+    void EndStar(); // a star has arrived
 
 private:
     Shared<BaseInformation> Find(int64_t id) const;

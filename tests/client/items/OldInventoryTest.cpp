@@ -77,6 +77,7 @@ TEST_F(OldInventory, EnhancesItemsForTheirPrice) {
     const int gold = player.userinfo->gold, price = target->BUILD_PRICE();
     tap(panel.fusionBtn->object());
     wait(6);
+    EXPECT_TRUE(panel.fusionEffectMainSlot->isShown()); // the stars have arrived
     EXPECT_FALSE(player.newItemInfo->contains(material->id));
     EXPECT_EQ(player.userinfo->gold, gold - price);
     EXPECT_GT(player.newItemInfo->at(target->id)->level, 1);
