@@ -3,8 +3,10 @@
 #include "client/arena/WorldBossRankSlotScript.h"
 #include "client/arena/WorldBossScript.h"
 #include "client/arena/WorldBossUserDeckScript.h"
+#include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/items/RewardSlot.h"
 #include "client/model/RefusedEntry.h"
 #include "client/records/ArenaRecords.h"
 #include "engine/widgets/Label.h"
@@ -76,6 +78,23 @@ TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
     ASSERT_EQ(boxes.shown.size(), 2u);
     EXPECT_EQ(boxes.shown[1].text, localized("Text_WorldBoss_Retry", localized("Text_WorldBoss_EnterFail")));
     EXPECT_FALSE(RefusedEntry::bWorldBossEnterError);
+}
+
+TEST_F(WorldBossTest, TellsBeforeTheFightWhatItBrings) {
+    const auto amounts = [](const Object& place) {
+        std::string all;
+        for (RewardSlot* slot : place.allBelow<RewardSlot>()) all += slot->amountLabel->text + " ";
+        return all;
+    };
+    open<WorldBossScript>("WorldBoss");
+    const std::string promised = amounts(part("Season"));
+    EXPECT_NE(promised.find("50,000"), std::string::npos) << promised; // even the last one gets it
+    tap(part("Enter"));
+    wait(1);
+    Object* stage = findObject("EnterGamePanel");
+    ASSERT_TRUE(stage);
+    EXPECT_EQ(amounts(*stage->find("Season")), promised);
+    EXPECT_FALSE(stage->component<BattleEnterInfoScript>()->goldGain->isActive()) << "the fight itself pays none";
 }
 
 TEST_F(WorldBossTest, IsClosedInTheFirstHourOfSomeDays) {
