@@ -135,7 +135,7 @@ void ArenaScript::ShowOwnInfo() {
     const std::string record = localized("Text_League_WinLose", info.win, info.lose, info.draw);
     const std::optional<double> share = info.IsRanker() ? std::nullopt : std::optional(info.rank_pct);
     setText(own.League_RankingLabel,
-            isRanked ? rankText(info.league_rank, share) + " " + record : localized("Text_League_NothingRanking"));
+            isRanked ? rankText(info.league_rank, share) + "\n" + record : localized("Text_League_NothingRanking"));
     setText(own.All_RankingLabel,
             isRanked ? rankText(info.rank, info.allrank_pct) : localized("Text_League_NothingRanking"));
     setText(own.Prev_RankingLabel,

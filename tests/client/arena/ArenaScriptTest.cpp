@@ -91,9 +91,9 @@ TEST_F(League, TellsWhoIsRanked) {
         std::string expected;
     } cases[] = {{0, 0, 3, 9000, localized("Text_League_NothingRanking")},
                  {1, 0, 0, 9000,
-                  localized("Text_League_Ranking", 7) + localized("Text_League_RankingRate", 12) + " " +
+                  localized("Text_League_Ranking", 7) + localized("Text_League_RankingRate", 12) + "\n" +
                       localized("Text_League_WinLose", 1, 0, 0)},
-                 {0, 2, 0, 2, localized("Text_League_Ranking", 7) + " " + localized("Text_League_WinLose", 0, 2, 0)}};
+                 {0, 2, 0, 2, localized("Text_League_Ranking", 7) + "\n" + localized("Text_League_WinLose", 0, 2, 0)}};
     info->league_rank = 7;
     info->rank_pct = 12.5; // halves to the even number
     for (auto& [win, lose, draw, rank, expected] : cases) {
