@@ -98,8 +98,7 @@ void FestivalEventScript::Select(int day) {
     const int index = std::clamp(day, 1, std::max(static_cast<int>(Toggles.size()), 1)) - 1;
     const auto tab = index < static_cast<int>(Toggles.size()) ? Toggles[static_cast<size_t>(index)] : nullptr;
     if (!tab || !tab->Toggle) Refresh();
-    else if (tab->Toggle->isOn()) OnToggle(tab->Toggle.get());
-    else tab->Toggle->set(true);
+    else tab->Toggle->choose();
 }
 
 void FestivalEventScript::OnToggle(Toggle* tab) {

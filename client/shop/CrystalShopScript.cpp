@@ -126,10 +126,7 @@ void CrystalShopScript::CheckLockIconInit() {
 
 void CrystalShopScript::SetShopProducts() {
     const Page* page = PageOf(CurrentPageType);
-    Toggle* toggle = page ? (this->*page->toggle).get() : nullptr;
-    if (!toggle) return;
-    if (toggle->isOn()) OnPage(toggle, *page);
-    else toggle->set(true); // tells the page's operation
+    if (Toggle* toggle = page ? (this->*page->toggle).get() : nullptr) toggle->choose(); // tells the page's operation
 }
 
 void CrystalShopScript::OnSummon(Toggle* toggle) { OnPage(toggle, pages[0]); }
@@ -270,7 +267,8 @@ void CrystalShopScript::CloseToPreviousCondition() {
     const LobbyWay* way = LobbyWay::To(LobbyMenu::current);
     const bool isTown = LobbyMenu::current == ECurrentMenu::Town;
     if (lobby && isTown) lobby->TellTop("TogglePortrait", true);
-    if (lobby && (isTown || (way && way->isOverTown))) { // such a screen lies over the menus, and leaves them as they are
+    if (lobby &&
+        (isTown || (way && way->isOverTown))) { // such a screen lies over the menus, and leaves them as they are
         lobby->ShowMenus();
         lobby->UpdateNotifies();
     }
@@ -329,8 +327,8 @@ REGISTER(CrystalShopScript, Component) {
     FIELDS(elementViewScript, summonToggle, itemToggle, soulToggle, honorToggle, packageToggle, crystalToggle,
            packageFilterContainer, packageAllToggle, baseSlot, summonScript, productPage, Tween, moneyInfoScript,
            mileageScript, LockIcons);
-    OPERATIONS(Initialize, SetShopProducts, RefreshShopProducts, OnSummon, OnItem, OnSoul, OnHonor, OnPackage, OnCrystal,
-               OnPackageAll, OnPackageGroup1, OnPackageGroup2, OnPackageGroup3, OnPackageGroup4, ToLobby);
+    OPERATIONS(Initialize, SetShopProducts, RefreshShopProducts, OnSummon, OnItem, OnSoul, OnHonor, OnPackage,
+               OnCrystal, OnPackageAll, OnPackageGroup1, OnPackageGroup2, OnPackageGroup3, OnPackageGroup4, ToLobby);
 }
 
 } // namespace game

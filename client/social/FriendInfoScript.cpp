@@ -40,8 +40,7 @@ void FriendInfoScript::Initialize() {
     setShown(sortMenu, false);
     OnUpdateFriendship();
     ShowTabObjects();
-    if (myFriendBtn->isOn()) OnMyFriends(myFriendBtn.get());
-    else myFriendBtn->set(true);
+    myFriendBtn->choose();
 }
 
 void FriendInfoScript::ClearElement() {

@@ -36,8 +36,7 @@ void FriendScript::onDisabled() {
 Task<> FriendScript::StartOpenPanel() {
     co_await nextFrame();
     if (toggleMenus.empty() || !toggleMenus[0]) co_return;
-    if (toggleMenus[0]->isOn()) OnSelectGameFriendTab(toggleMenus[0].get());
-    else toggleMenus[0]->set(true);
+    toggleMenus[0]->choose();
 }
 
 void FriendScript::OnClose() { CloseScreen(object()); }

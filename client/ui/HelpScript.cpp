@@ -11,10 +11,7 @@ namespace game {
 
 void HelpScript::Initialize(int number) {
     if (number < 1 || number > static_cast<int>(MenusToggle.size())) return;
-    Toggle* menu = MenusToggle[static_cast<size_t>(number - 1)].get();
-    if (!menu) return;
-    if (menu->isOn()) OnHelpMenu(menu);
-    else menu->set(true);
+    if (const auto& menu = MenusToggle[static_cast<size_t>(number - 1)]) menu->choose();
 }
 
 void HelpScript::OnHelpMenu(Toggle* toggle) {

@@ -31,8 +31,7 @@ void HeroScript::OpenHeroPanel(int64_t id) {
     Card().Initialize(Shared<BaseInformation>(UserDataManager::Instance->charInfo->valueOr(id, nullptr)));
     Toggle* information = menus.empty() ? nullptr : menus.front().get();
     if (!information) return;
-    if (information->isOn()) ShowInformation(information);
-    else information->set(true);
+    information->choose();
 }
 
 void HeroScript::TellInformation() {

@@ -15,11 +15,9 @@ using enum UISoundManager::UISOUNDKEY;
 void CraftScript::Initialize(const std::string& menu) {
     const auto page = tryEnum<Menu>(menu);
     if (page == Menu::CRAFT && gemToggle) {
-        if (gemToggle->isOn()) OnGemRefinery(gemToggle.get());
-        else gemToggle->set(true);
+        gemToggle->choose();
     } else if (page == Menu::SOUL_EXTRACT && SoulStoneToggle) {
-        if (SoulStoneToggle->isOn()) OnSoulStone(SoulStoneToggle.get());
-        else SoulStoneToggle->set(true);
+        SoulStoneToggle->choose();
     }
 }
 
