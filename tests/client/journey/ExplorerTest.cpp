@@ -101,7 +101,6 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
     for (const char* elsewhere : {"Guild/Head/Back", "Bar/Top", "/Member/", "RaidSign", "WarSign", "Visit"})
         explorer.skipped.push_back(elsewhere);
     player.touch("Bottom/Guild");
-    player.touch("Points/Window/Ok");
     explorer.explore();
     for (const char* part :
          {"Book/Sign", "EmblemRows", "LetIn", "ToBlessings", "ChronicleTab", "GuildForum/Pin", "Purchase/Take"})
