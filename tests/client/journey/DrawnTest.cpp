@@ -1,0 +1,120 @@
+// Looks at the pictures of the lobby's screens. With PICTURES=FOLDER they are written there instead, in four shapes;
+// SPEAKS=Chinese chooses the language, ONLY=Arena the screens with that word in their names.
+#include "tests/client/journey/Drawn.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/core/Template.h"
+#include "engine/store/Content.h"
+#include "engine/widgets/Localized.h"
+#include "tests/client/journey/Explorer.h"
+
+namespace game {
+namespace {
+
+struct DrawnTest : testing::Test {
+    static constexpr std::pair<int, int> Shapes[] = {{1280, 720}, {1024, 768}, {1600, 720}, {2560, 1080}};
+    const char* const folder = std::getenv("PICTURES");
+    const std::string only = std::getenv("ONLY") ? std::getenv("ONLY") : "";
+
+    ~DrawnTest() override {
+        World::reset();
+        Graphics::stop();
+        Graphics::resize(1280, 720);
+        changeLanguage("English");
+    }
+
+    static void startGraphics() {
+        ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720, .samples = 0}),
+                  Graphics::Mode::Offscreen);
+    }
+    static void open(const Name& operation) {
+        TellLobby(operation);
+        Drawn::pass(100);
+        for (int i = 0; i < 20 && (LoadingProgressScript::LoadingCount > 0 || Journey::shown("Loading_PageDoor")); i++)
+            Drawn::pass(30);
+    }
+    static void goHome() {
+        for (int i = 0; i < 40; i++) {
+            Object* back = nullptr;
+            for (const char* name : {"Back", "Close", "Ok", "MessagePopup/Quit"})
+                if (Object* button = Journey::pressable(name); !back && button && Journey::reaches(*button))
+                    back = button;
+            if (back) tap(*back);
+            else if (Journey::pressable("Bottom/SetOut")) return;
+            Drawn::pass(40);
+        }
+        ADD_FAILURE() << "the town is out of reach";
+    }
+    void look(const std::string& name, const std::string& shape) {
+        if (!folder) {
+            if (Drawn::faults().empty()) return;
+            Drawn::pass(60); // it may still have opened
+            for (auto& [path, what] : Drawn::faults())
+                ADD_FAILURE() << name << " at " << shape << ": " << path << " " << what;
+            return;
+        }
+        World::frame(1.0 / 60);
+        Graphics::picture().write(format("{0}/{1}-{2}.png", folder, shape, name));
+    }
+    void lookAtAll(const std::string& shape) {
+        Drawn::pass(60); // what stands there moves to its new place
+        look("Town", shape);
+        for (const std::string& way : Explorer::ways()) {
+            if (way.find(only) == std::string::npos) continue;
+            open(way);
+            look(way, shape);
+            goHome();
+        }
+    }
+};
+
+TEST_F(DrawnTest, ShowsAllTextsAndFacesOfTheLobby) {
+    const Journey player;
+    UserDataManager& user = *UserDataManager::Instance;
+    const auto founding = user.start(user.CreateGuild("Bakers", true));
+    ASSERT_TRUE(Journey::until([&] { return !founding.isRunning(); }));
+    const BoxScript boxes;
+    startGraphics();
+    const std::string language = std::getenv("SPEAKS") ? std::getenv("SPEAKS") : "English";
+    changeLanguage(language);
+    for (auto [width, height] : Shapes) {
+        if (!folder && width != 1024) continue; // the narrowest one has the least room
+        Graphics::resize(width, height);
+        lookAtAll(format("{0}x{1}-{2}", width, height, language));
+    }
+}
+
+TEST_F(DrawnTest, FindsWhatNobodyCanSee) {
+    const auto files = std::make_shared<ContentFolder>("content");
+    content::add(files);
+    startGraphics();
+    for (Object* part : readObjects(R"([UI Root]  tag=UIRoot layer=UI
+  UIRoot
+  Panel
+  [Camera] : Camera orthographic=true orthographicSize=1 nearPlane=-10 farPlane=10 depth=10 layers=[UI] clearsColor=false
+  [Plain]  at=0,300 : Label text="Plain to see" color=FFFFFF
+  [Pale]  at=-400,0 : Label text="Pale on pale" color=858585
+  [Outlined]  at=-400,100 : Label text="Pale on pale" color=858585 effect=Outline effectColor=000000
+  [Cut]  at=400,0 : Label text="Half of this" color=FFFFFF
+  [Sign]  at=460,0 : Sprite name=white width=120 height=60
+  [Board]  at=0,60 : Sprite name=white width=80 height=80
+[View]  tag=MainCamera at=0,1,-5 : Camera fieldOfView=36 background=808080
+[Behind]  turn=0,180,0 : Animator controller=Hero : Figure model=Guard
+[Free]  at=-1.2,0,0 turn=0,180,0 : Animator controller=Hero : Figure model=Guard
+)",
+                                    "Test"))
+        clone(*part);
+    World::run(5);
+    std::vector<std::string> found;
+    for (auto& fault : Drawn::faults()) found.push_back(fault.path + " " + fault.what);
+    World::frame(0);
+    if (folder) Graphics::picture().write(std::string(folder) + "/example.png");
+    content::remove(files);
+    EXPECT_THAT(found, testing::UnorderedElementsAre(testing::HasSubstr("/Pale \"Pale on pale\" hardly differs"),
+                                                     testing::HasSubstr("/Cut \"Half of this\" has"),
+                                                     testing::HasSubstr("Behind(Clone) has")));
+}
+
+} // namespace
+} // namespace game
