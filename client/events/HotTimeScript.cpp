@@ -19,6 +19,16 @@ void HotTimeScript::onFrame() {
     setText(InfoLabel, present->HotTimeStr());
 }
 
-REGISTER(HotTimeScript, Component) { FIELDS(HotTimeContainer, InfoLabel); }
+// The next frame writes the text anew.
+void HotTimeScript::OnLocalize() {
+    if (!UserDataManager::Instance) return;
+    for (auto& window : UserDataManager::Instance->hotTimeInfos) window->hotTimeStr.clear();
+    lastHotTime = nullptr;
+}
+
+REGISTER(HotTimeScript, Component) {
+    FIELDS(HotTimeContainer, InfoLabel);
+    OPERATIONS(OnLocalize);
+}
 
 } // namespace game

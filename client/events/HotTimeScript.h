@@ -19,6 +19,7 @@ public:
     Ref<Label> InfoLabel;
     Shared<HotTimeInfo> lastHotTime; // the one on the banner; null: none
 
+    void OnLocalize();
     void onFrame() override;
 };
 

@@ -1,3 +1,4 @@
+#include "client/events/HotTimeScript.h"
 #include "client/items/RewardSlot.h"
 #include "client/lobby/AttendancePackageMiddleMenuButton.h"
 #include "client/lobby/MiddleMenuScript.h"
@@ -7,6 +8,7 @@
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
@@ -23,6 +25,21 @@ struct MiddleMenuTest : testing::Test {
     Ref<Object> entry(const char* name) { return menu.object().addChild(name); }
     Ref<Label> label(const char* name) { return menu.object().addChild(name).add<Label>(); }
 };
+
+TEST_F(MiddleMenuTest, TellsOfHotTimesInTheLanguageOfThePlayer) {
+    auto& banner = World::make("Banner").add<HotTimeScript>();
+    banner.InfoLabel = label("Info");
+    player.hotTimeInfos = {make<HotTimeInfo>(now.addDays(-1), now.addDays(1), "00:00:00", "23:59:59", 0.5, 0.25)};
+    World::run(2);
+    const std::string english = banner.InfoLabel->text;
+    EXPECT_FALSE(english.empty());
+    changeLanguage("Korean");
+    World::run(2);
+    EXPECT_NE(banner.InfoLabel->text, english);
+    changeLanguage("English");
+    World::run(2);
+    EXPECT_EQ(banner.InfoLabel->text, english);
+}
 
 TEST_F(MiddleMenuTest, TellsWhichGiftsAreLeft) {
     menu.AttandenceRemainObj = entry("Gifts");
