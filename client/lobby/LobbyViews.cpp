@@ -11,6 +11,7 @@
 #include "client/ui/StartFadeScript.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/Scene.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -93,6 +94,11 @@ void WorldMapScript::SwitchTownToWorldMap() {
 
 Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;
+    const Ref<Object> map = GetWorldMap(); // at once, its islands would hold the picture for longer than 0.1 seconds
+    if (map && !prepare(*map)) {
+        co_await until([map] { return !map || prepare(*map); });
+        if (currentMenu != ECurrentMenu::Adventure) co_return; // the player has gone elsewhere
+    }
     ShowWorldMap();
     co_await nextFrame();
 }
