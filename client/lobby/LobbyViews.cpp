@@ -12,6 +12,7 @@
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Scene.h"
+#include "engine/draw/WarmUp.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -94,8 +95,13 @@ void WorldMapScript::SwitchTownToWorldMap() {
 
 Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;
-    const Ref<Object> map = GetWorldMap(); // at once, its islands would hold the picture for longer than 0.1 seconds
-    if (map && !prepare(*map)) {
+    const Ref<Object> map = GetWorldMap();
+    if (map && !prepare(*map)) { // in one frame it would hold the picture for 0.2 seconds
+        co_await nextFrame();
+        std::vector<Ref<Object>> parts;
+        if (!map) co_return;
+        for (Object& part : map->children()) parts.emplace_back(part);
+        co_await warmUpAll(parts);
         co_await until([map] { return !map || prepare(*map); });
         if (currentMenu != ECurrentMenu::Adventure) co_return; // the player has gone elsewhere
     }

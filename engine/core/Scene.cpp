@@ -1,6 +1,7 @@
 #include "engine/core/Scene.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/base/Log.h"
 #include "engine/core/TemplateReader.h"
@@ -16,7 +17,10 @@ static void collect(const Object& tree, std::vector<Preparable*>& into) {
 }
 
 static bool prepareAll(std::vector<Preparable*>& list) {
-    std::erase_if(list, [](Preparable* each) {
+    using Clock = std::chrono::steady_clock;
+    const auto latest = Clock::now() + std::chrono::milliseconds(5); // the others wait for the next call
+    std::erase_if(list, [&](Preparable* each) {
+        if (Clock::now() > latest) return false;
         try {
             return each->prepare();
         } catch (...) { // the scene is shown without it

@@ -132,7 +132,7 @@ struct Canvas::Content {
     std::vector<int> holes; // free places among the items
     bool unsorted = false;
     bool stale = true; // the batches have to be built again
-    float pixels = 1;  // per unit on the screen
+    float pixels = 1; // per unit on the screen
     uint32_t updatedIn = UINT32_MAX; // frame
     std::optional<Rect> builtWithin; // items outside this area were left out
     std::vector<Batch> batches;
@@ -505,15 +505,19 @@ bool warmUpCanvases(int step) {
     static Geometry& geometry = *new Geometry(vertexParts());
     if (geometry.vertexCount() == 0) geometry.setVertices(std::vector<CanvasPaint::Vertex>(4));
     const bool clipped = step % 2 != 0;
-    const auto draw = [&](int textures, const Texture* texture) {
+    const auto draw = [&](int textures, const Texture* texture, bool inWorld = false) {
         ShaderValues values;
         if (texture) values.set("_Texture0", texture);
-        Device::draw(View(), {geometry, &shaderFor(textures, clipped), &values});
+        const Shader& shader = shaderFor(textures, clipped);
+        DrawState state = shader.state();
+        state.depthTest = inWorld;
+        Device::draw(View(), {.geometry = geometry, .shader = &shader, .own = &values, .state = &state});
     };
     const auto kind = static_cast<size_t>(step / 2);
     if (texturesPerCall() == 1) {
-        draw(1, kinds[kind]);
-        return kind + 1 < kinds.size() || !clipped;
+        const bool isLast = kind == kinds.size(); // names in the world
+        draw(1, isLast ? kinds.back() : kinds[kind], isLast);
+        return !isLast;
     }
     draw(1 << kind, nullptr);
     return 1 << kind < MostTextures || !clipped;

@@ -96,6 +96,13 @@ private:
             draw(part.mesh.get(), part.materials);
             draw(part.mesh.get(), figure.extra);
         }
+        // Faces that are painted during the game have smaller copies, unlike the pictures of many models.
+        static Material& painted = *[] {
+            Material* material = loadAsset<Material>("lit")->copy().release();
+            material->setMainTexture(new Texture("warm up", Image(4, 4)));
+            return material;
+        }();
+        if (!figure.model->parts.empty() && isNew(&painted)) draw(figure.model->parts.front().mesh.get(), {painted});
     }
 
     void draw(const Mesh* mesh, const std::vector<Ref<Material>>& materials) {
