@@ -299,7 +299,7 @@ TEST_F(Writing, TouchElsewhereOrBackKeyEndsEditing) {
 
 using Drawn = Screen;
 
-TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddle) {
+TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddleOrFocus) {
     Object& root = World::make("UI Root");
     root.add<UIRoot>();
     Camera& camera = root.addChild("Camera").add<Camera>();
@@ -315,6 +315,10 @@ TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddle) {
     const Image narrow = shown(); // 320 by 180 pixels, four units each
     expectColor(narrow, 80, 90, {0, 1, 0, 1});
     expectColor(narrow, 240, 90, {0, 1, 0, 1});
+    widget.focus.x = 0.8f; // more than the picture has room for
+    const Image right = shown();
+    expectColor(right, 80, 90, {0, 0, 1, 1});
+    expectColor(right, 240, 90, {0, 0, 1, 1});
     widget.width = 1280;
     widget.height = 200;
     const Image wide = shown();
