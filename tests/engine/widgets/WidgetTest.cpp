@@ -315,7 +315,7 @@ TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddleOrFocus) {
     const Image narrow = shown(); // 320 by 180 pixels, four units each
     expectColor(narrow, 80, 90, {0, 1, 0, 1});
     expectColor(narrow, 240, 90, {0, 1, 0, 1});
-    widget.focus.x = 0.8f; // more than the picture has room for
+    widget.focus.x = 0.9f; // more than the picture has room for
     const Image right = shown();
     expectColor(right, 80, 90, {0, 0, 1, 1});
     expectColor(right, 240, 90, {0, 0, 1, 1});
