@@ -370,7 +370,7 @@ public:
     Shared<RewardInformation> ArenaPay(bool hasWon) const override {
         const int level = player.userinfo->level, share = hasWon ? 1 : 5;
         // The story's gold grows with the square of the level, too. A fight here takes half as long, and pays less.
-        return arenaPay((100 + 3 * level * level / 2) / share, (100 + 20 * level) / share, hasWon);
+        return arenaPay((100 + level * level) / share, (100 + 20 * level) / share, hasWon);
     }
     // Friends are about as far as the player, and stay so. Stronger heroes would win the first acts for him.
     void MeasureFriend(FriendInformation& other) const override {
