@@ -138,11 +138,14 @@ void CostumeShopListScript::ShowStat(int id) {
         static_cast<double>(costume->ResistRate), costume->RecoveryRate};
     size_t shown = 0;
     for (size_t i = 0; i < std::size(values) && shown < StatusLabelArr.size(); i++) {
-        if (values[i] == 0) continue;
+        const auto type = static_cast<StatusLabelScript::STATTYPE>(i);
+        const bool hasText =
+            type != StatusLabelScript::STATTYPE::ATKRANGE && type != StatusLabelScript::STATTYPE::ATKCOUNT;
+        if (values[i] == 0 || !hasText) continue;
         auto& line = StatusLabelArr[shown++];
         setShown(line, true);
         if (!line) continue;
-        line->Initialize(static_cast<StatusLabelScript::STATTYPE>(i), values[i]);
+        line->Initialize(type, values[i]);
         if (Grid* lines = line->object().above<Grid>()) lines->RepositionLater();
     }
 }
