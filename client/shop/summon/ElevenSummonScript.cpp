@@ -4,6 +4,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/emulation/UserDataManagerStandalone.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/SoulStones.h"
 #include "client/model/SoundManager.h"
@@ -17,6 +18,7 @@
 #include "client/ui/MessageBox.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
@@ -49,7 +51,17 @@ void ElevenSummonScript::Initialize(const SummonedHeroes& summoned) {
 
 // ---- The letters ----
 
+// For a screen that was opened without a summon. Only a player without a server gets heroes for nothing.
+static std::vector<Shared<CharacterInformation>> sampleHeroes() {
+    std::vector<Shared<CharacterInformation>> heroes;
+    auto* device = dynamic_cast<UserDataManagerStandalone*>(UserDataManager::Instance.get());
+    while (device && heroes.size() < ElevenSummonScript::MaxCardCount)
+        heroes.push_back(device->CreateHero(0, gameRandom().range(3, 5)));
+    return heroes;
+}
+
 void ElevenSummonScript::onStarted() {
+    if (heroes.empty()) Initialize({sampleHeroes(), summonType});
     setShown(ButtonOpenAll, false);
     LayOut();
     start(Arrive());
