@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <deque>
+#include <filesystem>
 #include <memory>
 #include <mutex>
 #include <thread>
@@ -34,6 +35,8 @@ struct State {
     std::vector<int> deaf; // entries that are being written
     bool delivering = false;
     bool console = true;
+    std::FILE* file = nullptr;
+    size_t room = 0; // bytes that the file may still take
 
     // For all threads, protected by the mutex.
     std::mutex lock;
@@ -54,13 +57,20 @@ void print(const LogEntry& entry) {
     static constexpr const char* names[] = {"Error: ", "Assert: ", "Warning: ", "", "Exception: "};
     std::string line = names[static_cast<int>(entry.kind)] + entry.message + "\n";
     if (!entry.stackTrace.empty()) line += entry.stackTrace + "\n";
-    std::fwrite(line.data(), 1, line.size(), stderr);
+    State& all = state();
+    if (all.file && line.size() <= all.room) { // an error in each frame must not fill the disk
+        std::fwrite(line.data(), 1, line.size(), all.file);
+        std::fflush(all.file); // the last lines before a crash matter most
+        all.room -= line.size();
+    }
+    const bool isQuiet = all.file && (entry.kind == LogKind::Warning || entry.kind == LogKind::Log);
+    if (all.console && !isQuiet) std::fwrite(line.data(), 1, line.size(), stderr);
 }
 
 void deliver(LogEntry entry) {
     State& all = state();
     entry.message = masked(std::move(entry.message));
-    if (all.console) print(entry);
+    if (all.console || all.file) print(entry);
     all.waiting.push_back({std::move(entry), all.deaf});
     // Entries that a receiver writes wait until all receivers have got the current one.
     if (all.delivering) return;
@@ -177,6 +187,15 @@ std::string masked(std::string text) {
 }
 
 void setConsole(bool on) { state().console = on; }
+
+void setFile(const std::string& path) {
+    State& all = state();
+    if (all.file) std::fclose(all.file);
+    std::error_code failure; // then the file cannot be opened either
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failure);
+    all.file = path.empty() ? nullptr : std::fopen(path.c_str(), "w");
+    all.room = 50'000'000;
+}
 
 void deliverLogFromThreads() {
     std::vector<LogEntry> entries;

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/base/Error.h"
+#include "engine/store/Files.h"
 
 namespace engine {
 
@@ -109,6 +110,19 @@ TEST_F(Log, DescribesAnyException) {
         EXPECT_EQ(log.entries.back().message, c.text);
         EXPECT_EQ(log.entries.back().kind, LogKind::Exception);
     }
+}
+
+TEST_F(Log, GoesToAFileAndOnlyErrorsToTheTerminal) {
+    const std::string path = Files::cacheFolder() + "/new/log.txt";
+    log::setConsole(true);
+    testing::internal::CaptureStderr();
+    log::setFile(path);
+    log::warning("loading");
+    log::error("broken");
+    log::setFile("");
+    log::info("at the end");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "Error: broken\nat the end\n");
+    EXPECT_EQ(Files::read(path), "Warning: loading\nError: broken\n");
 }
 
 } // namespace engine
