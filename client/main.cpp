@@ -3,7 +3,9 @@
 #include <string_view>
 
 #include "client/boot/StartGame.h"
+#include "client/boot/Visit.h"
 #include "client/emulation/Beginning.h"
+#include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
@@ -13,8 +15,10 @@
 using namespace game;
 
 int main(int count, char** arguments) {
-    Beginning::startsNew = count > 1 && std::string_view(arguments[1]) == "new";
+    const std::string_view wish = count > 1 ? arguments[1] : "";
+    Beginning::startsNew = wish == "new";
     Files::setApplication("hearthmarch");
+    log::setFile(Files::cacheFolder() + "/log.txt");
     if (Graphics::start({.title = "Hearthmarch"}) != Graphics::Mode::Window) {
         std::fprintf(stderr,
                      "There is no screen to open a window on. Start the game on a desktop; \"./play picture WorldMap "
@@ -23,11 +27,13 @@ int main(int count, char** arguments) {
     }
     Sound::start();
     if (!StartGame(std::filesystem::path(arguments[0]).parent_path() / "package")) return 1;
-    while (!World::wantsToQuit()) {
+    const bool isFine = wish != "visit" || VisitTown();
+    while (wish != "visit" && !World::wantsToQuit()) {
         World::measuredFrame();
         if (Input::wentDown(Key::F11)) Graphics::setFullScreen(!Graphics::isFullScreen());
     }
     World::shutDown();
     Sound::stop();
     Graphics::stop();
+    return isFine ? 0 : 1;
 }
