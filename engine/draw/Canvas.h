@@ -150,7 +150,6 @@ public:
     void draw(const View& view, int part) override;
 
     static void prepare(const View& view, DrawList& list); // paints, batches and adds what the camera sees
-    static void warmUp(); // compiles the shaders of all canvases; see WarmUp.h
 
 private:
     friend class CanvasItem;
