@@ -189,7 +189,10 @@ TEST_F(EquipmentTab, EnhancesUpToTheHighestLevel) {
     Object* levels = panel->find("Levels");
     EXPECT_EQ(levels->find("Before")->component<Label>()->text, "9");
     EXPECT_EQ(levels->find("After")->component<Label>()->text, "MAX");
+    ASSERT_TRUE(seen(*panel, "Used")); // what would be lost
+    EXPECT_EQ(seen(*panel, "Used")->component<ItemSlot>()->UID, one->id);
     press(*panel, "Improve");
+    EXPECT_FALSE(seen(*panel, "Used"));
     EXPECT_FALSE(now(one));
     EXPECT_TRUE(now(other));
     EXPECT_EQ(player.userinfo->gold, gold - price);
@@ -274,7 +277,8 @@ TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     press(*page, "Improve");
     choose(material);
     Object* panel = seen(*page, "Improving");
-    ASSERT_TRUE(panel);
+    ASSERT_TRUE(panel && seen(*panel, "Used"));
+    EXPECT_EQ(seen(*panel, "Used")->component<RuneSlot>()->UID, material->id);
     press(*panel, "Improve");
     EXPECT_EQ(player.runeInfo->at(rune->id)->level, 3);
     EXPECT_FALSE(player.runeInfo->contains(material->id));
