@@ -1,5 +1,7 @@
 #include "client/story/StageMark.h"
 
+#include <algorithm>
+
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -7,6 +9,8 @@
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/Widget.h"
 
 namespace game {
 
@@ -33,6 +37,23 @@ void StageMark::Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_
             localized(GameDataTable::Instance().GetStageName(WORLD_TYPE::DUNGEON, act.ACT(), stage, difficulty)));
 }
 
-REGISTER(StageMark, Component) { FIELDS(done, next, locked, last, lastLock, numbers, stars, starRow, key, title); }
+void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes) {
+    if (!sign || !sign->isActive() || signPlaces.empty()) return;
+    const auto isClear = [&](const Ref<Object>& place) {
+        sign->transform().setPosition(place->transform().position());
+        const Rect here = Touches::screenRect(*sign);
+        return std::ranges::none_of(boxes, [&](auto& box) {
+            return box && box->isActive() && Touches::screenRect(*box).meets(here);
+        });
+    };
+    const auto best = std::ranges::find_if(signPlaces, isClear);
+    const Ref<Object>& chosen = best != signPlaces.end() ? *best : signPlaces.front();
+    sign->transform().setPosition(chosen->transform().position());
+    for (auto& place : signPlaces) setShown(place, place == chosen);
+}
+
+REGISTER(StageMark, Component) {
+    FIELDS(done, next, locked, last, lastLock, numbers, stars, starRow, key, title, sign, signPlaces);
+}
 
 } // namespace game

@@ -8,7 +8,8 @@
 
 namespace engine {
 class Label;
-}
+class Widget;
+} // namespace engine
 
 namespace game {
 
@@ -23,8 +24,11 @@ public:
     std::vector<Ref<Object>> stars; // for each difficulty on which it is cleared
     Ref<Object> starRow;
     Ref<Label> key, title; // of the next stage: "2-5" and its name
+    Ref<Widget> sign;      // has both
+    std::vector<Ref<Object>> signPlaces; // the best one first
 
     void Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_DIFFICULTY difficulty);
+    void PlaceSign(const std::vector<Ref<Widget>>& boxes); // where it covers none of them
 };
 
 } // namespace game

@@ -46,6 +46,7 @@ void WorldRailTouchScript::onLateFrame() {
         const float alpha = info.railContainer->ACT() == panel->ACT() ? info.railContainer->railAlpha() : 0;
         button->object().show(alpha > 0);
         if (Widget* mark = button->object().component<Widget>()) mark->setAlpha(alpha);
+        if (StageMark* look = button->object().component<StageMark>()) look->PlaceSign(boxes);
     }
 }
 
@@ -75,7 +76,7 @@ void WorldRailTouchScript::OnPress(bool bPressed) {
 }
 
 REGISTER(WorldRailTouchScript, Component) {
-    FIELDS(railTouchBase, railTouchBase_Hell);
+    FIELDS(railTouchBase, railTouchBase_Hell, boxes);
     OPERATIONS(OnRailTouch, OnPress);
 }
 

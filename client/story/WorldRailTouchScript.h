@@ -8,7 +8,8 @@
 
 namespace engine {
 class Button;
-}
+class Widget;
+} // namespace engine
 
 namespace game {
 
@@ -25,6 +26,7 @@ public:
     };
 
     Ref<Object> railTouchBase, railTouchBase_Hell; // the marks are copies of them
+    std::vector<Ref<Widget>> boxes; // of the panel; the sign of the next stage leaves them free
     bool isPressed = false;
 
     void AddTouch(WorldMapRailContainer& rail, int Act, int Stage, DUNGEON_DIFFICULTY difficult, Object* railObj);

@@ -150,6 +150,21 @@ TEST_F(StoryMapTest, ShowsHowFarThePlayerIs) {
     EXPECT_TRUE(second->closed_object->isShown());
 }
 
+TEST_F(StoryMapTest, KeepsTheNameOfTheNextStageClearOfTheBoxes) {
+    forget(2, 1);
+    for (int next : {8, 2}) {
+        forget(1, next + 1);
+        stage(1, next)->clear = false;
+        map->Initialize(false);
+        World::run(3);
+        const Widget& sign = *findObject(format("1_{0}", next))->component<StageMark>()->sign;
+        for (const char* name : {"Drops", "Mission"}) {
+            const Widget& box = *findPath(format("WorldUI/{0}", name))->component<Widget>();
+            EXPECT_FALSE(Touches::screenRect(sign).meets(Touches::screenRect(box))) << "1-" << next << ", " << name;
+        }
+    }
+}
+
 TEST_F(StoryMapTest, TellsOfEachNewActOnce) {
     stage(2, 1)->bNewStage = stage(3, 1)->bNewStage = stage(3, 2)->bNewStage = true;
     map->Initialize(false);
