@@ -25,9 +25,11 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/TextureWidget.h"
 #include "tests/client/journey/Journey.h"
+#include "tests/client/journey/Readable.h"
 
 namespace game {
 namespace {
@@ -186,6 +188,23 @@ TEST_F(RewardKinds, AreShownInEveryPlace) {
             shown.destroy();
         }
     }
+}
+
+TEST_F(RewardKinds, OfAttendanceBooksAreReadable) {
+    for (const char* spoken : {"English", "Korean", "Chinese"}) {
+        changeLanguage(spoken);
+        for (int book : {1, 2, 3})
+            for (auto& day : GameDataTable::Instance().GetAttendanceProtos(book)) {
+                auto& slot = add<AttendanceSlotScript>("screens/events/parts/GiftDay");
+                slot.Initialize(day->reward_type, day->reward_value0, day->reward_value1, 1, false, false);
+                World::run(2);
+                for (auto& fault : Readable::faults())
+                    if (fault.label->object().isBelow(slot.object()))
+                        ADD_FAILURE() << spoken << " \"" << fault.label->text << "\" " << fault.what;
+                slot.object().destroy();
+            }
+    }
+    changeLanguage("English");
 }
 
 TEST_F(RewardKinds, OfAFeatureAreDescribed) {
