@@ -83,6 +83,7 @@ public:
         settle();
         for (int i = 0; i < presses; i++) {
             places = {where()};
+            if (isFighting() && whims.chance(0.2f)) fightOn(); // or he never sees a result
             std::vector<Object*> ways = buttons();
             std::erase_if(ways, [&](const Object* way) { return contains(nameOf(*way), skipped); });
             if (ways.empty() || whims.chance(0.04f)) {
@@ -135,9 +136,8 @@ public:
             }
             Object* way = wayBack();
             // A battle ends by itself, unless a lesson or the story asks for something.
-            if (!way && away % 2 == 0 && Battle::Current() && !ResultScript::Current && !ScenarioPlayer::IsPlaying()) {
-                World::run(600);
-                settle();
+            if (!way && away % 2 == 0 && isFighting()) {
+                fightOn();
                 continue;
             }
             // A result, a summon, or an answer that led nowhere.
@@ -332,6 +332,11 @@ private:
     static std::string withoutNumbers(std::string path) {
         std::erase_if(path, [](char c) { return c >= '0' && c <= '9'; });
         return path;
+    }
+    static bool isFighting() { return Battle::Current() && !ResultScript::Current && !ScenarioPlayer::IsPlaying(); }
+    void fightOn() {
+        World::run(600);
+        settle();
     }
     void touchGround() {
         last = "the ground";
