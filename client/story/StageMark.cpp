@@ -37,19 +37,24 @@ void StageMark::Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_
             localized(GameDataTable::Instance().GetStageName(WORLD_TYPE::DUNGEON, act.ACT(), stage, difficulty)));
 }
 
-void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes) {
-    if (!sign || !sign->isActive() || signPlaces.empty()) return;
-    const auto isClear = [&](const Ref<Object>& place) {
-        sign->transform().setPosition(place->transform().position());
+void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vector<Ref<Widget>>& marks) {
+    if (!sign || !sign->isActive()) return;
+    const auto covered = [&](const Object& place) {
+        sign->transform().setPosition(place.transform().position());
         const Rect here = Touches::screenRect(*sign);
-        return std::ranges::none_of(boxes, [&](auto& box) {
-            return box && box->isActive() && Touches::screenRect(*box).meets(here);
-        });
+        const auto isCovered = [&](auto& other) {
+            return other && other->isActive() && &other->object() != &object() &&
+                   Touches::screenRect(*other).meets(here);
+        };
+        return std::pair(std::ranges::count_if(boxes, isCovered), std::ranges::count_if(marks, isCovered));
     };
-    const auto best = std::ranges::find_if(signPlaces, isClear);
-    const Ref<Object>& chosen = best != signPlaces.end() ? *best : signPlaces.front();
-    sign->transform().setPosition(chosen->transform().position());
-    for (auto& place : signPlaces) setShown(place, place == chosen);
+    const auto now = std::ranges::find_if(signPlaces, [](auto& place) { return place->isShown(); });
+    if (now == signPlaces.end()) return;
+    Ref<Object> best = *now; // stays where another place is as good: the sign floats up and down
+    for (auto& place : signPlaces)
+        if (covered(*place) < covered(*best)) best = place;
+    sign->transform().setPosition(best->transform().position());
+    for (auto& place : signPlaces) setShown(place, place == best);
 }
 
 REGISTER(StageMark, Component) {

@@ -25,10 +25,11 @@ public:
     Ref<Object> starRow;
     Ref<Label> key, title; // of the next stage: "2-5" and its name
     Ref<Widget> sign;      // has both
-    std::vector<Ref<Object>> signPlaces; // the best one first
+    std::vector<Ref<Object>> signPlaces; // one is shown; the best ones first
 
     void Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_DIFFICULTY difficulty);
-    void PlaceSign(const std::vector<Ref<Widget>>& boxes); // where it covers none of them
+    // Where it covers as few of the boxes as possible, then as few marks of other stages.
+    void PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vector<Ref<Widget>>& marks);
 };
 
 } // namespace game

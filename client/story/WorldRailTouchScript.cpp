@@ -41,13 +41,18 @@ void WorldRailTouchScript::Clear() {
 void WorldRailTouchScript::onLateFrame() {
     const WorldInfoScript* panel = UtilFunctions::GetWorldMapScript() ? WorldMapScript::GetWorldInfo() : nullptr;
     if (!panel) return;
+    std::vector<Ref<Widget>> marks;
     for (auto& [button, info] : railInfos) {
         if (!button || !info.railContainer) continue;
         const float alpha = info.railContainer->ACT() == panel->ACT() ? info.railContainer->railAlpha() : 0;
         button->object().show(alpha > 0);
-        if (Widget* mark = button->object().component<Widget>()) mark->setAlpha(alpha);
-        if (StageMark* look = button->object().component<StageMark>()) look->PlaceSign(boxes);
+        if (Widget* mark = button->object().component<Widget>()) {
+            mark->setAlpha(alpha);
+            if (alpha > 0) marks.emplace_back(*mark);
+        }
     }
+    for (auto& mark : marks)
+        if (StageMark* look = mark->object().component<StageMark>()) look->PlaceSign(boxes, marks);
 }
 
 static void showCondition(const Button& mark, const WorldMapRailContainer& rail, int stage,
