@@ -6,8 +6,9 @@
 #include "engine/core/Component.h"
 
 namespace engine {
+class Camera;
 class WorldText;
-}
+}// namespace engine
 
 namespace game {
 
@@ -16,6 +17,7 @@ class BattleStageNameScript : public Component {
 public:
     Ref<WorldText> mainscript; // on its own object
     Ref<WorldText> subscript;  // on its child "BattleStageName_Sub"
+    Ref<Camera> view;          // which shows them
 
     void SetMainScript(const std::string& text);
     void SetSubScript(const std::string& text);
@@ -24,6 +26,7 @@ public:
 
 private:
     void FindTexts();
+    void KeepInView();
 };
 
 } // namespace game
