@@ -122,20 +122,20 @@ void CSUIElementView::CullPages() {
 }
 
 void CSUIElementView::FitSheet() {
-    if (!sheet || !sheet->lower || !sheet->right || !scrollView || !widgetForScroll) return;
-    if (!sheetCorner) sheetCorner = {sheet->right->y, sheet->lower->y};
+    if (!sheet || !sheet->lower || !sheet->left || !scrollView || !widgetForScroll) return;
+    if (!sheetCorner) sheetCorner = {sheet->left->y, sheet->lower->y};
     const Rect room = scrollView->panel().rect();
     const Vector2 gaps = {24, 20}; // around the entries
     const auto spare = [&](float room, int used, float gap) {
         return pages.empty() ? 0 : std::max(room - static_cast<float>(used) - gap, 0.0f);
     };
-    sheet->right->y = sheetCorner->x - spare(room.width, widgetForScroll->width, gaps.x);
+    sheet->left->y = sheetCorner->x + spare(room.width, widgetForScroll->width, gaps.x);
     sheet->lower->y = sheetCorner->y + spare(room.height, widgetForScroll->height, gaps.y);
 }
 
 void CSUIElementView::onDisabled() {
     if (!sheet || !sheetCorner) return;
-    sheet->right->y = sheetCorner->x;
+    sheet->left->y = sheetCorner->x;
     sheet->lower->y = sheetCorner->y;
 }
 

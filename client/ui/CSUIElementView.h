@@ -33,7 +33,7 @@ public:
     float offsetX = 0, offsetY = 0; // of the first entry; offsetY counts downwards
     Ref<ScrollView> scrollView;
     Ref<Widget> widgetForScroll; // gets the size of all entries, which is how far the view scrolls
-    Ref<Anchors> sheet;          // behind the list: is only as large as the entries need
+    Ref<Anchors> sheet;          // behind the list, at the right: is only as large as the entries need
 
     void Initialize() { Clear(); }
     void Clear();
@@ -80,7 +80,7 @@ private:
     void FitSheet();
 
     float currentWidth = 0, currentHeight = 0;
-    std::optional<Vector2> sheetCorner; // the right and lower edge of the whole sheet
+    std::optional<Vector2> sheetCorner; // the left and lower edge of the whole sheet
     CullPageInfo currentPageInfo;
     bool building = false;
 };
