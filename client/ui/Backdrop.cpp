@@ -15,6 +15,10 @@ void Backdrop::onEnabled() {
     if (auto* view = object().component<FreeView>()) view->camera = shown->below<Camera>();
 }
 
+void Backdrop::Centre(std::string_view part) {
+    if (auto* view = object().component<FreeView>()) view->subject = shown ? shown->find(part) : nullptr;
+}
+
 void Backdrop::onDisabled() {
     if (shown) shown->destroy();
     FullScreen::onDisabled();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "client/ui/FullScreen.h"
 #include "engine/core/Object.h"
 
@@ -11,6 +13,7 @@ class Backdrop : public FullScreen {
 public:
     Ref<Object> place; // template, with a camera
     Object* Place() const { return shown.get(); }
+    void Centre(std::string_view part); // the FreeView keeps this part of the place in the middle of what is free
 
     void onEnabled() override;
     void onDisabled() override;

@@ -17,10 +17,10 @@
 #include "client/shop/costumes/CostumeShopBuyPopupScript.h"
 #include "client/shop/costumes/CostumeShopListSlotScript.h"
 #include "client/shop/costumes/StatusLabelScript.h"
+#include "client/ui/Backdrop.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UtilPanels.h"
-#include "client/ui/Backdrop.h"
 #include "engine/base/Log.h"
 #include "engine/draw/WarmUp.h"
 #include "engine/widgets/Grid.h"
@@ -35,6 +35,7 @@ void CostumeShopListScript::Initialize(HeroSlot* card) {
     const auto hero = card->GetCharacterInformation();
     with(heroSlot, [&](HeroSlot& shown) { shown.Initialize(hero); });
     SelectHeroVnum = hero->vnum;
+    with(stage, [](Backdrop& place) { place.Centre("Both"); });
     GoodsRefresh();
 }
 
@@ -131,11 +132,18 @@ void CostumeShopListScript::ShowStat(int id) {
     if (id == 0) return;
     const auto costume = GameDataTable::Instance().GetHeroCostumeData(id);
     if (!costume) return log::warning("[CostumeShopListScript] HeroCostumeData Null");
-    const double values[] = {
-        static_cast<double>(costume->ATK), static_cast<double>(costume->DEF), static_cast<double>(costume->HP),
-        costume->AtkSpeed,  costume->MoveSpeed, costume->AtkRange, static_cast<double>(costume->AtkCount),
-        costume->CriRate, costume->CriDmgRate, static_cast<double>(costume->AccuracyRate),
-        static_cast<double>(costume->ResistRate), costume->RecoveryRate};
+    const double values[] = {static_cast<double>(costume->ATK),
+                             static_cast<double>(costume->DEF),
+                             static_cast<double>(costume->HP),
+                             costume->AtkSpeed,
+                             costume->MoveSpeed,
+                             costume->AtkRange,
+                             static_cast<double>(costume->AtkCount),
+                             costume->CriRate,
+                             costume->CriDmgRate,
+                             static_cast<double>(costume->AccuracyRate),
+                             static_cast<double>(costume->ResistRate),
+                             costume->RecoveryRate};
     size_t shown = 0;
     for (size_t i = 0; i < std::size(values) && shown < StatusLabelArr.size(); i++) {
         const auto type = static_cast<StatusLabelScript::STATTYPE>(i);

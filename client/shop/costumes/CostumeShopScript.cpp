@@ -10,6 +10,7 @@
 #include "client/shop/costumes/CostumeShopListScript.h"
 #include "client/shop/costumes/CostumeShopListSlotScript.h"
 #include "client/shop/offers/PackageOffers.h"
+#include "client/ui/Backdrop.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/SlotCopies.h"
 #include "engine/widgets/ScrollView.h"
@@ -21,6 +22,7 @@ namespace game {
 void CostumeShopScript::Initialize() {
     setShown(ListsContainer, true);
     setShown(costumeShopList, false);
+    if (auto* stage = object().component<Backdrop>()) stage->Centre("Tailor");
     if (const auto& tab = ToggleIndx == 2 ? HeroListToggle : CostumeListToggle) tab->choose(); // tells its operation
     start(ShowOffer());
 }
