@@ -16,6 +16,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -210,6 +211,9 @@ void UIBattleHUD::Initialize_AutoButton() {
     const bool hasSpeed = !battle || battle->AllowSpeedMode;
     setShown(speedButton, hasSpeed);
     setShown(autoSkillButton, !battle || (battle->AllowAuto && !Battle::ForceAutoMode()));
+    with(speedButton, [](Object& button) {
+        if (Grid* row = button.above<Grid>()) row->RepositionLater(); // the one that is left moves into the corner
+    });
 
     const WORLD_TYPE world = Battle::World();
     if (isFirstFight()) {
