@@ -49,7 +49,8 @@ static void aimCamera() {
     if (!camera) return;
     camera->transform().setPosition({0, 2, -8.9f});
     camera->transform().setRotation(Quaternion::euler(11.2f, 0, 0));
-    camera->fieldOfView = WholeWidth::FieldOfView(*camera, 36);
+    camera->fieldOfView = 36;
+    camera->object().need<WholeWidth>();
 }
 
 void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info) {

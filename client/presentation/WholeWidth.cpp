@@ -11,7 +11,8 @@ namespace game {
 
 static float narrowness(const Camera& camera) { return std::max(16.0f / 9 / camera.aspect(), 1.0f); }
 
-float WholeWidth::FieldOfView(const Camera& camera, float degrees) {
+// What the camera needs instead of its degrees on a wide screen.
+static float fieldOfView(const Camera& camera, float degrees) {
     constexpr float radian = 180 / std::numbers::pi_v<float>;
     return 2 * std::atan(std::tan(degrees / 2 / radian) * narrowness(camera)) * radian;
 }
@@ -21,7 +22,7 @@ void WholeWidth::onStarted() {
 }
 
 void WholeWidth::onFrame() {
-    if (auto* camera = object().component<Camera>()) camera->fieldOfView = FieldOfView(*camera, onWideScreens);
+    if (auto* camera = object().component<Camera>()) camera->fieldOfView = fieldOfView(*camera, onWideScreens);
 }
 
 void WholeWidth::onLateFrame() {

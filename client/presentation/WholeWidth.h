@@ -3,17 +3,11 @@
 #include "client/Game.h"
 #include "engine/core/Component.h"
 
-namespace engine {
-class Camera;
-}
-
 namespace game {
 
 // Lets a camera show as much from side to side on narrow screens as on one of 16:9; they see more above and below.
 class WholeWidth : public Component {
 public:
-    static float FieldOfView(const Camera& camera, float degrees); // that it needs, instead of that on a wide screen
-
     void onStarted() override;
     void onFrame() override;
     void onLateFrame() override; // flat cameras keep their size: scenes change it
