@@ -1,9 +1,18 @@
-// Looks at the pictures of the lobby's screens. With PICTURES=FOLDER they are written there instead, in four shapes;
-// SPEAKS=Chinese chooses the language, ONLY=Arena the screens with that word in their names.
+// Looks at the pictures of the lobby's screens, of battles with their results, and of pop-ups. With PICTURES=FOLDER they are
+// written there instead, in four shapes; SPEAKS=Chinese chooses the language, ONLY=Arena the pictures with that word in their
+// names.
 #include "tests/client/journey/Drawn.h"
 
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
+#include "client/battle/EnterStageScript.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/Screens.h"
 #include "engine/core/Template.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Localized.h"
@@ -16,6 +25,8 @@ struct DrawnTest : testing::Test {
     static constexpr std::pair<int, int> Shapes[] = {{1280, 720}, {1024, 768}, {1600, 720}, {2560, 1080}};
     const char* const folder = std::getenv("PICTURES");
     const std::string only = std::getenv("ONLY") ? std::getenv("ONLY") : "";
+    std::string behind; // what has this in its path may be covered: something lies over it
+    const std::string language = std::getenv("SPEAKS") ? std::getenv("SPEAKS") : "English";
 
     ~DrawnTest() override {
         World::reset();
@@ -30,7 +41,9 @@ struct DrawnTest : testing::Test {
     }
     static void open(const Name& operation) {
         TellLobby(operation);
-        Drawn::pass(100);
+        Drawn::pass(60);
+        std::this_thread::sleep_for(std::chrono::milliseconds(200)); // other threads prepare the place behind it
+        Drawn::pass(60);
         for (int i = 0; i < 20 && (LoadingProgressScript::LoadingCount > 0 || Journey::shown("Loading_PageDoor")); i++)
             Drawn::pass(30);
     }
@@ -46,16 +59,31 @@ struct DrawnTest : testing::Test {
         }
         ADD_FAILURE() << "the town is out of reach";
     }
+    std::vector<Drawn::Fault> faults() const {
+        auto found = Drawn::faults();
+        std::erase_if(found,
+                      [&](auto& fault) { return !behind.empty() && fault.path.find(behind) != std::string::npos; });
+        return found;
+    }
     void look(const std::string& name, const std::string& shape) {
         if (!folder) {
-            if (Drawn::faults().empty()) return;
+            if (faults().empty()) return;
             Drawn::pass(60); // it may still have opened
-            for (auto& [path, what] : Drawn::faults())
-                ADD_FAILURE() << name << " at " << shape << ": " << path << " " << what;
+            for (auto& [path, what] : faults()) ADD_FAILURE() << name << " at " << shape << ": " << path << " " << what;
             return;
         }
         World::frame(1.0 / 60);
         Graphics::picture().write(format("{0}/{1}-{2}.png", folder, shape, name));
+    }
+    // What is there now, in each shape.
+    void lookInShapes(const std::string& name) {
+        for (auto [width, height] : Shapes) {
+            if (!folder && width != 1024) continue;
+            Graphics::resize(width, height);
+            Drawn::pass(4);
+            look(name, format("{0}x{1}-{2}", width, height, language));
+        }
+        Graphics::resize(1280, 720);
     }
     void lookAtAll(const std::string& shape) {
         Drawn::pass(60); // what stands there moves to its new place
@@ -64,6 +92,10 @@ struct DrawnTest : testing::Test {
             if (way.find(only) == std::string::npos) continue;
             open(way);
             look(way, shape);
+            if (way == "OpenGuildWar") {
+                open("OpenGuildWarBattle"); // only from there
+                look("GuildWarCamp", shape);
+            }
             goHome();
         }
     }
@@ -76,12 +108,100 @@ TEST_F(DrawnTest, ShowsAllTextsAndFacesOfTheLobby) {
     ASSERT_TRUE(Journey::until([&] { return !founding.isRunning(); }));
     const BoxScript boxes;
     startGraphics();
-    const std::string language = std::getenv("SPEAKS") ? std::getenv("SPEAKS") : "English";
     changeLanguage(language);
     for (auto [width, height] : Shapes) {
         if (!folder && width != 1024) continue; // the narrowest one has the least room
         Graphics::resize(width, height);
         lookAtAll(format("{0}x{1}-{2}", width, height, language));
+    }
+}
+
+// A battle of the account's own heroes begins.
+void enter(WORLD_TYPE world) {
+    UserDataManager& user = *UserDataManager::Instance;
+    const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
+    const auto party = Journey::party();
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    if (world == WORLD_TYPE::FRIEND_BATTLE) {
+        loader->InitializeFriendBattle(party, user.charInfo, party, user.charInfo, "Marigold");
+    } else if (world == WORLD_TYPE::ARENA_OFFENSE) {
+        const auto request = user.start(user.GetArenaInfo({}));
+        Journey::until([&] { return !request.isRunning(); });
+        const auto opponent = user.arenaInfomation->opponents.front();
+        loader->InitializeArena(user.arenaInfomation->grade, party, user.charInfo, party, user.charInfo, false, 0,
+                                opponent->pzguid, opponent->name);
+    } else if (world == WORLD_TYPE::WORLDBOSS) {
+        loader->InitializeWorldBoss(world, 1, 1, DUNGEON_DIFFICULTY::EASY, {party}, user.charInfo);
+    } else {
+        user.userinfo->goldenticket = user.userinfo->dungeonCost = 100;
+        loader->Initialize(world, 1, 1, DUNGEON_DIFFICULTY::EASY, party, user.charInfo, nullptr, false, 0, {}, false,
+                           true);
+    }
+    Journey::arrive();
+    EXPECT_TRUE(Journey::until([] { return Battle::Current()->IsPlaying(); }));
+}
+
+// An unfair fight. False: it has ended.
+bool goesOn(bool playersWin) {
+    const Battle& battle = *Battle::Current();
+    for (const bool isPlayer : {true, false})
+        for (auto& object : isPlayer ? battle.Players() : battle.Monsters())
+            if (const auto* unit = unitOf(object.get()); unit && !unit->IsDead()) {
+                CharacterStatInfo& health = *unit->characterInfo;
+                if (isPlayer == playersWin) health.HP = health.HPMaximum = 1'000'000;
+                else health.HP = std::min(health.HP, 1);
+            }
+    if (Object* refuse = Journey::pressable("MessagePopup/Retry")) refuse->send("OnClick"); // they stay down
+    return !ResultScript::Current;
+}
+
+TEST_F(DrawnTest, ShowsAllTextsOfBattlesAndResults) {
+    using enum WORLD_TYPE;
+    for (const WORLD_TYPE world : {DUNGEON, GOLDENCAT, EXAM, ARENA_OFFENSE, FRIEND_BATTLE, WORLDBOSS})
+        for (const bool isWon : {true, false}) {
+            const std::string name = enumText(world) + (isWon ? "-Won" : "-Lost");
+            if (name.find(only) == std::string::npos || (world == WORLDBOSS && isWon)) continue; // nobody beats him
+            const Journey player;
+            changeLanguage(language);
+            enter(world);
+            World::run(60);
+            goesOn(isWon);
+            startGraphics();
+            if (isWon || world == WORLDBOSS) lookInShapes(name + "-Fight");
+            for (int i = 0; i < 400 && goesOn(isWon); i++) Drawn::pass(30);
+            ASSERT_TRUE(ResultScript::Current) << name;
+            Drawn::pass(400);
+            for (int notices = 0; notices < 5; notices++) {
+                behind = Journey::pressable("Ok") ? "Place/" : ""; // a notice and its light lie before the heroes
+                lookInShapes(format("{0}-Result{1}", name, notices));
+                if (!Journey::closeNotice()) break;
+                Drawn::pass(90);
+            }
+            World::reset();
+            Graphics::stop();
+        }
+}
+
+TEST_F(DrawnTest, ShowsAllTextsOfPopups) {
+    const Journey player;
+    changeLanguage(language);
+    startGraphics();
+    OpenScreen("PopupGallery");
+    behind = "PopupGallery/";
+    Drawn::pass(60);
+    std::vector<Ref<Object>> buttons;
+    for (Object& button : Journey::shown("PopupGallery")->find("Popups")->children()) buttons.emplace_back(button);
+    for (auto& button : buttons) {
+        if (button->name().find(only) == std::string::npos) continue;
+        tap(*button);
+        Drawn::pass(90);
+        lookInShapes("Popup-" + button->name());
+        for (int i = 0; i < 10 && !Journey::reaches(*button); i++) {
+            Input::feedKey(Key::Back, true);
+            World::frame(0);
+            Input::feedKey(Key::Back, false);
+            Drawn::pass(40);
+        }
     }
 }
 
