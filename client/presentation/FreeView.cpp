@@ -1,6 +1,9 @@
 #include "client/presentation/FreeView.h"
 
+#include <algorithm>
+
 #include "engine/core/Object.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/widgets/Touches.h"
@@ -10,7 +13,8 @@ namespace game {
 
 void FreeView::onLateFrame() {
     Camera* const now = camera ? camera.get() : Camera::main();
-    if (moved && moved.get() != now) moved->shift.x = 0;
+    const bool isNew = moved.get() != now;
+    if (moved && isNew) moved->shift.x = 0;
     moved = now;
     const auto width = static_cast<float>(Graphics::width());
     if (!now || width <= 0) return;
@@ -18,7 +22,10 @@ void FreeView::onLateFrame() {
     const float to = right && right->isActive() ? Touches::screenRect(*right).x : width;
     now->shift.x = 0;
     const float usual = subject ? 2 * now->worldToViewport(subject->transform().position()).x - 1 : 0;
-    now->shift.x = (from + to) / width - 1 - usual;
+    const float wanted = (from + to) / width - 1 - usual;
+    constexpr float pace = 12; // the share of the way in a second
+    shift = isNew ? wanted : shift + (wanted - shift) * std::min(realFrameTime() * pace, 1.0f);
+    now->shift.x = shift;
 }
 
 void FreeView::onDisabled() {

@@ -11,7 +11,7 @@ class Widget;
 namespace game {
 
 // Shows what a camera looks at in the middle of the free part of a screen, between two widgets, at any width. The picture
-// of the place moves as a whole, so that an arch stays behind the hero.
+// of the place moves as a whole, so that an arch stays behind the hero. When the free part changes, it glides there.
 //
 //     [HeroScreen] : Panel : FreeView left=Values right=Heroes
 class FreeView : public Component {
@@ -25,6 +25,7 @@ public:
 
 private:
     Ref<Camera> moved;
+    float shift = 0; // of its picture
 };
 
 } // namespace game

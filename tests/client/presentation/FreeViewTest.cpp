@@ -25,8 +25,12 @@ TEST_F(FreeViews, KeepTheSubjectBetweenTwoWidgets) {
     run(0.05);
     EXPECT_NEAR(hero(), (left() + right()) / 2, 0.1f);
     screen.find("List")->hide(); // then all that is right of the other one is free
-    run(0.05);
-    EXPECT_NEAR(hero(), (left() + static_cast<float>(Graphics::width())) / 2, 0.1f);
+    const float before = hero(), after = (left() + static_cast<float>(Graphics::width())) / 2;
+    run(0.1);
+    EXPECT_GT(hero(), before + 1); // on his way
+    EXPECT_LT(hero(), after - 1);
+    run(1);
+    EXPECT_NEAR(hero(), after, 0.1f);
     screen.hide();
     EXPECT_EQ(camera.shift.x, 0);
 }
