@@ -33,9 +33,11 @@ static Shared<T> playerOf(const std::vector<Shared<T>>& players, int64_t pzguid)
 const ListOf<GuildInfo>& UserDataManagerStandalone::AllGuilds() {
     if (guildList) return guildList;
     guildList = make<Guilds>();
+    int names = 0; // given so far: no two guilds share one
     for (int number = 0; number < firstGuilds; number++) {
         auto guild = newGuild(number);
-        addMembers(*this, *guild, number);
+        addMembers(*this, *guild, number, names);
+        names += guild->members;
         guildList->push_back(guild);
     }
     return guildList;

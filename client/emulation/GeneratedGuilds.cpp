@@ -76,11 +76,11 @@ void beginDay(GuildInfo& guild, GuildMemberInformation& member) {
     guild.weekContributionTotal += member.weekContribution;
 }
 
-void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number) {
+void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number, int firstName) {
     auto& members = guild.guild_members.emplace();
     guild.todayContributionTotal = guild.weekContributionTotal = 0;
     for (int i = 0; i < guild.members; i++) {
-        auto member = newMember(server, 10000 + 100 * number + i, 7 * number + i);
+        auto member = newMember(server, 10000 + 100 * number + i, firstName + i);
         member->weekContribution = 10000 * i;
         beginDay(guild, *member);
         members.push_back(member);

@@ -20,7 +20,8 @@ Shared<GuildInfo> newGuild(int number); // from 0; without its members
 std::string memberName(int number);
 Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number);
 void beginDay(GuildInfo& guild, GuildMemberInformation& member);
-void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number);
+// firstName: the number of the first member's name; the others follow it.
+void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number, int firstName);
 void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, int count); // until five wait
 
 // What only members know of their guild.
