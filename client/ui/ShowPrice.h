@@ -13,5 +13,7 @@ namespace game {
 //
 //     showPrice(button, {{REWARD_TYPE::GOLD, cost}});
 void showPrice(const Ref<PriceButton>& button, const Price& price);
+// For a button that has nothing to do yet: faded and without a price. A touch still tells why.
+void showNoPrice(const Ref<PriceButton>& button);
 
 } // namespace game

@@ -22,7 +22,8 @@ void PriceButton::onLateFrame() {
     const Widget* frame = object().component<Widget>();
     if (!frame) return;
     constexpr float thickness = 4;
-    const float apart = caption && !caption->text.empty() ? frame->extent().y * 0.185f : 0;
+    const bool hasBoth = caption && !caption->text.empty() && price && !price->text.empty();
+    const float apart = hasBoth ? frame->extent().y * 0.185f : 0;
     auto raise = [](auto& widget, float y) {
         if (!widget) return;
         Vector3 place = widget->transform().localPosition();

@@ -131,7 +131,7 @@ void HeroFusionScript::UpdateNextStat() {
         setFill(guageBar, 0);
         setText(guageLabel, "");
         setShown(promoteToggle, false);
-        showPrice(price, {{REWARD_TYPE::GOLD, 0}});
+        showNoPrice(price);
         return;
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
@@ -143,8 +143,9 @@ void HeroFusionScript::UpdateNextStat() {
     grown.level = next.level;
     if (stats) stats->Compare(*target->STAT(), *grown.STAT());
 
-    const int cost = CurrentMTL_COUNT() * target->FUSION_COST();
-    showPrice(price, {{REWARD_TYPE::GOLD, cost}});
+    if (const int count = CurrentMTL_COUNT(); count > 0)
+        showPrice(price, {{REWARD_TYPE::GOLD, count * target->FUSION_COST()}});
+    else showNoPrice(price);
     const bool canBePromoted = target->level == target->MAX_LEVEL() && target->star_rate <= 5 &&
                                std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, target->vnum) == 0;
     with(promoteToggle, [&](Toggle& toggle) {

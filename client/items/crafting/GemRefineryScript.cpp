@@ -38,9 +38,7 @@ static void showNeed(const Ref<Label>& label, int need, bool isThere) {
     setText(label, format("(-{0})", need));
     setColor(label, isThere ? Color{} : themeColor("loss"));
 }
-static void showGold(const Ref<PriceButton>& button, int gold) {
-    showPrice(button, {{REWARD_TYPE::GOLD, gold}});
-}
+static void showGold(const Ref<PriceButton>& button, int gold) { showPrice(button, {{REWARD_TYPE::GOLD, gold}}); }
 
 // ---- What is shown ----
 
@@ -53,7 +51,7 @@ void GemRefineryScript::Initialize() {
     for (auto& picture : {PrevGem, SrcGem, NextGem}) setTexture(picture, nullptr);
     for (auto& label : {GemName, PrevAmount, SrcAmount, NextAmount, needRefineGemAmount, needDecompositionGemAmount})
         setText(label, "");
-    for (auto& button : {refineCost, decompositionCost}) showGold(button, 0);
+    for (auto& button : {refineCost, decompositionCost}) showNoPrice(button);
     for (auto& slot : slots)
         with(slot, [](GemRefinerySlot& colour) {
             colour.InitTexturesAndAmounts();
@@ -100,8 +98,10 @@ void GemRefineryScript::ShowGrades() {
     showNeed(needDecompositionGemAmount, DECOMPOSITION_GEM_AMOUNT, have >= DECOMPOSITION_GEM_AMOUNT);
     if (!hasNext) setText(needRefineGemAmount, "");
     if (!hasPrev) setText(needDecompositionGemAmount, "");
-    showGold(refineCost, hasNext ? REFINE_GRADE_COSTS.at(static_cast<size_t>(grade)) : 0);
-    showGold(decompositionCost, hasPrev ? DECOMPOSITION_GRADE_COSTS.at(static_cast<size_t>(grade)) : 0);
+    if (hasNext) showGold(refineCost, REFINE_GRADE_COSTS.at(static_cast<size_t>(grade)));
+    else showNoPrice(refineCost);
+    if (hasPrev) showGold(decompositionCost, DECOMPOSITION_GRADE_COSTS.at(static_cast<size_t>(grade)));
+    else showNoPrice(decompositionCost);
 }
 
 void GemRefineryScript::ShowRainbow() {
