@@ -3,16 +3,10 @@
 #include "client/guild/war/GuildWarDeck.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/records/GuildWarRecords.h"
-#include "engine/base/Text.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-static std::string shortened(const std::string& name) {
-    constexpr int longest = 4;
-    return utf16Length(name) > longest ? characters(name, 0, longest) + "..." : name;
-}
 
 void GuildWarMemberSlot::Initialize(const Shared<GuildWarPlayerInfo>& playerInfo,
                                     const Shared<GuildWarMemberInfo>& memberInfo, int position) {
@@ -20,7 +14,7 @@ void GuildWarMemberSlot::Initialize(const Shared<GuildWarPlayerInfo>& playerInfo
     curPlayerInfo = playerInfo;
     curMemberInfo = memberInfo;
     setText(numberLabel, std::to_string(number));
-    setText(nameLabel, withoutCodes(shortened(playerInfo->name)));
+    setText(nameLabel, withoutCodes(playerInfo->name));
     SetRemainPoint(memberInfo->defence_deck_flags0, memberInfo->defence_deck_flags1);
     const bool isFallen = memberInfo->defence_deck_flags0 + memberInfo->defence_deck_flags1 <= 0;
     with(slot, [&](HeroSlot& card) {
