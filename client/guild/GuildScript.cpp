@@ -77,6 +77,8 @@ Task<> GuildScript::ShowPlace() {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     if (!hall && panels && panels->Exists(hallName))
         if (Object* place = panels->GetAsset(hallName)) hall = place->component<GuildHall>();
+    setShown(dusk, true);
+    const Guard light([this] { setShown(dusk, false); });
     co_await until([this] { return !hall || prepare(hall->object()); });
     if (!hall || !GuildObj || !GuildObj->isShown()) co_return;
     hall->screen = front;
@@ -257,7 +259,7 @@ void GuildScript::OnGuildInfo(GuildInfoSlot* slot) {
 void GuildScript::OnGuildInfoFromID(int64_t id) { OpenPopup("GuildDetail", id); }
 
 REGISTER(GuildScript, Component) {
-    FIELDS(front, NonGuildObj, GuildObj, NonGuildFirstToggle, GuildFirstToggle, menu, group_info, group_search,
+    FIELDS(dusk, front, NonGuildObj, GuildObj, NonGuildFirstToggle, GuildFirstToggle, menu, group_info, group_search,
            group_histroy, group_manage, group_contribution, myGuildInfo, myEntry, memberSheet, group_info_managerObj,
            group_info_memberObj, managerMenu, guildNameLabel, getRewardOn, getRewardOff, GuildContributionNewMark,
            requestsMark, requestsCount, GuildBoardButton, GuildBoardRecentMessage, GuildWarLockObjs, GuildRaidLockObjs,

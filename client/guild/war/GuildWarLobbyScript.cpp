@@ -63,6 +63,8 @@ void GuildWarLobbyScript::Initialize() {
 }
 
 Task<> GuildWarLobbyScript::ShowCamp() { // its ground takes a moment to be built
+    setShown(dusk, true);
+    const Guard light([this] { setShown(dusk, false); });
     co_await until([this] { return !camp || prepare(camp->object()); });
     setShown(camp, true);
 }
@@ -109,7 +111,7 @@ void GuildWarLobbyScript::OnBattleRecordMenu(Toggle* toggle) {
 }
 
 REGISTER(GuildWarLobbyScript, Component) {
-    FIELDS(front, BattleInfo, TotalRanking, BattleRecords, GuildWar, WarInfo, SeasonDateLabel);
+    FIELDS(dusk, front, BattleInfo, TotalRanking, BattleRecords, GuildWar, WarInfo, SeasonDateLabel);
     OPERATIONS(Open, Initialize, OnBattleInfoMenu, OnTotalRankingMenu, OnBattleRecordMenu, OnClose);
 }
 

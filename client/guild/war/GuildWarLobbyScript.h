@@ -27,6 +27,7 @@ public:
     static constexpr int attacksADay = 2; // of each member
     static std::string AttacksLeft(int made); // "Attacks 1/2"
 
+    Ref<Object> dusk; // hides the town until the camp is prepared
     Ref<Object> front; // what stands before the camp
     Ref<GuildWarBattleInfoScript> BattleInfo;
     Ref<GuildWarTotalRankingScript> TotalRanking;
