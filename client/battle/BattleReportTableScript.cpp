@@ -116,6 +116,14 @@ void BattleReportTableScript::BattleReportDataDPSCacle(int playTime) {
         }
 }
 
+int64_t BattleReportTableScript::PlayerDamage() const {
+    int64_t sum = 0;
+    for (const Table* table : {&ReportDataTable, &ReportDataTable_FS})
+        for (auto& [id, row] : *table)
+            if (row->bPlayer) sum += int64_t{row->Damage} + row->DamageDot;
+    return sum;
+}
+
 void BattleReportTableScript::DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam) {
     BattleReportDataDPSCacle(cutToInt(playTime));
     BattleDataProcess(myTeam, enemyTeam);

@@ -58,6 +58,7 @@ public:
     void BattleDataProcess(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam);
     void DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam); // both, for the report
 
+    int64_t PlayerDamage() const; // of the player's side, with lent heroes and guests
     std::string ToJson();
     void ToObject(const std::string& replay); // throws FormatError, and keeps the table, if it is no such text
 

@@ -48,7 +48,7 @@ struct ResultPendingInfo {
     DUNGEON_DIFFICULTY difficult{};
     int rank = 0; // by clear time; 0: none
     int64_t rankTimespan = 0;
-    int64_t raidDamage = 0; // in all zones of the guild's raid
+    int64_t raidDamage = 0; // in all zones of a raid or its practice
 
     void SetStage(const EnterBattleInfo& battle);
 };

@@ -108,6 +108,7 @@ static Task<EndAnswer> leave(ResultScript::eRESULT bWin, Shared<UserPlayData> pl
                         .result = static_cast<BattleResult>(bWin),
                         .playData = playData,
                         .statistics = report ? report->ToJson() : "",
+                        .damage = report ? report->PlayerDamage() : 0,
                         .raid = entry.raidInfo});
 }
 

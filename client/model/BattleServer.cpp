@@ -100,7 +100,9 @@ static Task<EndAnswer> leaveRaid(BattleEnd end) {
         answer.reward->GUILD_POINT = std::max(player().userinfo->guildPoint, answer.reward->gainedGuildPoints);
     co_return answer;
 }
-static Task<EndAnswer> leavePractice(BattleEnd) { co_return EndAnswer{.reward = make<RewardInformation>()}; }
+static Task<EndAnswer> leavePractice(BattleEnd end) {
+    co_return EndAnswer{.reward = make<RewardInformation>(), .raidDamage = end.damage};
+}
 
 static Task<EntryAnswer> enterWar(Entry entry) {
     co_return EntryAnswer{co_await player().EnterGuildWarBattle(entry->arenaTargetPZGUID,

@@ -28,6 +28,7 @@ struct BattleEnd {
     BattleResult result{};
     Shared<UserPlayData> playData;
     std::string statistics;
+    int64_t damage = 0; // dealt by the player's side
     Shared<GuildRaidInfo> raid; // with what members had done before it; null in other battles
 };
 
@@ -40,7 +41,7 @@ struct EndAnswer {
     bool isFirstDefeat = false;
     Shared<DungeonRankInfo> rankInfo;
     int prevBestPlayTime = 0;
-    int64_t raidDamage = 0; // that counts for the guild
+    int64_t raidDamage = 0; // in a raid or its practice
     bool isRefused = false; // the result cannot be shown
 };
 
