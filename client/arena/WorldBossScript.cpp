@@ -11,6 +11,7 @@
 #include "client/data/UtilTexts.h"
 #include "client/items/RewardSlot.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/PartyRules.h"
 #include "client/model/RefusedEntry.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/WorldBossPrize.h"
@@ -162,6 +163,10 @@ Task<> WorldBossScript::StartEnterWorldBoss() {
     }
     if (WorldBossInfo->EnterCount >= mostEntries) {
         co_await MessageBox::Tell("Text_WorldBoss_EnterFail");
+        co_return;
+    }
+    if (strongestHeroes(*UserDataManager::Instance->charInfo, {.places = worldBossPlaces}).size() < worldBossPlaces) {
+        co_await MessageBox::Tell(localized("Text_WorldBoss_FewHeroes", worldBossPlaces));
         co_return;
     }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();

@@ -19,6 +19,8 @@ constexpr int familyOf(int vnum) { return vnum / 10; }
 constexpr int characterOf(int vnum) { return vnum / 100; }
 std::set<int> charactersOf(const std::vector<int>& vnums);
 
+constexpr int worldBossPlaces = 6; // of each party; the first one must be full
+
 struct PartyMember {
     enum Owner { Player, Friend, GuildMember };
 

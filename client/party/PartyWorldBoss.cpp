@@ -1,13 +1,12 @@
 #include <algorithm>
 
+#include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/ui/MessageBox.h"
 #include "engine/core/Object.h"
 
 namespace game {
-
-constexpr int fullParty = 6;
 
 // Three parties fight one after the other. Returns whether they are on their way.
 Task<bool> PartyScript::EnterWorldBossProcess() {
@@ -16,7 +15,7 @@ Task<bool> PartyScript::EnterWorldBossProcess() {
         const auto ids = temp_parties[i].GetPartyIds();
         parties.push_back(make<Party>(temp_parties[i].leader, std::vector(ids.begin(), ids.end())));
     }
-    auto isFull = [](const Shared<Party>& party) { return party->Count() >= fullParty; };
+    auto isFull = [](const Shared<Party>& party) { return party->Count() >= worldBossPlaces; };
     if (std::ranges::all_of(parties, [](auto& party) { return party->Count() == 0; })) {
         co_await MessageBox::Tell("Text_WorldBossParty_Empty_Warring");
         co_return false;
