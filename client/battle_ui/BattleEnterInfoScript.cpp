@@ -115,7 +115,9 @@ std::string BattleEnterInfoScript::MakePlayTimeString(int playTime) {
 void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     const auto& tables = GameDataTable::Instance();
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
-    const std::string number = world == WORLD_TYPE::ADVENT ? "" : format("{0}-{1}", act, stage);
+    const auto stages = tables.GetDungeonInfos(world);
+    const bool isOnly = std::ranges::count(stages, act, &WorldDungeonRewardData::act) <= 1; // of its act
+    const std::string number = world == WORLD_TYPE::ADVENT || isOnly ? "" : format("{0}-{1}", act, stage);
     const std::string name = localized(tables.GetStageName(world, act, stage, dungeon_difficulty));
     setText(stageNumberText, number);
     setText(stageTitle, stageNumberText || number.empty() ? name : number + "  " + name);
@@ -129,6 +131,10 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setText(wavesText, localized("Text_BattleInfo_Waves", static_cast<int>(waves)));
     std::string difficulty = newDiffcultyString;
     std::erase_if(difficulty, [](char letter) { return letter == '[' || letter == ']'; }); // of the lists
+    const bool hasDegrees = !difficulty.empty() || std::ranges::any_of(stages, [&](auto& other) {
+        return other.difficulty != dungeon_difficulty;
+    });
+    with(difficulty_text, [&](Label& label) { label.object().parent()->show(hasDegrees); });
     if (difficulty.empty()) difficulty = localized("Text_Difficulty_" + enumText(dungeon_difficulty));
     setText(difficulty_text, localized("Text_Battle_Enter_Difficulty") + difficulty);
 
@@ -232,7 +238,9 @@ void BattleEnterInfoScript::ShowSeasonRewards() {
 
 void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info) {
     clear(*RewardElementViewScript, *rewardSlot);
-    for (auto& reward : Rewards(info)) {
+    const auto rewards = Rewards(info);
+    setShown(findsTitle, !rewards.empty());
+    for (auto& reward : rewards) {
         Object& copy = cloneBeside(rewardSlot->object());
         copy.show();
         RewardSlot& slot = *copy.component<RewardSlot>();
@@ -316,7 +324,7 @@ REGISTER(BattleEnterInfoScript, Component) {
     FIELDS(monsterSlot, MonstElementViewScript, rewardSlot, RewardElementViewScript, stageNumberText, stageTitle,
            gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, wavesText, costText, costIcon,
            placePicture, goldGain, experienceGain, seasonGain, seasonRewards, infoContainer, enterButton, RankingScript,
-           RankingButton, UserForumButton, UserForum);
+           RankingButton, UserForumButton, UserForum, findsTitle);
     OPERATIONS(OnEnter, OnClose, OnRanking, OnUserForum);
 }
 

@@ -35,6 +35,7 @@ public:
     Ref<TextureWidget> placePicture;
     Ref<Object> goldGain, experienceGain, seasonGain; // the last one stands for the others if only a season pays
     std::vector<Ref<RewardSlot>> seasonRewards;
+    Ref<Object> findsTitle; // hidden if nothing can be found
     Ref<Object> infoContainer; // hidden until everything is there
     Ref<Object> enterButton;
     Ref<BattleRankingScript> RankingScript;
