@@ -1,5 +1,7 @@
 #include "client/heroes/HeroDetailStatInfoScript.h"
 
+#include <algorithm>
+
 #include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/model/UserDataManager.h"
@@ -11,6 +13,20 @@
 #include "engine/widgets/TweenScale.h"
 
 namespace game {
+
+// "▲12", or nothing without a gain.
+static std::string gainText(const StatLine& line, const CharacterStatInfo& all, const CharacterStatInfo& pure) {
+    const double gain = line.value(all) - line.value(pure);
+    const bool isSpeed = !line.isRate && gain != static_cast<int64_t>(gain);
+    if (gain < (isSpeed ? 0.005 : 1)) return {};
+    return isSpeed ? format("▲{0:F2}", gain) : format("▲{0:N0}{1}", static_cast<int64_t>(gain), line.isRate ? "%" : "");
+}
+
+bool HeroDetailStatInfoScript::HasGains(CharacterInformation& hero) {
+    const auto all = hero.STAT(), pure = hero.PureSTAT();
+    return std::ranges::any_of(StatLine::all(false),
+                               [&](const StatLine& line) { return !gainText(line, *all, *pure).empty(); });
+}
 
 void HeroDetailStatInfoScript::OnOpen() {
     if (object().isActive()) return OnClose();
@@ -37,12 +53,10 @@ void HeroDetailStatInfoScript::ShowInformation() {
             Object* found = row->find(name);
             return Ref<Label>(found ? found->component<Label>() : nullptr);
         };
-        const double gain = line.value(*stats) - line.value(*pure);
-        const bool isSpeed = !line.isRate && gain != static_cast<int64_t>(gain);
+        const std::string gain = gainText(line, *stats, *pure);
         setText(label("value"), line.text(*stats));
-        setShown(label("increase"), isSpeed ? gain >= 0.005 : gain >= 1);
-        setText(label("increase"), isSpeed ? format("▲{0:F2}", gain)
-                                           : format("▲{0:N0}{1}", static_cast<int64_t>(gain), line.isRate ? "%" : ""));
+        setShown(label("increase"), !gain.empty());
+        setText(label("increase"), gain);
     }
 }
 

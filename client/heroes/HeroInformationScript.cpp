@@ -31,6 +31,7 @@ void HeroInformationScript::ShowInformation(int64_t heroID) {
     const float progress = isGrown ? 0 : static_cast<float>(hero->exp) / static_cast<float>(hero->MAX_EXP());
     setFill(expGuage, progress);
     ShowInformation(*hero->STAT());
+    setShown(detailButton, HeroDetailStatInfoScript::HasGains(*hero));
     setText(CurrentLevel, format("Lv.{0}/{1}", hero->LEVEL(), hero->MAX_LEVEL()));
     setText(CurrentExpPercent, isGrown ? "0.00%" : format("{0}%", static_cast<int>(progress * 100)));
     SetSkills(*hero);
@@ -108,7 +109,7 @@ void HeroInformationScript::OnCloseDetailStatInfo() {
 
 REGISTER(HeroInformationScript, Component) {
     FIELDS(stats, expGuage, CurrentLevel, CurrentExpPercent, propTypes, jobTypes, skillSlot, skillNotFound, CostumeBtn,
-           heroDetailStatInfoScript);
+           heroDetailStatInfoScript, detailButton);
     OPERATIONS(OnSkillDesc, OnSkillInfo, OnDetailStatInfo, OnCloseDetailStatInfo);
 }
 
