@@ -1,3 +1,5 @@
+#include <set>
+
 #include <gtest/gtest.h>
 
 #include "client/data/GuildRaidBosses.h"
@@ -56,6 +58,19 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     EXPECT_EQ(guild()->name, "Bakers");
     EXPECT_TRUE(device.ask(player.DeleteGuild()));
     EXPECT_FALSE(device.ask(player.GetGuildSearch("Bakers")));
+}
+
+TEST_F(EmulatedGuild, SharesNoNameWithOthers) {
+    std::set<std::string> names;
+    size_t members = 0;
+    const auto all = device.ask(player.GetGuildRecommentList(false));
+    for (auto& each : *all)
+        for (auto& member : *device.ask(player.GetGuildInfo(each->id))->guild_members) {
+            names.insert(member->name);
+            members++;
+        }
+    EXPECT_GT(all->size(), 1U);
+    EXPECT_EQ(names.size(), members);
 }
 
 TEST_F(EmulatedGuild, RefusesAFullGuild) {
