@@ -29,8 +29,8 @@ namespace game {
 static Ref<Battle> current; // so that units need no search
 
 Battle* Battle::Current() {
-    if (!current)
-        if (Object* found = findObject(battle_key)) current = found->component<Battle>();
+    if (Battle* known = current.get()) return known;
+    if (Object* found = findObject(battle_key)) current = found->component<Battle>();
     return current.get();
 }
 

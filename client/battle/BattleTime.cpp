@@ -80,12 +80,30 @@ float Battle::GetRemainTime() {
 
 std::string Battle::SettingKey(std::string_view suffix) { return std::string(enumText(World())) + std::string(suffix); }
 
-static bool isChosen(std::string_view suffix) { // asked in each step, so it keeps the memory of its text
-    static std::string key;
-    key = enumText(Battle::World());
-    key += suffix;
-    return Battle::BATTLE_INFO() && PlayerPrefsScript::GetInt(key) == 1;
-}
+namespace {
+
+// A setting that each kind of battle has. It is asked in each step, so it keeps its key.
+class Choice {
+public:
+    explicit Choice(const char* suffix) : suffix(suffix) {}
+    bool isOn() {
+        const EnterBattleInfo* info = Battle::BATTLE_INFO();
+        if (!info) return false;
+        if (key.empty() || world != info->world) {
+            world = info->world;
+            key = Battle::SettingKey(suffix);
+        }
+        return PlayerPrefsScript::GetInt(key) == 1;
+    }
+
+private:
+    const char* suffix;
+    WORLD_TYPE world = WORLD_TYPE::DUNGEON;
+    std::string key;
+};
+Choice speedMode("_SpeedMode"), autoSkill("_AutoSkill");
+
+} // namespace
 
 // The tutorial's first fight runs at its own speed.
 bool Battle::CAN_AUTO_B2XMODE() {
@@ -99,7 +117,7 @@ bool Battle::CAN_AUTO_B2XMODE() {
     });
 }
 
-bool Battle::b2xMode() { return CAN_AUTO_B2XMODE() && isChosen("_SpeedMode"); }
+bool Battle::b2xMode() { return CAN_AUTO_B2XMODE() && speedMode.isOn(); }
 
 bool Battle::ForceAutoMode() {
     const WORLD_TYPE world = World();
@@ -107,7 +125,7 @@ bool Battle::ForceAutoMode() {
     if (!KVGlobalSettings::ARENA_AUTOMODE) return false;
     return world == WORLD_TYPE::ARENA_OFFENSE || (world == WORLD_TYPE::FRIEND_BATTLE && isHallOfArena());
 }
-bool Battle::IsAutoMode() { return ForceAutoMode() || isChosen("_AutoSkill"); }
+bool Battle::IsAutoMode() { return ForceAutoMode() || autoSkill.isOn(); }
 
 // ---- The steps of an arena fight: attacks grow, heals shrink ----
 

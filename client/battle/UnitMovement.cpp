@@ -73,7 +73,7 @@ void PlayerController::UpdateDeltaPosition(Vector3 moved) {
     if (scale.x != 0) moved.x /= scale.x;
     if (scale.z != 0) moved.z /= scale.z;
     if (isAttacking) {
-        auto* other = attackTarget ? attackTarget->component<Animator>() : nullptr;
+        auto* other = attackTarget && AttackMove != 0 ? attackTarget->component<Animator>() : nullptr;
         if (other && other->flag(names::Attack)) AttackMove = 0;
         moved *= AttackMove;
     }

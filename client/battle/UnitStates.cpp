@@ -89,8 +89,8 @@ float PlayerController::GetCurrentAnimatorStateInfo_Length(int layer) const {
 
 // ---- Each frame ----
 
-static void healOverTime(PlayerController& unit) {
-    unit.dotHealTime += frameTime();
+static void healOverTime(PlayerController& unit, float time) {
+    unit.dotHealTime += time;
     if (unit.dotHealTime < 1) return;
     unit.dotHealTime -= 1;
     const int heal = unit.ModifyDotHeal(0);
@@ -146,6 +146,13 @@ static void movePushed(PlayerController& unit) {
 }
 
 static void faceTarget(PlayerController& unit) {
+    const auto wayTo = [&](const Object& target) {
+        return target.transform().position() - unit.transform().position();
+    };
+    const Quaternion before = unit.transform().rotation();
+    if (unit.attackTarget && unit.attackTarget == unit.moveTarget && before == unit.facing &&
+        wayTo(*unit.attackTarget) == unit.facedWay)
+        return; // most units stand and strike
     auto living = [](const Ref<Object>& object) {
         PlayerController* target = unitOf(object.get());
         return object && !(target && target->IsDead()) ? object.get() : nullptr;
@@ -153,9 +160,7 @@ static void faceTarget(PlayerController& unit) {
     Object* target = living(unit.attackTarget);
     if (!target) target = living(unit.moveTarget);
     if (!target) return;
-    const Vector3 to = target->transform().position() - unit.transform().position();
-    const Quaternion before = unit.transform().rotation();
-    if (to == unit.facedWay && before == unit.facing) return; // most units stand and strike
+    const Vector3 to = wayTo(*target);
     unit.transform().setRotation(slerp(before, Quaternion::looking({to.x, 0, to.z}), 0.5f));
     if (unit.transform().rotation() != before) return;
     unit.facedWay = to;
@@ -164,14 +169,15 @@ static void faceTarget(PlayerController& unit) {
 
 void PlayerController::onFrame() {
     if (!characterInfo) return;
+    const float time = frameTime();
     if (!IsDead()) {
-        if (reviveNoDamage && (reviveTime -= frameTime()) < 0) {
+        if (reviveNoDamage && (reviveTime -= time) < 0) {
             if (hud) hud->SetUnbeatable(characterInfo->PLACE_INDEX, false);
             reviveNoDamage = false;
         }
-        dotDamageTime += frameTime();
+        dotDamageTime += time;
         if (dotDamageTime >= 2) UpdateDotDamage();
-        healOverTime(*this);
+        healOverTime(*this, time);
     }
     if (animator && !IsFallDown) animator->set(names::Groggy, IsGroggy() || IsSleep());
 
@@ -187,7 +193,7 @@ void PlayerController::onFrame() {
     if (!animator || IsPlayingCinematicSkill()) return;
     animator->speed = FreezeTime >= battleTime() ? 0 : ModifyAnimSpeed(animSpeed);
     const float warning = animator->number(names::HealthWarn);
-    animator->set(names::HealthWarn, clamp01(warning + (IsHealthWarn() ? frameTime() : -frameTime())));
+    animator->set(names::HealthWarn, clamp01(warning + (IsHealthWarn() ? time : -time)));
 }
 
 // ---- Each physics step ----
