@@ -29,10 +29,13 @@ public:
     void object(const Object& object) {
         if (!isNew(&object)) return;
         for (Component& component : object.components()) {
-            if (auto* drawing = dynamic_cast<MeshDrawing*>(&component); drawing && !onlyFigures)
-                draw(drawing->mesh.get(), drawing->materials);
-            if (auto* figure = dynamic_cast<Figure*>(&component)) this->figure(*figure);
+            auto* drawing = dynamic_cast<MeshDrawing*>(&component);
+            auto* figure = dynamic_cast<Figure*>(&component);
+            if (drawing && !onlyFigures) draw(drawing->mesh.get(), drawing->materials);
+            if (figure) this->figure(*figure);
+            const bool outer = std::exchange(onMesh, (drawing && drawing->mesh) || (figure && figure->model));
             if (component.kind().info) fields(*component.kind().info, &component);
+            onMesh = outer;
         }
         for (Object& child : object.children()) this->object(child);
     }
@@ -72,7 +75,7 @@ private:
             if (!isNew(atlas)) return;
             for (const Atlas::Sprite& sprite : atlas->sprites()) reference(sprite.texture.get());
         } else if (auto* material = dynamic_cast<Material*>(target)) {
-            if (!isNew(material)) return;
+            if (onMesh || !isNew(material)) return;
             if (onlyPictures) picturesOf(*material);
             else Graphics::draw(View(), band(), *material, {});
         } else if (auto* shader = dynamic_cast<Shader*>(target)) {
@@ -122,6 +125,7 @@ private:
     }
 
     const bool onlyPictures, onlyFigures;
+    bool onMesh = false; // the materials of the component were drawn with its mesh
     std::set<std::pair<const void*, const void*>> met;
 };
 
