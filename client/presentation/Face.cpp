@@ -8,6 +8,7 @@
 #include "engine/base/Format.h"
 #include "engine/core/Background.h"
 #include "engine/core/Object.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/MeshDrawing.h"
 #include "engine/draw/Texture.h"
@@ -24,11 +25,22 @@ struct Painting {
     std::shared_ptr<Texture> texture; // once the work is done
 };
 
+auto& recentImages = *new std::list<std::pair<std::string, std::shared_ptr<const Image>>>;
+uint32_t decodedIn = UINT32_MAX; // frame
+
+auto findImage(const Texture& picture) {
+    return std::ranges::find(recentImages, picture.name(), [](auto& entry) { return entry.first; });
+}
+
+// Decoding takes a few milliseconds: among many new faces, each frame begins one.
+bool mustWait(const Texture& picture) { return decodedIn == frameNumber() && findImage(picture) == recentImages.end(); }
+
 std::shared_ptr<const Image> imageOf(const Texture& picture) { // several moods follow each other
     constexpr size_t most = 8;
-    static auto& recent = *new std::list<std::pair<std::string, std::shared_ptr<const Image>>>;
-    const auto known = std::ranges::find(recent, picture.name(), [](auto& entry) { return entry.first; });
+    auto& recent = recentImages;
+    const auto known = findImage(picture);
     if (known != recent.end()) return known->second;
+    decodedIn = frameNumber();
     recent.emplace_front(picture.name(), std::make_shared<const Image>(picture.image()));
     if (recent.size() > most) recent.pop_back();
     return recent.front().second;
@@ -100,6 +112,10 @@ void Face::Paint() {
             }
             auto known = pictures.find(picture);
             if (known == pictures.end()) {
+                if (mustWait(*picture)) {
+                    isComing = true;
+                    continue;
+                }
                 const Painting& painting = paintingOf(*picture, mood, move);
                 if (!painting.work.isDone()) {
                     isComing = true;
