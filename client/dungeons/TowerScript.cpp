@@ -51,6 +51,11 @@ void TowerScript::IsCheck(int, WORLD_TYPE world, int act, int number, DUNGEON_DI
 
 // ---- Opening ----
 
+bool TowerScript::prepare() {
+    MakeView();
+    return !view || engine::prepare(view->object());
+}
+
 void TowerScript::Initialize() {
     MakeFloors();
     setShown(view, true);
@@ -98,10 +103,13 @@ Task<> TowerScript::ShowBest() {
 
 // ---- Floors ----
 
+void TowerScript::MakeView() {
+    if (view || !(panels = UtilFunctions::GetPrefabLoadManager())) return;
+    if (Object* world = panels->GetAsset(viewName)) view = world->component<TowerView>();
+}
+
 void TowerScript::MakeFloors() {
-    if (!view)
-        if ((panels = UtilFunctions::GetPrefabLoadManager()))
-            if (Object* world = panels->GetAsset(viewName)) view = world->component<TowerView>();
+    MakeView();
     if (!StageObjects.empty() || !FloorBase) return;
     for (auto& stage : GameDataTable::Instance().GetDungeonInfos(EXAM)) {
         if (stage.act != 1 || stage.difficulty != Difficulty) continue;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/data/Enumerations.h"
+#include "engine/core/Scene.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -26,7 +27,7 @@ struct WorldDungeonRewardData;
 
 // The tower: one floor opens the next until all are closed again and a new tower begins. It shows the friends on each
 // floor, the best players and the player's own record.
-class TowerScript : public Component {
+class TowerScript : public Component, public Preparable {
 public:
     Ref<TowerFloor> FloorBase;                 // hidden
     std::vector<Ref<TowerFloor>> StageObjects; // from the first one on; made when the tower is first shown
@@ -44,6 +45,7 @@ public:
     Ref<TowerMyInfoScript> MyInfo;
     Ref<Object> TopRankObj;
 
+    bool prepare() override;
     void Initialize();
     void OnStageClick(TowerFloor* floor);
     void OnNextFloor(); // enters the floor that the marker stands on
@@ -73,6 +75,7 @@ private:
     Task<> InitializeProcess();
     Task<> ProcessEnterDungeon(int stageNum);
     Task<> ShowBest();
+    void MakeView();
     void MakeFloors();
     void ShowFloors();
     void ShowDays();

@@ -4,6 +4,8 @@
 
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Format.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
@@ -70,13 +72,22 @@ static void record(const LobbyWay& way, LobbyWayRow::Records step) {
         LobbyMenu::current = menu;
 }
 
+// While the picture darkens, because the place that a screen shows would take too long in the screen's first frame.
+static Task<> prepareScreen(std::string name) {
+    co_await nextFrame();
+    const Ref<Object> panel = WorldMapScript::Panel(name);
+    do co_await nextFrame();
+    while (panel && !panel->isShown() && !prepare(*panel));
+}
+
 void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed) {
     const Object* anchor = way.lockAt ? way.lockAt(lobby) : pressed;
     if (way.lock && lobby.ShowsLock(*way.lock, anchor, false, way.lockToLeft)) return;
     if (!lobby.IsThere(way.panel)) return;
     record(way, OnOpen);
-    if (way.show.name) lobby.StartFading(true, way.show.name);
-    else Show(lobby, way);
+    if (!way.show.name) return Show(lobby, way);
+    lobby.StartFading(true, way.show.name);
+    lobby.start(prepareScreen(way.panel));
 }
 
 void LobbyWay::Show(WorldMapScript& lobby, const LobbyWay& way) {

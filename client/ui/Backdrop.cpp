@@ -6,11 +6,24 @@
 
 namespace game {
 
-void Backdrop::onEnabled() {
-    FullScreen::onEnabled();
-    if (!place) return;
+void Backdrop::make() {
+    if (shown || !place) return;
     shown = clone(*place);
     shown->transform().setPosition({900, 0, 0});
+}
+
+bool Backdrop::prepare() {
+    if (!shown) {
+        make();
+        if (shown) shown->hide();
+    }
+    return !shown || engine::prepare(*shown);
+}
+
+void Backdrop::onEnabled() {
+    FullScreen::onEnabled();
+    make();
+    if (!shown) return;
     shown->show();
     if (auto* view = object().component<FreeView>()) view->camera = shown->below<Camera>();
 }
