@@ -64,11 +64,11 @@ TEST_F(EmulatedGuild, SharesNoNameWithOthers) {
     std::set<std::string> names;
     size_t members = 0;
     const auto all = device.ask(player.GetGuildRecommentList(false));
-    for (auto& each : *all)
-        for (auto& member : *device.ask(player.GetGuildInfo(each->id))->guild_members) {
-            names.insert(member->name);
-            members++;
-        }
+    for (auto& each : *all) {
+        const auto guild = device.ask(player.GetGuildInfo(each->id));
+        for (auto& member : *guild->guild_members) names.insert(member->name);
+        members += guild->guild_members->size();
+    }
     EXPECT_GT(all->size(), 1U);
     EXPECT_EQ(names.size(), members);
 }
