@@ -4,8 +4,10 @@
 
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Story.h"
 #include "client/records/GuildInfo.h"
 #include "client/settings/StoredKeys.h"
+#include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/store/Settings.h"
 
@@ -131,6 +133,9 @@ void PlayerPrefsScript::ForgetPlayer() {
     DeleteAll();
     for (auto& reward : GameDataTable::Instance().GetAllChapterRewardData())
         DeleteKey(StoredKeys::ChapterReward(reward->id));
+    for (auto& [group, steps] : GameDataTable::Instance().GetTutorialData())
+        for (auto& step : steps)
+            if (upper(step->Behavior) == "SAW") DeleteKey(StoredKeys::Saw(step->BehaviorValue));
     DeleteKey(GuildInfo::PREF_LAST_SEEN_TIME);
     DeleteKey(StoredKeys::KakaoInvites);
 }

@@ -3,6 +3,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
+#include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -10,6 +11,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/story/tutorial/TutorialScript.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
@@ -55,6 +57,14 @@ static bool isFirstFight() {
 
 static int saw(const char* what) { return PlayerPrefsScript::GetInt(std::string("SAW_") + what); }
 
+// Groups without a rule here begin once: until their step with the behaviour SAW has been played.
+static bool isGivenOnce(const std::string& key) {
+    const Rows<TutorialData>* steps = GameDataTable::Instance().GetTutorialData().find(key);
+    if (!steps) return false;
+    const auto mark = std::ranges::find(*steps, "SAW", [](auto& step) { return upper(step->Behavior); });
+    return mark != steps->end() && saw(upper((*mark)->BehaviorValue).c_str()) == 0;
+}
+
 bool TutorialScript::CheckCondition(const std::string& key) {
     if (key == "Tutor_01") return isFirstFight();
     if (!UserDataManager::Instance) return false;
@@ -64,15 +74,10 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     if (key == "Tutor_02") return isOpen(1, 4);
     if (key == "Tutor_5" || key == "Tutor_6") return hasNothingOn();
     if (key == "Tutor_7" || key == "Tutor_8") return hasNoDefence();
-    if (key == "Tutor_9") return saw("SOUL") == 0;
     if (key == "Tutor_10") return saw("GOLDENCAT_APPEAR") != 1 && Battle::Current() && Battle::GoldenCatMode();
-    if (key == "Tutor_11") return saw("GOLDENCAT") == 0;
-    if (key == "Tutor_12") return saw("PROP") == 0;
-    if (key == "Tutor_13") return saw("GUERILLA") == 0;
-    if (key == "Tutor_14") return saw("EXAM") == 0;
     if (key == "Tutor_15")
         return saw("ELEMENTS") == 0 && isOpen(1, 6); // the party is full, and can be chosen by its elements
-    return false;
+    return isGivenOnce(key);
 }
 
 } // namespace game

@@ -153,7 +153,7 @@ TEST_F(StartOfANewPlayer, AsksForANameAndBeginsTheStory) {
     BoxScript boxes;
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     SoundManager::Instance().SetBGMVolume(0.25f);
-    PlayerPrefsScript::SetInt("SAW_SOUL", 1); // by an earlier player
+    for (auto* lesson : {"SAW_SOUL", "SAW_ELEMENTS"}) PlayerPrefsScript::SetInt(lesson, 1); // by an earlier player
     Input::tap({640, 200});
     ASSERT_TRUE(until([] { return shows("Nickname"); }));
     TextInput* line = findObject("Nickname")->below<TextInput>();
@@ -165,7 +165,7 @@ TEST_F(StartOfANewPlayer, AsksForANameAndBeginsTheStory) {
     line->Submit();
     ASSERT_TRUE(until(ScenarioPlayer::IsPlaying));
     EXPECT_EQ(UserDataManager::Instance->userinfo->username, "Mira");
-    EXPECT_EQ(PlayerPrefsScript::GetInt("SAW_SOUL"), 0);
+    for (auto* lesson : {"SAW_SOUL", "SAW_ELEMENTS"}) EXPECT_EQ(PlayerPrefsScript::GetInt(lesson), 0) << lesson;
     EXPECT_EQ(SoundManager::BGMVolume(), 0.25f);
 }
 
