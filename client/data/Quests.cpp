@@ -13,7 +13,10 @@ namespace game {
 
 std::vector<int> GameDataTable::Convert_ids(const std::string& ids) {
     std::vector<int> numbers;
-    for (auto& id : split(ids, '/')) numbers.push_back(toInt(id));
+    for (auto& id : split(ids, '/')) {
+        const auto world = tryEnum<WORLD_TYPE>(id); // quests for a kind of battle name it
+        numbers.push_back(world ? static_cast<int>(*world) : toInt(id));
+    }
     return numbers;
 }
 
