@@ -125,7 +125,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setText(exp_text, format("{0:N0}", info.exp));
     setText(costText, std::to_string(info.cost));
     const EntryPrice* price = kindOf(world).price;
-    setSprite(costIcon, (price ? price : &EntryPrice::Stamina)->icon);
+    setSprite(costIcon, (price ? price : &EntryPrice::Stamina)->Icon());
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
     setText(wavesText, localized("Text_BattleInfo_Waves", static_cast<int>(waves)));

@@ -9,6 +9,7 @@
 #include "client/emulation/PackagePromises.h"
 #include "client/emulation/TowerSeason.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/Money.h"
 #include "client/model/StageProgress.h"
@@ -81,16 +82,6 @@ Request<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
     co_await nextFrame();
 }
 
-// What the stage's pop-up and the party screen show as the price of this world.
-static int& purseFor(WORLD_TYPE world, UserInfo& user) {
-    switch (world) {
-        case WORLD_TYPE::GOLDENCAT: return user.goldenticket;
-        case WORLD_TYPE::SOUL: return user.soulDungeonCost;
-        case WORLD_TYPE::ADVENT: return user.adventCost;
-        default: return user.dungeonCost;
-    }
-}
-
 Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, int act, int stage,
                                                             Shared<Party> enterParty, DUNGEON_DIFFICULTY difficulty,
                                                             bool isAutoRepeat, Callback<bool, bool> responseSuccess) {
@@ -99,9 +90,8 @@ Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, in
     const WorldDungeonRewardData row = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficulty);
     hasRankedClear = (world == WORLD_TYPE::DUNGEON && difficulty == DUNGEON_DIFFICULTY::HELL) ||
                      (world == WORLD_TYPE::EXAM && row.id != 0 && row.next_stage_id_1.empty());
-    int& purse = purseFor(world, *userinfo);
-    if (purse < row.cost) co_return responseSuccess(false, false);
-    purse -= row.cost;
+    const EntryPrice* price = kindOf(world).price;
+    if (price && !pay(*this, priceOf(price->currency, row.cost))) co_return responseSuccess(false, false);
     if (world == WORLD_TYPE::GUERILLA) userinfo->guerillaCost--;
     if (isAutoRepeat) userinfo->gold -= Constants::GetAutoBattleNeedGold(difficulty);
     enteredStage = row.id;

@@ -4,22 +4,21 @@
 #include <deque>
 
 #include "client/data/UtilRewards.h"
+#include "client/model/Money.h"
 #include "client/model/WorldBossPrize.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 
 namespace game {
 
-const EntryPrice EntryPrice::Stamina = {"key", [](const UserInfo& user) { return user.dungeonCost; },
-                                        "Text_NotEnoughCost"};
-const EntryPrice EntryPrice::GoldenTicket = {"ticket.golden", [](const UserInfo& user) { return user.goldenticket; },
-                                             "Text_NotEnoughGoldenTicket"};
-const EntryPrice EntryPrice::ArenaKey = {"icon.arena", [](const UserInfo& user) { return user.arenaCost; },
-                                         "Text_NotEnoughArena"};
-const EntryPrice EntryPrice::SoulTicket = {"ticket", [](const UserInfo& user) { return user.soulDungeonCost; },
-                                           "Text_Soul_Cash", PopupType::POPUP_YESNO};
-const EntryPrice EntryPrice::AdventKey = {"ticket.visitor", [](const UserInfo& user) { return user.adventCost; },
-                                          "Text_NotEnoughAdvent"};
+const EntryPrice EntryPrice::Stamina = {"KEY"};
+const EntryPrice EntryPrice::GoldenTicket = {"GOLDEN_TICKET"};
+const EntryPrice EntryPrice::ArenaKey = {"ARENA_KEY"};
+const EntryPrice EntryPrice::SoulTicket = {"SOUL_TICKET", PopupType::POPUP_YESNO};
+const EntryPrice EntryPrice::AdventKey = {"ADVENT_KEY"};
+
+const std::string& EntryPrice::Icon() const { return Currency::named(currency)->sprite; }
+int EntryPrice::Owned(const UserDataManager& player) const { return owned(player, Currency::named(currency)->type); }
 
 static std::deque<BattleKind>& allKinds() { // a deque, since rows are referred to
     static std::deque<BattleKind> all;

@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "client/data/Enumerations.h"
@@ -14,12 +15,13 @@ namespace game {
 
 struct RewardInfo;
 
-// What an entry takes from the player.
+// The currency that an entry takes from the player. The table of stages has the amount.
 struct EntryPrice {
-    const char* icon; // a sprite
-    int (*owned)(const UserInfo& user);
-    const char* notEnough; // the key of the refusal
-    PopupType box = PopupType::POPUP_OK; // POPUP_YESNO offers to buy more
+    const char* currency; // its name, as in tables
+    PopupType box = PopupType::POPUP_OK; // of the refusal; POPUP_YESNO offers to buy more
+
+    const std::string& Icon() const; // a sprite
+    int Owned(const UserDataManager& player) const;
 
     static const EntryPrice Stamina, GoldenTicket, ArenaKey, SoulTicket, AdventKey;
 };

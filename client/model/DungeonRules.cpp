@@ -6,6 +6,7 @@
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
 #include "client/model/BattleKind.h"
+#include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Localization.h"
@@ -17,13 +18,6 @@ static WorldDungeonRewardData rowOf(WORLD_TYPE world, int act, int stage, DUNGEO
 }
 
 // ---- The price ----
-
-static EntryRefusal refusalOf(const BattleKind& kind, int cost, const UserDataManager& player) {
-    if (kind.limit)
-        if (const EntryRefusal refusal = kind.limit(player); refusal.key) return refusal;
-    if (!kind.price || kind.price->owned(*player.userinfo) >= cost) return {};
-    return {kind.price->notEnough, kind.price->box};
-}
 
 bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficulty, std::string& error,
                       PopupType& type) {
@@ -37,11 +31,18 @@ bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICUL
     const BattleKind& kind = kindOf(worldType);
     if (!kind.price && !kind.limit) return true;
     const auto row = rowOf(worldType, act, stage, difficulty);
-    const EntryRefusal refusal =
-        row.act == 0 ? EntryRefusal{"Text_Not_Found_StageInfo"} : refusalOf(kind, row.cost, *player);
-    if (!refusal.key) return true;
-    error = localized(refusal.key);
-    type = refusal.box;
+    std::string why;
+    if (row.act == 0) {
+        why = "Text_Not_Found_StageInfo";
+    } else if (const EntryRefusal limit = kind.limit ? kind.limit(*player) : EntryRefusal{}; limit.key) {
+        why = limit.key;
+        type = limit.box;
+    } else if (kind.price) {
+        why = whyNotPay(*player, priceOf(kind.price->currency, row.cost));
+        if (!why.empty()) type = kind.price->box;
+    }
+    if (why.empty()) return true;
+    error = localized(why);
     return false;
 }
 

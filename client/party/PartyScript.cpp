@@ -95,7 +95,11 @@ void PartyScript::ShowPrice() {
     };
     const std::string cost = format("-{0}", currentInfo.cost);
     with(keyEnterObject, [&](Object& key) {
-        if (Sprite* icon = key.component<Sprite>()) icon->setEnabled(currentInfo.world != WORLD_TYPE::SOUL);
+        const Ref<Sprite> icon(key.component<Sprite>());
+        if (!icon) return;
+        icon->setEnabled(currentInfo.world != WORLD_TYPE::SOUL);
+        const EntryPrice* price = kindOf(currentInfo.world).price;
+        setSprite(icon, (price ? price : &EntryPrice::Stamina)->Icon());
     });
     switch (currentInfo.world) {
         using enum WORLD_TYPE;
@@ -134,8 +138,8 @@ void PartyScript::ShowOwnCost() {
     const bool isShown = kind.price && kind.showsPurse;
     setShown(Ref<Object>(ownCost ? ownCost->object().parent() : nullptr), isShown);
     if (!isShown) return;
-    const int owned = kind.price->owned(user);
-    setSprite(ownCostIcon, kind.price->icon);
+    const int owned = kind.price->Owned(*player);
+    setSprite(ownCostIcon, kind.price->Icon());
     setText(ownCost,
             kind.price == &EntryPrice::Stamina ? format("{0} / {1}", owned, user.maxKey()) : std::to_string(owned));
 }
