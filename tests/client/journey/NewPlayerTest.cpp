@@ -1,4 +1,5 @@
 #include "client/battle/Units.h"
+#include "client/data/Heroes.h"
 #include "client/model/Tutorial.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
@@ -247,7 +248,12 @@ TEST_P(EndOfAct, ShowsTheWayOn) {
         return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
     };
     ASSERT_TRUE(Journey::until(isInTown));
+    for (int friends = 0; friends < 2; friends++) {
+        const auto summon = user.start(user.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));
+        ASSERT_TRUE(Journey::until([&] { return !summon.isRunning(); }));
+    }
     for (auto& [id, hero] : *user.charInfo) { // strong enough for any boss
+        if (hero->proto()->Job == JOB_TYPE::Max) continue; // a dumpling does not fight
         hero->star_rate = 6;
         hero->level = hero->MAX_LEVEL();
     }
