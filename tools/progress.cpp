@@ -3,12 +3,14 @@
 //     ./play progress              eight careful players and eight forgetful ones, two hours each
 //     ./play progress 24 180       24 of each, three hours
 //     ./play progress 24 180 2     the same, but only two play at once
+//     ./play progress 24 180 2 forgetful     only the forgetful ones; "careful" lets only the others play
 //
 // Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the game.
 // tools/progress/Player.cpp tells how they choose.
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cmath>
 #include <cstdio>
 #include <map>
 #include <numeric>
@@ -140,15 +142,38 @@ void printStages(const std::vector<Report>& players) {
         }
 }
 
+std::string nameOf(int stage) {
+    constexpr const char* difficulties[] = {"easy", "hard", "hell"};
+    return format("{0} {1}-{2}", difficulties[stage / 10000 - 1], stage / 100 % 100, stage % 100);
+}
+
+// Where a player spent most of the time between two moments, and how often he tried that stage.
+std::string holdUp(const Report& player, float from, float until) {
+    int stage = 0;
+    float longest = 0;
+    for (size_t i = 0; i < player.arrivals.size(); i++) {
+        const float end = i + 1 < player.arrivals.size() ? player.arrivals[i + 1].minute : until;
+        const float time = std::min(end, until) - std::max(player.arrivals[i].minute, from);
+        if (time <= longest) continue;
+        longest = time;
+        stage = player.arrivals[i].stage;
+    }
+    if (stage == 0) return "";
+    return format("{0} ({1} tries)", nameOf(stage), player.stages.at(stage).tries);
+}
+
 // What most of them see, and after what they wait for more than ten minutes until something new comes.
 void printNovelties(const std::vector<Report>& players, int minutes) {
-    std::map<std::string, std::vector<float>> seen, waits;
+    std::map<std::string, std::vector<float>> seen;
+    std::vector<std::string> waits;
     float longest = 0, sum = 0;
     for (auto& player : players) {
         float last = 0, pause = 0;
         std::string before = "the beginning";
         const auto wait = [&](float until) {
-            if (until - last > 10) waits[before].push_back(until - last);
+            if (until - last > 10)
+                waits.push_back(format("{0} minutes after {1} (minute {2}), mostly at {3}", std::lround(until - last),
+                                       before, std::lround(last), holdUp(player, last, until)));
             pause = std::max(pause, until - last);
             last = until;
         };
@@ -171,9 +196,7 @@ void printNovelties(const std::vector<Report>& players, int minutes) {
     for (auto& [minute, name] : order) std::printf(" %.0f %s,", static_cast<double>(minute), name.c_str());
     std::printf("\nlongest time without anything new: %.0f minutes on average, %.0f at most\n",
                 static_cast<double>(sum) / static_cast<double>(players.size()), static_cast<double>(longest));
-    for (auto& [name, pauses] : waits)
-        std::printf("    %zu players waited after %s, %.0f minutes at most\n", pauses.size(), name.c_str(),
-                    static_cast<double>(std::ranges::max(pauses)));
+    for (auto& wait : waits) std::printf("    %s\n", wait.c_str());
 }
 
 void print(const std::vector<Report>& players, int minutes) {
@@ -223,7 +246,9 @@ int main(int count, char** arguments) try {
     const int minutes = count > 2 ? toIntOr(arguments[2], 120) : 120;
     const size_t atOnce =
         count > 3 ? std::max(1, toIntOr(arguments[3], 1)) : std::max(1u, std::thread::hardware_concurrency());
+    const std::string only = count > 4 ? arguments[4] : "";
     for (const bool isCareless : {false, true}) {
+        if (only == (isCareless ? "careful" : "forgetful")) continue;
         std::vector<FILE*> playing;
         std::vector<Report> players;
         for (int dice = 1; dice <= wanted; dice++) {

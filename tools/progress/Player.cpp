@@ -96,22 +96,22 @@ WorldDungeonRewardData Player::gemStage() const {
     return {};
 }
 
-// Before and after the battle.
-static double storySeconds(const WorldDungeonRewardData& stage) {
+// The scene before or after a battle that was won for the first time.
+void Player::watch(const WorldDungeonRewardData& stage, SCENE_TYPE type) {
     int lines = 0;
-    for (auto scene : {SCENE_TYPE::PRE, SCENE_TYPE::POST})
-        for (auto& clip :
-             GameDataTable::Instance().GetScenario(stage.world, stage.difficulty, stage.act, stage.stage, scene))
-            lines += clip->MainValue == CScenarioClipData::SCENE_FUNC::Speech;
-    return lines * lineSeconds;
+    for (auto& clip :
+         GameDataTable::Instance().GetScenario(stage.world, stage.difficulty, stage.act, stage.stage, type))
+        lines += clip->MainValue == CScenarioClipData::SCENE_FUNC::Speech;
+    if (lines == 0) return;
+    see(format("scene {0} {1} {2}-{3}", type == SCENE_TYPE::PRE ? "before" : "after", lower(enumText(stage.difficulty)),
+               stage.act, stage.stage));
+    pass(lines * lineSeconds);
 }
 
 void Player::arrive(const WorldDungeonRewardData& stage) {
     if (stages[stage.id].tries > 0) return;
     if (stage.stage == 1) see(format("{0} {1}", lower(enumText(stage.difficulty)), stage.act));
-    const double story = storySeconds(stage);
-    if (story > 0) see(format("scene of {0} {1}-{2}", lower(enumText(stage.difficulty)), stage.act, stage.stage));
-    pass(story);
+    watch(stage, SCENE_TYPE::PRE);
     const auto members = party();
     float levels = 0;
     for (auto& hero : members) levels += static_cast<float>(hero->REAL_LEVEL());
@@ -174,6 +174,7 @@ bool Player::fightStage(const WorldDungeonRewardData& stage) {
     totals.keys += stage.cost;
     pass(menuSeconds + static_cast<double>(seconds) / (stage.id < firstFastStage ? 1 : 1.5));
     if (isWon && isFirst) {
+        watch(stage, SCENE_TYPE::POST);
         if (stage.act == 1 && stage.stage == 4) user.userSummonResourceInformation->rare_scroll++;
         learn(stage.id);
     }

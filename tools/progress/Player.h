@@ -66,6 +66,7 @@ private:
     WorldDungeonRewardData easierThan(const WorldDungeonRewardData& stage, int steps) const;
     WorldDungeonRewardData gemStage() const; // with gems for the next awakening; none: act 0
     void arrive(const WorldDungeonRewardData& stage);
+    void watch(const WorldDungeonRewardData& stage, SCENE_TYPE type);
 
     void spendTickets(); // on all pastimes that are open
     void climb(WORLD_TYPE world, Pastime pastime, int tickets);
