@@ -35,6 +35,7 @@ Shared<CharacterInformation> HeroAwakeScript::GetAwakeCharInfo(const CharacterIn
     auto hero = make<CharacterInformation>(target);
     hero->vnum = vnum;
     hero->id = hero->owner = 0;
+    hero->bNewItem = false;
     hero->runeSlot0 = hero->runeSlot1 = 0;
     hero->cnum = 0;
     hero->show_style = {};
