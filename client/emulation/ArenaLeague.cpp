@@ -56,7 +56,7 @@ void ArenaLeague::RememberLastSeason() {
 
 // ---- Standing ----
 
-// Whoever reaches the limit of a tier leaves it, so each holds the points between two limits.
+// The score of a made-up player of this tier: between the limit of the tier below it and its own.
 int ArenaLeague::DrawScore(ARENA_TIER tier) {
     constexpr int best = 1400;
     const auto limit = [](int tier) {

@@ -54,7 +54,7 @@ static bool areScoresCounted(const UserDataManager& player, DateTime day) {
 }
 
 void WorldBossSeason::Follow() {
-    constexpr int longest = 14; // nobody remembers more
+    constexpr int longest = 14; // days that are made up for after an absence
     const DateTime now = UserDataManager::Today();
     today = std::max(today, now.addDays(-longest));
     while (today < now) {

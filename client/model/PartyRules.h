@@ -60,8 +60,8 @@ struct PartyRules {
 };
 
 double strengthOf(CharacterInformation& hero);
-// Whom to propose for an empty party: the strongest heroes who may fight together, the best one first. A character comes twice
-// only if there is nobody else.
+// Heroes to propose for an empty party: the strongest ones who may fight together, the best one first. Two heroes of the same
+// character are proposed only if there is no other hero.
 std::vector<Shared<CharacterInformation>> strongestHeroes(
     const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules);
 

@@ -133,8 +133,8 @@ void PartyScript::OnStrongest(Button* button) {
     start(ChangeActivePartySlot(LastActivePartyIndex()));
 }
 
-// Whoever has saved no party for this kind of battle begins with his best heroes. Decks that defend stay as they are, and
-// in a lesson the player chooses.
+// Fills the party with the strongest heroes if the player has saved none for this kind of battle. Parties that defend stay
+// as they are, and during a lesson the player chooses.
 void PartyScript::ProposeParties() {
     const PARTY_TYPE type = CurrentPartyType();
     const bool saves = type == PARTY_TYPE::ARENA_DEFENCE || type == PARTY_TYPE::GUILD_ARENA_DEFENCE;

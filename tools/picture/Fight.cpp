@@ -165,7 +165,7 @@ static void cast(const Wish::Cast& wish) {
             return;
         }
     }
-    throw Error("nobody there has this skill");
+    throw Error("no unit there has this skill");
 }
 
 static void giveStatuses(const std::vector<game::EffectType>& types) {

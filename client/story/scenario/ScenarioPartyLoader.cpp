@@ -64,7 +64,7 @@ static std::vector<std::string> partyOfStory() {
     std::vector<std::string> names;
     if (pending) names = thoseWhoFought(*pending->info);
     else if (story && story->currentPartyInfo) names = thoseWhoWillFight(*story->currentPartyInfo);
-    if (story) std::erase_if(names, [&](auto& name) { return actsIn(*story, name); }); // nobody is there twice
+    if (story) std::erase_if(names, [&](auto& name) { return actsIn(*story, name); }); // they stand in front
     return names;
 }
 

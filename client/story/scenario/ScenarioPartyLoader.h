@@ -8,9 +8,8 @@
 
 namespace game {
 
-// On the object "ScenarioPartyLoader" of a story's place: the heroes of the player's party stand there, before a battle those
-// who will fight, afterwards those who have
-// fought. Whoever plays a part in the scene is missing among them.
+// Shows the heroes of the player's party in the background of a scene of the story: before a battle those who will fight,
+// after it those who have fought. Heroes who act in the scene are left out. Belongs to the object "ScenarioPartyLoader".
 class ScenarioPartyLoader : public Component {
 public:
     std::vector<Ref<Object>> HeroSpots; // in the order of the party
