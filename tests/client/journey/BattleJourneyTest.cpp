@@ -2,6 +2,7 @@
 
 #include "client/battle/Units.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/data/Levels.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
@@ -25,6 +26,18 @@ TEST(Journey, LeadsFromStageToStage) {
         EXPECT_EQ(ResultScript::Current->currentResultInfo->Stage, (battle - 1) % 8 + 1);
         EXPECT_GT(user.gold, gold);
     }
+    player.goHome();
+}
+
+TEST(Journey, LeadsHomeAfterALevelThatShowsItsGifts) {
+    Journey player;
+    UserInfo& user = *UserDataManager::Instance->userinfo;
+    user.level = 44;
+    user.exp = GameDataTable::Instance().GetUserExpData(user.level)->NeedExp - 1;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.setOut();
+    EXPECT_TRUE(player.until([] { return Journey::shown("LevelUpRewardPanel") || (Journey::closeNotice(), false); }));
+    player.fight();
     player.goHome();
 }
 
