@@ -54,7 +54,7 @@ public:
     Ref<Label> guildNameLabel;
     Ref<Object> getRewardOn, getRewardOff;
     Ref<Object> GuildContributionNewMark;
-    Ref<Object> requestsMark; // on the master's tab: somebody wants to join
+    Ref<Object> requestsMark; // on the master's tab: there are requests to join
     Ref<Label> requestsCount;
     Ref<Object> GuildBoardButton; // with an object "NewMark" below it
     Ref<Label> GuildBoardRecentMessage;

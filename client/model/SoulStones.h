@@ -11,7 +11,7 @@ namespace game {
 
 class CharacterInformation;
 
-// The place of an element in `soul_stones` of the player's summoning resources; none for a hero without an element.
+// The place of an element in `soul_stones` of the player's summoning resources; empty for a hero without an element.
 std::optional<size_t> soulStoneOf(PROPERTY_TYPE element);
 
 // What heroes leave behind who are turned into soul stones, and what that costs.

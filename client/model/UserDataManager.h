@@ -138,7 +138,7 @@ public:
     Shared<StageInfo> GetStageInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) const;
     static std::string GetActKey(WORLD_TYPE world, int Act, DUNGEON_DIFFICULTY difficulty);
     static bool GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act, DUNGEON_DIFFICULTY& difficulty);
-    ActInfos* GetActInfos(WORLD_TYPE world); // none for a kind without progress
+    ActInfos* GetActInfos(WORLD_TYPE world); // null for a kind without progress
 
     // ---- Costs that refill, schedules ----
 
@@ -158,7 +158,7 @@ public:
     TimeSpan RemainingTimeForGuildArenaDefence() const;
     TimeSpan RemainingTimeForGuildArenaOffence() const;
     TimeSpan RemainingTimeForGuildArenaInspection() const;
-    std::optional<DateTime> NextBattleDay() const; // none without a battle day in the week
+    std::optional<DateTime> NextBattleDay() const; // empty without a battle day in the week
     std::optional<DateTime> NextWorldBossDay() const;
     TimeSpan WORLD_BOOS_REMAIN() const;
     bool IS_WORLDBOSS() const;

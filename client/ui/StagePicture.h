@@ -10,7 +10,7 @@ class Texture;
 
 namespace game {
 
-// The picture of the place where a stage is fought; none if there is none.
+// The picture of the place where a stage is fought; null if it has no picture.
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 
 } // namespace game
