@@ -2,16 +2,19 @@
 
 #include <concepts>
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 namespace engine {
 
 class DateTime;
 
-// A value for a format text such as "{0} of {1:D2}".
+// A value for a format text such as "{0} of {1:D2}". It refers to a text that is passed by reference, and keeps a temporary
+// one.
 class FormatValue {
 public:
     template <std::integral T>
@@ -23,6 +26,8 @@ public:
     FormatValue(double v) : kind(Kind::Real), real(v) {}
     FormatValue(std::string_view v) : kind(Kind::Text), text(v) {}
     FormatValue(const std::string& v) : kind(Kind::Text), text(v) {}
+    FormatValue(std::string&& v)
+        : kind(Kind::Text), kept(std::make_shared<const std::string>(std::move(v))), text(*kept) {}
     FormatValue(const char* v) : kind(Kind::Text), text(v ? v : "") {}
     FormatValue(const DateTime& v);
 
@@ -33,6 +38,7 @@ private:
     Kind kind;
     int64_t whole = 0; // for dates
     double real = 0;
+    std::shared_ptr<const std::string> kept;
     std::string_view text;
 };
 

@@ -55,6 +55,13 @@ TEST(Format, WritesEachCode) {
     for (auto& c : cases) EXPECT_EQ(formatValues(c.pattern, {c.value}), c.expected) << c.pattern;
 }
 
+TEST(Format, KeepsTemporaryTexts) {
+    auto values = [] { return std::vector<FormatValue>{std::string(40, 'a'), 2}; };
+    const auto kept = values();
+    const std::string other(40, 'b'); // may take the place of the temporary text
+    EXPECT_EQ(formatValues("{0}{1}", kept), std::string(40, 'a') + "2");
+}
+
 TEST(Format, WritesShortestRealNumbers) {
     struct {
         FormatValue value;
