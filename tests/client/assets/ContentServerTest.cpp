@@ -149,6 +149,7 @@ TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
     for (const char* folder : {"XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME"})
         setenv(folder, (home + "/" + folder).c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
+    unsetenv("GTEST_TOTAL_SHARDS"); // the program runs its only test, whatever part of the tests this is
     Files::setApplication("killed"); // the same folders as the program's
     char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*PlaysForEver",
          disabled[] = "--gtest_also_run_disabled_tests", quiet[] = "--gtest_brief=1";

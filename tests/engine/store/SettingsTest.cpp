@@ -100,6 +100,7 @@ TEST_F(SettingsTest, DISABLED_ChangeWithoutEnd) {
 
 TEST_F(SettingsTest, SurviveAKillDuringWriting) {
     setenv("KEPT_FOLDER", folder.c_str(), 1);
+    unsetenv("GTEST_TOTAL_SHARDS"); // the program runs its only test, whatever part of the tests this is
     char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*ChangeWithoutEnd",
          disabled[] = "--gtest_also_run_disabled_tests";
     char quiet[] = "--gtest_brief=1";
