@@ -248,8 +248,9 @@ T* as(Component& component) {
 
 template <class T>
 T* Object::component() const {
-    for (Component& component : components())
-        if (T* match = detail::as<T>(component)) return match;
+    for (Component* component : components_) // a plain loop, as this is called most of all and changes nothing
+        if (sees(*component))
+            if (T* match = detail::as<T>(*component)) return match;
     return nullptr;
 }
 
