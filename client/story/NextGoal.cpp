@@ -12,7 +12,7 @@ namespace game {
 void NextGoal::onFrame() {
     if (frameNumber() % 20 != 0) return; // the progress comes with an answer of the server
     const auto next = nextStoryStage(*UserDataManager::Instance);
-    if (!next) return setText(label, "");
+    if (!next) return setText(label, localized("Text_Menu_StoryWon"));
     const std::string name =
         localized(GameDataTable::Instance().GetStageName(next->world, next->act, next->stage, next->difficulty));
     const std::string difficulty = next->difficulty == DUNGEON_DIFFICULTY::EASY

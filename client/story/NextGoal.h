@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-// Names the stage at which the story goes on: "1-5 The Mushroom Inn". Empty when everything is won.
+// Names the stage at which the story goes on: "1-5 The Mushroom Inn".
 class NextGoal : public Component {
 public:
     Ref<Label> label; // set by the template
