@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BattleReportTableScript.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Log.h"
@@ -163,19 +164,14 @@ void PlayerController_WorldBoss::UpdateDotDamage() {
     dotDamageTime -= 2;
     const int before = HP();
     int total = 0;
-    auto tick = [&](EffectType type, int base) {
-        const auto status = Status[type];
-        if (!status.isActive) return;
-        const int damage = type == EffectType::Addicted ? roundToInt(status.Amount) : share(base, status.Amount);
-        int sum = roundToInt(static_cast<double>(total) + damage);
+    for (const StatusKind& kind : StatusKind::All()) {
+        if (!kind.damage || !Has(kind.type)) continue;
+        int sum = added(total, kind.damage(*this, Status[kind.type].Amount));
         if (LimitDamage > 0) sum = std::min(sum, LimitDamage);
         int running = before;
-        SetDotDps(type, running, std::max(0, sum - total));
+        SetDotDps(kind.type, running, std::max(0, sum - total));
         total = sum;
-    };
-    tick(EffectType::Addicted, 0);
-    tick(EffectType::Poison, before);
-    tick(EffectType::Venom, characterInfo->HPMaximum);
+    }
     if (total < 1) return;
     HITReportInfo report;
     report.value = total;

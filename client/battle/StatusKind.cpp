@@ -4,7 +4,9 @@
 #include <iterator>
 #include <vector>
 
+#include "client/battle/PlayerController.h"
 #include "engine/base/Format.h"
+#include "engine/base/Number.h"
 
 namespace game {
 
@@ -16,9 +18,20 @@ using enum StatusKind::Resistance;
 static constexpr StatusKind blessing(EffectType type, int icon) {
     return {.type = type, .lasts = true, .sign = Good, .icon = icon};
 }
-static constexpr StatusKind weakening(EffectType type, ImmuneType immunity, int icon) {
-    return {.type = type, .lasts = true, .icon = icon, .resistance = Halves, .immunity = immunity, .isReflected = true};
+static constexpr StatusKind weakening(EffectType type, ImmuneType immunity, int icon,
+                                      decltype(StatusKind::damage) damage = nullptr) {
+    return {.type = type,
+            .lasts = true,
+            .icon = icon,
+            .resistance = Halves,
+            .immunity = immunity,
+            .isReflected = true,
+            .damage = damage};
 }
+
+static int burning(const PlayerController&, float amount) { return roundToInt(amount); }
+static int poisoning(const PlayerController& unit, float amount) { return share(unit.HP(), amount); }
+static int venom(const PlayerController& unit, float amount) { return share(unit.characterInfo->HPMaximum, amount); }
 
 // In the order of the enumeration.
 static constexpr StatusKind kinds[] = {
@@ -109,9 +122,14 @@ static constexpr StatusKind kinds[] = {
      .stopsSkills = true},
     weakening(NotHeal, ImmuneType::NotHeal, 11),
     weakening(NotAdd, ImmuneType::NotAdd, 10),
-    {.type = Addicted, .lasts = true, .icon = 7, .immunity = ImmuneType::Addicted, .isReflected = true},
-    weakening(Poison, ImmuneType::Poison, 21),
-    weakening(Venom, ImmuneType::Venom, 27),
+    {.type = Addicted,
+     .lasts = true,
+     .icon = 7,
+     .immunity = ImmuneType::Addicted,
+     .isReflected = true,
+     .damage = burning},
+    weakening(Poison, ImmuneType::Poison, 21, poisoning),
+    weakening(Venom, ImmuneType::Venom, 27, venom),
     {.type = Bomb, .lasts = true, .icon = 30, .resistance = Avoids, .immunity = ImmuneType::Bomb, .isReflected = true},
     {.type = AirHold,
      .lasts = true,

@@ -9,11 +9,16 @@
 
 namespace game {
 
-// All that is particular to a status effect: whom it reaches, how the unit may resist, and which icon it has. A new effect
-// declares its row in its own source. Skills then apply it, and the battle's screen shows it:
+class Modifier;
+class PlayerController;
+
+// All that is particular to a status effect: whom it reaches, how the unit may resist, what it does to the unit, and which
+// icon it has. A new effect declares its row in its own source. Skills then apply it, and the battle's screen shows it:
 //
 //     static const EffectType GLOOM = addMember<EffectType>("Gloom");             // tables name it like the others
 //     static const StatusKinds gloom({{.type = GLOOM, .lasts = true, .icon = 36, .body = "effects/status/Gloom"}});
+//
+// docs/skills.md shows the whole source of an effect.
 struct StatusKind {
     enum Sign { Bad, Good, Neither };
     enum Reach {
@@ -39,6 +44,10 @@ struct StatusKind {
     // The place among the statuses that take control of a unit, the strongest is 1; 0: takes none. A weaker one does not
     // begin while a stronger one lasts, and ends when a stronger one begins.
     int control = 0;
+
+    // What it does as long as it lasts, beside the rules that ask for its type.
+    const Shared<Modifier>* modifier = nullptr; // changes the values of the unit
+    int (*damage)(const PlayerController& unit, float amount) = nullptr; // that it takes every two seconds
 
     std::string Icon() const; // name of the sprite; empty without one
 

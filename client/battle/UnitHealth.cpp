@@ -5,6 +5,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/Modifier.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/model/Tutorial.h"
 #include "engine/base/Log.h"
@@ -121,16 +122,12 @@ void PlayerController::UpdateDotDamage() {
     int running = HP(), total = 0;
     dotDamageTime -= 2;
     if (reviveNoDamage) return;
-    auto tick = [&](EffectType type, int base) {
-        const auto status = Status[type];
-        if (!status.isActive) return;
-        const int damage = type == EffectType::Addicted ? roundToInt(status.Amount) : share(base, status.Amount);
-        SetDotDps(type, running, damage);
+    for (const StatusKind& kind : StatusKind::All()) {
+        if (!kind.damage || !Has(kind.type)) continue;
+        const int damage = kind.damage(*this, Status[kind.type].Amount);
+        SetDotDps(kind.type, running, damage);
         total = added(total, damage);
-    };
-    tick(EffectType::Addicted, 0);
-    tick(EffectType::Poison, HP());
-    tick(EffectType::Venom, characterInfo->HPMaximum);
+    }
     if (total < 1) return;
     HITReportInfo report;
     report.value = total;
@@ -141,9 +138,7 @@ void PlayerController::UpdateDotDamage() {
 void PlayerController::SetDotDps(EffectType type, int& running, int damageValue) {
     int count = 0;
     for (auto& [attacker, sum] : Status.GetStatus_Attacker(type, count)) {
-        int amount = type == EffectType::Addicted ? roundToInt(sum)
-                     : type == EffectType::Poison ? share(HP(), sum)
-                                                  : share(characterInfo->HPMaximum, sum);
+        int amount = StatusKind::Of(type).damage(*this, sum);
         if (Has(EffectType::InvincibilityHealth)) // drained again when the damage is applied
             amount = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(amount)));
         if (Has(EffectType::Invincibility) || Has(EffectType::Shield) || Has(EffectType::Stone)) amount = 0;

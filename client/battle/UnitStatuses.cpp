@@ -45,9 +45,7 @@ int PlayerController::CheckAccuracy(float accuracy, bool dontDisplay) {
 }
 
 ImmuneType PlayerController::ConvertImmuneType(EffectType type) { return StatusKind::Of(type).immunity; }
-bool PlayerController::IsImmune(EffectType type) const {
-    return type != EffectType::Curse && IsImmune(ConvertImmuneType(type));
-}
+bool PlayerController::IsImmune(EffectType type) const { return IsImmune(ConvertImmuneType(type)); }
 
 // ---- Application ----
 
@@ -88,6 +86,16 @@ static void beginControl(PlayerController& unit, EffectType type, bool stunBegin
     }
 }
 
+static void begin(PlayerController& unit, const StatusEffectManager::Status& status, bool stunBegins) {
+    const StatusKind& kind = StatusKind::Of(status.type);
+    if (kind.stopsSkills) unit.object().send("OnSkillCancel");
+    unit.Status.ActiveStatus(status.type, status.Amount, status.duration, status.Attacker, status.exInfo);
+    if (kind.modifier) unit.AddModifier(*kind.modifier);
+    beginControl(unit, status.type, stunBegins);
+    unit.PlayEffect(status.type, status.duration);
+    if (status.type == EffectType::Shield) updateShield(unit);
+}
+
 bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time,
                                     float param, float accuracy, bool ignoreResist, bool dontDisplay,
                                     int amountSkillType) {
@@ -108,11 +116,8 @@ bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType t
     if ((isDebuff || type == EffectType::Stone) && Has(EffectType::StatusBarrier)) accuracy = 0;
     if (StatusEffectManager::IsBuff(type) && Has(EffectType::NotAdd)) return false;
     if (!CheckApplyEffect(type, time, time, accuracy, dontDisplay) || !takeControl(*this, type)) return false;
-    if (StatusKind::Of(type).stopsSkills) object().send("OnSkillCancel");
-    Status.ActiveStatus(type, amount, time, attacker, amountSkillType);
-    beginControl(*this, type, true);
-    PlayEffect(type, time);
-    if (type == EffectType::Shield) updateShield(*this);
+    begin(*this, {.type = type, .duration = time, .Amount = amount, .exInfo = amountSkillType, .Attacker = attacker},
+          true);
     return true;
 }
 
@@ -121,11 +126,7 @@ bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, Eff
     const Battle* battle = battleScript();
     if (IsDead() || !StatusEffectManager::IsAllow(type)) return false;
     if (StatusEffectManager::IsDebuff(type) && battle && !battle->IsPlaying()) return false;
-    if (StatusKind::Of(type).stopsSkills) object().send("OnSkillCancel");
-    Status.ActiveStatus(type, amount, time, std::move(attacker));
-    beginControl(*this, type, false);
-    PlayEffect(type, time);
-    if (type == EffectType::Shield) updateShield(*this);
+    begin(*this, {.type = type, .duration = time, .Amount = amount, .Attacker = std::move(attacker)}, false);
     return true;
 }
 
@@ -194,8 +195,10 @@ static void explode(PlayerController& unit, const StatusEffectManager::Status& b
 void PlayerController::OnStatusEnd(StatusEffectManager::Status entry) {
     if (entry.type == EffectType::Shield) updateShield(*this);
     if (entry.type == EffectType::Bomb && entry.Amount > 0) explode(*this, entry);
+    if (Has(entry.type)) return;
+    if (auto* modifier = StatusKind::Of(entry.type).modifier) RemoveModifier(*modifier);
     auto* effect = EffectStatus.find(entry.type);
-    if (!effect || Has(entry.type)) return;
+    if (!effect) return;
     const Ref<Object> body = *effect;
     EffectStatus.remove(entry.type);
     if (!body) return;

@@ -1,5 +1,7 @@
+#include "client/battle/Modifier.h"
 #include "client/battle/Skill_Attack.h"
 #include "client/battle/StatusKind.h"
+#include "engine/base/Number.h"
 #include "engine/widgets/Sprite.h"
 #include "tests/client/battle_ui/HudGround.h"
 
@@ -7,7 +9,15 @@ namespace game {
 
 // A whole new status effect, as a feature declares it in its own source.
 static const EffectType GLOOM = addMember<EffectType>("Gloom");
-static const StatusKinds gloom({{.type = GLOOM, .lasts = true, .icon = 35, .body = "effects/status/Curse"}});
+struct GloomModifier : Modifier {
+    int AttackPoint(PlayerController& unit, int attack) override {
+        return attack - share(attack, unit.Status[GLOOM].Amount);
+    }
+};
+static const Shared<Modifier> weaker = make<GloomModifier>();
+static int hurt(const PlayerController&, float amount) { return roundToInt(amount * 10); }
+static const StatusKinds gloom(
+    {{.type = GLOOM, .lasts = true, .icon = 35, .body = "effects/status/Curse", .modifier = &weaker, .damage = hurt}});
 
 struct NewStatus : HudGround {
     NewStatus() { makeHud(); }
@@ -29,6 +39,20 @@ TEST_F(NewStatus, IsAppliedAndShownByItsRowAlone) {
     EXPECT_TRUE(icons[0]->isShown());
     EXPECT_EQ(icons[0]->component<Sprite>()->name, "Debuff_035");
     EXPECT_TRUE(enemy.EffectStatus.at(GLOOM));
+}
+
+TEST_F(NewStatus, ChangesItsUnitAsLongAsItLasts) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &enemy = ground.monster(900100, 10, 0);
+    begin();
+    const int attack = enemy.AttackPoint(), health = enemy.HP();
+    for (float seconds : {1.0f, 3.0f}) enemy.ActiveStatus(hero, GLOOM, 0.3f, seconds, 0, 999, true, true);
+    enemy.UpdateDotDamage();
+    EXPECT_EQ(enemy.HP(), health - 6);
+    EXPECT_EQ(enemy.AttackPoint(), attack - share(attack, 0.6f)); // effects of one type add up
+    World::run(2 * 60);
+    EXPECT_EQ(enemy.AttackPoint(), attack - share(attack, 0.3f));
+    World::run(2 * 60);
+    EXPECT_EQ(enemy.AttackPoint(), attack);
 }
 
 TEST_F(NewStatus, TheRowNamesTheSideThatItReaches) {
