@@ -60,6 +60,8 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     const ARENA_TIER tier = arenaInfo->grade; // the league may be loaded again meanwhile
     const Attack chosen = {entry->TARGET(), entry->ARENAINFO()->name, entry->BATTLE_TARGET(),
                            dynamic_cast<ArenaOpponentDefenceSlot*>(entry.get()) != nullptr};
+    const auto place = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get) - OpponentList.begin();
+    const bool isListed = place < std::ssize(OpponentList); // attackers have a list of their own
     const auto [party, heroes] =
         co_await UserDataManager::Instance->GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
     if (!party || !heroes) co_return;
@@ -68,9 +70,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
         co_return;
     }
     attack = chosen;
-    if (const auto place = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get);
-        place != OpponentList.end())
-        lastPlace = place - OpponentList.begin();
+    if (isListed) lastPlace = place;
     // A battle that repeats itself would hide the party screen.
     if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
     PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,

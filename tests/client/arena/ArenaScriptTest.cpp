@@ -122,12 +122,16 @@ TEST_F(League, FightsNobodyWhoHasNoHeroes) {
         std::vector<int64_t> party;
         bool isHome;
     } cases[] = {{{}, false}, {{7}, false}, {{5}, true}};
+    size_t place = 0;
+    // A renewal of the list may remove the opponent's row before his party arrives.
+    data.changes["GetArenaOpponentPartyInfo"] = [&] { row(place).object().destroy(); };
     for (auto& [party, isHome] : cases) {
         boxes.shown.clear();
         parties = 0;
         data.answers("GetArenaOpponentPartyInfo", make<Party>(0, party), ById<CharacterInformation>(heroes));
-        screen->OnBattle(&row(0));
+        screen->OnBattle(&row(place));
         World::run(10);
+        place++;
         EXPECT_EQ(parties, isHome ? 1 : 0);
         ASSERT_EQ(boxes.shown.size(), isHome ? 0u : 1u);
         if (!isHome) EXPECT_EQ(boxes.shown[0].text, "Text_Arena_Revenge_EnemyEmpty");
