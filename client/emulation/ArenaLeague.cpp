@@ -146,7 +146,9 @@ void ArenaLeague::Fit(const Party& party, double strength) {
 
 Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     auto opponent = make<Opponent>();
-    opponent->pzguid = ++lastOpponent;
+    lastOpponent = lastOpponent + 1 < firstRanked ? lastOpponent + 1 : 2;
+    player.arenaOpponentParty.remove(lastOpponent); // he may have been met before
+    opponent->pzguid = lastOpponent;
     opponent->name = playerName(lastOpponent);
     opponent->score = score;
     opponent->win = gameRandom().range(0, 99);

@@ -66,7 +66,7 @@ private:
     std::deque<Season> rewards;
     std::set<ARENA_TIER> paidTiers; // each pays once, however often the player returns to it
     std::optional<Fight> fight;
-    int64_t lastOpponent = 1, lastBattle = 0; // the player himself is 1
+    int64_t lastOpponent = 1, lastBattle = 0;
 };
 
 } // namespace game

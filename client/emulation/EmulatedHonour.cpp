@@ -38,7 +38,6 @@ static ListOf<ArenaOpponentInformation> ranked(std::vector<Ranker> rankers) {
 
 void UserDataManagerStandalone::MakeArenaRankings() {
     constexpr int highestLevel = 50, tiers = 6;
-    constexpr int first = 32; // the player is 1, and the next ones are met in fights
     if (!arenaAllRankers) {
         std::vector<Ranker> rankers;
         for (int n = 0; n < tiers * leagueSize; n++)
@@ -49,7 +48,7 @@ void UserDataManagerStandalone::MakeArenaRankings() {
         std::array<int, tiers> places{};
         for (auto& ranker : *arenaAllRankers) {
             const int tier = static_cast<int>(ranker->tier) - 1;
-            ranker->pzguid = first + tiers * places.at(static_cast<size_t>(tier))++ + tier;
+            ranker->pzguid = firstRanked + tiers * places.at(static_cast<size_t>(tier))++ + tier;
             ranker->name = playerName(ranker->pzguid);
         }
     }

@@ -16,6 +16,9 @@ Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string
 std::vector<int> fighters(); // the numbers of all heroes whom players lead into battles
 int leaderKindOf(int64_t player, int mostStars = 6); // the same one each time
 
+// The player is number 1. The next ones are met in the arena's fights, those from here on lead its rankings.
+inline constexpr int64_t firstRanked = 32;
+
 // Names in the player's language, from 1 on. After the last one they begin again with a number: "Bramble 2".
 std::string playerName(int64_t number);
 std::string guildName(int64_t number);

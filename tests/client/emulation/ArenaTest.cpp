@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <set>
 
 #include "client/data/Arena.h"
 #include "client/model/Money.h"
@@ -96,6 +97,25 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
             before = strength(theirs);
             if (isBeginner && place == 2) EXPECT_NEAR(before / strength(own), 1, 0.15);
         }
+    }
+}
+
+TEST_F(EmulatedArena, MeetsNobodyWhoLeadsTheRankings) {
+    std::set<int64_t> leaders;
+    for (int tier = 0; tier < 6; tier++) {
+        const auto list = static_cast<ARENA_RANK_TYPE>(static_cast<int>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + tier);
+        const auto rankers = device.ask(player.GetArenaUserRank(list, 0));
+        for (auto& ranker : *rankers) leaders.insert(ranker->pzguid);
+    }
+    for (int renewals = 0; renewals < 7; renewals++) {
+        player.userinfo->cash = 1000;
+        device.run(player.RefreshArenaOpponents());
+        std::set<int64_t> met;
+        for (auto& opponent : look().opponents) {
+            met.insert(opponent->pzguid);
+            EXPECT_FALSE(leaders.contains(opponent->pzguid)) << opponent->name;
+        }
+        EXPECT_EQ(met.size(), 10u);
     }
 }
 
