@@ -128,6 +128,7 @@ private:
     std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // of the player's tier
     Shared<ArenaOpponentInformation> ShownRanker(const ArenaOpponentInformation& ranker, size_t place); // from 0
     WorldBossSeason& BossSeason();
+    friend class WorldBossSeason;
     TowerSeason& Tower();
     friend class TowerSeason;
     bool HasCleared(int stage); // its id; floors of towers close again

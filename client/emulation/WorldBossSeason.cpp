@@ -91,7 +91,7 @@ void WorldBossSeason::PassDay() {
 void WorldBossSeason::End() {
     TakeReward(); // of the season before, if the player has forgotten it
     before = PlaceOf(state.MyScore);
-    rivalsBefore = rivals;
+    rankingBefore = Ranking();
     state.MyScore = 0;
     state.bReward = before.rank == 0; // nothing to take
     Begin();
@@ -102,7 +102,7 @@ WorldBossSeason::Row WorldBossSeason::MakeRival(int place, int64_t number) const
     rival->pzguid = number;
     rival->userName = playerName(number);
     rival->userLevel = std::max(1, player.userinfo->level + 8 - place / 8 + gameRandom().range(-2, 3));
-    rival->leader_vnum = *gameRandom().pick(fighters());
+    rival->leader_vnum = leaderKindOf(number);
     if (place % 2 == 1) {
         const int guild = gameRandom().range(1, 13);
         rival->GuildName = guildName(guild);
@@ -207,11 +207,7 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::Ranking() const {
     Rank(rows);
     return rows;
 }
-std::vector<WorldBossSeason::Row> WorldBossSeason::RankingBefore() const {
-    auto rows = copiesOf(rivalsBefore);
-    Rank(rows);
-    return rows;
-}
+std::vector<WorldBossSeason::Row> WorldBossSeason::RankingBefore() const { return copiesOf(rankingBefore); }
 
 std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
     const std::vector<Shared<FriendInformation>>& players) const {
@@ -235,14 +231,7 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
 
 const WorldBossSeason::Decks& WorldBossSeason::DecksOf(int64_t account) {
     if (const auto known = decks.find(account); known != decks.end()) return known->second;
-    int first = 0; // the leader whom the rankings show
-    for (auto* rows : {&rivals, &rivalsBefore})
-        for (auto& row : *rows)
-            if (row->pzguid == account && first == 0) first = static_cast<int>(row->leader_vnum);
-    if (player.friendInfos && first == 0)
-        if (const auto known = player.friendInfos->valueOr(account, nullptr); known && known->leaderInfo)
-            first = known->leaderInfo->vnum;
-
+    const int first = player.ProfileOf(account)->leaderInfo->vnum; // the rankings show him
     std::vector<int> kinds;
     for (int kind : fighters())
         if (kind != first) kinds.push_back(kind);

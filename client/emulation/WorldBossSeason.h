@@ -57,7 +57,7 @@ private:
     int days = 0; // of this season, also the present one
     int64_t usualDamage = 0; // of one entry
     bool isFighting = false;
-    std::vector<Row> rivals, rivalsBefore; // the best one first
+    std::vector<Row> rivals, rankingBefore; // the best one first; the latter has the player as well
     std::map<int64_t, Decks> decks;
 };
 

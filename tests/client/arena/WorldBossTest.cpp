@@ -33,7 +33,7 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
     ranking.TogglesMenu[2]->set(true); // friends: the answer for all players is still on its way
     ranking.TogglesMenu[3]->set(true); // and that for the friends
     wait(1);
-    ASSERT_EQ(ranking.RankInfoList.size(), 99u);
+    ASSERT_EQ(ranking.RankInfoList.size(), 100u);
     EXPECT_GT(ranking.MySlot->RankInfo()->currentScore, 0);
     tap(part("1"));
     wait(1);

@@ -74,11 +74,18 @@ TEST_F(EmulatedHonour, TheRewardOfTheWorldBossArrivesOnce) {
 }
 
 TEST_F(EmulatedHonour, WhoIsRankedHasThreePartiesLedByTheHeroOfHisRow) {
-    const auto rows = ranking("WORLD_BOSS_CURRENT_RANK").second;
-    const auto [parties, heroes] = device.ask(player.GetWorldBossPartyInfo(1, rows[0]->pzguid, false));
-    ASSERT_EQ(parties->size(), 3u);
-    EXPECT_EQ((*parties)[0]->Count(), 6);
-    EXPECT_EQ(heroes->at((*parties)[0]->Get((*parties)[0]->leader))->vnum, rows[0]->leader_vnum);
+    const auto guilds = device.ask(player.GetGuildRecommentList(false));
+    device.run(player.RequestGuildJoin(guilds->at(0)->id));
+    for (const char* list :
+         {"WORLD_BOSS_CURRENT_RANK", "WORLD_BOSS_PREV_RANK", "WORLD_BOSS_MY_FRIEND", "WORLD_BOSS_MY_GUILD"}) {
+        SCOPED_TRACE(list);
+        const auto rows = ranking(list).second;
+        const auto& other = *rows.at(rows.at(0)->pzguid == player.userinfo->pzguid ? 1 : 0);
+        const auto [parties, heroes] = device.ask(player.GetWorldBossPartyInfo(1, other.pzguid, false));
+        ASSERT_EQ(parties->size(), 3u);
+        EXPECT_EQ((*parties)[0]->Count(), 6);
+        EXPECT_EQ(heroes->at((*parties)[0]->Get((*parties)[0]->leader))->vnum, other.leader_vnum);
+    }
 }
 
 TEST_F(EmulatedHonour, TheHallShowsTheSamePlayersEachTimeAndLeavesChanceAlone) {
@@ -158,7 +165,7 @@ TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
         ASSERT_TRUE(enter());
         leave(1'000'000);
         ASSERT_TRUE(enter());
-        leave(1'000'000);
+        leave(std::get<1>(device.ask(player.GetWorldBossScore(1)))->at(4) + 1);
         EXPECT_FALSE(enter());
         EXPECT_TRUE(boss().bReward) << "nothing to take yet";
         if (day == 0) sleep();
@@ -169,7 +176,10 @@ TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
     EXPECT_EQ(boss().MyScore, 0);
     EXPECT_EQ(boss().EnterCount, 0);
     EXPECT_FALSE(boss().bReward);
-    EXPECT_EQ(ranking("WORLD_BOSS_PREV_RANK").first.currentScore, last.MyScore);
+    const auto [own, rows] = ranking("WORLD_BOSS_PREV_RANK");
+    EXPECT_EQ(own.currentScore, last.MyScore);
+    EXPECT_EQ(own.Rank, 4);
+    EXPECT_EQ(rows[3]->pzguid, player.userinfo->pzguid);
     EXPECT_TRUE(std::get<0>(device.ask(player.GetWorldBossReward(1))));
     EXPECT_EQ(player.mailInfos->size(), mails + 1);
     DateTime::setClock({});
