@@ -218,8 +218,10 @@ Request<bool> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onRes
     co_await WaitForRandom();
     const auto raid = OwnRaid();
     if (!raid) co_return onResponse(false);
-    if (playData) countDamage(*raid, userinfo->pzguid, *playData);
-    FinishRaidZone(*raid);
+    if (!playData || playData->clear_zone == raid->current_zone + 1) { // else it fell, or the raid ended, meanwhile
+        if (playData) countDamage(*raid, userinfo->pzguid, *playData);
+        FinishRaidZone(*raid);
+    }
     onResponse(true);
     co_await nextFrame();
 }

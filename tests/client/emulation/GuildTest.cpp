@@ -138,7 +138,12 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     fight->clear_zone = 1;
     device.run(player.LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     EXPECT_EQ(raid()->current_boss_hp, first->current_boss_hp + 1234);
-    EXPECT_TRUE(device.ask(player.ClearGuildRaidZone({}, fight)));
+    auto clear = [&](int zone) { // from 1
+        fight->clear_zone = zone;
+        return device.ask(player.ClearGuildRaidZone({}, fight));
+    };
+    EXPECT_TRUE(clear(2));
+    EXPECT_TRUE(clear(2)) << "another member was faster";
     EXPECT_EQ(raid()->current_zone, 2);
     EXPECT_EQ(raid()->current_boss_hp, 0);
 
@@ -149,8 +154,9 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_FALSE(raid()->hasRaidReward);
     EXPECT_EQ(device.ask(player.RequestGuildRaidReward()), 0);
 
-    for (int zone = 2; zone < 4; zone++) device.run(player.ClearGuildRaidZone({}, fight));
+    for (int zone = 3; zone <= 4; zone++) clear(zone);
     const int damage = raid()->member_damage_dict.at(player.userinfo->pzguid);
+    fight->clear_zone = 3;
     device.run(player.LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // as after each battle
     EXPECT_TRUE(raid()->allCleared());
     EXPECT_EQ(raid()->member_damage_dict.at(player.userinfo->pzguid), damage) << "the last zone counts once";
@@ -160,7 +166,8 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_EQ(raid()->ZONE_HP(), 0) << "the next boss is unhurt";
     EXPECT_EQ(raid()->current_number, first->current_number + 1);
     EXPECT_EQ(enter(), "");
-    device.run(player.LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // it began on the day before
+    clear(3); // both began on the day before
+    device.run(player.LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight));
     EXPECT_EQ(raid()->current_zone, 0);
 
     DateTime::setClock(DateTime(2026, 12, 28, 12)); // on Monday it begins anew, though it was not won
