@@ -96,9 +96,10 @@ void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, in
     if (guild.guild_members) known.insert(known.end(), guild.guild_members->begin(), guild.guild_members->end());
     int number = gameRandom().range(0, memberNames); // hardly one who has just been refused
     for (; count > 0 && applicants.size() < mostWaiting && known.size() < memberNames; number++) {
-        const int64_t id = 20000 + number % memberNames;
-        if (std::ranges::any_of(known, [id](auto& player) { return player->pzguid == id; })) continue;
-        known.push_back(applicants.emplace_back(newMember(server, id, number % memberNames)));
+        const int name = number % memberNames;
+        const auto hasName = [text = memberName(name)](auto& player) { return player->name == text; };
+        if (std::ranges::any_of(known, hasName)) continue;
+        known.push_back(applicants.emplace_back(newMember(server, 20000 + name, name)));
         count--;
     }
 }
