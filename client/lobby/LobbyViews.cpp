@@ -104,6 +104,7 @@ Task<> WorldMapScript::ShowWorldMapProcess() {
         co_await warmUpAll(parts);
         co_await until([map] { return !map || prepare(*map); });
         if (currentMenu != ECurrentMenu::Adventure) co_return; // the player has gone elsewhere
+        if (!map || map->isShown()) co_return; // a second touch has shown it
     }
     ShowWorldMap();
     co_await nextFrame();
