@@ -29,6 +29,7 @@ void FittedSheet::Fit() {
         if (excess <= 0 || !text || text->height > 0 || text->extent().y <= excess) continue;
         text->height = roundToInt(text->extent().y - excess);
         shortened = text;
+        break;
     }
     sheet->height = roundToInt(Height());
     float top = sheet->rect().top() - above;
