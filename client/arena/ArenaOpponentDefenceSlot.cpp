@@ -16,9 +16,7 @@ void ArenaOpponentDefenceSlot::Initialize(const Shared<ArenaOpponentInformation>
     setShown(Lose, status == LOSE);
     setShown(RevengeComplete, status == REVENGE_FINISH);
     setShown(DrawNoBattle, status == DRAW);
-    std::string when = UtilFunctions::MakeTimeSpanString(attack->battleTime);
-    when.erase(0, when.find_first_not_of(' '));
-    setText(BattleDateLabel, when);
+    setText(BattleDateLabel, UtilFunctions::MakeTimeSpanString(attack->battleTime));
     setShown(Battle, status == LOSE);
     setShown(BattleAgain, false);
     setShown(Visit, false);

@@ -23,7 +23,6 @@
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Button.h"
@@ -210,7 +209,7 @@ void GuildScript::ShowBoardNews(const GuildInfo& guild) {
     const bool hasText = isNew && !guild.guildBoardRecentMessage.empty();
     setShown(GuildBoardRecentMessage, hasText);
     if (!hasText) return;
-    const std::string age(trimmed(UtilFunctions::MakeTimeSpanString(guild.guildBoardLastUpdate)));
+    const std::string age = UtilFunctions::MakeTimeSpanString(guild.guildBoardLastUpdate);
     setText(GuildBoardRecentMessage, format("{0} ({1})", withoutCodes(guild.guildBoardRecentMessage),
                                             age.empty() ? localized("Text_Now") : age));
 }

@@ -7,6 +7,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/ShopRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Number.h"
@@ -133,7 +134,7 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
         {"HIDE_ALL", [](Lesson lesson, Text, Text) { setShown(lesson.OnOffContainer, false); }},
         {"SHOW_CLIP", [](Lesson lesson, Text, Text clip) { lesson.OpenClip(clip); }},
         {"HIDE_CLIP", [](Lesson lesson, Text, Text) { setShown(lesson.TutorialClipContainer, false); }},
-        {"SAW", [](Lesson, Text, Text what) { PlayerPrefsScript::SetInt("SAW_" + upper(what), 1); }},
+        {"SAW", [](Lesson, Text, Text what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }},
         {"FAKE_RARE_SCOLL", [](Lesson, Text, Text) { giveScroll(); }},
         {"DESTROY", [](Lesson lesson, Text, Text) { lesson.Destroy(); }},
 

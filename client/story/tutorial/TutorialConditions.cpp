@@ -10,6 +10,7 @@
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Text.h"
 
@@ -55,14 +56,14 @@ static bool isFirstFight() {
     return info && info->Act == 0 && info->Stage == 1 && Battle::Zone == 1;
 }
 
-static int saw(const char* what) { return PlayerPrefsScript::GetInt(std::string("SAW_") + what); }
+static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)); }
 
 // Groups without a rule here begin once: until their step with the behaviour SAW has been played.
 static bool isGivenOnce(const std::string& key) {
     const Rows<TutorialData>* steps = GameDataTable::Instance().GetTutorialData().find(key);
     if (!steps) return false;
     const auto mark = std::ranges::find(*steps, "SAW", [](auto& step) { return upper(step->Behavior); });
-    return mark != steps->end() && saw(upper((*mark)->BehaviorValue).c_str()) == 0;
+    return mark != steps->end() && saw((*mark)->BehaviorValue) == 0;
 }
 
 bool TutorialScript::CheckCondition(const std::string& key) {

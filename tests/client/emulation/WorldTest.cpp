@@ -82,7 +82,7 @@ TEST_F(EmulatedWorld, OnlyClearsOfRankedStagesHaveARank) {
     EXPECT_FALSE(isRanked(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::HELL, DungeonLeaveReason::DEFEATED));
 }
 
-TEST_F(EmulatedWorld, ElementDungeonsOpenByWeekdayOrForTwoMinutes) {
+TEST_F(EmulatedWorld, ElementDungeonsOpenByWeekdayOrForAnHour) {
     std::set<std::string> opened;
     for (int day = 1; day <= 7; day++) {
         DateTime::setClock(DateTime(2024, 5, day, 12));
