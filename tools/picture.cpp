@@ -41,6 +41,8 @@
 // Sounds, of everything but templates that are shown alone. "./play sounds --measure fight.wav" measures the file.
 //     --sound fight.wav       records all that can be heard, and prints what was played most often
 //     --hear music,ui         only sounds with one of these words in their names
+//
+// The terminal shows only errors. The whole log is in build/picture.log.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -50,6 +52,7 @@
 #include <string>
 
 #include "engine/base/Error.h"
+#include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -146,6 +149,7 @@ static void show(Wish wish) {
 }
 
 int main(int count, char** words) {
+    log::setFile((std::filesystem::read_symlink("/proc/self/exe").parent_path() / "picture.log").string());
     try {
         Wish wish = readWish({words + 1, words + count});
         show(wish);
