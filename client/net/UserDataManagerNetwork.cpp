@@ -65,9 +65,9 @@ Task<> UserDataManagerNetwork::NetworkFail(std::string errCode) {
 
 void UserDataManagerNetwork::Refused(const DefaultResult& answer) { log::error("{0}", answer.e); }
 
-Task<> UserDataManagerNetwork::RefusedBox(std::string e, int depth) {
+Task<> UserDataManagerNetwork::RefusedBox(std::string e, int depth, std::string text) {
     log::error("{0}", e);
-    co_await TellPlayer(std::move(e), depth);
+    co_await TellPlayer(text.empty() ? std::move(e) : std::move(text), depth);
 }
 
 void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {

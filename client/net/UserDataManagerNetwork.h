@@ -68,7 +68,8 @@ protected:
     Shared<Result> GetResultData(const NetworkResponse& res);
     Task<> NetworkFail(std::string errCode); // shows a box, then quits the game; never returns
     static void Refused(const DefaultResult& answer); // logs the error code
-    static Task<> RefusedBox(std::string e, int depth = 100000); // logs e and waits for a box that shows it
+    // Logs e, and waits for a box that shows it or the other text.
+    static Task<> RefusedBox(std::string e, int depth = 100000, std::string text = {});
     static void ShowRefused(const DefaultResult& answer); // logs the error code and shows it in a box
     static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // waits until the box is closed
 

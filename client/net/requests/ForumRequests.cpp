@@ -53,8 +53,7 @@ Request<int, int> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, 
     form.AddField("point", Point);
     auto answer = co_await Ask<UserForumPointResult>(form);
     if (!answer->r) {
-        Refused(*answer);
-        co_await TellPlayer("Text_ErrorUserForum_Vote", 10000);
+        co_await RefusedBox(answer->e, 10000, "Text_ErrorUserForum_Vote");
         co_return onResponse(0, 0);
     }
     onResponse(answer->Point_TotalCount, answer->Point_UserCount);
@@ -77,9 +76,7 @@ Request<bool> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int
     form.AddField("postId", DataId);
     auto answer = co_await Ask<DefaultResult>(form);
     onResponse(answer->r);
-    if (answer->r) co_return;
-    Refused(*answer);
-    co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
+    if (!answer->r) co_await RefusedBox(answer->e, 10000, "Text_ErrorUserForum_Delete");
 }
 
 Request<bool, int, int> UserDataManagerNetwork::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
@@ -90,8 +87,7 @@ Request<bool, int, int> UserDataManagerNetwork::LikeUserForumData(int64_t Conten
     form.AddField("likeType", likeType(isLike));
     auto answer = co_await Ask<LikeUserForumResult>(form);
     if (!answer->r) {
-        Refused(*answer);
-        co_await TellPlayer(likeError(isLike), 10000);
+        co_await RefusedBox(answer->e, 10000, likeError(isLike));
         co_return response(false, 0, 0);
     }
     response(true, answer->likes, answer->dislikes);
@@ -117,9 +113,7 @@ Request<bool> UserDataManagerNetwork::WriteGuildForumData(std::string message, C
     form.AddField("message", message);
     auto answer = co_await Ask<DefaultResult>(form);
     onResponse(answer->r);
-    if (answer->r) co_return;
-    Refused(*answer);
-    co_await TellPlayer("Text_ErrorUserForum_Write", 10000);
+    if (!answer->r) co_await RefusedBox(answer->e, 10000, "Text_ErrorUserForum_Write");
 }
 
 Request<bool> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
@@ -129,9 +123,7 @@ Request<bool> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64
     form.AddField("postOwner", DataOwner);
     auto answer = co_await Ask<DefaultResult>(form);
     onResponse(answer->r);
-    if (answer->r) co_return;
-    Refused(*answer);
-    co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
+    if (!answer->r) co_await RefusedBox(answer->e, 10000, "Text_ErrorUserForum_Delete");
 }
 
 Request<bool> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
@@ -140,9 +132,7 @@ Request<bool> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool is
     form.AddField("likeType", likeType(isLike));
     auto answer = co_await Ask<DefaultResult>(form);
     onResponse(answer->r);
-    if (answer->r) co_return;
-    Refused(*answer);
-    co_await TellPlayer(likeError(isLike), 10000);
+    if (!answer->r) co_await RefusedBox(answer->e, 10000, likeError(isLike));
 }
 
 RECORD_FROM(UserForumResult, DefaultResult) { FIELDS(Id, Point_TotalCount, Point_UserCount, posts); }
