@@ -47,15 +47,7 @@ void HeroEquipmentScript::ShowGrinders() {
 
 void HeroEquipmentScript::OnGrinderToggle(Toggle* toggle) {
     if (!toggle->isOn() || LobbyMenu::bVisitOtherUserMode) return;
-    LeaveList();
-    currentItemType = {};
-    currentItemSet = {};
-    if (CurrentMode != MenuMode::GRINDING) CurrentMode = MenuMode::GRINDER;
-    if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::SET_TYPE;
-    UpdateAllItemAmount();
-    if (CurrentMode == MenuMode::GRINDER && itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
-    ShowMenu(false);
-    ListAll();
+    OpenMenu(CurrentMode == MenuMode::GRINDING ? MenuMode::GRINDING : MenuMode::GRINDER);
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SETMENU_BUTTON");
 }
 

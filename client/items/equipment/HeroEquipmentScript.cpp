@@ -99,38 +99,33 @@ void HeroEquipmentScript::AccessRefreshItem() { RefreshItem(currentItemType, cur
 
 // ---- Menus ----
 
-void HeroEquipmentScript::ShowMenu(bool types) {
-    setShown(equipmentMenuContainer, types);
-    setShown(setMenuContainer, !types);
-}
-
 void HeroEquipmentScript::OnEquipMenuToggle(Toggle* toggle) {
     if (!toggle->isOn()) return;
     LeaveGrinding();
-    LeaveList();
-    currentItemType = {};
-    currentItemSet = {};
-    CurrentMode = MenuMode::ITEM;
-    if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::ITEM_TYPE;
-    UpdateAllItemAmount();
-    if (itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
-    ShowMenu(true);
-    ListAll();
+    OpenMenu(MenuMode::ITEM);
 }
 
 void HeroEquipmentScript::OnSetMenuToggle(Toggle* toggle) {
     if (!toggle->isOn()) return;
     LeaveGrinding();
+    OpenMenu(MenuMode::SET);
+    Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SETMENU_BUTTON");
+}
+
+void HeroEquipmentScript::OpenMenu(MenuMode mode) {
+    const bool byType = mode == MenuMode::ITEM;
     LeaveList();
     currentItemType = {};
     currentItemSet = {};
-    CurrentMode = MenuMode::SET;
-    if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::SET_TYPE;
+    CurrentMode = mode;
+    if (itemInventory)
+        itemInventory->equipSortType =
+            byType ? ItemOrder::EquipSortType::ITEM_TYPE : ItemOrder::EquipSortType::SET_TYPE;
     UpdateAllItemAmount();
-    if (itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
-    ShowMenu(false);
+    if (mode != MenuMode::GRINDING && itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
+    setShown(equipmentMenuContainer, byType);
+    setShown(setMenuContainer, !byType);
     ListAll();
-    Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SETMENU_BUTTON");
 }
 
 // A second touch of a type or set shows all again.

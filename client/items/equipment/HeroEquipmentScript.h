@@ -145,7 +145,7 @@ private:
     Shared<CharacterInformation> Hero() const;
     bool IsInGrinders() const { return CurrentMode == MenuMode::GRINDER || CurrentMode == MenuMode::GRINDING; }
     void ShowStats(const Shared<NewItemInformation>& preview);
-    void ShowMenu(bool types);
+    void OpenMenu(MenuMode mode);
     static void ShowChosen(const Ref<Object>& menu, std::string_view name); // lights the kind that the list shows
     void ListAll();
     void LeaveList();
