@@ -1,10 +1,29 @@
 #include "client/presentation/TransformMove.h"
 
+#include <algorithm>
+
 #include "client/presentation/ParticleTerminator.h"
-#include "engine/core/Object.h"
+#include "client/presentation/UtilScene.h"
+#include "engine/core/Template.h"
 #include "engine/core/Time.h"
 
 namespace game {
+
+float TransformMove::Fly(const Ref<Object>& effect, Object& from, const Object* to) {
+    if (!effect) return 0;
+    Object& copy = clone(*effect);
+    UtilFunctions::SetParent(copy, from);
+    copy.setParent(nullptr);
+    copy.show();
+    float longest = 0;
+    for (TransformMove* part : copy.allBelow<TransformMove>(Hidden::Include)) {
+        part->startPosition = from.transform().position();
+        if (to) part->endPosition = to->transform().position();
+        part->object().show();
+        longest = std::max(longest, part->durationTime);
+    }
+    return longest;
+}
 
 void TransformMove::onEnabled() {
     if (isPlayOnAwake) Play();

@@ -15,6 +15,10 @@ public:
     float durationTime = 1;
     bool isAutoDestruction = true; // ends the effect when it arrives
 
+    // Plays a copy of the effect at one object, and moves its parts from there to the other, if there is one. Returns the
+    // seconds of the longest move.
+    static float Fly(const Ref<Object>& effect, Object& from, const Object* to);
+
     void Play() override;
 
     void onEnabled() override;

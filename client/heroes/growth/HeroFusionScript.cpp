@@ -361,17 +361,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
 Task<> HeroFusionScript::ShowFusion(std::vector<Ref<HeroSlot>> cards, bool isHuge) {
     for (auto& card : cards) {
         if (!card) continue;
-        if (mtlEffectPrefab) {
-            Object* effect = UtilFunctions::MakeClone(mtlEffectPrefab.get(), true);
-            UtilFunctions::SetParent(*effect, card->object());
-            effect->setParent(nullptr);
-            effect->show();
-            for (TransformMove* flight : effect->allBelow<TransformMove>(Hidden::Include)) {
-                flight->startPosition = card->transform().position();
-                if (targetSlot) flight->endPosition = targetSlot->transform().position();
-                flight->object().show();
-            }
-        }
+        TransformMove::Fly(mtlEffectPrefab, card->object(), targetSlot ? &targetSlot->object() : nullptr);
         co_await seconds(0.2f);
         with(card, release);
     }

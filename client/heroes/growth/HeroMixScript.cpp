@@ -275,19 +275,9 @@ Task<> HeroMixScript::ProcessMixHero() {
 // The materials fly together.
 Task<> HeroMixScript::ShowFlight() {
     float longest = 0;
-    for (auto& slot : mtlSlots) {
-        if (!slot || !slot->charInfo || !mixEffectPrefab) continue;
-        Object* effect = UtilFunctions::MakeClone(mixEffectPrefab.get(), true);
-        UtilFunctions::SetParent(*effect, slot->object());
-        effect->setParent(nullptr);
-        effect->show();
-        for (TransformMove* flight : effect->allBelow<TransformMove>(Hidden::Include)) {
-            flight->startPosition = slot->transform().position();
-            if (mixOnObj) flight->endPosition = mixOnObj->transform().position();
-            flight->object().show();
-            longest = std::max(longest, flight->durationTime);
-        }
-    }
+    for (auto& slot : mtlSlots)
+        if (slot && slot->charInfo)
+            longest = std::max(longest, TransformMove::Fly(mixEffectPrefab, slot->object(), mixOnObj.get()));
     co_await seconds(longest);
     with(mixedEffectObj, [](Object& effect) {
         effect.hide();
