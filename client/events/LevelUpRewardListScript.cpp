@@ -7,6 +7,7 @@
 #include "client/events/LevelUpRewardListSlotScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/SlotCopies.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/ScrollView.h"
@@ -34,12 +35,7 @@ bool LevelUpRewardListScript::isOn(PAGELEVEL page, int level) {
 }
 
 void LevelUpRewardListScript::Refresh() {
-    for (auto& row : RewardSlots)
-        with(row, [](Object& old) {
-            old.hide();
-            old.destroy();
-        });
-    RewardSlots.clear();
+    clearSlots(RewardSlots);
 
     const auto levels = GameDataTable::Instance().GetUserExpDataArr();
     for (auto& level : levels) {

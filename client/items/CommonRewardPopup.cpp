@@ -6,6 +6,7 @@
 #include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/SlotCopies.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
@@ -18,12 +19,7 @@ namespace game {
 constexpr int fullGuildPoints = 4999;
 
 void CommonRewardPopup::ShowTexts(const std::string& title, const std::string& top, const std::string& bottom) {
-    for (auto& slot : slots)
-        with(slot, [](Object& old) {
-            old.hide();
-            old.destroy();
-        });
-    slots.clear();
+    clearSlots(slots);
     setText(titleLabel, title);
     setText(topLabel, top);
     setText(bottomLabel, bottom);

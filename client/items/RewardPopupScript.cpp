@@ -2,6 +2,7 @@
 
 #include "client/items/RewardSlot.h"
 #include "client/ui/Screens.h"
+#include "client/ui/SlotCopies.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
@@ -17,12 +18,7 @@ void RewardPopupScript::Initialize(const std::string& BottomMsg, const std::stri
 
 void RewardPopupScript::Initialize(const std::string& titleText, const std::string& topMsg,
                                    const std::string& bottomMsg, const std::vector<RewardData>& RewardArr) {
-    for (auto& copy : RewardList)
-        with(copy, [](Object& old) {
-            old.hide();
-            old.destroy();
-        });
-    RewardList.clear();
+    clearSlots(RewardList);
     setText(title, titleText);
     setText(TopText, topMsg);
     setText(BottomText, bottomMsg);
