@@ -249,7 +249,7 @@ public:
     // ---- Guild raid (BattleRaid.cpp) ----
 
     bool Reconfirm_GuildRaid() const; // the boss or one of his guards still stands
-    Task<> Draw_GuildRaid(); // the party has fallen, but so has everybody else
+    Task<> Draw_GuildRaid(); // both sides have fallen
     void ReturnToLobby(); // gives the battle up
 
     Shared<CharacterStatInfo> RaidBoss;

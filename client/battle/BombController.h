@@ -9,7 +9,7 @@ class SoundClip;
 
 namespace game {
 
-// A thrown bomb. It flies in an arc, bounces, comes to rest, burns down and hurts everybody around it. It gets the same
+// A thrown bomb. It flies in an arc, bounces, comes to rest, burns down and hurts the enemies around it. It gets the same
 // messages as a ProjectileController.
 class BombController : public Component {
 public:

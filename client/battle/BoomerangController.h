@@ -7,7 +7,7 @@ namespace game {
 
 class ParticleTerminator;
 
-// Flies out ahead and comes back, and hits everybody on its way, each time it passes. It gets the same messages as a
+// Flies out ahead and comes back, and hits each enemy on its way, each time it passes. It gets the same messages as a
 // ProjectileController.
 class BoomerangController : public Component {
 public:

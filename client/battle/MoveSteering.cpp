@@ -60,7 +60,7 @@ static bool isPassed(const PlayerController& unit, Vector3 between, float reach)
     return !unit.moveTarget || dot(unit.transform().forward(), between.normalized()) <= 0 || unit.IsPlayingSkill();
 }
 
-// Everybody whom the unit may have to walk around.
+// The units that this one may have to walk around.
 void MoveManager::FindObstacles(const PlayerController& unit, Obstacles& others) const {
     others.clear();
     const Vector3 here = unit.LandPosition();

@@ -77,7 +77,7 @@ bool Skill::GetStatusType(EffectType type, float& rate, float& amount, float& du
     return false;
 }
 
-// The base is that of the chosen target, for everybody who is struck.
+// The chosen target gives the base value for all units that are struck.
 HitInfo Skill::MakeHitInfo(PlayerController& unit) {
     const bool isRaised = readyAddStatusCondition && AddStatus == AddStatusType::AddAmount;
     const float base =

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Brings statuses to everybody in its area, and no damage.
+// Applies statuses to all units in its area, without damage.
 class Skill_AddStatus : public Skill {
 public:
     void OnSkillAttack(int impact) override;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Strikes everybody in its area at each blow of its animation.
+// Strikes all enemies in its area at each blow of its animation.
 class Skill_Attack : public Skill {
 public:
     float DamagePower = 1; // of the push

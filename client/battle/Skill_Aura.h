@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Stays on an ally for some time, and reaches everybody around it again and again. This one heals.
+// Stays on an ally for some time, and reaches the allies around it again and again. This one heals.
 class Skill_Aura : public Skill {
 public:
     Ref<Object> AuraEffect;

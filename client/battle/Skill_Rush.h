@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Charges straight ahead and strikes everybody whom it passes.
+// Charges straight ahead and strikes each enemy that it passes.
 class Skill_Rush : public Skill {
 public:
     std::string AnimName_Loop, AnimName_End;

@@ -49,7 +49,7 @@ static void addBlow(PlayerController& unit, Vector3& moved) {
     }
 }
 
-// A skill's motion passes through everybody but its targets.
+// A skill's motion passes through all units but its targets.
 static const PlayerController::Ignored& passedThrough(const PlayerController& unit) {
     static PlayerController::Ignored passed;
     passed.assign(1, &unit.object());

@@ -42,7 +42,7 @@ void PropDungeonScript::UpdatePropDungeonInfo() {
         const bool isUnlocked = player.Now() < until;
         if (!isUnlocked) {
             const auto progress = player.GetStageInfo(dungeonType, act, 1, DUNGEON_DIFFICULTY::EASY);
-            if (progress && !progress->CLOSED()) continue; // open today for everybody
+            if (progress && !progress->CLOSED()) continue; // open today for all players
             tab.setQuietly(false);
         }
         tab.object().show();

@@ -60,7 +60,7 @@ private:
     UserDataManagerStandalone& player;
     ArenaInfomation standing; // without its lists
     std::vector<Shared<Opponent>> opponents; // to choose from
-    std::map<int64_t, Shared<Opponent>> known; // everybody who has been there
+    std::map<int64_t, Shared<Opponent>> known; // all opponents so far
     std::deque<Shared<Opponent>> attacks;
     std::map<int64_t, std::string> replays; // by the number of the battle
     std::deque<Season> rewards;

@@ -1,4 +1,4 @@
-// Friends without a server. Everybody whom the player meets can become one.
+// Friends without a server. Each made-up player whom the player meets can become one.
 #include <iterator>
 
 #include "client/data/Constants.h"

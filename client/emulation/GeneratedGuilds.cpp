@@ -31,7 +31,7 @@ Shared<GuildInfo> newGuild(int number) {
     const auto level = tables.GetGuildEXPData(guild->level);
     guild->max_members = level->guildPlayerMaxCount;
     guild->members = number == firstGuilds - 1 ? guild->max_members : random.range(1, guild->max_members);
-    guild->join_free = number == 0 || random.chance(0.5f); // one is open to everybody
+    guild->join_free = number == 0 || random.chance(0.5f); // one is open to all players
     guild->exp = random.range(0, level->guildExp + 1);
     if (const auto marks = tables.GetGuildMarkDatas(); !marks.empty()) guild->emblem = (*random.pick(marks))->id;
     guild->todayContributionTotal = guild->members * 1000;

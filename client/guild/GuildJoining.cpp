@@ -58,7 +58,7 @@ Task<> GuildScript::RejectRequestProcess(int64_t player, std::string name) {
     co_await GuildRequestManagementProcess();
 }
 
-// ---- Whether everybody may join at once ----
+// ---- Whether players may join without a request ----
 
 void GuildScript::OnGuildJoinTypeChange(Toggle* toggle) {
     const auto guild = MY_GUILD_INFO();

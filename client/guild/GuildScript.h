@@ -84,7 +84,7 @@ public:
     // returns true: nothing may be sent to the server.
     Task<bool> GuildInspectionProcess();
 
-    void onFrame() override; // on a new day everybody may sign again
+    void onFrame() override; // on a new day members may sign again
     void onDisabled() override;
     void onDestroyed() override;
 
@@ -119,7 +119,7 @@ public:
 
     // ---- Requests to join, answered by the master (GuildJoining.cpp) ----
 
-    Ref<Toggle> guildJoinTypeToggle; // everybody may join at once
+    Ref<Toggle> guildJoinTypeToggle; // players may join without a request
 
     void OnGuildRequestManagement(Toggle* toggle);
     Task<> GuildRequestManagementProcess();

@@ -55,7 +55,7 @@ public:
     void OnHero(const Shared<CharacterInformation>& info); // puts a material on a card, or takes it away
     void OnMaterialHero(HeroSlot* slot);
     void ResetSlots();
-    void OnFusionCancel(); // takes everybody away
+    void OnFusionCancel(); // empties all cards
 
     void OnFusion();
     virtual Task<> StartFusionProcess();

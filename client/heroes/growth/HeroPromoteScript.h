@@ -32,7 +32,7 @@ public:
     void OnEvolve();
     virtual Task<> StartPromoteProcess();
     void OnEnhance(); // back to the fusion
-    void OnEnhanceCancel(); // takes everybody away
+    void OnEnhanceCancel(); // empties all cards
     void ResetPromoteCandidates();
     void OnResultInfo(HeroSlot* slot);
 

@@ -1,4 +1,4 @@
-// What players achieve, told to everybody in the channel.
+// What players achieve, told to all players in the channel.
 #include "client/data/Heroes.h"
 #include "client/model/BragChat.h"
 #include "client/records/CharacterInformation.h"

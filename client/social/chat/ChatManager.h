@@ -12,7 +12,7 @@
 
 namespace game {
 
-// The connection to the chat, and the last lines of everybody. Lines are posted to the chat server, which checks and
+// The connection to the chat, and the last lines of all players. Lines are posted to the chat server, which checks and
 // delivers them through a broker. Without the address of a chat server it only says that the chat is not connected.
 //
 // A topic is where lines go: the public channel, the guild, or a single player.

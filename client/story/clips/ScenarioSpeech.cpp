@@ -24,7 +24,7 @@ namespace game {
 
 // ---- Loading ----
 
-// Not everybody has been drawn in each mood.
+// Not every character has a picture for each mood.
 std::string ScenarioSpeech::NameOfFace(const ScenarioPortrait& portrait, FACE_MOOD mood) {
     const std::string inMood = portrait.inMood(mood);
     return UtilFunctions::GetTextureLoader()->GetFace(inMood) ? inMood : portrait.hero;
@@ -223,9 +223,8 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
     label->object().show();
     // Over a scene it stands where others speak, over a black screen in the middle.
     const bool isDark = player->Screen && player->Screen->color.a > 0.9f;
-    label->transform().setLocalPosition(isDark || !player->SpeechAnchorM
-                                            ? Vector3()
-                                            : player->SpeechAnchorM->transform().localPosition());
+    label->transform().setLocalPosition(
+        isDark || !player->SpeechAnchorM ? Vector3() : player->SpeechAnchorM->transform().localPosition());
     label->text = withNickname(localized("Text_Scenario_" + clip->SubValue03));
     const float length = player->narraitionFadeSpeed;
     label->color.a = 0;
