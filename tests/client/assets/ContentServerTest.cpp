@@ -1,8 +1,5 @@
 // Downloads over a real connection from a content server that fails, and by a program that is killed.
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <spawn.h>
-#include <sys/wait.h>
 
 #include <atomic>
 #include <chrono>
@@ -23,6 +20,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/store/Settings.h"
+#include "tests/engine/store/KilledProgram.h"
 #include "tests/engine/web/LocalServer.h"
 
 using namespace game;
@@ -149,22 +147,17 @@ TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
     for (const char* folder : {"XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME"})
         setenv(folder, (home + "/" + folder).c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
-    unsetenv("GTEST_TOTAL_SHARDS"); // the program runs its only test, whatever part of the tests this is
     Files::setApplication("killed"); // the same folders as the program's
-    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*PlaysForEver",
-         disabled[] = "--gtest_also_run_disabled_tests", quiet[] = "--gtest_brief=1";
-    char* arguments[] = {program, filter, disabled, quiet, nullptr};
     Random chance;
     int bundles = 0, pictures = 0, lastDay = 0;
     for (int round = 0; round < 12; round++) {
         const int before = content.version;
-        pid_t child = 0;
-        ASSERT_EQ(posix_spawn(&child, program, nullptr, nullptr, arguments, environ), 0);
-        for (int i = 0; i < 60000 && content.version < before + 2; i++)
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        std::this_thread::sleep_for(std::chrono::microseconds(chance.range(0, 100000)));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
+        {
+            KilledProgram program("*PlaysForEver");
+            while (program.runs() && content.version < before + 2)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            std::this_thread::sleep_for(std::chrono::microseconds(chance.range(0, 100000)));
+        }
 
         World::reset(); // reads the settings anew
         LogCapture log;

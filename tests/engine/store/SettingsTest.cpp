@@ -1,10 +1,6 @@
 #include "engine/store/Settings.h"
 
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <cstdlib>
 #include <thread>
@@ -12,10 +8,9 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/store/Files.h"
+#include "tests/engine/store/KilledProgram.h"
 
 using namespace engine;
-
-extern char** environ;
 
 namespace {
 
@@ -100,21 +95,15 @@ TEST_F(SettingsTest, DISABLED_ChangeWithoutEnd) {
 
 TEST_F(SettingsTest, SurviveAKillDuringWriting) {
     setenv("KEPT_FOLDER", folder.c_str(), 1);
-    unsetenv("GTEST_TOTAL_SHARDS"); // the program runs its only test, whatever part of the tests this is
-    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*ChangeWithoutEnd",
-         disabled[] = "--gtest_also_run_disabled_tests";
-    char quiet[] = "--gtest_brief=1";
-    char* arguments[] = {program, filter, disabled, quiet, nullptr};
     int last = 0;
     for (int round = 0; round < 15; round++) {
         std::string before = Files::exists(path) ? Files::read(path) : "";
-        pid_t child = 0;
-        ASSERT_EQ(posix_spawn(&child, program, nullptr, nullptr, arguments, environ), 0);
-        for (int i = 0; i < 60000 && (!Files::exists(path) || Files::read(path) == before); i++)
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        std::this_thread::sleep_for(std::chrono::microseconds(round * 700));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
+        {
+            KilledProgram program("*ChangeWithoutEnd");
+            while (program.runs() && (!Files::exists(path) || Files::read(path) == before))
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            std::this_thread::sleep_for(std::chrono::microseconds(round * 700));
+        }
 
         restart();
         LogCapture log;

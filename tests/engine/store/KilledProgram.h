@@ -1,0 +1,37 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <string>
+
+// Runs one disabled test of this test program in a process of its own, and kills it at the end of the scope.
+class KilledProgram {
+public:
+    explicit KilledProgram(const std::string& test) {
+        // The process runs this one test, also where this program runs only a part of its tests.
+        unsetenv("GTEST_TOTAL_SHARDS");
+        unsetenv("GTEST_SHARD_INDEX");
+        std::string program = "/proc/self/exe", filter = "--gtest_filter=" + test,
+                    disabled = "--gtest_also_run_disabled_tests", quiet = "--gtest_brief=1";
+        char* arguments[] = {program.data(), filter.data(), disabled.data(), quiet.data(), nullptr};
+        EXPECT_EQ(posix_spawn(&process_, program.c_str(), nullptr, nullptr, arguments, environ), 0);
+    }
+    ~KilledProgram() {
+        if (ended_) return;
+        kill(process_, SIGKILL);
+        waitpid(process_, nullptr, 0);
+    }
+    KilledProgram(const KilledProgram&) = delete;
+
+    // False once the program has ended by itself.
+    bool runs() { return !ended_ && !(ended_ = waitpid(process_, nullptr, WNOHANG) != 0); }
+
+private:
+    pid_t process_ = 0;
+    bool ended_ = false;
+};
