@@ -9,6 +9,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/ShownSkill.h"
 #include "client/heroes/SkillSlot.h"
+#include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
@@ -28,9 +29,16 @@ namespace game {
 using enum PARTY_TYPE;
 using enum UISoundManager::UISOUNDKEY;
 
-static constexpr PARTY_TYPE offered[] = {DUNGEON,       PROP,      GUERILLA,     GOLDENCAT,     SOUL,
-                                         EXAM,          ADVENT,    CULVERT,      ARENA_DEFENCE, ARENA_OFFENSE,
-                                         FRIEND_BATTLE, GUILDRAID, GUILDPRACTICE};
+// The parties that can be arranged here. Those of kinds that features add come last.
+static std::vector<PARTY_TYPE> offered() {
+    std::vector<PARTY_TYPE> types;
+    for (PARTY_TYPE type : enumValues<PARTY_TYPE>()) {
+        const bool hasOwnScreen = type == ARENATWO || type == GUILD_ARENA_DEFENCE || type == GUILD_ARENA_OFFENCE ||
+                                  UtilFunctions::IstWorldBossParty(type);
+        if (type != NONE && type != LAST_ACTIVE_PARTY && !hasOwnScreen) types.push_back(type);
+    }
+    return types;
+}
 
 static std::string nameOf(PARTY_TYPE type) { return "Text_Inv_PartyFilter_" + enumText(type); }
 
@@ -210,13 +218,15 @@ void HeroPartyScript::OnChangePartyNo(Toggle* tab) {
 void HeroPartyScript::OnLeaderChange(Toggle* toggle) { bLeaderChangeMode = toggle->isOn(); }
 
 Task<> HeroPartyScript::WaitForFilterSelection() {
+    const std::vector<PARTY_TYPE> types = offered();
     std::vector<std::string> names;
-    for (PARTY_TYPE type : offered) names.push_back(nameOf(type));
-    const auto shown = std::ranges::find(offered, currentPartyType) - std::begin(offered);
+    for (PARTY_TYPE type : types) names.push_back(nameOf(type));
+    const auto shown = std::ranges::find(types, currentPartyType) - types.begin();
     co_await SavePartyInfos();
     if (filterPopupScript)
-        filterPopupScript->Initialize(names, static_cast<int>(shown),
-                                      tied([this](int choice) { Initialize(offered[choice], 0); }));
+        filterPopupScript->Initialize(names, static_cast<int>(shown), tied([this, types](int choice) {
+                                          Initialize(types[static_cast<size_t>(choice)], 0);
+                                      }));
 }
 
 Task<> HeroPartyScript::SavePartyInfos() {

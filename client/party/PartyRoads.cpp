@@ -8,7 +8,6 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
-#include "engine/base/Log.h"
 
 namespace game {
 
@@ -71,26 +70,9 @@ void PartyScript::GoToInventory() {
     const SLOT_TYPE full = player.HasHeroFull()                              ? SLOT_TYPE::HERO
                            : player.HasItemFull() || player.HasGrinderFull() ? SLOT_TYPE::ITEM
                                                                              : SLOT_TYPE::RUNE;
-    const PARTY_TYPE type = CurrentPartyType();
-    switch (type) {
-        using enum PARTY_TYPE;
-        case DUNGEON: object().hide(); return LobbyRoad::DirectToInventory_Dungeon(full);
-        case PROP:
-        case GUERILLA:
-        case SOUL:
-        case EXAM:
-        case ADVENT:
-        case GOLDENCAT:
-        case ARENA_DEFENCE:
-        case ARENA_OFFENSE:
-        case GUILDRAID:
-        case GUILDPRACTICE:
-        case CULVERT: break;
-        default:
-            if (!IsWorldBoss()) return log::warning("Not Finde PartyType : {0}", enumText(type));
-    }
     object().hide();
-    LobbyRoad::DirectToInventory_SubDungen(full);
+    if (CurrentPartyType() == PARTY_TYPE::DUNGEON) LobbyRoad::DirectToInventory_Dungeon(full);
+    else LobbyRoad::DirectToInventory_SubDungen(full);
 }
 
 } // namespace game
