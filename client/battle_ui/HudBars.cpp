@@ -423,16 +423,13 @@ bool UIBattleHUD::IsTopTaken() const {
 }
 
 std::vector<Rect> UIBattleHUD::Announcements() const {
-    std::vector<Rect> places;
-    for (const auto& object : {bossArrival}) {
-        const auto* widget = object && uiCamera && object->isShown() ? object->component<Widget>() : nullptr;
-        if (!widget) continue;
-        const Matrix way = between(*object, uiCamera->object());
-        const Rect own = widget->rect();
-        const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
-        places.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
-    }
-    return places;
+    const bool isTold = bossArrival && uiCamera && bossArrival->isShown();
+    const auto* widget = isTold ? bossArrival->component<Widget>() : nullptr;
+    if (!widget) return {};
+    const Matrix way = between(*bossArrival, uiCamera->object());
+    const Rect own = widget->rect();
+    const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
+    return {{low.x, low.y, high.x - low.x, high.y - low.y}};
 }
 
 // Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read. Below an
