@@ -320,7 +320,7 @@ void UIBattleHUD::SetDamage_WorldBoss(int64_t total) {
             fade->setEnabled(false);
         }
         label.color = Color();
-        label.text = localized("{0}등 진입!", worldBossRankIndex);
+        label.text = localized("{0}등 진입!", worldBossRankIndex); // the key is the Korean text
         label.object().show();
         cancelCalls("HideWorldBossRankLabel");
         callLater("HideWorldBossRankLabel", 1);

@@ -16,6 +16,12 @@ namespace game {
 
 using Friends = std::vector<Shared<FriendInformation>>;
 
+// Texts whose keys are Korean sentences.
+static constexpr const char *friendRemoved = "친구를 삭제하였습니다", *requestSent = "친구 신청을 보냈습니다",
+                            *requestAccepted = "친구 신청을 수락하였습니다",
+                            *requestRefused = "친구 신청을 거절하였습니다",
+                            *requestCancelled = "친구 신청을 취소하였습니다";
+
 static void showIn(Object* panel, const Friends& players) {
     if (panel) panel->broadcast("UpdateGrid", players);
 }
@@ -68,7 +74,7 @@ void FriendScript::OnSortFriendByLastPlayTime() {
 void FriendScript::OnDeleteFriend(FriendSlot* slot) { start(StartDeleteFriend(slot->UID)); }
 Task<> FriendScript::StartDeleteFriend(int64_t pzguid) {
     if (!co_await UserDataManager::Instance->DeleteFriend(pzguid)) co_return;
-    co_await MessageBox::Tell("친구를 삭제하였습니다", "Text_OK");
+    co_await MessageBox::Tell(friendRemoved, "Text_OK");
     co_await StartRefreshFriendList();
 }
 
@@ -98,8 +104,7 @@ void FriendScript::OnRequestAddFriend(Object* line) {
     setShown(line->find("Button_RequestAdd"), false);
 }
 Task<> FriendScript::StartRequestAddFriend(int64_t pzguid) {
-    if (co_await UserDataManager::Instance->RequestAddFriend(pzguid))
-        co_await MessageBox::Tell("친구 신청을 보냈습니다", "Text_OK");
+    if (co_await UserDataManager::Instance->RequestAddFriend(pzguid)) co_await MessageBox::Tell(requestSent, "Text_OK");
 }
 
 // ---- Requests ----
@@ -130,14 +135,14 @@ void FriendScript::OnRefuseFirned(FriendSlot* slot) { start(StartAnswerFriendReq
 Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
     const auto answer = co_await UserDataManager::Instance->AnswerToFriendAddRequest(accept, pzguid);
     if (std::get<0>(answer)) // otherwise the request has told what went wrong
-        co_await MessageBox::Tell(accept ? "친구 신청을 수락하였습니다" : "친구 신청을 거절하였습니다", "Text_OK");
+        co_await MessageBox::Tell(accept ? requestAccepted : requestRefused, "Text_OK");
     co_await StartRefreshAddAwaitingList();
 }
 
 void FriendScript::OnCancelRequest(FriendSlot* slot) { start(StartCancelRequest(slot->UID)); }
 Task<> FriendScript::StartCancelRequest(int64_t pzguid) {
     co_await UserDataManager::Instance->CancelAddRequest(pzguid);
-    co_await MessageBox::Tell("친구 신청을 취소하였습니다", "Text_OK");
+    co_await MessageBox::Tell(requestCancelled, "Text_OK");
     co_await StartRefreshRequestAddFriendList();
 }
 
