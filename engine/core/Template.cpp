@@ -135,11 +135,6 @@ namespace {
 
 using Values = std::unordered_map<std::string, std::string>;
 
-Values& added() {
-    static auto* values = new Values;
-    return *values;
-}
-
 const Values& ofContent() {
     static auto* values = new Values;
     static uint32_t readAt = 0;
@@ -156,13 +151,9 @@ const Values& ofContent() {
 
 } // namespace
 
-void addThemeValue(const std::string& name, const std::string& value) { added()[name] = value; }
-
 const std::string* themeValue(std::string_view name) {
-    std::string key(name);
-    for (const Values* values : {&std::as_const(added()), &ofContent()})
-        if (auto at = values->find(key); at != values->end()) return &at->second;
-    return nullptr;
+    const auto at = ofContent().find(std::string(name));
+    return at == ofContent().end() ? nullptr : &at->second;
 }
 
 Color themeColor(std::string_view name) {

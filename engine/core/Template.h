@@ -46,8 +46,7 @@ void deleteBrokenTemplates();
 std::vector<Object*> readObjects(std::string text, std::string file);
 
 // Named values of the theme. Templates can write the name in place of a colour, number or vector: "color=ink". The file
-// theme.txt of the content defines them, one in each line: "ink = 3B2A1E". Values added by code have precedence.
-void addThemeValue(const std::string& name, const std::string& value);
+// theme.txt of the content defines them, one in each line: "ink = 3B2A1E".
 const std::string* themeValue(std::string_view name); // null if it is unknown
 Color themeColor(std::string_view name); // white with an error in the log if it is unknown
 

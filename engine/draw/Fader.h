@@ -13,7 +13,6 @@ public:
     // Both return the duration in seconds, 0 if nothing changes. A whole fade takes 1 / speed seconds.
     float show(float speed = 1); // uncovers the screen
     float hide(float speed = 1); // covers it
-    bool isFading() const { return speed_ != 0; }
 
     void onEnabled() override;
     void onDisabled() override;

@@ -235,7 +235,6 @@ void hear(const SDL_Event& event) {
                       (1 - event.tfinger.y) * static_cast<float>(state.height)};
         Input::feedTouch(fingerNumber(event.tfinger.fingerId, phase == TouchPhase::Ended), phase, place);
     };
-    auto button = [](Uint8 which) { return which == SDL_BUTTON_LEFT ? 0 : which == SDL_BUTTON_RIGHT ? 1 : 2; };
     switch (event.type) {
         case SDL_QUIT: World::quit(); break;
         case SDL_WINDOWEVENT: hear(event.window); break;
@@ -249,7 +248,7 @@ void hear(const SDL_Event& event) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (!Input::isPointerLocked()) Input::feedPointer(inPixels(event.button.x, event.button.y));
-            Input::feedButton(button(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
+            if (event.button.button == SDL_BUTTON_LEFT) Input::feedButton(event.type == SDL_MOUSEBUTTONDOWN);
             break;
         case SDL_MOUSEWHEEL: Input::feedWheel(event.wheel.preciseY); break;
         case SDL_FINGERDOWN: touch(TouchPhase::Began); break;
@@ -399,11 +398,6 @@ void Graphics::keepAwake(bool on) {
     if (!state.window) return;
     if (on) SDL_DisableScreenSaver();
     else SDL_EnableScreenSaver();
-}
-
-void Graphics::setTitle(const std::string& title) {
-    state.options.title = title;
-    if (state.window) SDL_SetWindowTitle(state.window, title.c_str());
 }
 
 Image Graphics::picture() {

@@ -53,7 +53,6 @@ public:
     static int quality();
     static void setQuality(int level);
     static void keepAwake(bool on); // stops the screen saver
-    static void setTitle(const std::string& title);
 
     // The last frame.
     static Image picture();

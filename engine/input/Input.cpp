@@ -28,7 +28,6 @@ struct State {
     Vector2 pushed; // movement of the locked mouse in this frame
     bool locked = false;
     std::vector<Touch> touches;
-    Press buttons[3];
     Press keys[static_cast<int>(Key::Count)];
     std::vector<Key> struck;
     float wheel = 0;
@@ -79,7 +78,6 @@ void take() {
         touch.phase = TouchPhase::Resting;
         touch.moved = {};
     }
-    for (Press& press : s.buttons) press.nextFrame();
     for (Press& press : s.keys) press.nextFrame();
     s.struck.clear();
     s.typed.clear();
@@ -131,8 +129,6 @@ bool Input::isPointerLocked() { return state.locked; }
 bool Input::pointerWentDown() { return primary() && primary()->phase == TouchPhase::Began; }
 bool Input::pointerIsDown() { return primary() && !isOver(*primary()); }
 bool Input::pointerWentUp() { return primary() && primary()->phase == TouchPhase::Ended; }
-bool Input::buttonWentDown(int button) { return state.buttons[std::clamp(button, 0, 2)].wentDown; }
-bool Input::buttonIsDown(int button) { return state.buttons[std::clamp(button, 0, 2)].down; }
 const std::vector<Touch>& Input::touches() { return state.touches; }
 float Input::wheel() { return state.wheel; }
 
@@ -144,9 +140,6 @@ const std::vector<Key>& Input::struck() { return state.struck; }
 void Input::use(Key key) {
     const_cast<Press&>(pressOf(key)).used = true;
     std::erase(state.struck, key);
-}
-void Input::useTouch(int finger) {
-    if (Touch* touch = state.touch(finger)) touch->used = true;
 }
 void Input::usePointer() {
     if (!state.touches.empty()) state.touches.front().used = true;
@@ -186,12 +179,9 @@ void Input::feedMotion(Vector2 way) {
     state.waiting.push_back([=](State& s) { return s.pushed += way, true; });
 }
 
-void Input::feedButton(int button, bool down) {
-    state.waiting.push_back([=](State& s) {
-        if (button == 0 && !s.hold(Touch::Mouse, down ? TouchPhase::Began : TouchPhase::Ended, s.pointer)) return false;
-        s.buttons[std::clamp(button, 0, 2)].set(down);
-        return true;
-    });
+void Input::feedButton(bool down) {
+    state.waiting.push_back(
+        [=](State& s) { return s.hold(Touch::Mouse, down ? TouchPhase::Began : TouchPhase::Ended, s.pointer); });
 }
 
 void Input::feedTouch(int finger, TouchPhase phase, Vector2 position) {

@@ -39,8 +39,6 @@ public:
     // Hides the mouse and keeps it in place, for cameras that turn with it. Only pointerMoved reports its movement.
     static void lockPointer(bool on);
     static bool isPointerLocked();
-    static bool buttonWentDown(int button); // 1 is the right button, 2 the middle one
-    static bool buttonIsDown(int button);
 
     static const std::vector<Touch>& touches(); // includes used ones
     static float wheel(); // scroll steps, positive away from the player
@@ -52,7 +50,6 @@ public:
 
     // Marks a key or touch as used. Other callers then read it as not pressed, a touch until it is lifted.
     static void use(Key key);
-    static void useTouch(int finger);
     static void usePointer(); // the main one
 
     // Text from a keyboard or input method. Only available while a text field asks for it.
@@ -74,13 +71,13 @@ public:
     // Events from the window or from tests. They take effect in the next frame.
     static void feedPointer(Vector2 position);
     static void feedMotion(Vector2 way); // movement of a locked mouse
-    static void feedButton(int button, bool down);
+    static void feedButton(bool down); // the left one of the mouse
     static void feedTouch(int finger, TouchPhase phase, Vector2 position);
     static void feedWheel(float notches);
     static void feedKey(Key key, bool down);
     static void feedText(std::string text);
     static void feedComposing(std::string text, int caret);
-    static void tap(Vector2 position) { feedPointer(position), feedButton(0, true), feedButton(0, false); }
+    static void tap(Vector2 position) { feedPointer(position), feedButton(true), feedButton(false); }
 };
 
 } // namespace engine

@@ -12,9 +12,7 @@ namespace engine {
 class Carry : public Component {
 public:
     float seconds = 0.25f; // to hold, in real time
-    Ref<Object> picture;   // the object that is copied; null: its own
-
-    bool isCarried() const { return static_cast<bool>(copy); }
+    Ref<Object> picture; // the object that is copied; null: its own
 
     void OnPress(bool down);
     void onFrame() override;

@@ -69,10 +69,10 @@ void take(const Step& step) {
         for (int i = 0; i <= frames; i++) {
             const float share = static_cast<float>(i) / frames;
             Input::feedPointer(point(step.way[0] + (step.way[1] - step.way[0]) * share));
-            if (i == 0) Input::feedButton(0, true);
+            if (i == 0) Input::feedButton(true);
             World::frame(1.0 / 60);
         }
-        if (step.lifts) Input::feedButton(0, false);
+        if (step.lifts) Input::feedButton(false);
     }
     if (step.seconds > 0) run(step.seconds);
 }

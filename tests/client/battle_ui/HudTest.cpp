@@ -103,7 +103,7 @@ TEST_F(Hud, AHeroOfTheReserveTakesThePlaceOfTheFallen) {
     EXPECT_EQ(hud->characters, (std::vector<Ref<Object>>{first.object(), next.object()}));
     EXPECT_EQ(hud->skillButtons[0]->component<SkillButton>()->pc, &first);
     EXPECT_EQ(hud->skillButtons[1]->component<SkillButton>()->pc, &next);
-    Input::feedButton(0, true);
+    Input::feedButton(true);
     World::run(2);
     for (auto* hero : {&first, &next}) {
         hud->pickingObject = hero->object();
@@ -119,7 +119,7 @@ TEST_F(Hud, TheEndOfTheFightEndsWhatAFingerBegan) {
     for (const bool onHero : {true, false}) {
         Battle& battle = begin();
         Input::feedPointer({640, 660});
-        Input::feedButton(0, true);
+        Input::feedButton(true);
         World::run(4);
         EXPECT_TRUE(hud->DragRect->object().isShown());
         if (onHero) {
@@ -132,7 +132,7 @@ TEST_F(Hud, TheEndOfTheFightEndsWhatAFingerBegan) {
         EXPECT_TRUE(hud->choiceTargets.empty());
         EXPECT_TRUE(hud->portraits.empty());
         EXPECT_FALSE(hud->DragRect->object().isShown());
-        Input::feedButton(0, false);
+        Input::feedButton(false);
         battle.object().destroyNow();
     }
 }

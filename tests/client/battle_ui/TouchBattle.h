@@ -44,7 +44,7 @@ protected:
 
     static void press(Vector2 point) {
         Input::feedPointer(point);
-        Input::feedButton(0, true);
+        Input::feedButton(true);
         World::frame(1.0 / 60);
     }
     static void move(Vector2 from, Vector2 to) {
@@ -54,7 +54,7 @@ protected:
         }
     }
     static void lift() {
-        Input::feedButton(0, false);
+        Input::feedButton(false);
         World::run(2);
     }
     // The aim is above the finger, so that the thumb does not cover it.

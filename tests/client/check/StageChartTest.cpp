@@ -12,11 +12,11 @@ TEST_F(RealScreen, TheChartIsDraggedAndShowsEachStage) {
     StageChart& chart = open<StageChart>("StageChart");
     const float before = Camera::main()->transform().position().x;
     Input::feedPointer({600, 60});
-    Input::feedButton(0, true);
+    Input::feedButton(true);
     wait(0.1);
     Input::feedPointer({400, 60});
     wait(0.1);
-    Input::feedButton(0, false);
+    Input::feedButton(false);
     wait(0.5);
     EXPECT_GT(Camera::main()->transform().position().x, before + 1);
 

@@ -126,10 +126,10 @@ TEST_F(OldInventory, DescribesASkillAfterATapOrWhileItIsHeld) {
     EXPECT_FALSE(isOpen());
 
     Input::feedPointer(place);
-    Input::feedButton(0, true);
+    Input::feedButton(true);
     wait(0.5);
     EXPECT_TRUE(isOpen());
-    Input::feedButton(0, false);
+    Input::feedButton(false);
     wait(0.1);
     EXPECT_FALSE(isOpen());
 }

@@ -189,10 +189,10 @@ private:
         Note("drags a hero");
         for (int i = 0; i <= 15; i++) {
             Input::feedPointer(from + (to - from) * (static_cast<float>(i) / 15));
-            if (i == 0) Input::feedButton(0, true);
+            if (i == 0) Input::feedButton(true);
             World::frame(1.0 / 60);
         }
-        Input::feedButton(0, false);
+        Input::feedButton(false);
         World::run(60);
     }
 

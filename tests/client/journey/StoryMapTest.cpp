@@ -40,13 +40,13 @@ struct StoryMapTest : testing::Test {
     void drag(float pixels, int frames) {
         const Vector2 from{640, 200};
         Input::feedPointer(from);
-        Input::feedButton(0, true);
+        Input::feedButton(true);
         World::run(2);
         for (int i = 1; i <= frames; i++) {
             Input::feedPointer(from + Vector2{pixels * static_cast<float>(i) / static_cast<float>(frames), 0});
             World::frame(1.0 / 60);
         }
-        Input::feedButton(0, false);
+        Input::feedButton(false);
         World::run(120);
     }
 

@@ -24,13 +24,13 @@ struct DragScrollTest : testing::Test {
     float x() const { return eye.transform().position().x; }
     void drag(float pixels) {
         Input::feedPointer({500, 300});
-        Input::feedButton(0, true);
+        Input::feedButton(true);
         World::run(2);
         Input::feedPointer({500 + pixels, 300});
         World::frame(1.0 / 60);
     }
     static void release() {
-        Input::feedButton(0, false);
+        Input::feedButton(false);
         World::run(100);
     }
 };

@@ -193,12 +193,12 @@ TEST_F(EffectParts, CirclesTheOriginWithinLimits) {
     object.transform().setPosition({0, 0, -10});
     object.add<TargetCam>();
     run(0.1f);
-    Input::feedButton(0, true);
+    Input::feedButton(true);
     for (int i = 0; i < 100; i++) {
         Input::feedPointer({0, -10.0f * static_cast<float>(i)});
         run(0.02f);
     }
-    Input::feedButton(0, false);
+    Input::feedButton(false);
     const Vector3 place = object.transform().position();
     EXPECT_NEAR(place.length(), 10, 0.01f);
     EXPECT_NEAR(std::abs(place.y), 10 * std::sin(70 * 3.14159f / 180), 0.01f);

@@ -253,7 +253,7 @@ TEST_F(ClipTest, ThingsOfThePlaceStopAndGoOn) {
 TEST_F(ClipTest, AFingerThatStaysMakesTheStoryFast) {
     play("Wait,,,,,,,99");
     Input::feedPointer({100, 300});
-    Input::feedButton(0, true);
+    Input::feedButton(true);
     wait(0.4);
     EXPECT_EQ(timeScale(), 1);
     wait(0.2);
@@ -262,7 +262,7 @@ TEST_F(ClipTest, AFingerThatStaysMakesTheStoryFast) {
     wait(0.2);
     EXPECT_EQ(timeScale(), 0);
     setTimeScale(1);
-    Input::feedButton(0, false);
+    Input::feedButton(false);
     World::run(2);
     EXPECT_EQ(timeScale(), 1);
     story().isPlaying = false;

@@ -62,7 +62,7 @@ TEST_F(Hands, LockedMouseKeepsThePointer) {
 
 TEST_F(Hands, UsedInputReadsAsNotPressed) {
     Input::feedKey(Key::Back, true);
-    Input::feedButton(0, true);
+    Input::feedButton(true);
     frame();
     Input::use(Key::Back);
     Input::usePointer();
@@ -73,12 +73,12 @@ TEST_F(Hands, UsedInputReadsAsNotPressed) {
         frame();
     }
     Input::feedKey(Key::Back, false);
-    Input::feedButton(0, false);
+    Input::feedButton(false);
     frame();
     EXPECT_FALSE(Input::wentUp(Key::Back) || Input::pointerWentUp());
     frame();
     Input::feedKey(Key::Back, true);
-    Input::feedButton(0, true);
+    Input::feedButton(true);
     frame();
     EXPECT_TRUE(Input::wentDown(Key::Back) && Input::pointerWentDown());
 }

@@ -30,11 +30,11 @@ TEST_F(Overlay, ButtonsReportOneClickAndWindowsCanBeDragged) {
     World::run(5);
     EXPECT_EQ(bench.clicks, 1);
     Input::feedPointer(pixel(200, 110));
-    Input::feedButton(0, true);
+    Input::feedButton(true);
     World::run(1);
     Input::feedPointer(pixel(260, 150));
     World::run(1);
-    Input::feedButton(0, false);
+    Input::feedButton(false);
     World::run(1);
     EXPECT_NEAR(bench.place.x, 160, 0.1f);
     EXPECT_NEAR(bench.place.y, 140, 0.1f);
