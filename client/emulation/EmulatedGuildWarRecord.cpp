@@ -49,20 +49,8 @@ Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarCu
     ranking->top100 = SeasonPlaces();
     for (auto& place : ranking->top100) {
         if (place->id != war->guild) continue;
-        auto own = make<MyGuildSeasonRankingInfo>();
-        own->id = place->id;
-        own->name = place->name;
-        own->leader_name = masterOf(*myGuildInfo).name;
-        own->rank = place->rank;
-        own->emblem = place->emblem;
-        own->level = place->level;
-        own->score = place->score;
-        own->win = place->win;
-        own->draw = place->draw;
-        own->lose = place->lose;
-        own->victories = place->victories;
-        own->members = place->members;
-        ranking->myGuildInfo = own;
+        ranking->myGuildInfo =
+            make<MyGuildSeasonRankingInfo>(MyGuildSeasonRankingInfo{*place, masterOf(*myGuildInfo).name});
     }
     onResponse(ranking);
     co_await nextFrame();

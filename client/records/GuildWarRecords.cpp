@@ -28,9 +28,7 @@ RECORD(BattleRecordInfo) {
 RECORD(BattleOpponentInformation) { FIELDS(level, name); }
 RECORD(BattleResultInformation) { FIELDS(take_flags, opponent_info); }
 RECORD(GuildSeasonRankingInfo) { FIELDS(id, name, rank, emblem, level, score, win, draw, lose, victories, members); }
-RECORD(MyGuildSeasonRankingInfo) {
-    FIELDS(id, name, leader_name, rank, emblem, level, score, win, draw, lose, victories, members);
-}
+RECORD_FROM(MyGuildSeasonRankingInfo, GuildSeasonRankingInfo) { FIELDS(leader_name); }
 RECORD(TotalSeasonRankingInfo) { FIELDS(myGuildInfo, top100); }
 
 } // namespace game

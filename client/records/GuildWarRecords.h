@@ -139,19 +139,8 @@ struct GuildSeasonRankingInfo {
     int members = 0;
 };
 
-struct MyGuildSeasonRankingInfo {
-    int64_t id = 0;
-    std::string name;
+struct MyGuildSeasonRankingInfo : GuildSeasonRankingInfo {
     std::string leader_name;
-    int rank = 0;
-    int emblem = 0;
-    int level = 0;
-    int score = 0;
-    int win = 0;
-    int draw = 0;
-    int lose = 0;
-    int victories = 0;
-    int members = 0;
 };
 
 struct TotalSeasonRankingInfo {
