@@ -72,7 +72,7 @@ void HeroFavoriteEditScript::OnHero(HeroSlot* card) {
 }
 
 void HeroFavoriteEditScript::OnHeroFromInventory(int64_t heroUID) {
-    if (isWorking || !favorite.contains(currentFavoriteIndex)) return;
+    if (work.isRunning() || !favorite.contains(currentFavoriteIndex)) return;
     HeroInventoryDoc& list = *heroInventoryScript->heroInventory;
     auto& members = favorite[currentFavoriteIndex];
     const bool isAdded = std::ranges::count(members, heroUID) == 0;
@@ -94,12 +94,7 @@ void HeroFavoriteEditScript::OnHeroFromInventory(int64_t heroUID) {
 // ---- Saving, closing, buying ----
 
 void HeroFavoriteEditScript::Begin(Task<> task) {
-    if (!isWorking) start(Alone(std::move(task)));
-}
-Task<> HeroFavoriteEditScript::Alone(Task<> task) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
-    co_await std::move(task);
+    if (!work.isRunning()) work = start(std::move(task));
 }
 
 Task<> HeroFavoriteEditScript::Save() {

@@ -44,7 +44,6 @@ private:
     void ShowSaveButton();
     void Close();
     void Begin(Task<> task); // one at a time
-    Task<> Alone(Task<> task);
     Task<> Save();
     Task<> CloseProcess();
     Task<> UnlockProcess();
@@ -52,7 +51,7 @@ private:
     OrderedMap<int, std::vector<int64_t>> favorite; // by set
     int currentFavoriteIndex = 0;
     std::vector<char> changes;
-    bool isWorking = false;
+    Running<> work;
 };
 
 } // namespace game

@@ -23,12 +23,7 @@
 namespace game {
 
 void FusionScript::Begin(Task<> task) {
-    if (!isWorking) start(Alone(std::move(task)));
-}
-Task<> FusionScript::Alone(Task<> task) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
-    co_await std::move(task);
+    if (!work.isRunning()) work = start(std::move(task));
 }
 void FusionScript::RequestFusion() { Begin(StartFusionProcess()); }
 void FusionScript::RequestEvolve() { Begin(StartEvolveProcess()); }

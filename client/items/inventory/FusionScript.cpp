@@ -97,7 +97,7 @@ void FusionScript::OnSeeAwake() {
 
 void FusionScript::AddFusionMaterial(int64_t uid) {
     const auto record = Find(uid);
-    if (!record || isWorking) return;
+    if (!record || work.isRunning()) return;
     const auto item = std::dynamic_pointer_cast<NewItemInformation>(record);
     if (item && item->equip_char_id != 0) {
         MessageBox::Tell("Text_TheItemHasBeenEquipped", "Text_OK");
@@ -123,7 +123,7 @@ void FusionScript::AddFusionMaterial(int64_t uid) {
 }
 
 void FusionScript::RemoveMaterialSlot(SlotBase* materialSlot) {
-    if (!materialSlot->UID || isWorking) return;
+    if (!materialSlot->UID || work.isRunning()) return;
     materialSlot->Initialize(nullptr);
     ShowExperience();
     if (inventoryScript) inventoryScript->ShowMarks();

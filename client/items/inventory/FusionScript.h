@@ -87,8 +87,7 @@ private:
     void ShowAwakening(const CharacterInformation& hero);
     int Price() const; // for all materials
 
-    void Begin(Task<> task);
-    Task<> Alone(Task<> task);
+    void Begin(Task<> task); // one at a time
     Task<> StartFusionProcess();
     Task<> StartEvolveProcess();
     Task<> StartAwakeProcess();
@@ -98,7 +97,7 @@ private:
     BASE_TYPE targetType = BASE_TYPE::NONE;
     int64_t targetId = 0;
     bool isAwake = false; // shows the awakening
-    bool isWorking = false;
+    Running<> work;
 };
 
 } // namespace game

@@ -20,12 +20,7 @@ static BoxText question(std::string text) {
 }
 
 void InventoryScript::Begin(Task<> task) {
-    if (!isWorking) start(Alone(std::move(task)));
-}
-Task<> InventoryScript::Alone(Task<> task) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
-    co_await std::move(task);
+    if (!work.isRunning()) work = start(std::move(task));
 }
 
 void InventoryScript::EquipConfirm() { Begin(EquipProcess()); }

@@ -87,7 +87,6 @@ private:
     std::vector<Shared<NewItemInformation>> ListedItems() const;
 
     void Begin(Task<> task); // one at a time
-    Task<> Alone(Task<> task);
     Task<> EquipProcess();
     Task<> UnequipProcess();
     Task<> SellProcess();
@@ -95,7 +94,7 @@ private:
     Task<> UnRegPartyProcess(int64_t id);
 
     ITEM_TYPE category = ITEM_TYPE::SWORD;
-    bool isWorking = false;
+    Running<> work;
 };
 
 } // namespace game

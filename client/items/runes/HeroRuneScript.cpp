@@ -273,12 +273,7 @@ void HeroRuneScript::OnBack() {
 // ---- Wearing ----
 
 void HeroRuneScript::Begin(Task<> task) {
-    if (!isWorking && !LobbyMenu::bVisitOtherUserMode) start(Alone(std::move(task)));
-}
-Task<> HeroRuneScript::Alone(Task<> task) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
-    co_await std::move(task);
+    if (!work.isRunning() && !LobbyMenu::bVisitOtherUserMode) work = start(std::move(task));
 }
 
 void HeroRuneScript::OnEquip() { Begin(EquipProcess()); }
@@ -389,10 +384,11 @@ void HeroRuneScript::OnOrderSort() {
 
 REGISTER(HeroRuneScript, Component) {
     FIELDS(EquippedRuneSlot0, EquippedRuneSlot1, LockSlot1, Slot1UnlockCondition, Stat, MainMenuToggles, RuneTypePage,
-           RunePage, toTypes, EquippedRuneDetail, SelectedRuneDetail, MaterialInfo, EquippedLockState, EquippedUnlockState,
-           SelectedLockState, SelectedUnlockState, SelectedSaleDiabled, SelectedEquipBtn, RuneInventorySize, RuneAmount,
-           VisitModeContainer, ownerButtons, ownThings, SortMenu, SortMenuLabel, OrderToggle, RuneFusionScript,
-           RunePromoteScript, RuneSellScript, RuneBatchSellScript, SaleWarningPopupScript);
+           RunePage, toTypes, EquippedRuneDetail, SelectedRuneDetail, MaterialInfo, EquippedLockState,
+           EquippedUnlockState, SelectedLockState, SelectedUnlockState, SelectedSaleDiabled, SelectedEquipBtn,
+           RuneInventorySize, RuneAmount, VisitModeContainer, ownerButtons, ownThings, SortMenu, SortMenuLabel,
+           OrderToggle, RuneFusionScript, RunePromoteScript, RuneSellScript, RuneBatchSellScript,
+           SaleWarningPopupScript);
     OPERATIONS(Initialize, OnHero, OnRuneMenuToggle, SelectRuneType, OnEquippedSlotSelected, OnLockedSlot,
                OnEquippedRuneDetailClose, OnSelectedRuneDetailClose, OnBack, OnEquip, OnUnequip, OnLock,
                OnExpandInventory, ShowSortMenu, SelectSortMenu, OnOrderSort, OnEnhanceForEquipped, OnEnhanceForSelected,

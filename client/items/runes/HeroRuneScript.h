@@ -129,9 +129,8 @@ private:
     Task<> ExpandRuneSlotProcess();
     Task<> SellPicked(std::vector<int64_t> ids);
     void Begin(Task<> task); // one at a time
-    Task<> Alone(Task<> task);
 
-    bool isWorking = false;
+    Running<> work;
 };
 
 } // namespace game
