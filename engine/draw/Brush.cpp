@@ -1,3 +1,5 @@
+#include "engine/draw/Brush.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -6,6 +8,8 @@
 #include "engine/draw/CanvasPaint.h"
 #include "engine/draw/Face.h"
 #include "engine/draw/Glyphs.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/TextLayout.h"
 
 namespace engine {
 

@@ -10,7 +10,9 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/CanvasPaint.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/Font.h"
 #include "engine/draw/Glyphs.h"
+#include "engine/draw/Material.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,7 @@
 #include "engine/draw/WorldText.h"
 
 #include "engine/core/Object.h"
+#include "engine/draw/Material.h"
 
 namespace engine {
 

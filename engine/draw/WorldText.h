@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/TextLayout.h"
 
 namespace engine {
 

@@ -3,8 +3,10 @@
 #include <vector>
 
 #include "engine/core/World.h"
+#include "engine/draw/Brush.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/TextLayout.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"

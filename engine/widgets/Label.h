@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Brush.h"
 #include "engine/draw/TextLayout.h"
 #include "engine/widgets/Widget.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/Atlas.h"
+#include "engine/draw/Brush.h"
 #include "engine/widgets/Widget.h"
 
 namespace engine {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/draw/Texture.h"
+#include "engine/draw/Brush.h"
+#include "engine/draw/Material.h"
 #include "engine/widgets/Widget.h"
 
 namespace engine {

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/base/Enum.h"
-#include "engine/draw/Canvas.h"
+#include "engine/draw/CanvasItem.h"
 #include "engine/widgets/Area.h"
 
 namespace engine {
@@ -26,16 +26,16 @@ public:
     int width = 0, height = 0; // 0: the size of its content; if only one is 0, it keeps the proportions
     int minimumWidth = 0;
     Pivot pivot = Pivot::Centre; // the point of it that lies on the place of its object
-    Color color;                 // its alpha is the alpha of the widget
+    Color color; // its alpha is the alpha of the widget
     int depth = 0;
     // Unset: touchable if a component of its object has one of the operations that Touches.h lists.
     std::optional<bool> touchable;
 
     Color tint; // multiplies the colours of it and all below; for temporary effects, such as a pressed button
 
-    Vector2 extent() const;      // its current size
+    Vector2 extent() const; // its current size
     void movePivot(Pivot pivot); // moves its object so that the widget stays where it is
-    void redraw();               // needed only for changes outside of its registered fields, which are watched
+    void redraw(); // needed only for changes outside of its registered fields, which are watched
     void Invalidate(bool) { redraw(); }
 
     float alpha() const override { return color.a; }
@@ -61,7 +61,7 @@ private:
     };
     Picture picture{*this};
     Panel* panel = nullptr; // as of the last picture
-    float seenAlpha = 0;    // multiplied by all above it
+    float seenAlpha = 0; // multiplied by all above it
     Color shownColor;
     Vector2 shownExtent;
     Pivot shownPivot = Pivot::Centre;

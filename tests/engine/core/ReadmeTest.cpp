@@ -9,6 +9,8 @@
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/draw/Brush.h"
+#include "engine/draw/TextLayout.h"
 #include "engine/draw/Texture.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/SoundClip.h"

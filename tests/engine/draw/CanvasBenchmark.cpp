@@ -11,6 +11,8 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/TextLayout.h"
 
 using namespace engine;
 

@@ -1,8 +1,11 @@
+#include "engine/draw/Brush.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/CanvasPaint.h"
 
 #include "engine/draw/Face.h"
 #include "engine/draw/Glyphs.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/TextLayout.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace engine;
