@@ -244,6 +244,7 @@ struct TypeMaker<OrderedMap<K, V>> {
 template <class T>
 struct TypeMaker<Ref<T>> {
     static Type make() {
+        static_assert(requires { sizeof(T); }, "Include the header of the class to which this Ref in FIELDS points");
         Type type = valueType<Ref<T>>(Type::Kind::Reference);
         type.references = true;
         type.fit = [](Tracked* candidate) -> Tracked* { return dynamic_cast<T*>(candidate); };

@@ -2,6 +2,7 @@
 
 #include "client/battle/Units.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/RewardInfo.h"

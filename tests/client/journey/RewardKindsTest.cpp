@@ -1,5 +1,6 @@
 // Every kind of reward in every place that shows or gives rewards. Two kinds are declared here, as a feature would do it.
 #include "client/data/Currency.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/data/Levels.h"
 #include "client/data/Quests.h"
