@@ -19,7 +19,8 @@ public:
         std::string program = "/proc/self/exe", filter = "--gtest_filter=" + test,
                     disabled = "--gtest_also_run_disabled_tests", quiet = "--gtest_brief=1";
         char* arguments[] = {program.data(), filter.data(), disabled.data(), quiet.data(), nullptr};
-        EXPECT_EQ(posix_spawn(&process_, program.c_str(), nullptr, nullptr, arguments, environ), 0);
+        ended_ = posix_spawn(&process_, program.c_str(), nullptr, nullptr, arguments, environ) != 0;
+        EXPECT_FALSE(ended_) << "the program did not start";
     }
     ~KilledProgram() {
         if (ended_) return;
