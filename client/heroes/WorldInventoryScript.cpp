@@ -281,7 +281,7 @@ void WorldInventoryScript::ShowMixes(int vnum) {
     if (!HeroMixResultGrid || !HeroMixResultBase) return;
     Rows<CHeroMixData> recipes;
     const bool isMaterial = GameDataTable::Instance().FindHeroMixDataByMaterial(vnum, recipes) && !recipes.empty();
-    setShown(HeroMixResultGrid, isMaterial);
+    setShown(HeroMixInfoObj, isMaterial && PlayerPrefsScript::GetInt("SHOW_HEROMIX_INFO") != 0);
     setShown(HeroMixInfoButton, isMaterial);
     for (Object& card : HeroMixResultGrid->children())
         if (&card != &HeroMixResultBase->object()) card.destroy();
