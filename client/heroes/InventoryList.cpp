@@ -88,7 +88,8 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
         const int index = heroInventory->HasHero(hero->id) ? heroInventory->FindIndex(hero->id) : -1;
         return index >= 0 && heroInventory->GetHeroInfo(index) == hero;
     };
-    if (bForce || heroInventory->COUNT() != static_cast<int>(data.size()) || !std::ranges::all_of(data, isListed))
+    if (bForce || data.empty() || heroInventory->COUNT() != static_cast<int>(data.size()) ||
+        !std::ranges::all_of(data, isListed))
         heroInventory->Initialize(data, !data.empty(), bFixedScrollView); // an empty set is no place to fill
     heroInventory->SetDisableHeroes(HeroesBarredFromFusion(data));
     heroInventory->ClearSelectedInfo();

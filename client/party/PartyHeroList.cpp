@@ -67,8 +67,8 @@ void PartyScript::RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> h
     auto isListed = [&](const Shared<CharacterInformation>& hero) {
         return heroInv->HasHero(hero->id, dynamic_cast<CharacterInformationScenario*>(hero.get()));
     };
-    bool isNew = std::exchange(bUpdatedDisableHeroes, false) || heroInv->COUNT() != static_cast<int>(heroes.size()) ||
-                 !std::ranges::all_of(heroes, isListed);
+    bool isNew = std::exchange(bUpdatedDisableHeroes, false) || heroes.empty() || // the list says that it is empty
+                 heroInv->COUNT() != static_cast<int>(heroes.size()) || !std::ranges::all_of(heroes, isListed);
     const bool teaches = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // one choice only
     if (teaches) {
         std::erase_if(heroes, [](auto& hero) { return hasRule(hero->vnum, BarredInTutorial); });
@@ -206,7 +206,7 @@ Task<> PartyScript::MercenarysProcess() {
 void PartyScript::ListLenders(const std::vector<Shared<FriendInformation>>& lenders) {
     const bool isSame = std::ranges::equal(lenders, heroInv->heroInfos, {}, &FriendInformation::pzguid,
                                            [](auto& entry) { return entry->KEY_UID(); });
-    if (!isSame) heroInv->Initialize(lenders);
+    if (!isSame || lenders.empty()) heroInv->Initialize(lenders);
     UpdateHeroInventorySlotSelectMarker();
 }
 void PartyScript::RefreshFriendSlots(const std::vector<Shared<FriendInformation>>& friends) {
