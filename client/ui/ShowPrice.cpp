@@ -13,6 +13,7 @@ static void fade(const PriceButton& button, float alpha) {
 
 void showPrice(const Ref<PriceButton>& button, const Price& price) {
     if (!button) return;
+    if (!price.empty() && price[0].amount == 0) return showNoPrice(button);
     fade(*button, 1);
     if (price.empty()) button->showText(localized("Text_Free"));
     else

@@ -9,7 +9,8 @@ class PriceButton;
 
 namespace game {
 
-// "Free" for an empty price; red if the player can't pay it. A button shows one currency, the first.
+// "Free" for an empty price; red if the player can't pay it. A button shows one currency, the first. An amount of 0 is that
+// of a choice which has not been made yet.
 //
 //     showPrice(button, {{REWARD_TYPE::GOLD, cost}});
 void showPrice(const Ref<PriceButton>& button, const Price& price);

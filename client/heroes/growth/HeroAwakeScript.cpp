@@ -89,7 +89,7 @@ void HeroAwakeScript::ShowNeeds(const CHeroData& form) {
     std::erase_if(needs, [](auto& need) { return need.GemType == REWARD_TYPE::NONE; });
     fillGrid(gemGrid, baseGemSlot, needs,
              [](GemSlot& slot, auto& need) { slot.Initialize(need.GemType, need.Grade, need.Amount); });
-    showPrice(price, {{REWARD_TYPE::GOLD, Price()}});
+    showPrice(price, {{REWARD_TYPE::GOLD, needs.empty() ? 0 : Price()}});
 }
 
 void HeroAwakeScript::OnDestHeroClick(HeroSlot* slot) {
