@@ -11,6 +11,7 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -20,6 +21,10 @@ void SoulStoneShopBuyPopUp::Initialize(const Row<CProductData>& product) {
     SoulStoneShopSlot::ProductNameInit(*product, ProductName);
     SoulStoneShopSlot::ProductImageSpriteInit(*product, ProductImage);
     setText(ProductDesc, productText(*product, "_Content"));
+    const Price price = nextPrice(*product);
+    if (!buyButton || price.empty()) return;
+    buyButton->show(price.size() == 1 ? Currency::of(price[0].currency)->sprite : "soulstones", price[0].amount,
+                    canPay(*UserDataManager::Instance, price));
 }
 
 void SoulStoneShopBuyPopUp::OnCancel() {
@@ -67,11 +72,12 @@ Task<> SoulStoneShopBuyPopUp::Invite(PRODUCT_TYPE letter) {
         BusySign busy;
         summoned = co_await payAndSummon(type);
     }
-    if (ShopScript) with(ShopScript->SummonScript, [&](SummonScript& cards) { cards.StartSummmonCard(summoned.heroes, type); });
+    if (ShopScript)
+        with(ShopScript->SummonScript, [&](SummonScript& cards) { cards.StartSummmonCard(summoned.heroes, type); });
 }
 
 REGISTER(SoulStoneShopBuyPopUp, Component) {
-    FIELDS(ProductName, ProductImage, ProductDesc, ShopScript);
+    FIELDS(ProductName, ProductImage, ProductDesc, buyButton, ShopScript);
     OPERATIONS(OnBuy, OnCancel);
 }
 

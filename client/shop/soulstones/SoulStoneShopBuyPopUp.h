@@ -7,6 +7,7 @@
 
 namespace engine {
 class Label;
+class PriceButton;
 class Sprite;
 } // namespace engine
 
@@ -22,6 +23,7 @@ public:
     Ref<Label> ProductName;
     Ref<Sprite> ProductImage;
     Ref<Label> ProductDesc;
+    Ref<PriceButton> buyButton;
     Ref<SoulStoneShopScript> ShopScript;
 
     void Initialize(const Row<CProductData>& product);
