@@ -54,6 +54,7 @@ void ChatScript::Open(Object* button) {
         chatContainer->show();
         restartTweens(*chatContainer);
     }
+    panelsBeside = UILoadManager::Instance().Count();
     UpdateChatText();
     ChatManager::Instance().OnOpenChat();
     IsOpened = true;
@@ -103,7 +104,9 @@ void ChatScript::onFrame() {
     setText(channelLabel, !chat.IsAvailable() ? "" // the lines say it
                           : channel.empty()   ? localized("Text_Chat_Connecting")
                                               : localized("Text_Chat_Channel", channel));
-    if (Tutorial::IsPlayingTutorial()) OnClose();
+    const int panels = UILoadManager::Instance().Count();
+    if (Tutorial::IsPlayingTutorial() || panels > panelsBeside) return OnClose(); // it would cover the new panel
+    panelsBeside = panels;
 }
 
 void ChatScript::ShowSummary() {

@@ -58,6 +58,7 @@ private:
 
     uint64_t shownLines = 0;
     float lastSummaryChat = -10; // real time
+    int panelsBeside = 0; // open panels; one more closes the window
 };
 
 } // namespace game
