@@ -97,7 +97,7 @@ public:
     // Its button in a grid, made by the first call from a template and its parameters. Null outside the lobby.
     Object* EntryIn(Object& grid, const char* source, const char* parameters) const;
     bool OpensInventory() const { return ECurrentMenu::Inventory <= menu && menu <= ECurrentMenu::Inventory_Grinder; }
-    bool HasNews() const { return badge.isNew && badge.isNew(); }
+    bool HasNews() const { return badge.isNew && !(lock && Tutorial::IsLock(*lock)) && badge.isNew(); }
 
     // The standard steps, for functions that do more.
     static void Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed);

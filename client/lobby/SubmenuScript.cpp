@@ -33,7 +33,7 @@ void SubmenuScript::Initialize() {
     setShown(SoulNew, player.CAN_PLAY_SOULDUNGEON() && !isSoulClosed);
     setShown(TowerOfExamNew, (player.IS_TOWER_NEW() || player.IS_CULVERT_NEW()) && !isTowerClosed);
     setShown(CashShopNew, summons && summons->bScrollGet);
-    setShown(StoreNew, player.IS_STOREREFRESH());
+    setShown(StoreNew, player.IS_STOREREFRESH() && !isEarly);
     UtilFunctions::CallPanel(ShopGuideMaker.get(), "Initialize");
     if (player.serverLockInfo) setShown(TowerDownLock, !player.serverLockInfo->bGrinder);
     UpdateDoors(LobbyWay::Dungeons, object().find("Entries"));
