@@ -1,8 +1,11 @@
 // How the folders below open the party screen.
 #include "client/battle/Battle.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/GameDataTable.h"
+#include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/Party.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/Screens.h"
 
 namespace game {
@@ -25,7 +28,14 @@ static const bool tryAgain =
         return PartyScreen::Open({.world = world, .act = act, .stage = stage, .difficulty = difficult}) != nullptr;
     });
 
-static const bool mayGoOn = Battle::mayContinue.always([] { return true; });
+// Nobody is offered what he cannot pay.
+static const bool mayGoOn = Battle::mayContinue.always([] {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    const auto& account = UserDataManager::Instance->userinfo;
+    return info && account &&
+           account->cash >=
+               GameDataTable::Instance().GetDungeonRetake(info->world, info->Act, info->Stage, info->difficult);
+});
 static const bool goOn = Battle::chooseNewParty.always([](Battle& battle) -> Shared<Battle::NewParty> {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     auto answer = make<Battle::NewParty>();
