@@ -29,6 +29,7 @@ Task<> HellDungeonScript::InitializeProcess() {
     while (panel) {
         co_await seconds(0.2);
         if (panel->ACT() == SelectAct) continue;
+        if (panel->ACT() > GameDataTable::Instance().GetLastHellDifficultAct()) co_return OnClose(); // it has no stages
         ShowAct(panel->ACT());
         DungeonListRefresh();
     }
