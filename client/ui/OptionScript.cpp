@@ -164,6 +164,7 @@ static void selectLanguage(const std::string& language) {
 }
 
 void OptionScript::Cancel() {
+    const bool wasTried = Localization::language() != locale;
     selectLanguage(locale);
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_CancelBtTouch);
     auto& sounds = SoundManager::Instance();
@@ -172,6 +173,7 @@ void OptionScript::Cancel() {
     sounds.SetBGMMute(sound.bgmMute);
     sounds.SetSFXMute(sound.sfxMute);
     CloseOptionMenu();
+    if (wasTried) languageChanged(); // what was filled meanwhile
 }
 
 // ---- Choices ----
