@@ -39,8 +39,9 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
     const auto latest = co_await user().GetGuildInfo(user().userinfo->guildId);
     const auto guild = MY_GUILD_INFO();
     if (!guild || !IsOn(bRequestMode ? Tab::Requests : Tab::Members)) co_return;
-    GuildInfoSlot* count = group_manage ? group_manage->component<GuildInfoSlot>() : nullptr;
-    if (count && latest) count->Initialize_ManagementTab(latest->members, latest->max_members);
+    GuildInfoSlot* sheet = group_manage ? group_manage->component<GuildInfoSlot>() : nullptr;
+    for (GuildInfoSlot* count : {sheet, myGuildInfo.get()})
+        if (count && latest) count->Initialize_ManagementTab(latest->members, latest->max_members);
     setText(manageTitle, localized(bRequestMode ? "Text_Guild_Requests" : "Text_Guild_Members"));
     setShown(noRequestLabel, !infos || infos->empty());
     if (manageViewGrid)
