@@ -1,6 +1,10 @@
+#include <algorithm>
+
 #include "client/data/UtilRewards.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/WorldBossSeason.h"
+#include "client/model/PartyRules.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
@@ -108,6 +112,12 @@ Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::Ge
     const auto* saved = partyInfo ? partyInfo->find(UtilFunctions::GetWorldBossPartyType(boss_id)) : nullptr;
     if (saved)
         for (auto& [number, party] : *saved) own->push_back(party);
+    const bool hasFought = std::ranges::any_of(*own, [](auto& party) { return party && party->Count() > 0; });
+    if (!hasFought && charInfo && BossSeason().Info()->MyScore > 0) { // a rich account begins with a score
+        std::vector<int64_t> heroes;
+        for (auto& hero : strongestHeroes(*charInfo, {.places = 6})) heroes.push_back(hero->id);
+        *own = {make<Party>(0, heroes)};
+    }
     onResponse(own, charInfo);
 }
 
