@@ -188,7 +188,10 @@ struct Typesetter {
         };
         widths.assign(text.size(), 0);
         breaks.assign(text.size(), false);
-        for (size_t i = 1; i < text.size(); i++) breaks[i] = mayBreak(text[i - 1], text[i]);
+        for (size_t i = 1; i < text.size(); i++) {
+            const bool followsPlus = i > 1 && isBlank(text[i - 1]) && text[i - 2] == '+';
+            breaks[i] = mayBreak(text[i - 1], text[i]) && !followsPlus; // "+ 3" stays together
+        }
         size_t from = 0;
         while (from < text.size()) {
             if (text[from] == '\n') {

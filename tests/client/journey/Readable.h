@@ -116,6 +116,8 @@ private:
             if (line.from > 0 && line.from < line.to && isDigit(layout.shown()[static_cast<size_t>(line.from) - 1]) &&
                 isHan(layout.shown()[static_cast<size_t>(line.from)]))
                 return "tears a number from what it counts";
+        for (auto& line : layout.lines())
+            if (line.from > 1 && layout.shown()[static_cast<size_t>(line.from) - 2] == '+') return "ends a line with +";
         if (print.size < (layout.shown().size() < 9 ? SmallestNumber : Smallest))
             return format("is only {0:F1} high", print.size);
         if (layout.shrunk() < 0.65f && print.size < 20) return format("was shrunk to {0:F2}", layout.shrunk());
