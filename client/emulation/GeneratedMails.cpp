@@ -17,6 +17,7 @@ static Shared<MailInformation> newMail(std::string title, std::string msg, std::
 
 Shared<MailInformation> UserDataManagerStandalone::CreateMail(
     std::string title, std::string msg, std::optional<std::vector<Shared<RewardInfo>>> rewardList) {
+    if (msg.empty()) msg = "Text_Mail_Note"; // the title would stand there twice
     auto mail = newMail(std::move(title), std::move(msg), "Text_Mail_FromTheGame", TimeSpan::hours(4.5));
     if (rewardList) {
         mail->rewards.emplace();
