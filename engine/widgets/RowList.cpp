@@ -33,6 +33,7 @@ Vector3 RowList::placeOf(int index) const {
 
 void RowList::setCount(int count) {
     count_ = std::max(count, 0);
+    if (nothing) nothing->show(count_ == 0);
     refresh();
     if (ScrollView* view = object().above<ScrollView>()) view->settle();
 }
@@ -108,6 +109,6 @@ void RowList::showVisible() {
 }
 
 RECORD(RowList::Row) { FIELDS(object, index, isFilled); }
-REGISTER(RowList, Widget) { FIELDS(row, rowHeight, perLine, cellWidth, rows); }
+REGISTER(RowList, Widget) { FIELDS(row, rowHeight, perLine, cellWidth, nothing, rows); }
 
 } // namespace engine

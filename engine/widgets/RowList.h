@@ -26,6 +26,7 @@ public:
     int rowHeight = 100;
     int perLine = 1; // rows side by side; 0: as many as the panel has room for
     int cellWidth = 0;
+    Ref<Object> nothing; // a word for a list that was filled and has no entry
 
     // Shows the entries from the first one on. The list keeps its own copy of them; fill gets the component Slot of each
     // row and its entry.
@@ -40,11 +41,11 @@ public:
     std::function<void(int index, Object& row)> fill;
     void setCount(int count);
     int count() const { return count_; }
-    void refresh();                 // fills all visible rows again
-    void scrollTo(int index);       // moves the row to the upper edge
+    void refresh(); // fills all visible rows again
+    void scrollTo(int index); // moves the row to the upper edge
     void scrollToStart();
     Object* rowAt(int index) const; // null while the row is not visible
-    int columns() const;            // rows side by side at present
+    int columns() const; // rows side by side at present
     int builtRows() const { return static_cast<int>(rows.size()); }
 
     Vector2 contentSize() const override;
