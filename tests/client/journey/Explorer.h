@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -35,6 +36,8 @@ namespace game {
 class Explorer {
 public:
     std::vector<std::string> faults;
+    std::function<void()> frame = [] { World::frame(1.0 / 60); };   // while it waits
+    std::function<void(const std::string&)> arrived = [](auto&) {}; // gets the name of what was pressed
     std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
     std::vector<std::string> silent;  // the same for buttons that need not answer
     // Warnings that are no complaints: a press leads to nothing by right, a lesson waits for its
@@ -246,7 +249,8 @@ private:
     static std::string where() {
         if (const Object* back = wayBack()) return nameOf(*back);
         if (const Object* screen = modal()) return screen->path(); // which has no way back yet
-        return currentScene() == "WorldMap" ? Town : currentScene();
+        if (currentScene() != "WorldMap") return currentScene();
+        return UILoadManager::Instance().OpenPanels().empty() ? Town : "a show"; // an awakening hides its panel
     }
     static std::string nameOf(const Object& object) {
         const bool isVisiting = WorldMapScript::bVisitOtherUserMode;
@@ -308,7 +312,7 @@ private:
     void settle() {
         int calm = 0, frames = 0;
         while (calm < 20 && frames++ < 60 * 20) {
-            World::frame(1.0 / 60);
+            frame();
             calm = whyBusy() ? 0 : calm + 1;
         }
         if (calm < 20) fault(format("the game is busy {0} for 20 s after {1}", whyBusy() ? whyBusy() : "", last));
@@ -318,6 +322,7 @@ private:
                 fault("\"" + entry.message.substr(0, 300) + "\" after " + last);
         }
         readTexts();
+        arrived(last);
     }
     // What is still wrong a moment later: before, something may have opened or closed.
     void readTexts() {

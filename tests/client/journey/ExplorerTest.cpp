@@ -1,6 +1,8 @@
+#include <optional>
+
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
-#include "tests/client/journey/Explorer.h"
+#include "tests/client/journey/Album.h"
 
 namespace game {
 namespace {
@@ -8,8 +10,10 @@ namespace {
 struct ExplorerTest : testing::Test {
     Journey player;
     Explorer explorer;
+    std::optional<Album> album;
 
     ExplorerTest() {
+        if (Album::isWanted()) album.emplace(explorer);
         explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup",
                             "Quit \"Say goodbye", "PracticeSheet/Practise"};
         explorer.silent = {" UI Root/Touch",                         // the ground between the heroes
@@ -54,8 +58,6 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonForBeginners) {
             if (key != first || stage > 1) act->stageInfos.remove(std::to_string(stage));
     user.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)->clear = false;
     user.userinfo->level = 1;
-    explorer.skipped.push_back(
-        "Buttons/Chat"); // it stays open beside other screens, so the back key closes these first
     UtilFunctions::GetWorldMapScript()->ReturnMap();
     explorer.explore();
 }
