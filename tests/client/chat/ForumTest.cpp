@@ -61,6 +61,7 @@ TEST_F(ForumTest, ShowsWritesAndDeletes) {
 }
 
 TEST_F(ForumTest, APostStaysInItsRowAndARefusalKeepsTheWayToMore) {
+    gameRandom().seed(3); // writes many posts
     auto& board = open<UserForumScript>("UserForum", 1100);
     wait(2);
     ASSERT_GT(player.TestContentData.size(), 10u);
