@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/arena/ArenaTwo.h"
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/Units.h"
@@ -16,7 +17,6 @@
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
-#include "client/ui/ArenaTwo.h"
 #include "client/ui/SlotCopies.h"
 #include "engine/base/Log.h"
 #include "engine/draw/PlainText.h"

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "client/battle/Units.h"
-#include "client/model/SoundManager.h"
 #include "client/model/Tutorial.h"
 #include "client/presentation/Effect_ExplosionWarningRound.h"
+#include "client/presentation/SoundManager.h"
 #include "engine/core/Steps.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/motion/Collider.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ObjectRenderer.h"

@@ -2,7 +2,7 @@
 #include "client/battle/PlayerController.h"
 #include "client/battle_view/EffectController.h"
 #include "client/battle_view/UnitMood.h"
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"

@@ -1,5 +1,6 @@
 #include "client/lobby/MiddleMenuScript.h"
 
+#include "client/arena/ArenaTwo.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
@@ -14,7 +15,6 @@
 #include "client/records/Party.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
-#include "client/ui/ArenaTwo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"

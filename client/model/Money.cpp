@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "client/model/KoreanConvertUtil.h"
+#include "client/data/KoreanConvertUtil.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"

@@ -5,11 +5,11 @@
 #include <utility>
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/model/SoundManager.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/platform/PlatformScript.h"
+#include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/PublicId.h"
 #include "client/records/UserInfo.h"

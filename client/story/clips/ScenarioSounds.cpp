@@ -1,6 +1,6 @@
 // The music of a scene, and sounds that are played once.
 #include "client/assets/AssetBundleManager.h"
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Log.h"

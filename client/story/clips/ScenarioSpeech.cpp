@@ -4,9 +4,9 @@
 
 #include "client/assets/LoadFaceIcons.h"
 #include "client/assets/UtilAssets.h"
-#include "client/model/SoundManager.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/ObjectShake.h"
+#include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/story/clips/ScenarioEmoticonControllor.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/battle_view/EffectController.h"
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 #include "engine/sound/Sound.h"
 #include "tests/client/battle/BattleGround.h"
 

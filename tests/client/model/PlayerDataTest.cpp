@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "client/data/KoreanConvertUtil.h"
 #include "client/data/UtilRandom.h"
 #include "client/data/UtilRewards.h"
 #include "client/data/UtilTexts.h"
-#include "client/model/KoreanConvertUtil.h"
-#include "client/model/SoundManager.h"
 #include "client/model/UtilTime.h"
+#include "client/presentation/SoundManager.h"
 #include "client/records/Party.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/UserInfo.h"

@@ -5,7 +5,7 @@
 
 #include "client/battle/EnterStageScript.h"
 #include "client/data/GameDataTable.h"
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/core/Template.h"

@@ -1,6 +1,6 @@
 #include "client/ui/OptionScript.h"
 
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/core/Template.h"
 #include "engine/store/Content.h"

@@ -1,6 +1,6 @@
-#include "client/model/KVSoundPlay.h"
+#include "client/presentation/KVSoundPlay.h"
 
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
-#include "client/model/SoundOneshot.h"
+#include "client/presentation/SoundOneshot.h"
 
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 #include "engine/core/Object.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "client/model/KoreanConvertUtil.h"
+#include "client/data/KoreanConvertUtil.h"
 
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"

@@ -1,6 +1,6 @@
-#include "client/model/BGMScript.h"
+#include "client/presentation/BGMScript.h"
 
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 
 namespace game {
 

@@ -1,8 +1,9 @@
-#include "client/ui/ArenaTwo.h"
+#include "client/arena/ArenaTwo.h"
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -25,16 +26,17 @@ Task<> UtilFunctions::BattleProcess(Shared<Party> enterParty) {
     GameDataTable& tables = GameDataTable::Instance();
     if (tables.GetArenaPartyLength() == 0) co_await loadTables(tables);
     const int group = gameRandom().range(1, tables.GetArenaPartyLength());
-    ArenaTwoBattle battle{enterParty, tables.GetArenaPartyInfo(group), UserDataManager::Instance->charInfo,
-                          make<ById<CharacterInformation>::element_type>(tables.GetArenaHeroInfo(group))};
-    if (!battle.opponent) co_return;
-    if (battle.opponent->Count() == 0) {
+    const Shared<Party> opponent = tables.GetArenaPartyInfo(group);
+    const auto opponentHeroes = make<ById<CharacterInformation>::element_type>(tables.GetArenaHeroInfo(group));
+    if (!opponent) co_return;
+    if (opponent->Count() == 0) {
         co_await MessageBox::Tell("Text_OpponentDeckIsEmpty");
         co_return;
     }
-    Object* root = GetUIRoot();
-    if (!root) log::error("[UtilFunctions.BattleProcess]uiRoot is null");
-    else if (!ArenaTwoBattle::enter(*root, battle)) log::error("UtilFunctions.worldmapScript or battleHud is null");
+    if (!GetUIRoot()) co_return log::error("[UtilFunctions.BattleProcess]uiRoot is null");
+    EnterStageScript* loader = PartyScript::MakeLoader();
+    if (!loader) co_return log::error("UtilFunctions.worldmapScript or battleHud is null");
+    loader->InitializeArenaTwo(enterParty, UserDataManager::Instance->charInfo, opponent, opponentHeroes, "Test");
 }
 
 } // namespace game

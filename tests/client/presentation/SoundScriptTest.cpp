@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "client/model/SoundManager.h"
-#include "client/model/SoundScript.h"
+#include "client/presentation/SoundManager.h"
+#include "client/presentation/SoundScript.h"
 #include "engine/core/World.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/store/Content.h"

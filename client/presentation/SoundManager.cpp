@@ -1,4 +1,4 @@
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 
 #include <algorithm>
 

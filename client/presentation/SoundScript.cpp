@@ -1,6 +1,6 @@
-#include "client/model/SoundScript.h"
+#include "client/presentation/SoundScript.h"
 
-#include "client/model/SoundManager.h"
+#include "client/presentation/SoundManager.h"
 #include "engine/core/Object.h"
 #include "engine/sound/SoundSource.h"
 
