@@ -27,7 +27,8 @@
 //     --wait 1.5              seconds; each touch is followed by half a second
 //     --tutorial Tutor_4:2    the second step of this lesson
 //
-// Battles. The account's own heroes fight in WORLDBOSS-1-1, FRIEND_BATTLE-0-0 and ARENA_OFFENSE-1-1, and with --result.
+// Battles. The account's own heroes fight in WORLDBOSS-1-1, against players
+// (FRIEND_BATTLE-0-0, ARENA_OFFENSE-1-1, ARENATWO-1-1, GUILDARENA-1-1), and with --result.
 //     --stage CULVERT-1-3     opens EnterGamePanel or PartySetupPanel for it; -HARD behind it: how hard
 //     --place 001_Forest/ForestBrook    fights there
 //     --cast 3100,0,1.5       hero or monster 3100 casts its first skill 1.5 seconds before the picture

@@ -1,6 +1,7 @@
 #include "tools/picture/Fight.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
@@ -19,9 +20,11 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
+#include "client/records/GuildWarRecords.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/ArenaTwo.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "tools/picture/Frames.h"
@@ -107,14 +110,56 @@ static Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party>
                             opponent->pzguid, opponent->name);
 }
 
-// A raid is open to members of a guild only. Tells how hard it is.
-static Task<> joinGuild(Shared<game::DUNGEON_DIFFICULTY> raid) {
+static Task<> joinGuild() {
     game::UserDataManager& player = *game::UserDataManager::Instance;
     const auto guilds = co_await player.GetGuildRecommentList(true);
     co_await player.RequestGuildJoin(guilds->front()->id); // it is open to everybody
+}
+
+// A raid is open to members of a guild only. Tells how hard it is.
+static Task<> joinRaid(Shared<game::DUNGEON_DIFFICULTY> raid) {
+    game::UserDataManager& player = *game::UserDataManager::Instance;
+    co_await joinGuild();
     co_await player.RequestGuildRaidReward();
     if (const auto info = co_await player.GetGuildRaidInfo(player.userinfo->guildId, {}))
         *raid = info->raid_dungeon_difficulty;
+}
+
+// Against the first member of the other guild who still has a flag.
+static Task<> enterGuildWar(Ref<game::EnterStageScript> loader, Shared<game::Party> party) {
+    using namespace game;
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await joinGuild();
+    co_await player.GetGuildWarInfo({});
+    constexpr int othersCamp = 1, deck = 0;
+    const auto war = co_await player.GetGuildWarBattleInfo(othersCamp, {});
+    const auto target = std::ranges::find_if(war->memberInfos, [](auto& one) { return one->defence_deck_flags0 > 0; });
+    if (target == war->memberInfos.end()) throw Error("nobody is left to fight in the guild war");
+    const int64_t id = (*target)->member;
+    const auto who = std::ranges::find_if(war->playerInfos, [id](auto& one) { return one->pzguid == id; });
+    const auto [defence, heroes] = co_await player.GetGuildWarDefenceDeck(id, (*target)->guild_id, {}, {});
+    loader->InitializeGuildArena(party, player.charInfo, id, deck, (*who)->name, defence, heroes);
+}
+
+// Six heroes for each of the three parties, as far as the account has so many.
+static void enterWorldBoss(game::EnterStageScript& loader, int act, int stage) {
+    using namespace game;
+    const auto& owned = UserDataManager::Instance->charInfo;
+    std::vector<Shared<Party>> parties;
+    std::vector<int64_t> ids;
+    for (auto& [id, hero] : *owned) {
+        ids.push_back(id);
+        if (ids.size() < 6) continue;
+        parties.push_back(make<Party>(0, std::exchange(ids, {})));
+        if (parties.size() == 3) break;
+    }
+    if (parties.empty()) throw Error("the account has too few heroes for the world boss");
+    loader.InitializeWorldBoss(WORLD_TYPE::WORLDBOSS, act, stage, DUNGEON_DIFFICULTY::EASY, parties, owned);
+}
+
+static bool isAgainstPlayer(game::WORLD_TYPE world) {
+    using enum game::WORLD_TYPE;
+    return world == FRIEND_BATTLE || world == ARENA_OFFENSE || world == GUILDARENA || world == ARENATWO;
 }
 
 // Like a player does it. Against a friend the same heroes stand on both sides.
@@ -125,15 +170,26 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
     PlayerPrefsScript::SetInt("AutoBattle", 1);
     const auto party = make<Party>(0, ids);
+    auto enter = [](Task<> way) {
+        const auto entering = UserDataManager::Instance->start(std::move(way));
+        runUntil("the opponent", [&] { return !entering.isRunning(); });
+    };
     if (world == WORLD_TYPE::FRIEND_BATTLE) {
         loader->InitializeFriendBattle(party, owned, party, owned, "Marigold");
     } else if (world == WORLD_TYPE::ARENA_OFFENSE) {
-        const auto entering = UserDataManager::Instance->start(enterArena(loader, party));
-        runUntil("the opponent", [&] { return !entering.isRunning(); });
+        enter(enterArena(loader, party));
+    } else if (world == WORLD_TYPE::GUILDARENA) {
+        enter(enterGuildWar(loader, party));
+    } else if (world == WORLD_TYPE::ARENATWO) {
+        enter(UtilFunctions::BattleProcess(party)); // with a loader of its own
+        loader->object().destroy();
+        runUntil("the battle", [] { return Battle::Current() && !isShown("Loading_PageDoor"); });
+    } else if (world == WORLD_TYPE::WORLDBOSS) {
+        enterWorldBoss(*loader, act, stage);
     } else {
         const auto difficulty = make<DUNGEON_DIFFICULTY>(DUNGEON_DIFFICULTY::EASY);
         if (kindOf(world).lenders == Lenders::Guild) {
-            const auto joining = UserDataManager::Instance->start(joinGuild(difficulty));
+            const auto joining = UserDataManager::Instance->start(joinRaid(difficulty));
             runUntil("the guild", [&] { return !joining.isRunning(); });
         }
         loader->Initialize(world, act, stage, *difficulty, party, owned, nullptr, false, 0, {}, false,
@@ -142,14 +198,19 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     runUntil("the battle", [&] { return !loader; });
 }
 
-// One side hardly has health any more, so that the other one wins.
+// One side hardly has health any more, and the other one loses none.
 static void endFight(bool isWon) {
+    game::UserDataManager::Instance->bTutorialEnd = true; // nobody falls during the first lessons
     runUntil("the result", [&] {
         const game::Battle* battle = game::Battle::Current();
         if (!battle) throw Error("the battle was refused");
-        for (auto& object : isWon ? battle->Monsters() : battle->Players())
-            if (const auto* unit = game::unitOf(object.get()))
-                unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
+        for (const bool isPlayer : {true, false})
+            for (auto& object : isPlayer ? battle->Players() : battle->Monsters()) {
+                const auto* unit = game::unitOf(object.get());
+                if (!unit || unit->IsDead()) continue;
+                game::CharacterStatInfo& health = *unit->characterInfo;
+                health.HP = isPlayer == isWon ? health.HPMaximum : std::min(health.HP, 1);
+            }
         if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick"); // they stay down
         return game::ResultScript::Current;
     });
@@ -195,7 +256,7 @@ bool showBattle(Wish& wish) {
         wish.at = 0;
         return true;
     }
-    if (world == game::WORLD_TYPE::FRIEND_BATTLE || world == game::WORLD_TYPE::ARENA_OFFENSE) {
+    if (isAgainstPlayer(*world)) {
         fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
     } else {
         pretendRuns(wish.runs);
