@@ -61,9 +61,8 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     if (!battle || !Battle::BATTLE_INFO()) return; // after a story
     const bool isWon = outcome == ResultScript::eRESULT::WIN;
     aimCamera();
-    if (isWon) start(ShowWinners(info));
-    else {
-        ShowParty(info, -1.9f, 3.6f, false);
+    start(ShowHeroes(info, isWon));
+    if (!isWon) {
         ShowEnemies();
         if (info.world == WORLD_TYPE::WORLDBOSS) { // there is no winner, and what counts is the score
             setShown(nearMiss, false);
@@ -94,25 +93,30 @@ static Shared<CharacterInformation> recordOf(const ResultPendingInfo::PLAYER_INF
     return guest;
 }
 
+static float heightOf(const Object* figure) {
+    float height = 0;
+    for (const ObjectRenderer* renderer : figure->allBelow<ObjectRenderer>())
+        height = std::max(height, renderer->bounds().size().y);
+    return height;
+}
+
 // Tall figures stand at the ends, where they do not reach into the title.
 static void putTallOnesOutside(std::vector<Object*>& figures) {
-    auto height = [](const Object* figure) {
-        float height = 0;
-        for (const ObjectRenderer* renderer : figure->allBelow<ObjectRenderer>())
-            height = std::max(height, renderer->bounds().size().y);
-        return height;
-    };
-    std::ranges::stable_sort(figures, std::greater(), height);
+    std::ranges::stable_sort(figures, std::greater(), heightOf);
     std::vector<Object*> row(figures.size());
     for (size_t i = 0, left = 0, right = figures.size(); i < figures.size(); i++)
         row[i % 2 == 0 ? left++ : --right] = figures[i];
     figures = row;
 }
 
-// A story in between has taken the place of the battle and of all that was loaded for it.
-Task<> ResultStage::ShowWinners(ResultPendingInfo info) {
+// A story in between has taken the place of the battle and of all that was loaded for it, and the world boss' battle lets
+// go of heroes who have fallen.
+Task<> ResultStage::ShowHeroes(ResultPendingInfo info, bool isWon) {
+    info.players.resize(std::min<size_t>(info.players.size(), 6)); // a world boss is fought by more
     for (auto& hero : info.players) co_await Battle::LoadHeroTemplates(recordOf(hero));
-    if (Battle::BATTLE_INFO()) ShowParty(info, 0.1f, 5.2f, true);
+    if (!Battle::BATTLE_INFO()) co_return;
+    if (isWon) ShowParty(info, 0.1f, 5.2f, true);
+    else ShowParty(info, -1.9f, 3.6f, false);
 }
 
 void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float width, bool isWon) {
@@ -120,7 +124,6 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
     std::vector<Object*> figures;
     const Object* healer = nullptr;
     for (auto& hero : info.players) {
-        if (figures.size() == 6) break; // a world boss is fought by more
         const auto record = recordOf(hero);
         Object* figure = EnterStageScript::InstantiateHero(entry.LoadedPrefabs, *record);
         if (!figure) continue;
@@ -138,6 +141,7 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
 
 // Up to three of those who are left, the strongest one in their middle.
 void ResultStage::ShowEnemies() {
+    constexpr float tallest = 2.3f; // metres: below what the player owns, and beside the title
     std::vector<const PlayerController*> left;
     for (auto& object : Battle::Current()->Monsters())
         if (const PlayerController* unit = unitOf(object.get()); unit && unit->characterInfo && !unit->IsDead())
@@ -162,9 +166,11 @@ void ResultStage::ShowEnemies() {
         if (!model) continue;
         Object& figure = clone(*model);
         figure.transform().setLocalScale(unit->transform().scale());
+        const float height = heightOf(&figure);
+        if (height > tallest) figure.transform().setLocalScale(unit->transform().scale() * (tallest / height));
         figures.push_back(&figure);
     }
-    PlaceRow(figures, 2, 3.4f, victors);
+    PlaceRow(figures, figures.size() == 1 ? 2.6f : 2, 3.4f, victors); // one alone may be a giant with long arms
 }
 
 // ---- Their places ----

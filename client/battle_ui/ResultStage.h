@@ -31,7 +31,7 @@ public:
 
 private:
     void ShowStars(const ResultPendingInfo& info);
-    Task<> ShowWinners(ResultPendingInfo info);
+    Task<> ShowHeroes(ResultPendingInfo info, bool isWon);
     void ShowParty(const ResultPendingInfo& info, float middle, float width, bool isWon);
     void ShowEnemies();
     void PlaceRow(const std::vector<Object*>& figures, float middle, float width, const std::vector<Ref<Actor>>& roles);
