@@ -70,8 +70,10 @@ void ArenaResultScript::ShowOwnSide(const ArenaResultInfomation* result) {
     setText(myTeamInfo.userLevel, format("Lv.{0}", user.level));
     setText(myTeamInfo.userNickName, withoutCodes(user.username));
     if (!result) return hideScores(myTeamInfo);
+    const int bonus = result->bonus_score;
+    const std::string score = UtilFunctions::GetMoneyUnit(result->my_score_next - bonus);
     ShowScores(myTeamInfo, result->my_score_prev, result->my_score_next,
-               format("{0:N0}(+{1})", result->my_score_next - result->bonus_score, result->bonus_score));
+               bonus != 0 ? format("{0}(+{1})", score, bonus) : score);
 }
 
 void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
@@ -131,7 +133,8 @@ void ArenaResultScript::ShowRewards(const ResultScript::Outcome& outcome, WORLD_
     const bool isWar = world == WORLD_TYPE::GUILDARENA;
     setShown(rewardForGuildArena, isWar);
     setShown(guildWarRewardContainer, info.reward && isWar);
-    setShown(honorRewardLabel, info.reward && !isWar);
+    const int bonus = info.arenaResult ? info.arenaResult->bonus_honor : 0;
+    setShown(honorRewardLabel, info.reward && !isWar && (info.reward->HONOR != 0 || bonus != 0));
     setShown(goldRewardLabel, info.reward && info.reward->GOLD > 0 && !isWar);
     if (!info.reward) {
         setShown(guildWarPointLabel, false);
@@ -142,21 +145,25 @@ void ArenaResultScript::ShowRewards(const ResultScript::Outcome& outcome, WORLD_
     setText(goldRewardLabel, localized("Text_ArenaResult_Gold", UtilFunctions::GetMoneyUnit(reward.GOLD)));
     if (isWar) ShowGuildWarReward(outcome);
     else
-        setText(honorRewardLabel, localized("Text_ArenaResult_Honor", reward.HONOR,
-                                            info.arenaResult ? info.arenaResult->bonus_honor : 0));
+        setText(honorRewardLabel, bonus != 0 ? localized("Text_ArenaResult_Honor", reward.HONOR, bonus)
+                                             : localized("Text_ArenaResult_HonorOnly", reward.HONOR));
     const Ref<Object>& anchor = isWar ? rewardAnchorForGuildWarBattle : rewardAnchorForArena;
     if (rewardScrollView && anchor) rewardScrollView->transform().setPosition(anchor->transform().position());
 
     const bool hasGuild = UserDataManager::Instance->userinfo->guildId != 0;
     setShown(guildScoreContainer, hasGuild && reward.GuildContribution != 0);
     setText(guildScoreLabel, localized("Text_ArenaResult_GuildScore", reward.GuildContribution));
-    with(rewardScrollView, [](ScrollView& view) { view.ResetPosition(); });
+    with(rewardScrollView, [](ScrollView& view) {
+        if (Grid* rows = view.object().component<Grid>()) rows->Reposition();
+        view.ResetPosition();
+    });
 }
 
 void ArenaResultScript::ShowGuildWarReward(const ResultScript::Outcome& outcome) {
-    with(guildWarKeyReward, [&](RewardSlot& slot) {
-        slot.object().show();
-        slot.Initialize(REWARD_TYPE::KEY, std::to_string(outcome.resultInfo->reward->DUNGEON_COST), "");
+    const int keys = outcome.resultInfo->reward->DUNGEON_COST;
+    with(guildWarKeyReward, [keys](RewardSlot& slot) {
+        slot.object().show(keys > 0);
+        slot.Initialize(REWARD_TYPE::KEY, std::to_string(keys), "");
     });
     const UserPlayData* report = outcome.playData.get();
     const Battle* battle = Battle::Current();

@@ -95,19 +95,20 @@ void PartyScript::ShowPrice() {
     };
     const std::string cost = format("-{0}", currentInfo.cost);
     with(keyEnterObject, [&](Object& key) {
-        const Ref<Sprite> icon(key.component<Sprite>());
-        if (!icon) return;
-        icon->setEnabled(currentInfo.world != WORLD_TYPE::SOUL);
         const EntryPrice* price = kindOf(currentInfo.world).price;
-        setSprite(icon, (price ? price : &EntryPrice::Stamina)->Icon());
+        setSprite(Ref<Sprite>(key.component<Sprite>()), (price ? price : &EntryPrice::Stamina)->Icon());
     });
+    auto say = [&](const std::string& text) { // in the price's place
+        setShown(raidEnterLabel, true);
+        setText(raidEnterLabel, text);
+    };
     switch (currentInfo.world) {
         using enum WORLD_TYPE;
         case GOLDENCAT: return show(goldenTicketEnterObject, goldenTicketEnterLabel, cost);
         case ARENA_OFFENSE:
         case ARENATWO: return show(arenaEnterObject, arenaEnterLabel, cost);
         case ADVENT: return show(adventEnterObject, adventEnterLabel, cost);
-        case FRIEND_BATTLE: return show(keyEnterObject, keyEnterLabel, "-0");
+        case FRIEND_BATTLE: return say(localized("Text_Free"));
         case SOUL: {
             auto* account = UserDataManager::Instance->userinfo.get();
             const int tickets = account ? account->soulDungeonCost : 0;
@@ -115,9 +116,7 @@ void PartyScript::ShowPrice() {
         }
         case GUILDRAID:
         case GUILDPRACTICE:
-        case GUILDPRACTICE_CONTINUE:
-            setShown(raidEnterLabel, true);
-            return setText(raidEnterLabel, localized("Text_GuildRaid_EnterStage"));
+        case GUILDPRACTICE_CONTINUE: return say(localized("Text_GuildRaid_EnterStage"));
         case GUILDARENA:
             setShown(guildWarBattleEnterLabel, true);
             return setText(guildWarBattleEnterLabel, localized("Text_GuildWar_Enter"));
@@ -126,7 +125,9 @@ void PartyScript::ShowPrice() {
             setShown(enterPropType, true);
             setText(enterPropType, localized(format("Text_EnterProp_{0}", act)));
             [[fallthrough]];
-        default: show(keyEnterObject, keyEnterLabel, cost);
+        default:
+            if (currentInfo.cost == 0) return say(localized("Text_Free"));
+            show(keyEnterObject, keyEnterLabel, cost);
     }
 }
 

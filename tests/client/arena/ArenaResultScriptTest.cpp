@@ -36,7 +36,7 @@ TEST_F(ArenaResult, ShowsTheBonusApart) {
         int before, after, bonus;
         std::string text;
         Color color;
-    } cases[] = {{1000, 1030, 10, "1,020(+10)", panel.upColor}, {1000, 985, 0, "985(+0)", panel.downColor}};
+    } cases[] = {{1000, 1030, 10, "1,020(+10)", panel.upColor}, {1000, 985, 0, "985", panel.downColor}};
     for (auto& [before, after, bonus, text, color] : cases) {
         auto result = make<ArenaResultInfomation>();
         result->my_score_prev = before;
