@@ -1,5 +1,7 @@
 #include "client/places/PieceModel.h"
 
+#include <algorithm>
+
 #include "client/places/PieceBuilder.h"
 #include "engine/core/Object.h"
 #include "engine/core/World.h"
@@ -7,6 +9,16 @@
 #include "engine/store/Content.h"
 
 namespace game {
+
+// An alpha below 1 lets a part of a place glow. To the material of figures it would be transparency, which makes it grey.
+static PlaceShapes withoutAlpha(PlaceShapes shapes) {
+    for (Mesh::Vertex& vertex : shapes.vertices) {
+        const Color own = vertex.color;
+        const float brighter = 1.5f - 0.5f * own.a, most = 1 / std::max({own.r, own.g, own.b, 0.01f}); // keeps its hue
+        vertex.color = dimmed(own, std::min(brighter, most)).withAlpha(1);
+    }
+    return shapes;
+}
 
 void PieceModel::onCreated() {
     const auto* piece = object().component<PlacePiece>();
@@ -24,7 +36,7 @@ void PieceModel::onCreated() {
         auto& renderer = World::make(name, &object()).add<MeshRenderer>();
         renderer.object().setLayer(object().layer());
         renderer.mesh = *meshes.emplace_back(std::make_unique<Mesh>(name));
-        shapes.fill(*meshes.back());
+        (&shapes == &merged.solid ? withoutAlpha(shapes) : shapes).fill(*meshes.back());
         renderer.materials = {loadAsset<Material>(material)};
         if (&shapes != &merged.solid) renderer.shadow = ObjectRenderer::Shadow::Never;
     }

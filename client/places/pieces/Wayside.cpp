@@ -174,7 +174,7 @@ struct Wayside : PieceBuilder {
         const size_t from = solid.here();
         for (float x = -width / 2; x < width / 2; x += 0.02f) {
             const float low = 0.02f + 0.035f * std::abs(std::sin(21 * x)), bent = -0.9f * x * x;
-            solid.paint("D8C090", "FBF0D4", 0.02f);
+            solid.paint("DDBE84", "F2DCA6");
             solid.box({x + 0.01f, (height + low) / 2, bent}, {0.011f, (height - low) / 2, 0.004f});
         }
         solid.shade(from, {1, 1, 1, 0.6f}); // light falls through it
