@@ -89,7 +89,7 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
     }
     for (const Word& word : words)
         if (word.text && word.text != &label)
-            obstacles.push_back({numberRect(*word.text, word.text->transform().localPosition(), 1), 1.5f});
+            obstacles.push_back({numberRect(*word.text, word.text->transform().localPosition(), 1.1f), 3});
     for (auto& [unit, bar] : characterBars) {
         if (!bar.Panel || !bar.Panel->isShown()) continue;
         const Vector3 place = bar.Panel->transform().localPosition();
