@@ -6,6 +6,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/records/RewardInformation.h"
 #include "client/story/ScenarioReplayScript.h"
+#include "client/story/scenario/ScenarioActor.h"
 #include "client/ui/PageDoorScript.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
@@ -163,6 +164,47 @@ TEST_F(AllScenesTest, CanBeSeenAgain) {
         World::run(120);
         EXPECT_EQ(town(), before);
         expectNoErrors();
+    }
+}
+
+// Half of a face behind somebody else, or beyond the edge of the usual screen.
+std::string hiddenFace(const Camera& camera) {
+    constexpr float half = 0.17f, // of a face, in metres
+        closest = 0.55f; // middles of two heads, one behind the other
+    struct Face {
+        std::string name;
+        Vector3 place; // from the camera
+    };
+    std::vector<Face> faces;
+    for (const ScenarioActor& actor : componentsOf<ScenarioActor>())
+        if (const Object* head = actor.object().find("Bip001 Head"); head && actor.isActive())
+            faces.push_back({actor.object().name(), camera.view().point(head->transform().position())});
+    const float edge = camera.orthographicSize * 16 / 9;
+    for (const auto& [name, place] : faces) {
+        if (std::abs(place.x) > edge + half) continue; // has not come yet
+        if (std::abs(place.x) > edge) return name + " stands half outside of the screen";
+        for (const Face& other : faces)
+            if (std::abs(other.place.z) < std::abs(place.z) && std::abs(other.place.x - place.x) < closest &&
+                std::abs(other.place.y - place.y) < closest)
+                return name + " has half of the face behind " + other.name;
+    }
+    return "";
+}
+
+TEST_F(AllScenesTest, ShowTheFacesOfAllWhoAreThere) {
+    for (const Scene& scene : scenes) {
+        start(scene);
+        std::set<int> seen;
+        for (int frame = 0; frame < longest && wayOn(scene).empty(); frame++) {
+            const ScenarioPlayer& player = story();
+            const Camera* camera = player.CharacterCamera();
+            const bool isSaid = player.TouchCursor && player.TouchCursor->isActive(); // and nobody moves any more
+            if (isSaid && camera && camera->isActive() && seen.insert(player.row).second)
+                EXPECT_EQ(hiddenFace(*camera), "") << scene.name() << ", row " << player.row;
+            if (frame % 8 == 7) press();
+            World::frame(step);
+        }
+        leave();
     }
 }
 
