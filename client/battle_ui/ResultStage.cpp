@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BattleReportTableScript.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -109,10 +110,22 @@ static void putTallOnesOutside(std::vector<Object*>& figures) {
     figures = row;
 }
 
+// A world boss is fought by more than there is room for: those who have hurt him most.
+static void keepTheBest(std::vector<ResultPendingInfo::PLAYER_INFO>& heroes) {
+    constexpr size_t most = 6;
+    if (heroes.size() <= most) return;
+    const auto* report = BattleReportTableScript::Instance();
+    std::ranges::stable_sort(heroes, std::greater(), [report](auto& hero) {
+        const auto row = report ? report->GetBattleInfo(hero.id, !hero.isOwn()) : nullptr;
+        return row ? row->Damage + row->DamageDot : 0;
+    });
+    heroes.resize(most);
+}
+
 // A story in between has taken the place of the battle and of all that was loaded for it, and the world boss' battle lets
 // go of heroes who have fallen.
 Task<> ResultStage::ShowHeroes(ResultPendingInfo info, bool isWon) {
-    info.players.resize(std::min<size_t>(info.players.size(), 6)); // a world boss is fought by more
+    keepTheBest(info.players);
     for (auto& hero : info.players) co_await Battle::LoadHeroTemplates(recordOf(hero));
     if (!Battle::BATTLE_INFO()) co_return;
     if (isWon) ShowParty(info, 0.1f, 5.2f, true);
