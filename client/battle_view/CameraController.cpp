@@ -15,6 +15,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
+#include "client/presentation/WholeWidth.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -61,6 +62,8 @@ void CameraController::onStarted() {
     const Vector3 out = OriginalLocalCamPos.normalized();
     auto turned = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
     OriginalAngles = {-turned(-arcSine(out.y)), turned(std::atan2(out.x, out.z) * 90 / quarterTurn)};
+    for (Camera* camera : {cameraComponent.get(), IntroCamera.get()})
+        if (camera) camera->fieldOfView = WholeWidth::FieldOfView(*camera, camera->fieldOfView);
     SaveCamera();
     const auto* player = object().component<ClipPlayer>();
     cinematicMode = player && player->isPlaying();

@@ -7,6 +7,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraController.h"
 #include "client/presentation/UtilScene.h"
+#include "client/presentation/WholeWidth.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
@@ -73,11 +74,11 @@ void CameraController::Frame() {
     target->transform().setPosition(
         mix(place, place + adjustTargetPos, std::min(adjustTargetPos.length(), 1.0f) * frameTime()));
 
-    const float range = zoom_out_fov - zoom_in_fov;
+    const float widest = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov), range = widest - zoom_in_fov;
     float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
     wider = std::min(wider, range * frameTime());
     float& view = cameraComponent->fieldOfView;
-    const float goal = std::clamp(view + wider, zoom_in_fov, zoom_out_fov);
+    const float goal = std::clamp(view + wider, zoom_in_fov, widest);
     view = wider < 0 ? std::lerp(view, goal, clamp01(2 * frameTime())) : goal;
 }
 

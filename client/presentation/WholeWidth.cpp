@@ -11,8 +11,7 @@ namespace game {
 
 static float narrowness(const Camera& camera) { return std::max(16.0f / 9 / camera.aspect(), 1.0f); }
 
-// What the camera needs instead of its degrees on a wide screen.
-static float fieldOfView(const Camera& camera, float degrees) {
+float WholeWidth::FieldOfView(const Camera& camera, float degrees) {
     constexpr float radian = 180 / std::numbers::pi_v<float>;
     return 2 * std::atan(std::tan(degrees / 2 / radian) * narrowness(camera)) * radian;
 }
@@ -22,7 +21,7 @@ void WholeWidth::onStarted() {
 }
 
 void WholeWidth::onFrame() {
-    if (auto* camera = object().component<Camera>()) camera->fieldOfView = fieldOfView(*camera, onWideScreens);
+    if (auto* camera = object().component<Camera>()) camera->fieldOfView = FieldOfView(*camera, onWideScreens);
 }
 
 void WholeWidth::onLateFrame() {

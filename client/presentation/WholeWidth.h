@@ -3,11 +3,17 @@
 #include "client/Game.h"
 #include "engine/core/Component.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace game {
 
 // Lets a camera show as much from side to side on narrow screens as on one of 16:9; they see more above and below.
 class WholeWidth : public Component {
 public:
+    static float FieldOfView(const Camera& camera, float degrees); // what it needs instead of its degrees on 16:9
+
     void onStarted() override;
     void onFrame() override;
     void onLateFrame() override; // flat cameras keep their size: scenes change it
