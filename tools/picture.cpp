@@ -16,6 +16,7 @@
 //     --new 1-2               a new one who has won the stages up to 1-2; 0-0: who has just come
 //     --party 1100,3100       the heroes in the town, or in a battle
 //     --visit 5               the town of friend 5
+//     --guild 1               he is a member of a guild
 //
 // Steps, in their order
 //     --tap 944,600           pixels from the upper left corner of the picture

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/arena/ArenaTwo.h"
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
@@ -24,7 +25,6 @@
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
-#include "client/ui/ArenaTwo.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "tools/picture/Frames.h"
@@ -108,12 +108,6 @@ static Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party>
     const auto [defence, heroes] = co_await player.GetArenaOpponentPartyInfo(opponent->pzguid, {});
     loader->InitializeArena(player.arenaInfomation->grade, party, player.charInfo, defence, heroes, false, 0,
                             opponent->pzguid, opponent->name);
-}
-
-static Task<> joinGuild() {
-    game::UserDataManager& player = *game::UserDataManager::Instance;
-    const auto guilds = co_await player.GetGuildRecommentList(true);
-    co_await player.RequestGuildJoin(guilds->front()->id); // it is open to everybody
 }
 
 // A raid is open to members of a guild only. Tells how hard it is.

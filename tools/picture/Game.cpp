@@ -12,6 +12,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -97,6 +98,13 @@ std::vector<int64_t> ownHeroes(const Wish& wish) {
     return ids;
 }
 
+// The first one of the list is open to everybody.
+Task<> joinGuild() {
+    game::UserDataManager& player = *game::UserDataManager::Instance;
+    const auto guilds = co_await player.GetGuildRecommentList(true);
+    co_await player.RequestGuildJoin(guilds->front()->id);
+}
+
 static void openForStage(const std::string& screen, const std::string& stage) {
     using namespace game;
     const auto parts = split(stage, '-');
@@ -120,6 +128,10 @@ void showInGame(const Wish& wish, const std::string& path) {
         WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
         auto placing = hub->start(hub->LoadPaties(true));
         runUntil("the heroes", [&] { return !placing.isRunning(); });
+    }
+    if (wish.isMember) {
+        const auto joining = game::UserDataManager::Instance->start(joinGuild());
+        runUntil("the guild", [&] { return !joining.isRunning(); });
     }
     if (wish.friendId) {
         game::UtilFunctions::GetWorldMapScript()->OpenOtherUser(wish.friendId);

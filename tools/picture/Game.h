@@ -10,6 +10,7 @@ namespace picture {
 void startGame(const Wish& wish); // without a server, and up to the lobby
 void startGraphics(const Wish& wish);
 engine::Task<> enterScene(std::string name);
+engine::Task<> joinGuild();
 
 // Opens a screen, or enters a scene, by its file in the content.
 void showInGame(const Wish& wish, const std::string& path);

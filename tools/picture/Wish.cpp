@@ -53,6 +53,7 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
     {"--stage", [](Wish& wish, auto& value) { wish.stage = value; }},
     {"--place", [](Wish& wish, auto& value) { wish.place = value; }},
     {"--visit", [](Wish& wish, auto& value) { wish.friendId = toInt(value); }},
+    {"--guild", [](Wish& wish, auto& value) { wish.isMember = toInt(value) != 0; }},
     {"--row", [](Wish& wish, auto& value) { wish.row = toInt(value); }},
     {"--runs", [](Wish& wish, auto& value) { wish.runs = toInt(value); }},
     {"--dice", [](Wish& wish, auto& value) { wish.dice = toInt(value); }},

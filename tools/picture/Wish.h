@@ -44,6 +44,7 @@ struct Wish {
     std::optional<game::ResultScript::eRESULT> result;
     std::vector<game::EffectType> statuses;
     int64_t friendId = 0; // whose town is visited
+    bool isMember = false; // of a guild
     int units = 0; // to measure
     double seen = 0; // seconds in which the sight is measured
     int row = 1; // of a scene of the story
