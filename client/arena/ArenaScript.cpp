@@ -27,6 +27,7 @@
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/PageDoorScript.h"
@@ -78,7 +79,7 @@ Task<> ArenaScript::Load(bool byItself) {
         }
         arenaInfo = answer;
         if (!arenaInfo) {
-            stopTutorial();
+            TutorialScript::ForceStopArenaTutorial();
             co_return ToLobby();
         }
         if (hasBeatenAll) lastPlace = 0;

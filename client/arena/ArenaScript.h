@@ -82,8 +82,6 @@ public:
     bool bInGame = false; // over the result of a battle
     bool bRefresh = false; // everything is being loaded
 
-    static inline Hook<void()> stopTutorial; // the arena cannot be shown
-
 private:
     void ShowNothing();
     Task<> Load(bool byItself);

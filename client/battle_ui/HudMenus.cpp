@@ -1,6 +1,7 @@
 // Menus, and the buttons for speed, skills and camera.
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/model/PartyScreen.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ArenaRecords.h"
@@ -9,8 +10,10 @@
 #include "client/records/UserPlayData.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "client/social/chat/ChatScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
+#include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
@@ -18,6 +21,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/Tween.h"
@@ -148,7 +152,8 @@ void UIBattleHUD::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_D
         MessageBox::Tell("Text_Guerilla_Closed");
         return;
     }
-    if (openParty(*this, world, act, stage, difficult)) PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+    if (PartyScreen::Open({.world = world, .act = act, .stage = stage, .difficulty = difficult}))
+        PlayerPrefsScript::SetInt("AutoBattle", endsHere);
     else log::warning("PartyPrefab Not Find");
 }
 
@@ -164,13 +169,15 @@ Object* UIBattleHUD::InstantiateToOthers(const Ref<Object>& source) {
 void UIBattleHUD::OpenChatMenu(Object* chatBtn) {
     if (chatPanel) {
         chatPanel->show();
-        openChat(chatBtn);
+        ChatScript::OpenAny(chatBtn);
     } else if (chatBtn) {
         showHint(chatBtn, localized("Text_PrologueNotChat"), true);
     }
 }
 
-void UIBattleHUD::OpenMailMenu() { openMail(); }
+void UIBattleHUD::OpenMailMenu() {
+    if (Object* mails = OpenPopup("MailPanel")) raiseDepths(*mails, 2000); // above this screen
+}
 void UIBattleHUD::CloseMailMenu() {
     setShown(MailNotify, UserDataManager::Instance && UserDataManager::Instance->hasNewMailEvent());
 }

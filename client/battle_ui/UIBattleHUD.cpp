@@ -5,6 +5,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/BattleCamera.h"
+#include "client/battle/EnterBattleInfo.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/DamageMetorScript.h"
@@ -16,6 +17,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/social/chat/ChatScript.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
@@ -159,7 +161,8 @@ void UIBattleHUD::SetUpZonePanel() {
 }
 
 void UIBattleHUD::SetUpChat() {
-    if (!chatPrefab || chatPanel || !isChatThere()) return;
+    const EnterBattleInfo* entry = Battle::BATTLE_INFO();
+    if (!chatPrefab || chatPanel || (entry && entry->bScenarioGame)) return;
     Object& window = clone(*chatPrefab, uiCamera ? uiCamera->object() : object());
     window.setName("ChatInst");
     window.show();
@@ -237,7 +240,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
 void UIBattleHUD::onFocused(bool focused) {
     const Battle* battle = Battle::Current();
     if (!focused || bPauseMenu || !battle || !battle->IsPlaying()) return;
-    if (Battle::World() == WORLD_TYPE::GUILDRAID || isChatOpen() || isRepeated()) return;
+    if (Battle::World() == WORLD_TYPE::GUILDRAID || ChatScript::IsOpened || isRepeated()) return;
     OpenPauseMenu();
 }
 

@@ -70,7 +70,6 @@ public:
     std::vector<Ref<Object>> zoneIcons;
     Ref<Object> chatPanel, battleResultInst;
     bool bAutoRetry = false; // the time of a repeated battle was up; nothing runs any more
-    static inline Hook<bool()> isChatThere, isChatOpen;
 
     void onStarted() override;
     void onFrame() override;
@@ -427,12 +426,6 @@ public:
     bool bPauseMenu = false; // the menu is open, or the player gives up: nothing runs
     Ref<Object> optionPanel;
     bool initializedAutoButton = false;
-
-    // The party screen for another try at this stage. A restart is impossible without an answer.
-    static inline Hook<bool(UIBattleHUD& hud, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult)>
-        openParty;
-    static inline Hook<void(Object* button)> openChat;
-    static inline Hook<void()> openMail;
 
     void OpenPauseMenu();
     void ClosePauseMenu();

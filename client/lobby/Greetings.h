@@ -1,7 +1,5 @@
 #pragma once
 
-#include "client/Hook.h"
-
 namespace game {
 
 // Notices, attendance and offers open by themselves when the player comes to the town. Pictures and tests that look at
@@ -14,7 +12,6 @@ struct Greetings {
 // The same for the guide's lessons. What they still have to open stays closed.
 struct Lessons {
     static inline bool areOn = true;
-    static inline Hook<bool()> isGoingOn; // the guide shows something, or waits for the player
 };
 
 } // namespace game

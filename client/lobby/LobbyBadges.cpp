@@ -18,6 +18,7 @@
 #include "client/records/QuestInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/SummonedCards.h"
 #include "client/ui/UILoadManager.h"
@@ -108,7 +109,8 @@ void WorldMapScript::ShowCompletedQuest() {
     // A visitor's rewards would mix with the belongings of his host: he hears of them at home.
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
     UserDataManager& player = *UserDataManager::Instance;
-    if (player.completedQuestInfos.empty() || Lessons::isGoingOn() || Greetings::areGoingOn) return;
+    const bool hasLesson = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
+    if (player.completedQuestInfos.empty() || hasLesson || Greetings::areGoingOn) return;
     if (UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return; // after the summon
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();

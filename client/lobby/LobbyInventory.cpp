@@ -94,11 +94,6 @@ void WorldMapScript::OnGoCatalogue() {
 }
 
 Task<> WorldMapScript::GoToHeroCatalogue() {
-    if (!hasCatalogue()) {
-        bEnterCatalogue = false;
-        ShowNotYet();
-        co_return;
-    }
     const Ref<Object> sign = UtilFunctions::GetLoadingProgress();
     Object* door = UtilFunctions::GetPageDoor();
     if (!door) {

@@ -11,6 +11,8 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
+#include "client/shop/offers/PackageOffers.h"
+#include "client/social/NoticeScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
@@ -95,7 +97,7 @@ Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
         for (const Shared<NoticeInformation>& notice : std::vector(*notices)) {
             if (compareVersion(notice->apply_version_less) > 0 || compareVersion(notice->apply_version_more) < 0)
                 continue;
-            if (!bForceOpen && (isNoticeDeclined(notice->id) || wasShown(notice->id))) continue;
+            if (!bForceOpen && (NoticeScript::IsNotToday(notice->id) || wasShown(notice->id))) continue;
             Object* panel = UtilFunctions::CreateNoticePanel();
             if (!panel) break;
             panel->show();
@@ -146,20 +148,19 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
     co_await wait(panel);
 }
 
-// ---- Offers. The shop says what is on sale. ----
+// ---- Offers ----
 
 Task<> WorldMapScript::CheckRefreshLimitedGoodsInfo() {
     BusySign busy;
     co_await UserDataManager::Instance->GetLimitedGoodsInfo();
 }
 
-Task<> WorldMapScript::ShowOffer(PackageOffer kind) {
-    const Ref<Object> offer = openOffer(kind);
-    if (offer) co_await wait(offer);
+static Task<> show(PackageOffer kind) {
+    if (const Ref<Object> offer = openOffer(kind)) co_await wait(offer);
 }
 
 Task<> WorldMapScript::CheckLuckMallPackagePopUp() {
-    if (wasOfferedToday()) co_return;
+    if (wasShownToday(PackageOffer::Attendance)) co_return;
     const UserDataManager& player = *UserDataManager::Instance;
     std::vector<PRODUCT_TYPE> packages;
     for (auto& [type, package] : player.attendancePackageInformation)
@@ -170,14 +171,14 @@ Task<> WorldMapScript::CheckLuckMallPackagePopUp() {
             isShown = true;
             co_await wait(offer);
         }
-    if (isShown) markOfferedToday();
+    if (isShown) markShown(PackageOffer::Attendance);
 }
 Task<> WorldMapScript::CheckEventPackagePopUp() {
-    co_await ShowOffer(PackageOffer::Event);
-    co_await ShowOffer(PackageOffer::EventThree);
+    co_await show(PackageOffer::Event);
+    co_await show(PackageOffer::EventThree);
 }
-Task<> WorldMapScript::CheckSeason3PackagePopUp() { return ShowOffer(PackageOffer::Season3); }
-Task<> WorldMapScript::CheckSequentialPackagePopUp() { return ShowOffer(PackageOffer::Sequential); }
-Task<> WorldMapScript::CheckStarterPackagePopUp() { return ShowOffer(PackageOffer::Starter); }
+Task<> WorldMapScript::CheckSeason3PackagePopUp() { return show(PackageOffer::Season3); }
+Task<> WorldMapScript::CheckSequentialPackagePopUp() { return show(PackageOffer::Sequential); }
+Task<> WorldMapScript::CheckStarterPackagePopUp() { return show(PackageOffer::Starter); }
 
 } // namespace game

@@ -20,6 +20,7 @@
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/social/chat/ChatManager.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Scene.h"
@@ -104,7 +105,7 @@ Task<> WorldMapScript::Initialize() {
     }
     if (followsAdvice) ReopenInventory();
     else if (!hasLeft) ReopenMenu(wanted);
-    if (!bVisitOtherUserMode) connectChat();
+    if (ChatManager& chat = ChatManager::Instance(); !bVisitOtherUserMode && chat.IsAvailable()) chat.OnOpenChat();
     bStarted = true;
     watch.lap("panels");
 }

@@ -107,7 +107,6 @@ public:
     Task<> LoadPaties(bool bForceLoad);
     void ReopenMenu(ECurrentMenu menu);
     void PlaceHero(Object& source, Object& place);
-    static inline Hook<void()> connectChat;
 
     // ---- Town, map and sub-menus (LobbyViews.cpp) ----
 
@@ -146,7 +145,6 @@ public:
 
     MEMBER_ENUM(INVENTORY_TYPE, HERO, ITEM, RUNE, HERO_FUSION, HERO_AWAKE, HERO_TRANS, ITEM_GRINDER);
     bool bEnterCatalogue = false;
-    static inline Hook<bool()> hasCatalogue;
 
     void OnOpenHeroInventory(Button* button = nullptr);
     void ShowHeroInventory(bool bShow);
@@ -278,17 +276,6 @@ public:
     Task<> CheckStarterPackagePopUp();
     void OpenNotice();
     void OpenAttendance();
-
-    // The notices that the player does not want to see again today, and what the shop offers today.
-    enum class PackageOffer { Event, EventThree, Season3, Sequential, Starter };
-    static inline Hook<bool(int64_t notice)> isNoticeDeclined;
-    static inline Hook<Object*(PackageOffer offer)> openOffer; // null: not on sale, or shown today
-    static inline Hook<Object*(PRODUCT_TYPE package)> openAttendanceOffer;
-    static inline Hook<bool()> wasOfferedToday; // an attendance package
-    static inline Hook<void()> markOfferedToday;
-
-private:
-    Task<> ShowOffer(PackageOffer offer);
 };
 
 namespace UtilFunctions {

@@ -1,6 +1,5 @@
 // How the folders below open the party screen.
 #include "client/battle/Battle.h"
-#include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
@@ -21,12 +20,7 @@ static const bool openScreen = PartyScreen::Open.always([](const PartyScreen::Re
 static const bool tellReady =
     PartyScreen::IsReady.always([](const Object& screen) { return partyOf(screen).bAutoReady; });
 
-// ---- A battle that begins anew, or goes on with other heroes ----
-
-static const bool tryAgain =
-    UIBattleHUD::openParty.always([](UIBattleHUD&, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
-        return PartyScreen::Open({.world = world, .act = act, .stage = stage, .difficulty = difficult}) != nullptr;
-    });
+// ---- A battle that goes on with other heroes ----
 
 // Nobody is offered what he cannot pay.
 static const bool mayGoOn = Battle::mayContinue.always([] {

@@ -145,11 +145,6 @@ Task<> MailScript::DeleteProcess(int64_t id) {
     RemoveGoneMails();
 }
 
-// Battles have a mail button too.
-static const bool opensInBattle = UIBattleHUD::openMail.always([] {
-    if (Object* mails = OpenPopup("MailPanel")) raiseDepths(*mails, 2000); // above the HUD
-});
-
 REGISTER(MailScript, Component) {
     FIELDS(menuToggles, rows, mailListContainer, mailReaderScript, GeneralNewObject, CommunityNewObject, emptyLabel,
            countLabel, takeAllButton, itemPopup, runePopup, etcPopup);

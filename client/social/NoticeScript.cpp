@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/SocialRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -103,8 +102,6 @@ void NoticeScript::RemoveNotToday(int64_t notice) {
     if (marks && marks->noticeInfos.remove(std::to_string(notice)))
         PlayerPrefsScript::SetString(storedAs, marks->JSON_STRING());
 }
-
-static const bool asksHere = WorldMapScript::isNoticeDeclined.always(&NoticeScript::IsNotToday);
 
 REGISTER(NoticeScript, Component) {
     FIELDS(noticeContainer, titleLabel, TextContentLabel, ImageURLContainer, ImageURLTexture, opencloseTween,

@@ -6,6 +6,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/social/chat/ChatManager.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Set.h"
@@ -26,7 +27,7 @@ void UserInfoSlot::Initialize(const std::string& name, int leader_vnum, int lead
 }
 
 void UserInfoSlot::UpdateBlockButton() {
-    const bool isBlocked = isMute(pzguid);
+    const bool isBlocked = ChatManager::Instance().IsMute(pzguid);
     setShown(BlockButton, !isBlocked);
     setShown(UnblockButton, isBlocked);
 }
@@ -36,8 +37,9 @@ void UserInfoSlot::OnBlock() {
         MessageBox::Tell("Text_Chat_Cant_BlockMyself", {}, 150010);
         return;
     }
-    const bool blocks = !isMute(pzguid);
-    setMute(pzguid, blocks);
+    ChatManager& chat = ChatManager::Instance();
+    const bool blocks = !chat.IsMute(pzguid);
+    chat.SetMute(pzguid, blocks);
     log::info("[OnBlock] {0} -> {1}", pzguid, blocks);
     UpdateBlockButton();
 }

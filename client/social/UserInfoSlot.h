@@ -1,6 +1,5 @@
 #pragma once
 
-#include "client/Hook.h"
 #include "client/social/PlayerCard.h"
 
 namespace game {
@@ -17,10 +16,6 @@ public:
                     const std::string& guildName = {});
     void OnBlock(); // and back
     void UpdateBlockButton();
-
-    // Set by the chat, which keeps the list of silenced players.
-    static inline Hook<bool(int64_t player)> isMute;
-    static inline Hook<void(int64_t player, bool mute)> setMute;
 };
 
 } // namespace game

@@ -11,7 +11,7 @@
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/catalogue/HeroCatalogueInformation.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/model/LobbyMenu.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -32,7 +32,6 @@
 
 namespace game {
 
-static const bool hasCatalogue = WorldMapScript::hasCatalogue.always([] { return true; });
 static const SessionState forgets(HeroCatalogueScriptWithN2::firstHero);
 
 static bool isTranscended(int vnum) { return vnum % 10 == 3; }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/data/GameDataTable.h"
-#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/ShopRecords.h"
@@ -21,26 +20,67 @@ const OfferRow& offerRow(PackageOffer offer) {
     using namespace UtilFunctions;
     using namespace StoredKeys;
     static const OfferRow rows[] = {
-        {PackageOffer::Starter, starterPackageAssetName, LastCheckedStarterPackagePurchase, {PACKAGE_STARTER},
-         OfferRow::One, "starter_package.jpg"},
-        {PackageOffer::Season3, season3PackageAssetName, LastCheckedSeason3PackagePurchase, {SEASON3_PACKAGE},
-         OfferRow::One, "season3_package.jpg"},
-        {PackageOffer::Event, eventPackageAssetName, LastCheckedEventPackagePurchase, {EVENT_PACKAGE}, OfferRow::One,
-         "Chuseok_package.jpg", "Text_ChuseokPackage_PopUpCloseWarning"},
-        {PackageOffer::EventThree, eventPackageThreeAssetName, LastCheckedEventPackageThreePurchase,
-         {KV_EVENT_PACKAGE_THREE1, KV_EVENT_PACKAGE_THREE2, KV_EVENT_PACKAGE_THREE3}, OfferRow::AllTogether,
-         "christmas_package.jpg", "Text_EventPackageThree_PopUpCloseWarning", "Text_EventPackageThree_PopUp", true},
-        {PackageOffer::Equipment, equipmentPackageAssetName, LastCheckedEquipmentPackagePurchase,
-         {PACKAGE_EQUIPMENT1, PACKAGE_EQUIPMENT2}, OfferRow::AllTogether, "equipment_package.jpg",
+        {PackageOffer::Starter,
+         starterPackageAssetName,
+         LastCheckedStarterPackagePurchase,
+         {PACKAGE_STARTER},
+         OfferRow::One,
+         "starter_package.jpg"},
+        {PackageOffer::Season3,
+         season3PackageAssetName,
+         LastCheckedSeason3PackagePurchase,
+         {SEASON3_PACKAGE},
+         OfferRow::One,
+         "season3_package.jpg"},
+        {PackageOffer::Event,
+         eventPackageAssetName,
+         LastCheckedEventPackagePurchase,
+         {EVENT_PACKAGE},
+         OfferRow::One,
+         "Chuseok_package.jpg",
+         "Text_ChuseokPackage_PopUpCloseWarning"},
+        {PackageOffer::EventThree,
+         eventPackageThreeAssetName,
+         LastCheckedEventPackageThreePurchase,
+         {KV_EVENT_PACKAGE_THREE1, KV_EVENT_PACKAGE_THREE2, KV_EVENT_PACKAGE_THREE3},
+         OfferRow::AllTogether,
+         "christmas_package.jpg",
+         "Text_EventPackageThree_PopUpCloseWarning",
+         "Text_EventPackageThree_PopUp",
+         true},
+        {PackageOffer::Equipment,
+         equipmentPackageAssetName,
+         LastCheckedEquipmentPackagePurchase,
+         {PACKAGE_EQUIPMENT1, PACKAGE_EQUIPMENT2},
+         OfferRow::AllTogether,
+         "equipment_package.jpg",
          "Text_EquipmentPackage_PopUpCloseWarning"},
-        {PackageOffer::Sequential, sequentialPackageAssetName, LastCheckedSequentialPackagePurchase,
-         {PACKAGE_SEQUENTIAL1, PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4}, OfferRow::InTurn,
-         "sequential_package_{0}.jpg", "Text_SequentialPackage_PopUpCloseWarning"},
-        {PackageOffer::Costume, costumePackageAssetName, LastCheckedCostumePackagePurchase, {KV_COSTUME_PACKAGE_6},
-         OfferRow::One, "snowflower_package.jpg", "Text_CostumePackage_PopUpCloseWarning", nullptr, true},
-        {PackageOffer::Attendance, attendancePackagePurchaseAssetName, LastCheckedAttendancePackagePurchase,
-         {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3}, OfferRow::One,
-         "attendance_package_{0}.jpg", nullptr, nullptr, false, false},
+        {PackageOffer::Sequential,
+         sequentialPackageAssetName,
+         LastCheckedSequentialPackagePurchase,
+         {PACKAGE_SEQUENTIAL1, PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4},
+         OfferRow::InTurn,
+         "sequential_package_{0}.jpg",
+         "Text_SequentialPackage_PopUpCloseWarning"},
+        {PackageOffer::Costume,
+         costumePackageAssetName,
+         LastCheckedCostumePackagePurchase,
+         {KV_COSTUME_PACKAGE_6},
+         OfferRow::One,
+         "snowflower_package.jpg",
+         "Text_CostumePackage_PopUpCloseWarning",
+         nullptr,
+         true},
+        {PackageOffer::Attendance,
+         attendancePackagePurchaseAssetName,
+         LastCheckedAttendancePackagePurchase,
+         {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3},
+         OfferRow::One,
+         "attendance_package_{0}.jpg",
+         nullptr,
+         nullptr,
+         false,
+         false},
     };
     return rows[static_cast<size_t>(offer)];
 }
@@ -80,7 +120,7 @@ Rows<CProductData> productsOf(PackageOffer offer) {
     return product ? Rows<CProductData>{product} : Rows<CProductData>();
 }
 
-Row<CProductData> attendancePackage(PRODUCT_TYPE type) {
+static Row<CProductData> attendancePackage(PRODUCT_TYPE type) {
     const auto* period = UserDataManager::Instance->attendancePackageInformation.find(type);
     const DateTime now = UserDataManager::Now();
     const bool isNow = period && now >= (*period)->opendate && now < (*period)->closedate;
@@ -97,27 +137,9 @@ Object* openOffer(PackageOffer offer) {
     return OpenPopup(row.panel, all);
 }
 
-// ---- The lobby asks when the player arrives ----
-
-static PackageOffer ofLobby(WorldMapScript::PackageOffer offer) {
-    switch (offer) {
-        case WorldMapScript::PackageOffer::Event: return PackageOffer::Event;
-        case WorldMapScript::PackageOffer::EventThree: return PackageOffer::EventThree;
-        case WorldMapScript::PackageOffer::Season3: return PackageOffer::Season3;
-        case WorldMapScript::PackageOffer::Sequential: return PackageOffer::Sequential;
-        case WorldMapScript::PackageOffer::Starter: break;
-    }
-    return PackageOffer::Starter;
+Object* openAttendanceOffer(PRODUCT_TYPE type) {
+    const auto product = attendancePackage(type);
+    return product ? OpenPopup(offerRow(PackageOffer::Attendance).panel, *product) : nullptr;
 }
-
-static const bool isSet[] = {
-    WorldMapScript::openOffer.always([](WorldMapScript::PackageOffer offer) { return openOffer(ofLobby(offer)); }),
-    WorldMapScript::openAttendanceOffer.always([](PRODUCT_TYPE type) -> Object* {
-        const auto product = attendancePackage(type);
-        return product ? UtilFunctions::CreateAttendancePackagePurchasePopUpPanel(*product) : nullptr;
-    }),
-    WorldMapScript::wasOfferedToday.always([] { return wasShownToday(PackageOffer::Attendance); }),
-    WorldMapScript::markOfferedToday.always([] { markShown(PackageOffer::Attendance); }),
-};
 
 } // namespace game

@@ -29,8 +29,8 @@ const OfferRow& offerRow(PackageOffer offer);
 bool wasShownToday(PackageOffer offer);
 void markShown(PackageOffer offer);
 Rows<CProductData> productsOf(PackageOffer offer); // to be offered now; empty: nothing
-Row<CProductData> attendancePackage(PRODUCT_TYPE type); // null: not on sale
 
 Object* openOffer(PackageOffer offer); // null: nothing is offered, or it was shown today
+Object* openAttendanceOffer(PRODUCT_TYPE type); // null: not on sale
 
 } // namespace game

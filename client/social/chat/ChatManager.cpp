@@ -8,7 +8,6 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
-#include "client/social/UserInfoSlot.h"
 #include "client/social/chat/ChatLinks.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -307,14 +306,10 @@ void ChatManager::onFrame() {
 
 // ---- What others tell the chat ----
 
-static const bool isSet[] = {
-    GuildChat::send.always([](int64_t guild, std::string text) {
-        ChatManager::Instance().SendChat(std::move(text), ChatManager::MessageInfo::Type::OtherGuildChat,
-                                         std::to_string(guild));
-    }),
-    UserInfoSlot::isMute.always([](int64_t player) { return ChatManager::Instance().IsMute(player); }),
-    UserInfoSlot::setMute.always([](int64_t player, bool mute) { ChatManager::Instance().SetMute(player, mute); }),
-};
+static const bool tellsGuilds = GuildChat::send.always([](int64_t guild, std::string text) {
+    ChatManager::Instance().SendChat(std::move(text), ChatManager::MessageInfo::Type::OtherGuildChat,
+                                     std::to_string(guild));
+});
 
 RECORD(ServerInfoData) { FIELDS(serverIp, serverPort, publicChannel); }
 RECORD(ChatServerInfo) { FIELDS(isSuccess, data); }

@@ -2,9 +2,8 @@
 
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle/Battle.h"
 #include "client/heroes/HeroPopupInfo.h"
-#include "client/lobby/WorldMapScript.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -207,27 +206,16 @@ Task<> ChatScript::CheatProcess(std::vector<std::string> words) {
     co_await MessageBox::Tell("Cheatting! Go to lobby or retry login!!!", {}, 160000);
 }
 
-// ---- The lobby and the battle open it ----
+void ChatScript::OpenAny(Object* button) {
+    for (Object* object : activeObjects())
+        if (ChatScript* window = object->component<ChatScript>(); window && window->chatContainer)
+            return window->Open(button);
+}
 
-static const bool isSet[] = {
-    WorldMapScript::connectChat.always([] {
-        if (ChatManager::Instance().IsAvailable()) ChatManager::Instance().OnOpenChat();
-    }),
-    OptionScript::showChatSummary.always([](bool on) {
-        for (Object* object : activeObjects())
-            if (ChatScript* window = object->component<ChatScript>()) window->summaryChatActive = on;
-    }),
-    UIBattleHUD::isChatThere.always([] {
-        const EnterBattleInfo* battle = Battle::BATTLE_INFO();
-        return !battle || !battle->bScenarioGame;
-    }),
-    UIBattleHUD::isChatOpen.always([] { return ChatScript::IsOpened; }),
-    UIBattleHUD::openChat.always([](Object* button) {
-        for (Object* object : activeObjects())
-            if (ChatScript* window = object->component<ChatScript>(); window && window->chatContainer)
-                return window->Open(button);
-    }),
-};
+static const bool followsOptions = OptionScript::showChatSummary.always([](bool on) {
+    for (Object* object : activeObjects())
+        if (ChatScript* window = object->component<ChatScript>()) window->summaryChatActive = on;
+});
 
 REGISTER(ChatScript, Component) {
     FIELDS(chatContainer, channelLabel, inputObject, channelInput, chatObject, summaryChatContainer, summaryChatLabel,

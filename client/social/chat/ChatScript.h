@@ -34,6 +34,7 @@ public:
 
     void StartUp() {} // the lines wait in ChatManager
     void Open(Object* button);
+    static void OpenAny(Object* button); // the window that is there
     void OnClose();
     void InvokeCloseEnd();
     void UpdateChatText();

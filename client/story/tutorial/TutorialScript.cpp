@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/arena/ArenaScript.h"
 #include "client/battle/Battle.h"
 #include "client/data/GameDataTable.h"
 #include "client/lobby/Greetings.h"
@@ -281,8 +280,6 @@ static const bool isAnswering[] = {
     Tutorial::isPlaying.always(&TutorialScript::IsPlayingTutorial),
     Tutorial::isInTutorials.always(&TutorialScript::IsInTutorials),
     Tutorial::isAtStep.always([](std::string_view key) { return TutorialScript::CheckCondition(std::string(key)); }),
-    Lessons::isGoingOn.always([] { return TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen(); }),
-    ArenaScript::stopTutorial.always(&TutorialScript::ForceStopArenaTutorial),
 };
 
 static const SessionState endsLesson([] {

@@ -8,6 +8,8 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/core/Template.h"
@@ -160,10 +162,9 @@ TEST_F(League, AsksForNewOpponentsAtMostEveryTenSeconds) {
 
 TEST_F(League, ClosesWhenItIsRefused) {
     data.changes["GetArenaInfo"] = [this] { data.arenaInfomation = nullptr; };
-    bool isStopped = false;
-    ArenaScript::stopTutorial = [&] { isStopped = true; };
+    World::make("Tutorial").add<TutorialScript>();
     open();
-    EXPECT_TRUE(isStopped);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("FORCE_STOP_ARENA_TUTORIAL"), 1);
     EXPECT_TRUE(screen->OpponentList.empty());
 }
 

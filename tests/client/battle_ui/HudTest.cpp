@@ -2,6 +2,7 @@
 
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "client/social/chat/ChatScript.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
@@ -54,8 +55,7 @@ TEST_F(Hud, ARepeatedBattleIsLostAfterTwentyMinutes) {
 
 TEST_F(Hud, ComingBackToTheGamePausesIt) {
     begin();
-    bool isChatting = false;
-    UIBattleHUD::isChatOpen = [&] { return isChatting; };
+    bool& isChatting = ChatScript::IsOpened;
     auto comesBack = [&](bool isRepeated, bool focused = true) {
         PlayerPrefsScript::SetInt("AutoBattle", isRepeated ? 0 : 1);
         hud->onFocused(focused);

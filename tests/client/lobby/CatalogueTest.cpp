@@ -19,7 +19,6 @@ TEST(Catalogue, CanBeTriedAgainWhenItsDoorIsMissing) {
 
     WorldMapScript& hub = World::make("UI Root").add<WorldMapScript>();
     hub.Component::setEnabled(false);
-    WorldMapScript::hasCatalogue = [] { return true; };
     hub.OnGoCatalogue();
     World::run(2);
     EXPECT_FALSE(findObject("Sign"));

@@ -10,6 +10,8 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/SocialRecords.h"
 #include "client/settings/GameVersion.h"
+#include "client/shop/offers/PackageOffers.h"
+#include "client/social/NoticeScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/dungeons/Dungeons.h"
@@ -28,12 +30,17 @@ class TestBook : public Component {
 public:
     void Initialize() { opened += object().name() + " "; }
 };
+class TestOffer : public TestBook {
+public:
+    void Initialize(const CProductData& product) { opened += enumText(product.productType) + " "; }
+};
 class TestQuestNotice : public Component {
 public:
     void Initialize(const Shared<QuestInformation>& quest) { opened += std::to_string(quest->proto_id) + " "; }
 };
 REGISTER(TestNotice, Component) { OPERATIONS(Initialize); }
 REGISTER(TestBook, Component) { OPERATIONS(Initialize); }
+REGISTER(TestOffer, TestBook) { OPERATIONS(Initialize); }
 REGISTER(TestQuestNotice, Component) { OPERATIONS(Initialize); }
 
 namespace {
@@ -72,7 +79,7 @@ TEST_F(Hub, ShowsNoticesForThisVersionOnce) {
     ASSERT_EQ(GameVersion::Major * 100 + GameVersion::Minor, 627);
     addPanel<TestNotice>(UtilFunctions::newNoticePanelAssetName);
     WorldMapScript::AlreadyShowNotice.clear();
-    WorldMapScript::isNoticeDeclined = [](int64_t notice) { return notice == 2; };
+    NoticeScript::SaveNotToday(2);
     const struct {
         const char *title, *less, *more;
     } cases[] = {{"all", "", ""},          {"declined", "", ""},        {"below7", "7.1", ""},    {"upTo6", "6", ""},
@@ -129,24 +136,19 @@ TEST_F(Hub, OpensTheBooksOfAttendance) {
 
 TEST_F(Hub, OffersPackagesOnceADay) {
     using enum PRODUCT_TYPE;
-    for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2})
-        player.attendancePackageInformation.set(type, make<AttendancePackageInformation>());
+    player.userinfo->level = 30;
+    for (const char* panel : {"AttendancePackagePurchasePopUpPanel", "Season3PackagePurchasePopUpPanel",
+                              "StarterPackagePurchasePopUpPanel"})
+        addPanel<TestOffer>(panel);
+    for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2}) {
+        auto period = make<AttendancePackageInformation>();
+        period->closedate = tomorrow();
+        player.attendancePackageInformation.set(type, period);
+    }
     player.attendanceProductsInformation.set(KV_ATTENDANCE_PACKAGE_1, make<AttendanceProductStatusInfo>());
-    const auto offer = [](const std::string& name) {
-        Object& panel = World::make(name);
-        panel.add<TestBook>().Initialize();
-        return &panel;
-    };
-    WorldMapScript::openAttendanceOffer = [&](PRODUCT_TYPE type) { return offer(enumText(type)); };
-    WorldMapScript::openOffer = [&](WorldMapScript::PackageOffer kind) {
-        using enum WorldMapScript::PackageOffer;
-        return kind == Event ? offer("Event") : kind == Starter ? offer("Starter") : nullptr;
-    };
-    bool isMarked = false;
-    WorldMapScript::wasOfferedToday = [&] { return isMarked; };
-    WorldMapScript::markOfferedToday = [&] { isMarked = true; };
-    EXPECT_EQ(greet(hub.CheckArrival()), "KV_ATTENDANCE_PACKAGE_2 Event Starter ");
-    EXPECT_EQ(greet(hub.CheckArrival()), "Event Starter ");
+    EXPECT_EQ(greet(hub.CheckArrival()), "KV_ATTENDANCE_PACKAGE_2 SEASON3_PACKAGE PACKAGE_STARTER ");
+    markShown(PackageOffer::Starter); // as its panel does when it closes
+    EXPECT_EQ(greet(hub.CheckArrival()), "SEASON3_PACKAGE ");
     Tutorial::isPlaying = [] { return true; };
     EXPECT_EQ(greet(hub.CheckArrival()), "");
 }
