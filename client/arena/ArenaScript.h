@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "client/Hook.h"
 #include "client/data/Enumerations.h"
 #include "client/data/Row.h"
 #include "engine/base/DateTime.h"

@@ -5,8 +5,8 @@
 #include "client/data/UtilRewards.h"
 #include "client/guild/GuildShopBuyPopupScript.h"
 #include "client/model/UserDataManager.h"
-#include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
@@ -33,20 +33,11 @@ GuildGoods roomFor(PRODUCT_TYPE type) {
     }
 }
 
-static const BuyGoodsInfo* purchasesOf(const CProductData& product) { // null: none, and allowed
-    const auto* known = UserDataManager::Instance->limitedGoodsInformation.find(product.productType);
-    return known ? known->get() : nullptr;
-}
-static int countOf(const CProductData& product) {
-    const BuyGoodsInfo* purchases = purchasesOf(product);
-    return purchases ? purchases->buy_count : 0;
-}
-int guildPrice(const CProductData& product) { return product.GetBuyPrice1(countOf(product)); }
+int guildPrice(const CProductData& product) { return product.GetBuyPrice1(purchaseCount(product.productType)); }
 
 std::string whyNotBuyFromGuild(const CProductData& product) {
-    const BuyGoodsInfo* purchases = purchasesOf(product);
     if (UserDataManager::Instance->userinfo->guildPoint < guildPrice(product)) return "Text_Guild_Point_Enough";
-    if (purchases && !purchases->buy_enable) {
+    if (isBlocked(product.productType)) {
         if (product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
         if (product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
     }
@@ -55,7 +46,7 @@ std::string whyNotBuyFromGuild(const CProductData& product) {
 
 // Some names tell how many the player has bought.
 std::string guildProductName(const CProductData& product) {
-    return localized(product.TextKey("_Name"), countOf(product));
+    return localized(product.TextKey("_Name"), purchaseCount(product.productType));
 }
 
 void showGuildProduct(const Ref<Sprite>& icon, const CProductData& product) {
