@@ -7,6 +7,7 @@
 #include "client/data/Limits.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -127,11 +128,6 @@ int64_t BattleReportTableScript::PlayerDamage() const {
 void BattleReportTableScript::DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam) {
     BattleReportDataDPSCacle(cutToInt(playTime));
     BattleDataProcess(myTeam, enemyTeam);
-}
-
-static Shared<CharacterInformation> ownHero(int64_t id) {
-    auto& player = UserDataManager::Instance;
-    return player && player->charInfo ? player->charInfo->valueOr(id, nullptr) : nullptr;
 }
 
 void BattleReportTableScript::BattleDataProcess(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam) {

@@ -5,6 +5,7 @@
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/ResultPendingInfo.h"
 #include "client/data/Heroes.h"
+#include "client/model/Belongings.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
@@ -60,7 +61,7 @@ void DefeatResultScript::ShowGifts() {
 static std::vector<Shared<CharacterInformation>> ownHeroes(const ResultPendingInfo& result) {
     std::vector<Shared<CharacterInformation>> heroes;
     for (auto& hero : result.players) {
-        const auto owned = hero.isOwn() ? UserDataManager::Instance->charInfo->valueOr(hero.id, nullptr) : nullptr;
+        const auto owned = hero.isOwn() ? ownHero(hero.id) : nullptr;
         if (owned) heroes.push_back(owned);
     }
     return heroes;

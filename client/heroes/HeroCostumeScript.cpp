@@ -7,6 +7,7 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroCostumeSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/ui/SlotCopies.h"
@@ -17,13 +18,9 @@
 
 namespace game {
 
-static Shared<CharacterInformation> heroOf(int64_t id) {
-    return UserDataManager::Instance->charInfo->valueOr(id, nullptr);
-}
-
 bool HeroCostumeScript::CHANGE_COSTUME() const {
     return std::ranges::any_of(looks, [](auto& look) {
-        const auto hero = heroOf(look.first);
+        const auto hero = ownHero(look.first);
         return hero && hero->FACE() != look.second;
     });
 }
@@ -64,7 +61,7 @@ void HeroCostumeScript::ShowWorn(const CharacterInformation& hero) {
 }
 
 void HeroCostumeScript::OnEquipCostume(HeroCostumeSlot* slot) {
-    const auto hero = heroOf(currentHero);
+    const auto hero = ownHero(currentHero);
     if (hero && hero->cnum != slot->costumeID() && !isChanging) start(ProcessEquipCostume(slot->costumeID()));
 }
 
@@ -74,7 +71,7 @@ Task<> HeroCostumeScript::ProcessEquipCostume(int costume) {
     BusySign busy;
     const int64_t id = currentHero;
     co_await UserDataManager::Instance->RequestEquipCostume(id, costume);
-    if (const auto hero = heroOf(id); hero && id == currentHero) ShowWorn(*hero);
+    if (const auto hero = ownHero(id); hero && id == currentHero) ShowWorn(*hero);
     if (invScript) invScript->HeroChanged(id, id);
 }
 
@@ -105,14 +102,14 @@ void HeroCostumeScript::OnSelectAwaken1Costume(Toggle* toggle) {
 
 Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
     const int64_t id = currentHero;
-    auto hero = heroOf(id);
+    auto hero = ownHero(id);
     if (!hero || hero->show_style == state) co_return;
     if (isChanging) co_return SetCostumeStateToggle(*hero);
     isChanging = true;
     Guard done([this] { isChanging = false; });
     BusySign busy;
     co_await UserDataManager::Instance->RequestChangeCostumeState(id, state);
-    hero = heroOf(id);
+    hero = ownHero(id);
     if (hero && id == currentHero) SetCostumeStateToggle(*hero); // the toggle has moved although it was refused
     if (invScript) invScript->HeroChanged(id, id);
 }

@@ -4,6 +4,7 @@
 
 #include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -43,7 +44,7 @@ void HeroDetailStatInfoScript::OnSeletedHeroID(int64_t heroID) {
 }
 
 void HeroDetailStatInfoScript::ShowInformation() {
-    const auto hero = UserDataManager::Instance->charInfo->valueOr(curHeroID, nullptr);
+    const auto hero = ownHero(curHeroID);
     if (!hero || !rows) return;
     const auto stats = hero->STAT(), pure = hero->PureSTAT();
     for (const StatLine& line : StatLine::all(SpecialMode)) {

@@ -5,6 +5,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
@@ -57,7 +58,7 @@ void HeroFavoriteEditScript::ShowMembers(bool keepsPlace) {
     const auto& members = favorite[currentFavoriteIndex];
     std::vector<Shared<CharacterInformation>> heroes;
     for (int64_t id : members)
-        if (const auto hero = UserDataManager::Instance->charInfo->valueOr(id, nullptr)) heroes.push_back(hero);
+        if (const auto hero = ownHero(id)) heroes.push_back(hero);
     if (FavoriteInventory_doc) FavoriteInventory_doc->Initialize(heroes, false, keepsPlace);
     setText(FavoriteCountLabel, format("{0}/{1}", members.size(), mostHeroes));
 }

@@ -6,6 +6,7 @@
 #include "client/heroes/ShownSkill.h"
 #include "client/heroes/SkillSlot.h"
 #include "client/heroes/StatLines.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -19,9 +20,7 @@
 
 namespace game {
 
-Shared<CharacterInformation> HeroInformationScript::Hero() const {
-    return curHeroID ? UserDataManager::Instance->charInfo->valueOr(curHeroID, nullptr) : nullptr;
-}
+Shared<CharacterInformation> HeroInformationScript::Hero() const { return ownHero(curHeroID); }
 
 void HeroInformationScript::ShowInformation(int64_t heroID) {
     curHeroID = heroID;

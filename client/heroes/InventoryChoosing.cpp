@@ -12,6 +12,7 @@
 #include "client/heroes/growth/HeroFusionScript.h"
 #include "client/heroes/growth/HeroPromoteScript.h"
 #include "client/heroes/growth/HeroTranscendenceScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/HeroPartyScript.h"
@@ -30,7 +31,7 @@ using enum UISoundManager::UISOUNDKEY;
 void WorldInventoryScript::OnHero(HeroSlot* heroSlot) { start(OnHeroUID(heroSlot->UID, false)); }
 
 Task<> WorldInventoryScript::OnHeroUID(int64_t heroUID, bool bForceSelect) {
-    const auto hero = UserDataManager::Instance->charInfo->valueOr(heroUID, nullptr);
+    const auto hero = ownHero(heroUID);
     if (!hero || isChoosing) co_return; // a question about the last touch is open
     if (SelectSellMode) co_return co_await ChooseForSale(hero);
     if (FavoriteEditMode) {

@@ -8,6 +8,16 @@
 
 namespace game {
 
+template <class T>
+static Shared<T> find(ById<T> PlayerData::*things, int64_t id) {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return player && player->*things && id != 0 ? (player->*things)->valueOr(id, nullptr) : nullptr;
+}
+Shared<CharacterInformation> ownHero(int64_t id) { return find(&PlayerData::charInfo, id); }
+Shared<NewItemInformation> ownItem(int64_t id) { return find(&PlayerData::newItemInfo, id); }
+Shared<RuneInformation> ownRune(int64_t id) { return find(&PlayerData::runeInfo, id); }
+Shared<GrinderInformation> ownGrinder(int64_t id) { return find(&PlayerData::GrinderInfos, id); }
+
 void takeOff(UserDataManager& player, NewItemInformation& item) {
     if (auto wearer = player.charInfo->valueOr(item.equip_char_id, nullptr))
         for (int64_t* slot : wearer->itemSlots())

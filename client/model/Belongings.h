@@ -10,6 +10,12 @@
 // parties and favourites name only heroes that the player has.
 namespace game {
 
+// What the player has, by id; during a visit, what the host has. Null for an unknown id.
+Shared<CharacterInformation> ownHero(int64_t id);
+Shared<NewItemInformation> ownItem(int64_t id);
+Shared<RuneInformation> ownRune(int64_t id);
+Shared<GrinderInformation> ownGrinder(int64_t id);
+
 // Returns the objects that a request consumes. Throws if one is missing, listed twice or the target itself, so call it
 // before the request changes anything.
 template <class T>

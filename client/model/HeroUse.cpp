@@ -3,24 +3,21 @@
 #include <algorithm>
 
 #include "client/data/Heroes.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 
 namespace game {
 
-static Shared<CharacterInformation> heroOf(int64_t id) {
-    const auto& heroes = UserDataManager::Instance->charInfo;
-    return heroes ? heroes->valueOr(id, nullptr) : nullptr;
-}
 static bool isIn(PARTY_TYPE type, int64_t id) {
-    const auto hero = heroOf(id);
+    const auto hero = ownHero(id);
     return hero && UserDataManager::Instance->IsInParty(type, *hero);
 }
 
 bool IsLeader(int64_t id) { return id != 0 && UserDataManager::Instance->userinfo->leaderHeroID == id; }
 bool IsLock(int64_t id) {
-    const auto hero = heroOf(id);
+    const auto hero = ownHero(id);
     return hero && hero->is_lock;
 }
 bool IsArenaDeck(int64_t id) { return isIn(PARTY_TYPE::ARENA_DEFENCE, id); }
@@ -30,23 +27,23 @@ bool IsFavoriteHero(int64_t id) {
     return sets && std::ranges::any_of(*sets, [&](auto& set) { return std::ranges::count(set, id) > 0; });
 }
 bool IsParty(int64_t id) {
-    const auto hero = heroOf(id);
+    const auto hero = ownHero(id);
     return hero && UserDataManager::Instance->GetHeroParty(*hero) != PARTY_TYPE::NONE;
 }
 bool IsHeroWarn(int64_t id) {
-    const auto hero = heroOf(id);
+    const auto hero = ownHero(id);
     return hero && (hero->proto()->IS_AWAKE() || hero->star_rate > 3 ||
                     std::max({hero->skill_level_0, hero->skill_level_1, hero->skill_level_2}) > 1);
 }
 bool IsOnlyHealer(int64_t id) {
-    const auto hero = heroOf(id);
+    const auto hero = ownHero(id);
     auto heals = [](const CharacterInformation& one) { return one.proto()->Job == JOB_TYPE::Healer; };
     return hero && heals(*hero) && std::ranges::count_if(*UserDataManager::Instance->charInfo, [&](auto& one) {
                                        return heals(*one.second);
                                    }) == 1;
 }
 bool WearsItems(int64_t id) {
-    const auto hero = heroOf(id);
+    const auto hero = ownHero(id);
     return hero && std::ranges::any_of(hero->itemSlots(), [](const int64_t* slot) { return *slot != 0; });
 }
 

@@ -4,6 +4,7 @@
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/model/Belongings.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -67,9 +68,7 @@ void BattleEquipmentScript::OnClose() {
     CloseScreen(object());
 }
 
-Shared<CharacterInformation> BattleEquipmentScript::SELECTED_CHARINFO() const {
-    return SelectedCharacterID ? UserDataManager::Instance->charInfo->valueOr(SelectedCharacterID, nullptr) : nullptr;
-}
+Shared<CharacterInformation> BattleEquipmentScript::SELECTED_CHARINFO() const { return ownHero(SelectedCharacterID); }
 
 REGISTER(BattleEquipmentScript, Component) {
     FIELDS(heroPortraitsInventoryScript, heroEquipmentScript, heroAmountLabel, heroSummary);

@@ -9,6 +9,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/ShownSkill.h"
 #include "client/heroes/SkillSlot.h"
+#include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
@@ -127,7 +128,7 @@ void HeroPartyScript::UpdatePartyScore() {
     std::array<int, elements.size()> attack{};
     const Shared<Party> party = GetCurrentParty();
     for (int slot = 0; slot < 6; slot++) {
-        const auto hero = UserDataManager::Instance->charInfo->valueOr(party->Get(slot), nullptr);
+        const auto hero = ownHero(party->Get(slot));
         const auto* element = hero ? std::ranges::find(elements, hero->proto()->Prop) : elements.end();
         if (element != elements.end()) attack[static_cast<size_t>(element - elements.begin())] += hero->STAT()->ATK;
     }

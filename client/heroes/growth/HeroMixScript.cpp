@@ -10,6 +10,7 @@
 #include "client/heroes/LeaveForUse.h"
 #include "client/heroes/growth/HeroMixMtlSlot.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/SummonedHeroes.h"
 #include "client/model/UserDataManager.h"
@@ -168,7 +169,7 @@ void HeroMixScript::OnHero(HeroSlot* heroSlot) {
 Task<> HeroMixScript::ProcessOnHero(int64_t id) {
     isWorking = true;
     Guard done([this] { isWorking = false; });
-    const auto hero = UserDataManager::Instance->charInfo->valueOr(id, nullptr);
+    const auto hero = ownHero(id);
     const int recipeId = currentMixID;
     if (!hero || recipeId == 0) co_return;
     if (HeroMixMtlSlot* used = GetSelectedMtlSlot(hero)) co_return TakeOut(*used);

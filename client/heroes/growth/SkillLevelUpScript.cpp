@@ -3,6 +3,7 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/Skills.h"
 #include "client/heroes/ShownSkill.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -26,13 +27,13 @@ static ShownSkill skillOf(const CharacterInformation& hero, size_t index) {
 void SkillLevelUpScript::CaptureSkills(int64_t hero) {
     cancelCalls();
     heroUID = hero;
-    const auto record = UserDataManager::Instance->charInfo->valueOr(hero, nullptr);
+    const auto record = ownHero(hero);
     current_process_idx = record ? 0 : skills;
     if (record) original_active_Levels = levelsOf(*record);
 }
 
 void SkillLevelUpScript::ProcessSkillLevelUp() {
-    const auto hero = UserDataManager::Instance->charInfo->valueOr(heroUID, nullptr);
+    const auto hero = ownHero(heroUID);
     for (; hero && current_process_idx < skills; current_process_idx++) {
         const size_t index = current_process_idx;
         const int level = levelsOf(*hero)[index], most = maximaOf(*hero)[index];

@@ -7,6 +7,7 @@
 #include "client/heroes/StatLines.h"
 #include "client/items/ItemSlot.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -28,7 +29,7 @@ HeroSlot& HeroScript::Card() const { return object().need<HeroSlot>(); }
 void HeroScript::Initialize() { OpenHeroPanel(UserDataManager::Instance->userinfo->leaderHeroID); }
 
 void HeroScript::OpenHeroPanel(int64_t id) {
-    Card().Initialize(Shared<BaseInformation>(UserDataManager::Instance->charInfo->valueOr(id, nullptr)));
+    Card().Initialize(Shared<BaseInformation>(ownHero(id)));
     Toggle* information = menus.empty() ? nullptr : menus.front().get();
     if (!information) return;
     information->choose();

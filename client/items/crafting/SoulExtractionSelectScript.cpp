@@ -10,6 +10,7 @@
 #include "client/heroes/LeaveForUse.h"
 #include "client/items/crafting/EffectSoulStonesExtract.h"
 #include "client/items/crafting/SoulStoneScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/SoulStones.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ShopRecords.h"
@@ -26,13 +27,10 @@
 
 namespace game {
 
-static Shared<CharacterInformation> heroOf(int64_t id) {
-    return id ? UserDataManager::Instance->charInfo->valueOr(id, nullptr) : nullptr;
-}
 static std::vector<Shared<CharacterInformation>> heroesOf(const std::vector<int64_t>& ids) {
     std::vector<Shared<CharacterInformation>> heroes;
     for (int64_t id : ids)
-        if (auto hero = heroOf(id)) heroes.push_back(hero);
+        if (auto hero = ownHero(id)) heroes.push_back(hero);
     return heroes;
 }
 
@@ -43,7 +41,7 @@ void SoulExtractionSelectScript::onCreated() {
     HeroGrid->fill = tied([this](int index, Object& row) {
         HeroCell* cell = row.component<HeroCell>();
         if (!cell || !cell->heroSlot || !cell->emptyBase) return;
-        const auto hero = heroOf(heroSlots[static_cast<size_t>(index)]);
+        const auto hero = ownHero(heroSlots[static_cast<size_t>(index)]);
         cell->Show(hero ? &cell->heroSlot->object() : cell->emptyBase.get());
         if (hero) cell->heroSlot->Initialize(Shared<BaseInformation>(hero));
         Object* number = cell->emptyBase->find("mtlNo", Hidden::Include);
@@ -126,7 +124,7 @@ Task<> SoulExtractionSelectScript::Toggle(int64_t id) {
     const bool isFree = co_await LeaveForUse(id, HeroUse::SoulExtraction);
     if (SoulStoneScript && SoulStoneScript->HeroContainer)
         SoulStoneScript->HeroContainer->SetJoinHeroSlot(id, IsParty(id));
-    auto hero = heroOf(id);
+    auto hero = ownHero(id);
     if (!isFree || !hero) co_return;
     const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
     const auto stone = soulStoneOf(hero->proto()->Prop);
@@ -135,7 +133,7 @@ Task<> SoulExtractionSelectScript::Toggle(int64_t id) {
     if (isFull && !co_await MessageBox::Confirm("Text_SoulExtraction_MaxSoulStoneConfirm")) co_return;
 
     // Others may have been chosen during the questions.
-    hero = heroOf(id);
+    hero = ownHero(id);
     const int place = FindEmptySlotIndex();
     if (!hero || place < 0 || SlotOf(id) >= 0) co_return;
     heroSlots[static_cast<size_t>(place)] = id;

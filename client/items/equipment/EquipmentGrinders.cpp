@@ -10,6 +10,7 @@
 #include "client/items/equipment/HeroItemFusionScript.h"
 #include "client/items/equipment/HeroItemOptionChangeScript.h"
 #include "client/items/equipment/HeroItemSellScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -26,9 +27,6 @@
 
 namespace game {
 
-static Shared<GrinderInformation> grinderOf(int64_t id) {
-    return id ? UserDataManager::Instance->GrinderInfos->valueOr(id, nullptr) : nullptr;
-}
 static bool tellsNotYet(const Object& place) {
     const auto& features = UserDataManager::Instance->serverLockInfo;
     if (features && features->bGrinder) return false;
@@ -123,8 +121,8 @@ void HeroEquipmentScript::OpenGrinderSet(ITEM_SET set) {
 void HeroEquipmentScript::ShowGrinderSale() {
     OnRefreshGrinders();
     int sum = 0;
-    for (int64_t id : selectedSellGrinderIDs) sum += grinderOf(id) ? grinderOf(id)->SellGold() : 0;
-    const auto last = selectedSellGrinderIDs.empty() ? nullptr : grinderOf(selectedSellGrinderIDs.back());
+    for (int64_t id : selectedSellGrinderIDs) sum += ownGrinder(id) ? ownGrinder(id)->SellGold() : 0;
+    const auto last = selectedSellGrinderIDs.empty() ? nullptr : ownGrinder(selectedSellGrinderIDs.back());
     if (heroItemSellScript)
         heroItemSellScript->Initialize_Grinder(last, sum, static_cast<int>(selectedSellGrinderIDs.size()));
 }
@@ -136,7 +134,7 @@ void HeroEquipmentScript::GrinderSellInfoExit() {
 
 bool HeroEquipmentScript::SellGrinderCheck() const {
     auto isValuable = [](int64_t id) {
-        const auto grinder = grinderOf(id);
+        const auto grinder = ownGrinder(id);
         return grinder && (grinder->Grade() == ITEM_GRADE::HEROIC || grinder->Grade() == ITEM_GRADE::LEGEND);
     };
     return bItemSaleMode ? std::ranges::any_of(selectedSellGrinderIDs, isValuable) : isValuable(selectedGrinderUID);
@@ -151,8 +149,8 @@ Task<> HeroEquipmentScript::SellGrinderProcess() {
     const std::vector<int64_t> ids = bItemSaleMode ? selectedSellGrinderIDs : std::vector{selectedGrinderUID};
     int price = 0;
     for (int64_t id : ids) {
-        if (!grinderOf(id)) co_return;
-        price += grinderOf(id)->SellGold();
+        if (!ownGrinder(id)) co_return;
+        price += ownGrinder(id)->SellGold();
     }
     if (ids.empty()) co_return;
     if (!co_await MaySell(SellGrinderCheck() ? "Text_Grinder_Sell_Warning_0" : "", "Text_Grinder_Sell_Warning_1",
@@ -162,7 +160,7 @@ Task<> HeroEquipmentScript::SellGrinderProcess() {
         BusySign busy;
         co_await UserDataManager::Instance->SellGrinder(ids);
     }
-    if (grinderOf(ids.front())) co_return RefreshGrinder(currentGrinderSet, true); // refused
+    if (ownGrinder(ids.front())) co_return RefreshGrinder(currentGrinderSet, true); // refused
     if (bItemSaleMode) co_return PressSaleSaleOffBtn();
     CloseSelectedGrinderWindow();
     RefreshGrinder(currentGrinderSet, true);
@@ -194,8 +192,7 @@ void HeroEquipmentScript::OnOptionChangeForEquipped() { ChangeOptions(equipItemS
 
 void HeroEquipmentScript::RefreshAfterOptionChange(bool forEquipped) {
     const auto& card = forEquipped ? equipItemSlot : currentItemSlot;
-    if (card && !card->isEmpty())
-        card->Initialize(Shared<BaseInformation>(UserDataManager::Instance->newItemInfo->valueOr(card->UID, nullptr)));
+    if (card && !card->isEmpty()) card->Initialize(Shared<BaseInformation>(ownItem(card->UID)));
     if (forEquipped) RefreshEquipSlots();
     else RefreshItem(currentItemType, currentItemSet, true);
     RefreshHeroStatWithCurrentSelectedItem();
@@ -219,7 +216,7 @@ void HeroEquipmentScript::OpenFusionWindow() {
     if (!heroItemFusionScript) return;
     bFusionMode = true;
     heroItemFusionScript->object().show();
-    heroItemFusionScript->Initialize(UserDataManager::Instance->newItemInfo->valueOr(fusionItemUID, nullptr));
+    heroItemFusionScript->Initialize(ownItem(fusionItemUID));
     if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::FUSION_TYPE;
     RefreshItem(ITEM_TYPE::NONE, ITEM_SET::NONE, false);
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_ENHANCE_MENU");
@@ -231,7 +228,7 @@ void HeroEquipmentScript::OnCloseFusionInfo() {
     bFusionMode = false;
     RefreshItem(currentItemType, currentItemSet, false);
     RefreshEquipSlots();
-    const auto item = UserDataManager::Instance->newItemInfo->valueOr(fusionItemUID, nullptr);
+    const auto item = ownItem(fusionItemUID);
     for (auto& card : {equipItemSlot, currentItemSlot})
         if (item && card && card->object().isShown() && card->UID == fusionItemUID)
             card->Initialize(Shared<BaseInformation>(item));

@@ -7,6 +7,7 @@
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/items/equipment/HeroItemFusionScript.h"
 #include "client/items/equipment/HeroItemSellScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -22,10 +23,6 @@
 #include "engine/widgets/Toggle.h"
 
 namespace game {
-
-static Shared<NewItemInformation> itemOf(int64_t id) {
-    return id ? UserDataManager::Instance->newItemInfo->valueOr(id, nullptr) : nullptr;
-}
 
 void HeroEquipmentScript::RefreshList(bool ScorllViewFix) {
     if (IsInGrinders()) RefreshGrinder(currentGrinderSet, ScorllViewFix);
@@ -66,8 +63,8 @@ void HeroEquipmentScript::PressSaleSaleOffBtn() {
 void HeroEquipmentScript::ShowSale() {
     OnRefreshItems();
     int sum = 0;
-    for (int64_t id : selectedSellItemIDs) sum += itemOf(id) ? itemOf(id)->SELL_PRICE() : 0;
-    const auto last = selectedSellItemIDs.empty() ? nullptr : itemOf(selectedSellItemIDs.back());
+    for (int64_t id : selectedSellItemIDs) sum += ownItem(id) ? ownItem(id)->SELL_PRICE() : 0;
+    const auto last = selectedSellItemIDs.empty() ? nullptr : ownItem(selectedSellItemIDs.back());
     if (heroItemSellScript) heroItemSellScript->Initialize(last, sum, static_cast<int>(selectedSellItemIDs.size()));
 }
 
@@ -79,7 +76,7 @@ void HeroEquipmentScript::ItemSellInfoExit() {
 
 bool HeroEquipmentScript::SellItemCheck() const {
     auto isValuable = [](int64_t id) {
-        const auto item = itemOf(id);
+        const auto item = ownItem(id);
         return item && (item->star_rate > 3 || item->LEVEL() > 4);
     };
     return bItemSaleMode ? std::ranges::any_of(selectedSellItemIDs, isValuable) : isValuable(selectedItemUID);
@@ -113,7 +110,7 @@ Task<> HeroEquipmentScript::SellProcess() {
     const std::vector<int64_t> ids = bItemSaleMode ? selectedSellItemIDs : std::vector{selectedItemUID};
     int price = 0;
     for (int64_t id : ids) {
-        const auto item = itemOf(id);
+        const auto item = ownItem(id);
         if (!item) co_return;
         if (item->is_lock || item->equip_char_id != 0) {
             co_await MessageBox::Tell(item->is_lock ? "Text_Inventory_ItemisLocked" : "Text_FreeTheEquipment",
@@ -129,7 +126,7 @@ Task<> HeroEquipmentScript::SellProcess() {
         BusySign busy;
         co_await UserDataManager::Instance->SellItem(ids);
     }
-    if (itemOf(ids.front())) co_return RefreshList(true); // refused: the choice stays
+    if (ownItem(ids.front())) co_return RefreshList(true); // refused: the choice stays
     if (bItemSaleMode) co_return PressSaleSaleOffBtn();
     selectedItemUID = 0;
     setShown(currentItemSlot, false);
@@ -148,7 +145,7 @@ void HeroEquipmentScript::SetItemLock(bool bActive, bool isMaxLevel) {
 }
 
 void HeroEquipmentScript::SetUsingItemLock(ItemSlot* itemSlot) {
-    const auto item = itemOf(itemSlot->UID);
+    const auto item = ownItem(itemSlot->UID);
     if (!item) return;
     setShown(optionChangeDisableForEquipped, item->is_lock || item->LEVEL() != item->MAX_LEVEL());
     setShown(usingLocked, item->is_lock);
@@ -157,7 +154,7 @@ void HeroEquipmentScript::SetUsingItemLock(ItemSlot* itemSlot) {
 
 // As the player's data say: a request may have been refused.
 void HeroEquipmentScript::ShowLockOf(int64_t id) {
-    const auto item = itemOf(id);
+    const auto item = ownItem(id);
     if (!item) return;
     if (currentItemSlot && currentItemSlot->UID == id) {
         SetItemLock(item->is_lock, item->LEVEL() == item->MAX_LEVEL());
@@ -177,7 +174,7 @@ void HeroEquipmentScript::OnUsingItemLock() {
 }
 
 Task<> HeroEquipmentScript::LockProcess(int64_t id) {
-    const auto item = itemOf(id);
+    const auto item = ownItem(id);
     if (isLocking || !item || LobbyMenu::bVisitOtherUserMode) co_return;
     isLocking = true;
     Guard done([this] { isLocking = false; });

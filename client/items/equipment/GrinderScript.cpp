@@ -4,6 +4,7 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/equipment/GrinderResetScript.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -15,9 +16,7 @@
 
 namespace game {
 
-Shared<NewItemInformation> GrinderScript::Item() const {
-    return UserDataManager::Instance->newItemInfo->valueOr(SelectedItemUID, nullptr);
-}
+Shared<NewItemInformation> GrinderScript::Item() const { return ownItem(SelectedItemUID); }
 
 void GrinderScript::Initialize(ItemSlot* slot) {
     SelectedItemUID = slot->UID;

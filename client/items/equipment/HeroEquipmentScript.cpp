@@ -11,6 +11,7 @@
 #include "client/items/equipment/HeroItemOptionChangeScript.h"
 #include "client/items/equipment/HeroItemSellScript.h"
 #include "client/items/equipment/HeroItemStatScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -36,12 +37,7 @@ namespace game {
 
 using enum UISoundManager::UISOUNDKEY;
 
-Shared<CharacterInformation> HeroEquipmentScript::Hero() const {
-    return UserDataManager::Instance->charInfo->valueOr(selectedHeroUID, nullptr);
-}
-static Shared<NewItemInformation> itemOf(int64_t id) {
-    return id ? UserDataManager::Instance->newItemInfo->valueOr(id, nullptr) : nullptr;
-}
+Shared<CharacterInformation> HeroEquipmentScript::Hero() const { return ownHero(selectedHeroUID); }
 static void restart(const Ref<ItemSlot>& card) { // a new item slides in
     if (card) restartTweens(card->object());
 }
@@ -202,7 +198,7 @@ void HeroEquipmentScript::LeaveGrinding() {
 void HeroEquipmentScript::RefreshEquipSlots() {
     const auto hero = Hero();
     for (size_t i = 0; i < equippedSlots.size(); i++) {
-        const auto item = hero ? itemOf(*hero->itemSlots()[i]) : nullptr;
+        const auto item = hero ? ownItem(*hero->itemSlots()[i]) : nullptr;
         setShown(equippedSlots[i], item != nullptr);
         if (item && equippedSlots[i]) equippedSlots[i]->Initialize(Shared<BaseInformation>(item));
     }
@@ -375,12 +371,12 @@ Task<> HeroEquipmentScript::EquipProcess() {
     isEquipping = true;
     Guard done([this] { isEquipping = false; });
     UserDataManager& player = *UserDataManager::Instance;
-    const auto item = itemOf(selectedItemUID);
+    const auto item = ownItem(selectedItemUID);
     const auto hero = Hero();
     if (!item || !hero || item->itemType == ITEM_TYPE::NONE) co_return;
     const int slot = item->SLOT_IDX();
     if (const int64_t wornId = *hero->itemSlots()[static_cast<size_t>(slot)]) {
-        const auto worn = itemOf(wornId);
+        const auto worn = ownItem(wornId);
         if (!worn || worn->is_lock) {
             co_await MessageBox::Tell(worn ? "Text_LockItem_NotEquip" : "Text_Item_NotFound", "Text_OK");
             co_return;
@@ -393,7 +389,7 @@ Task<> HeroEquipmentScript::EquipProcess() {
     }
     RefreshItem(currentItemType, currentItemSet, true);
     RefreshEquipSlots();
-    const auto worn = itemOf(item->id);
+    const auto worn = ownItem(item->id);
     if (!worn || worn->equip_char_id != hero->id) co_return; // refused
     for (auto& card : {currentItemSlot, equipItemSlot}) setShown(card, false);
     UISoundManager::PlaySound(UI_SlotOn);
@@ -408,7 +404,7 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
     isEquipping = true;
     Guard done([this] { isEquipping = false; });
     UserDataManager& player = *UserDataManager::Instance;
-    const auto item = equipItemSlot ? itemOf(equipItemSlot->UID) : nullptr;
+    const auto item = equipItemSlot ? ownItem(equipItemSlot->UID) : nullptr;
     if (!item) co_return;
     const int price = item->UNEQUIP_PRICE();
     if (!co_await MessageBox::Confirm(BoxText{.text = format(localized("Text_ReleaseItem"), price),
@@ -426,7 +422,7 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
     }
     RefreshEquipSlots();
     RefreshItem(currentItemType, currentItemSet, false);
-    const auto now = itemOf(item->id);
+    const auto now = ownItem(item->id);
     if (now && now->equip_char_id != 0) co_return; // refused
     setShown(equipItemSlot, false);
     UISoundManager::PlaySound(UI_SlotOff);

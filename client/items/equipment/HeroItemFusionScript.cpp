@@ -6,6 +6,7 @@
 #include "client/data/Items.h"
 #include "client/items/ItemSlot.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/BragChat.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -19,9 +20,7 @@ static const NewItemInformation& itemOf(const BaseInformation& record) {
     return dynamic_cast<const NewItemInformation&>(record);
 }
 
-Shared<BaseInformation> HeroItemFusionScript::Find(int64_t id) const {
-    return id ? UserDataManager::Instance->newItemInfo->valueOr(id, nullptr) : nullptr;
-}
+Shared<BaseInformation> HeroItemFusionScript::Find(int64_t id) const { return ownItem(id); }
 int HeroItemFusionScript::NeededExp(const BaseInformation& target, int level) const {
     return GameDataTable::Instance().GetItemMaxExp(level, target.star_rate, itemOf(target).grade);
 }

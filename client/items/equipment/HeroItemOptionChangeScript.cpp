@@ -6,6 +6,7 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -20,9 +21,6 @@
 
 namespace game {
 
-static Shared<NewItemInformation> itemOf(int64_t id) {
-    return UserDataManager::Instance->newItemInfo->valueOr(id, nullptr);
-}
 static int optionsOf(NewItemInformation& item) {
     const auto options = item.options();
     return static_cast<int>(
@@ -32,7 +30,7 @@ static int optionsOf(NewItemInformation& item) {
 void HeroItemOptionChangeScript::Initialize(int64_t id) {
     targetItemId = id;
     setShown(ResultPopUp, false);
-    const auto item = itemOf(id);
+    const auto item = ownItem(id);
     if (!item) return OnClose();
     with(Item, [&](ItemSlot& card) { card.Initialize(Shared<BaseInformation>(item)); });
     for (size_t i = 0; i < Locks.size(); i++)
@@ -53,7 +51,7 @@ void HeroItemOptionChangeScript::ShowPrice() { showPrice(Cost, {{REWARD_TYPE::CA
 
 // One option stays open: otherwise the player would pay for nothing.
 void HeroItemOptionChangeScript::OnLockOption(Toggle* slot) {
-    const auto item = itemOf(targetItemId);
+    const auto item = ownItem(targetItemId);
     if (slot->isOn() && item && LockCount() >= optionsOf(*item)) {
         slot->setQuietly(false);
         MessageBox::Tell("Text_CanLockOptionMaximumThree");
@@ -79,13 +77,13 @@ Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
     if (!co_await MessageBox::Confirm(
             BoxText{.text = format(localized("Text_ConfirmChangeOptionFormat"), price), .bNoLocalization = true}))
         co_return;
-    const auto old = itemOf(targetItemId);
+    const auto old = ownItem(targetItemId);
     const auto isKept = [this](size_t i) { return i < Locks.size() && Locks[i] && Locks[i]->isOn(); };
     {
         BusySign busy;
         co_await player.ChangeItemOption(targetItemId, isKept(0), isKept(1), isKept(2), isKept(3));
     }
-    const auto item = itemOf(targetItemId);
+    const auto item = ownItem(targetItemId);
     if (!item || item == old) co_return; // refused
     if (EquipmentScript) EquipmentScript->RefreshAfterOptionChange(item->equip_char_id != 0);
     ShowResult(item);

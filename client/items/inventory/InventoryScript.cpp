@@ -15,6 +15,7 @@
 #include "client/items/inventory/FusionScript.h"
 #include "client/items/inventory/InventorySplitContainer.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -26,12 +27,8 @@
 
 namespace game {
 
-Shared<CharacterInformation> InventoryScript::Hero() const {
-    return UserDataManager::Instance->charInfo->valueOr(selectedCharacterUID, nullptr);
-}
-Shared<NewItemInformation> InventoryScript::ItemOf(int64_t id) {
-    return id ? UserDataManager::Instance->newItemInfo->valueOr(id, nullptr) : nullptr;
-}
+Shared<CharacterInformation> InventoryScript::Hero() const { return ownHero(selectedCharacterUID); }
+Shared<NewItemInformation> InventoryScript::ItemOf(int64_t id) { return ownItem(id); }
 FusionScript* InventoryScript::Panel() const {
     if (mode == Mode::Items) return itemFusionScript.get();
     return mode == Mode::Fusion || mode == Mode::Awakening ? heroFusionScript.get() : nullptr;

@@ -7,6 +7,7 @@
 #include "client/items/InventoryRuneSplitContainer.h"
 #include "client/items/RuneSlot.h"
 #include "client/items/runes/HeroRuneScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
@@ -18,9 +19,7 @@ static const RuneInformation& runeOf(const BaseInformation& record) {
     return dynamic_cast<const RuneInformation&>(record);
 }
 
-Shared<BaseInformation> HeroRuneFusionScript::Find(int64_t id) const {
-    return id > 0 ? UserDataManager::Instance->runeInfo->valueOr(id, nullptr) : nullptr;
-}
+Shared<BaseInformation> HeroRuneFusionScript::Find(int64_t id) const { return ownRune(id); }
 int HeroRuneFusionScript::NeededExp(const BaseInformation& target, int level) const {
     return GameDataTable::Instance().GetRuneMaxExp(runeOf(target).grade, level);
 }

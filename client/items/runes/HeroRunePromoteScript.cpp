@@ -5,6 +5,7 @@
 #include "client/items/InventoryRuneSplitContainer.h"
 #include "client/items/RuneSlot.h"
 #include "client/items/runes/HeroRuneScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -21,7 +22,7 @@ namespace game {
 using enum UISoundManager::UISOUNDKEY;
 
 static Shared<RuneInformation> runeOn(const Ref<RuneSlot>& card) {
-    return card && !card->isEmpty() ? UserDataManager::Instance->runeInfo->valueOr(card->UID, nullptr) : nullptr;
+    return card && !card->isEmpty() ? ownRune(card->UID) : nullptr;
 }
 static void empty(const Ref<RuneSlot>& card) {
     if (card) card->Initialize(Shared<BaseInformation>());

@@ -13,6 +13,7 @@
 #include "client/items/runes/HeroRunePromoteScript.h"
 #include "client/items/runes/HeroRuneSellScript.h"
 #include "client/items/runes/HeroRuneStatScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -33,18 +34,13 @@
 
 namespace game {
 
-static Shared<RuneInformation> runeOf(int64_t id) {
-    return id > 0 ? UserDataManager::Instance->runeInfo->valueOr(id, nullptr) : nullptr;
-}
 static int64_t idOn(const Ref<RuneSlot>& card) { return card && card->object().isShown() ? card->UID : 0; }
 static void show(const Ref<RuneSlot>& card, const Shared<RuneInformation>& rune) {
     setShown(card, rune != nullptr);
     if (card) card->Initialize(Shared<BaseInformation>(rune));
 }
 
-Shared<CharacterInformation> HeroRuneScript::Hero() const {
-    return UserDataManager::Instance->charInfo->valueOr(heroUID, nullptr);
-}
+Shared<CharacterInformation> HeroRuneScript::Hero() const { return ownHero(heroUID); }
 RuneSlot* HeroRuneScript::EquippedSlot(int index) const {
     return index == 0 ? EquippedRuneSlot0.get() : index == 1 ? EquippedRuneSlot1.get() : nullptr;
 }
@@ -94,8 +90,8 @@ void HeroRuneScript::OnHero(int64_t heroId) {
 void HeroRuneScript::SetTargetHero() {
     const auto hero = Hero();
     if (!hero) return;
-    show(EquippedRuneSlot0, runeOf(hero->runeSlot0));
-    show(EquippedRuneSlot1, runeOf(hero->runeSlot1));
+    show(EquippedRuneSlot0, ownRune(hero->runeSlot0));
+    show(EquippedRuneSlot1, ownRune(hero->runeSlot1));
     const bool isOwn = !LobbyMenu::bVisitOtherUserMode; // an empty place of another player leads nowhere
     setShown(EquippedRuneSlot0, isOwn || hero->runeSlot0 != 0);
     setShown(EquippedRuneSlot1, isOwn || hero->runeSlot1 != 0);
@@ -133,7 +129,7 @@ void HeroRuneScript::SetHeroStat() {
 
 void HeroRuneScript::RefreshEquippedSlots() {
     SetTargetHero();
-    if (const int64_t id = idOn(EquippedRuneDetail)) show(EquippedRuneDetail, runeOf(id));
+    if (const int64_t id = idOn(EquippedRuneDetail)) show(EquippedRuneDetail, ownRune(id));
     SelectSlot(selectedEquippedSlotIndex);
 }
 
@@ -192,7 +188,7 @@ void HeroRuneScript::RefreshInventory(bool keepsChoices) {
     else if (keepsChoices && currentMode == Mode::Enhance) kept = RuneFusionScript->MaterialIds();
     else if (keepsChoices && idOn(SelectedRuneDetail)) kept = {idOn(SelectedRuneDetail)};
     RunePage->Initialze(0, std::move(runes), kept, tied([this](RuneSlot& slot) { OnListRune(slot); }));
-    if (const int64_t id = idOn(SelectedRuneDetail)) show(SelectedRuneDetail, runeOf(id));
+    if (const int64_t id = idOn(SelectedRuneDetail)) show(SelectedRuneDetail, ownRune(id));
     RefreshRuneTypePage();
 }
 
@@ -236,7 +232,7 @@ void HeroRuneScript::OnEquippedSlotSelected(RuneSlot* slot) {
     if (!hero) return;
     if (index == 1 && !hero->IS_SECOND_RUNE_SLOT_OPEN()) return OnLockedSlot();
     SelectSlot(index);
-    show(EquippedRuneDetail, runeOf(*hero->runeSlots()[static_cast<size_t>(index)]));
+    show(EquippedRuneDetail, ownRune(*hero->runeSlots()[static_cast<size_t>(index)]));
     PutInFront(EquippedRuneDetail);
     ShowLocks();
 }
@@ -255,7 +251,7 @@ void HeroRuneScript::OnEquippedRuneDetailClose() {
 }
 
 void HeroRuneScript::ShowLocks() {
-    const auto worn = runeOf(idOn(EquippedRuneDetail)), chosen = runeOf(idOn(SelectedRuneDetail));
+    const auto worn = ownRune(idOn(EquippedRuneDetail)), chosen = ownRune(idOn(SelectedRuneDetail));
     setShown(EquippedLockState, worn && worn->is_lock);
     setShown(EquippedUnlockState, worn && !worn->is_lock);
     setShown(SelectedLockState, chosen && chosen->is_lock);
@@ -285,16 +281,16 @@ static BoxText plain(std::string text) { return {.text = std::move(text), .bNoLo
 
 Task<> HeroRuneScript::EquipProcess() {
     const auto hero = Hero();
-    const auto rune = runeOf(idOn(SelectedRuneDetail));
+    const auto rune = ownRune(idOn(SelectedRuneDetail));
     const int slot = selectedEquippedSlotIndex;
     if (!hero || !rune || slot < 0) co_return;
-    const auto other = runeOf(*hero->runeSlots()[slot == 0 ? 1 : 0]);
+    const auto other = ownRune(*hero->runeSlots()[slot == 0 ? 1 : 0]);
     if (other && other->itemType == rune->itemType) {
         co_await MessageBox::Tell("Text_Rune_CannotEquipeSameTypeRune");
         co_return;
     }
     if (!co_await MessageBox::Confirm(plain(format(localized("Text_ConfirmEquipRune"), slot + 1)))) co_return;
-    if (const auto worn = runeOf(*hero->runeSlots()[static_cast<size_t>(slot)])) {
+    if (const auto worn = ownRune(*hero->runeSlots()[static_cast<size_t>(slot)])) {
         if (worn->is_lock) {
             co_await MessageBox::Tell("Text_OriginalEquippedRuneIsLocked");
             co_return;
@@ -305,14 +301,14 @@ Task<> HeroRuneScript::EquipProcess() {
         BusySign busy;
         co_await UserDataManager::Instance->EquipRuneTo(hero->id, rune->id, slot);
     }
-    const auto now = runeOf(rune->id);
+    const auto now = ownRune(rune->id);
     if (now && now->equip_char_id == heroUID) RefreshAll();
     else RefreshInventory(true);
 }
 
 Task<> HeroRuneScript::UnequipProcess() {
     UserDataManager& player = *UserDataManager::Instance;
-    const auto rune = runeOf(idOn(EquippedRuneDetail));
+    const auto rune = ownRune(idOn(EquippedRuneDetail));
     if (!rune) co_return;
     const int price = rune->UNEQUIP_PRICE();
     if (!co_await MessageBox::Confirm(plain(format(localized("Text_ConfirmUnequipRune"), price)))) co_return;
@@ -325,7 +321,7 @@ Task<> HeroRuneScript::UnequipProcess() {
         co_await player.UnequipRune(rune->id);
     }
     SetTargetHero();
-    if (const auto now = runeOf(rune->id); now && now->equip_char_id != 0) co_return; // refused
+    if (const auto now = ownRune(rune->id); now && now->equip_char_id != 0) co_return; // refused
     OnEquippedRuneDetailClose();
     InitialSelectEquippedSlot();
     RefreshRuneTypePage();
@@ -333,7 +329,7 @@ Task<> HeroRuneScript::UnequipProcess() {
 }
 
 Task<> HeroRuneScript::LockProcess(int64_t id) {
-    const auto rune = runeOf(id);
+    const auto rune = ownRune(id);
     if (!rune) co_return;
     const bool wanted = !rune->is_lock;
     if (!wanted && !co_await MessageBox::Confirm("Text_ConfirmUnlockRune")) co_return;

@@ -8,6 +8,7 @@
 #include "client/items/runes/HeroRunePromoteScript.h"
 #include "client/items/runes/HeroRuneScript.h"
 #include "client/items/runes/HeroRuneSellScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/ui/UtilPanels.h"
@@ -17,10 +18,6 @@
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-static Shared<RuneInformation> runeOf(int64_t id) {
-    return id > 0 ? UserDataManager::Instance->runeInfo->valueOr(id, nullptr) : nullptr;
-}
 
 // ---- Improving ----
 
@@ -73,7 +70,7 @@ Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool warnsAlways) {
     int price = 0;
     bool isValuable = false;
     for (int64_t id : ids)
-        if (const auto rune = runeOf(id)) {
+        if (const auto rune = ownRune(id)) {
             price += rune->SELL_PRICE();
             isValuable |= ShowSaleWarning(*rune);
         }
@@ -89,7 +86,7 @@ Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool warnsAlways) {
     }
     BusySign busy;
     co_await UserDataManager::Instance->SellRune(ids);
-    co_return !runeOf(ids.front());
+    co_return !ownRune(ids.front());
 }
 
 void HeroRuneScript::OnMultipleSell() {
@@ -116,8 +113,8 @@ void HeroRuneScript::OnSaleRune(RuneSlot& slot) {
 
 void HeroRuneScript::ShowSale() {
     int price = 0;
-    for (int64_t id : runeIdListToSell) price += runeOf(id) ? runeOf(id)->SELL_PRICE() : 0;
-    const auto last = runeIdListToSell.empty() ? nullptr : runeOf(runeIdListToSell.back());
+    for (int64_t id : runeIdListToSell) price += ownRune(id) ? ownRune(id)->SELL_PRICE() : 0;
+    const auto last = runeIdListToSell.empty() ? nullptr : ownRune(runeIdListToSell.back());
     if (RuneSellScript) RuneSellScript->Initialize(last, price, static_cast<int>(runeIdListToSell.size()));
 }
 
