@@ -16,6 +16,7 @@
 #include "client/heroes/HeroFigure.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/Belongings.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -161,7 +162,7 @@ void ArenaScript::ShowGuild() {
 void ArenaScript::ShowFace() {
     const auto& player = *UserDataManager::Instance;
     faceLeaderHeroID = player.userinfo->leaderHeroID;
-    const auto leader = player.charInfo ? player.charInfo->valueOr(faceLeaderHeroID, nullptr) : nullptr;
+    const auto leader = ownHero(faceLeaderHeroID);
     setTexture(MyInfoContainer.FaceTex, leader ? LoadFaceIcons().GetFace(faceOf(*leader)) : nullptr);
 }
 
@@ -173,7 +174,7 @@ Task<> ArenaScript::ShowFigures() {
     auto show = [&](const char* spot, int64_t hero) {
         const Object* there = place->find(spot);
         const Ref<HeroFigure> figure = there ? there->component<HeroFigure>() : nullptr;
-        const auto info = player.charInfo->valueOr(hero, nullptr);
+        const auto info = ownHero(hero);
         if (figure && info) figure->Show(modelOf(*info));
         return figure;
     };

@@ -3,6 +3,7 @@
 #include "client/arena/PlayerLooks.h"
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/UtilTexts.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
@@ -21,7 +22,7 @@ void WorldBossMyScoreInfo::Initialize(int64_t rank, float percent, int64_t score
     setText(MaxScore, valueOr(best));
     setText(Name, withoutCodes(player.userinfo->username));
     setText(Level, format("Lv.{0}", player.userinfo->level));
-    const auto leader = player.charInfo ? player.charInfo->valueOr(player.userinfo->leaderHeroID, nullptr) : nullptr;
+    const auto leader = ownHero(player.userinfo->leaderHeroID);
     setTexture(Texture, leader ? LoadFaceIcons().GetFace(faceOf(*leader)) : nullptr);
 }
 

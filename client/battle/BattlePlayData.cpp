@@ -4,6 +4,7 @@
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -41,7 +42,7 @@ static std::string describe(const ById<Equipment>& owned, int64_t id, const char
 // Only the player's own heroes wear something that is known.
 static void addEquipment(Line& line, int64_t id) {
     const UserDataManager* player = UserDataManager::Instance.get();
-    const auto hero = player && player->charInfo ? player->charInfo->valueOr(id, nullptr) : nullptr;
+    const auto hero = ownHero(id);
     auto item = [&](int64_t CharacterInformation::*slot) {
         return hero ? describe(player->newItemInfo, (*hero).*slot, "itemType") : "";
     };

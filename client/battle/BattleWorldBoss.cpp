@@ -9,6 +9,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -61,7 +62,7 @@ Task<Ref<Object>> Battle::SetNextPartyHero(int group, int slot) {
     const int64_t id = GetWorldBossParty(group, slot);
     const UserDataManager* player = UserDataManager::Instance.get();
     if (id <= 0 || !player || !player->charInfo) co_return nullptr;
-    const auto hero = player->charInfo->valueOr(id, nullptr);
+    const auto hero = ownHero(id);
     if (!hero) co_return nullptr;
     co_await LoadHeroTemplates(hero);
     const EnterBattleInfo* info = BATTLE_INFO();

@@ -9,6 +9,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/lobby/ActKey.h"
+#include "client/model/Belongings.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -47,8 +48,7 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
     };
     const UserDataManager& player = *UserDataManager::Instance;
     if (player.userinfo) show("Name", withoutCodes(player.userinfo->username));
-    const auto leader =
-        player.userinfo && player.charInfo ? player.charInfo->valueOr(player.userinfo->leaderHeroID, nullptr) : nullptr;
+    const auto leader = player.userinfo ? ownHero(player.userinfo->leaderHeroID) : nullptr;
     TextureWidget* face = nullptr;
     if (leader && UtilFunctions::GetChildComponentByName(RankUpObj.get(), "User", face))
         face->texture = UtilFunctions::GetTextureLoader()->GetFace(leader->FACE());

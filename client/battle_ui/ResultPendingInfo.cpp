@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/ResultScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -22,10 +23,7 @@ void ResultPendingInfo::SetStage(const EnterBattleInfo& battle) {
     difficult = battle.difficult;
 }
 
-Shared<CharacterInformation> PLAYER_INFO::Owned() const {
-    const UserDataManager* player = UserDataManager::Instance.get();
-    return isOwn() && player && player->charInfo ? player->charInfo->valueOr(id, nullptr) : nullptr;
-}
+Shared<CharacterInformation> PLAYER_INFO::Owned() const { return isOwn() ? ownHero(id) : nullptr; }
 
 Shared<CharacterInformation> PLAYER_INFO::AsGuest() const {
     auto guest = make<CharacterInformation>();

@@ -9,6 +9,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/CameraController.h"
 #include "client/data/Heroes.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/Actor.h"
 #include "client/presentation/UtilScene.h"
@@ -85,9 +86,7 @@ void ResultStage::ShowStars(const ResultPendingInfo& info) {
 // ---- Who stands there ----
 
 static Shared<CharacterInformation> recordOf(const ResultPendingInfo::PLAYER_INFO& hero) {
-    const UserDataManager* player = UserDataManager::Instance.get();
-    if (const auto owned = hero.isOwn() && player->charInfo ? player->charInfo->valueOr(hero.id, nullptr) : nullptr)
-        return owned;
+    if (const auto owned = hero.isOwn() ? ownHero(hero.id) : nullptr) return owned;
     auto guest = make<CharacterInformation>();
     guest->vnum = hero.vnum;
     guest->cnum = hero.cnum;

@@ -4,6 +4,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
@@ -20,7 +21,7 @@ namespace game {
 void MyInfoPopup::Initialize() {
     const UserDataManager& player = *UserDataManager::Instance;
     const UserInfo& user = *player.userinfo;
-    if (heroSlot) heroSlot->Initialize(player.charInfo->valueOr(user.leaderHeroID, nullptr));
+    if (heroSlot) heroSlot->Initialize(ownHero(user.leaderHeroID));
     setText(nickName, withoutCodes(user.username));
     setText(membershipNumber, std::to_string(user.pzguid));
     setText(heroAmount, format("{0}/{1}", player.charInfo->size(), user.HERO_SLOTS()));

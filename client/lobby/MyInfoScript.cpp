@@ -9,6 +9,7 @@
 #include "client/data/UtilTexts.h"
 #include "client/lobby/MyInfoPopup.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
@@ -96,9 +97,7 @@ void MyInfoScript::ShowIdentity() {
     setFill(expProgress, static_cast<float>(exp) / static_cast<float>(needed));
     setText(expLabel, level == Constants::USER_MAX_LEVEL ? "MAX" : format("{0}%", int64_t{100} * exp / needed));
 
-    Shared<CharacterInformation> leader;
-    if (visited) leader = visited->leaderInfo;
-    else if (player.charInfo) leader = player.charInfo->valueOr(user.leaderHeroID, nullptr);
+    const auto leader = visited ? visited->leaderInfo : ownHero(user.leaderHeroID);
     if (leader) ShowPortrait(leader->FACE());
     if (portrait) setEnabled(portrait->object().above<Button>(), !visited); // the panel tells of the player only
 }

@@ -94,7 +94,7 @@ void HeroPartyScript::initParty(PARTY_TYPE type, int number) {
     const auto& cards = GetCurrentSlots();
     for (int i = 0; i < static_cast<int>(cards.size()); i++) {
         if (!cards[i]) continue;
-        const auto hero = player.charInfo->valueOr(party->Get(i), nullptr);
+        const auto hero = ownHero(party->Get(i));
         cards[i]->object().show(hero != nullptr);
         cards[i]->Initialize(Shared<BaseInformation>(hero));
     }

@@ -5,6 +5,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/model/BattleKind.h"
+#include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -53,8 +54,7 @@ void PartyScript::SetMyHeroes(int setIndex) {
     if (setIndex < 0) {
         for (auto& [id, hero] : *player.charInfo) add(hero);
     } else if (setIndex < player.FIRST_LOCKED_FAVORITE_SLOT_INDEX()) {
-        for (int64_t id : (*player.heroFavorites)[static_cast<size_t>(setIndex)])
-            add(player.charInfo->valueOr(id, nullptr));
+        for (int64_t id : (*player.heroFavorites)[static_cast<size_t>(setIndex)]) add(ownHero(id));
     }
     setText(favoriteMenuLabel, setIndex < 0 ? localized("Text_FavoriteMenu") : std::to_string(setIndex + 1));
     RefreshMyHeroSlots(std::move(heroes));

@@ -12,6 +12,7 @@
 #include "client/heroes/growth/HeroMoment.h"
 #include "client/items/GemSlot.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/BragChat.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/UserDataManager.h"
@@ -153,7 +154,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
         id = co_await player.AwakeHero(oldId);
         co_await until([show] { return !show || show->IsReady(); });
     }
-    const auto hero = player.charInfo->valueOr(id, nullptr);
+    const auto hero = ownHero(id);
     if (!hero) {
         with(effect, [](Object& left) { left.destroy(); });
         co_return;

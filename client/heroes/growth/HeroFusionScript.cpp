@@ -13,6 +13,7 @@
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/HeroUse.h"
 #include "client/model/Tutorial.h"
@@ -339,7 +340,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
     std::ranges::copy_if(mtlSlots, std::back_inserter(cards), isPlaced);
     co_await ShowFusion(cards, isHuge);
 
-    const auto grown = player.charInfo->valueOr(id, nullptr);
+    const auto grown = ownHero(id);
     if (!grown) co_return;
     TargetSlotInitialize(grown);
     ResetSlots();

@@ -8,6 +8,7 @@
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroMoment.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/BragChat.h"
 #include "client/model/HeroUse.h"
 #include "client/model/Tutorial.h"
@@ -153,7 +154,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
         if (skillLevelupScript) skillLevelupScript->CaptureSkills(id);
         co_await player.PromoteHero(id, {consumed});
     }
-    const auto hero = player.charInfo->valueOr(id, nullptr);
+    const auto hero = ownHero(id);
     if (!hero || player.charInfo->contains(consumed)) co_return; // refused: both stay on their cards
     ResetSlots();
     UISoundManager::PlaySound(UI_Preferment);

@@ -5,6 +5,7 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/equipment/GrinderScript.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -46,7 +47,7 @@ Task<> GrinderResetScript::ResetProcess() {
         BusySign busy;
         co_await player.ItemGrinderReset(id);
     }
-    const auto item = player.newItemInfo->valueOr(id, nullptr);
+    const auto item = ownItem(id);
     if (!item) co_return log::warning("ItemInfo Not Find");
     if (item->GrinderCount > 0) co_return; // refused
     if (GrinderScript* panel = object().above<GrinderScript>()) {

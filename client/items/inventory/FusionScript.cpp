@@ -11,6 +11,7 @@
 #include "client/items/GemSlot.h"
 #include "client/items/equipment/HeroItemFusionScript.h"
 #include "client/items/inventory/InventoryScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
@@ -30,9 +31,8 @@
 namespace game {
 
 Shared<BaseInformation> FusionScript::Find(int64_t id) const {
-    const UserDataManager& player = *UserDataManager::Instance;
-    if (targetType == BASE_TYPE::HERO) return player.charInfo->valueOr(id, nullptr);
-    return targetType == BASE_TYPE::ITEM ? player.newItemInfo->valueOr(id, nullptr) : nullptr;
+    if (targetType == BASE_TYPE::HERO) return ownHero(id);
+    return targetType == BASE_TYPE::ITEM ? ownItem(id) : nullptr;
 }
 Shared<CharacterInformation> FusionScript::Hero() const {
     return std::dynamic_pointer_cast<CharacterInformation>(Target());

@@ -4,6 +4,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/items/inventory/FusionScript.h"
 #include "client/items/inventory/InventoryScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -106,7 +107,7 @@ void InventoryScript::SetLeaderDefault(Party& party) {
 // changed.
 Task<> InventoryScript::UnRegPartyProcess(int64_t id) {
     UserDataManager& player = *UserDataManager::Instance;
-    const auto hero = player.charInfo->valueOr(id, nullptr);
+    const auto hero = ownHero(id);
     if (!hero || !player.partyInfo) co_return;
     const auto nameOf = [](PARTY_TYPE type) { return localized("Text_PartyType_" + enumText(type)); };
     const std::string text = localized("Text_ParyMemberIsNotFusionMaterial", nameOf(hero->PartyType()));

@@ -1,6 +1,7 @@
 #include "client/social/chat/ChatLinks.h"
 
 #include "client/data/GameDataTable.h"
+#include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
@@ -23,7 +24,7 @@ static std::pair<int, int> known;
 static const SessionState forgets(known);
 static std::pair<int, int> ownLeader(const UserDataManager& player) {
     if (LobbyMenu::bVisitOtherUserMode || !player.charInfo) return known;
-    const auto leader = player.charInfo->valueOr(player.userinfo->leaderHeroID, nullptr);
+    const auto leader = ownHero(player.userinfo->leaderHeroID);
     if (leader) known = {leader->vnum, leader->cnum};
     return known;
 }
