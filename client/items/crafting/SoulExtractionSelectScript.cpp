@@ -82,8 +82,8 @@ void SoulExtractionSelectScript::SetLabels() {
     if (Cost) setEnabled(Cost->object().component<Button>(), !heroes.empty());
     for (size_t i = 0; auto& label : {RedAmount, BlueAmount, GreenAmount, YellowAmount, GrayAmount}) {
         const int amount = yield.stones[i++];
-        setText(label, format("(+{0})", amount));
-        setColor(label, amount > 0 ? Color{1, 214 / 255.0f, 23 / 255.0f, 1} : Color{});
+        setText(label, amount > 0 ? format("(+{0})", amount) : "");
+        setColor(label, Color{1, 214 / 255.0f, 23 / 255.0f, 1});
     }
 }
 

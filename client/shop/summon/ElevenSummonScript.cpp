@@ -268,8 +268,8 @@ void ElevenSummonScript::SetSoulStoneSelectedAmountLabels() {
     const Color gained{1, 214 / 255.0f, 23 / 255.0f, 1};
     for (size_t i = 0; auto& label : {FireStoneEarnAmount, WaterStoneEarnAmount, ForestStoneEarnAmount,
                                       LightStoneEarnAmount, DarkStoneEarnAmount}) {
-        setText(label, format("(+{0})", gains[i]));
-        setColor(label, gains[i] < 1 ? Color{1, 1, 1, 1} : gained);
+        setText(label, gains[i] > 0 ? format("(+{0})", gains[i]) : "");
+        setColor(label, gained);
         i++;
     }
 }

@@ -171,6 +171,7 @@ TEST_F(DrawnTest, ShowsAllTextsOfBattlesAndResults) {
             for (int i = 0; i < 400 && goesOn(isWon); i++) Drawn::pass(30);
             ASSERT_TRUE(ResultScript::Current) << name;
             Drawn::pass(400);
+            EXPECT_GE(findObjects("Place").size(), Journey::party()->Count()) << name << ": heroes are missing";
             for (int notices = 0; notices < 5; notices++) {
                 behind = Journey::pressable("Ok") ? "Place/" : ""; // a notice and its light lie before the heroes
                 lookInShapes(format("{0}-Result{1}", name, notices));

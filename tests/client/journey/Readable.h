@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cctype>
 #include <cmath>
 #include <string>
 #include <vector>
@@ -17,8 +18,8 @@
 namespace game {
 
 // What is wrong with the texts that stand on the screen now, judged by their finished layout: too small to read, broken
-// off, outside of the screen or of what they stand on, across another text, torn between a number and what it counts, or
-// a key instead of a text.
+// off, outside of the screen or of what they stand on, across another text, torn between a number and what it counts, a
+// gain or price of nothing, or a key instead of a text.
 class Readable {
 public:
     struct Fault {
@@ -105,12 +106,23 @@ private:
     static bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }
     static bool isHan(char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; }
 
+    // "+0" or "-0", but not "+0%" in a list of values and not "2-0".
+    static bool countsNothing(const std::string& text) {
+        for (size_t at = text.find('0'); at != std::string::npos; at = text.find('0', at + 1)) {
+            const char next = at + 1 < text.size() ? text[at + 1] : ' ';
+            const bool isSigned = at > 0 && (text[at - 1] == '+' || text[at - 1] == '-');
+            const bool isRange = at > 1 && text[at - 1] == '-' && std::isalnum(text[at - 2]);
+            if (isSigned && !isRange && next != '%' && next != '.' && next != ',' && !std::isdigit(next)) return true;
+        }
+        return false;
+    }
     static std::string judge(const Print& print) {
         const Label& label = *print.label;
         const TextLayout& layout = label.layout();
         if (label.text.find(' ') == std::string::npos && label.text.find('_') != std::string::npos &&
             !label.object().above<TextInput>())
             return "looks like a key";
+        if (countsNothing(label.text)) return "adds or takes nothing";
         if (layout.isCut()) return "is broken off";
         for (auto& line : layout.lines())
             if (line.from > 0 && line.from < line.to && isDigit(layout.shown()[static_cast<size_t>(line.from) - 1]) &&
