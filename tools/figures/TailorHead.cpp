@@ -155,10 +155,10 @@ void Tailor::tails() {
     }
 }
 
-void Tailor::bob() {
+void Tailor::bob() { // behind the neck: below the chin it would be a beard
     s.tube({{headCentre + Vector3{0, 0.05f, -0.09f}, 0.25f, 0.19f},
-            {headCentre + Vector3{0, -0.14f, -0.09f}, 0.305f, 0.215f},
-            {headCentre + Vector3{0, -0.27f, -0.075f}, 0.27f, 0.19f}},
+            {headCentre + Vector3{0, -0.14f, -0.14f}, 0.305f, 0.165f},
+            {headCentre + Vector3{0, -0.27f, -0.15f}, 0.27f, 0.115f}},
            18, {0, 0, 1}, 2);
 }
 
