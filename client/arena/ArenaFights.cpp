@@ -14,7 +14,7 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
@@ -72,7 +72,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     attack = chosen;
     if (isListed) lastPlace = place;
     // A battle that repeats itself would hide the party screen.
-    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,
                        .act = 1,
                        .stage = static_cast<int>(tier),

@@ -22,7 +22,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
@@ -279,7 +279,7 @@ static const bool returnsToHall = Battle::isHallOfArena.always(&HallOfArenaScrip
 void HallOfArenaScript::OnBattle() {
     const auto opponent = Chosen();
     if (!opponent || opponent->pzguid == 0 || bMoving || !bInitialized) return;
-    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1); // or it stays hidden
+    setBattleRepeated(false); // or it stays hidden
     PartyScreen::Open({.world = WORLD_TYPE::FRIEND_BATTLE,
                        .act = 1,
                        .stage = 1,

@@ -23,7 +23,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
@@ -255,7 +255,7 @@ Task<bool> Battle::FightsOn() {
         co_await physicsStep();
         if (anyAlive(players_objects)) co_return true;
     }
-    if (!mayBuyRevival(World()) || !mayContinue() || PlayerPrefsScript::GetInt("AutoBattle") == 0) co_return false;
+    if (!mayBuyRevival(World()) || !mayContinue() || isBattleRepeated()) co_return false;
     PauseGame();
     const bool goesOn = co_await CheckAndContinue();
     UnpauseGame();

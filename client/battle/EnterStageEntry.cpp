@@ -22,6 +22,7 @@
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
@@ -116,7 +117,7 @@ static void leaveForLobby(const Entry& entry) {
 // Gives the screen back to the one that started the entry. A repeated battle must not begin again by itself.
 void EnterStageScript::Cancel() {
     bEnteringLevel = false;
-    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     onCancelled();
     Object* screen = eventObject ? eventObject.get() : findObject(PartyScreen::panel); // other screens use its party
     if (screen) // hidden meanwhile, so that no message would reach it
@@ -317,7 +318,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     if (entry->isPaid) co_await Surrender(entry->world, entry->act);
     co_await MessageBox::Tell("Text_Battle_CannotLoad");
     bEnteringLevel = false;
-    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     LobbyMenu::SetWorldMapForDungeon(entry->world);
     leaveForLobby(*entry);
     object().destroy();

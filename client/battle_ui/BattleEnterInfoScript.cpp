@@ -25,7 +25,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
@@ -295,7 +295,7 @@ void BattleEnterInfoScript::OnEnterBattle() {
         if (bResultMissionViaToEnter) result->OpenlMissionViaPartyPane(world, act, stage, dungeon_difficulty);
         else result->OpenPartyPanel(world, act, stage, dungeon_difficulty, false);
     }
-    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     AutoRepeatInfo::Clear();
 }
 

@@ -9,6 +9,7 @@
 #include "client/records/RewardInformation.h"
 #include "client/records/UserPlayData.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/settings/StoredKeys.h"
 #include "client/social/chat/ChatScript.h"
 #include "client/ui/MessageBox.h"
@@ -27,8 +28,6 @@
 #include "engine/widgets/Tween.h"
 
 namespace game {
-
-static constexpr int endsHere = 1; // value of the setting "AutoBattle"; 0: the battle repeats itself
 
 // ---- The menu and the pause ----
 
@@ -109,7 +108,7 @@ Task<> UIBattleHUD::GiveupGame() {
 
     ClosePauseMenu();
     if (drawZonePanel) setShown(zonePanel, false);
-    PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+    setBattleRepeated(false);
     const Ref<Battle> battle = Battle::Current();
     if (battle && battle->EndEarly()) co_return; // the result follows
     with(battle, [](Battle& fight) { fight.SetLevelEnded(); });
@@ -153,7 +152,7 @@ void UIBattleHUD::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_D
         return;
     }
     if (PartyScreen::Open({.world = world, .act = act, .stage = stage, .difficulty = difficult}))
-        PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+        setBattleRepeated(false);
     else log::warning("PartyPrefab Not Find");
 }
 
@@ -192,7 +191,7 @@ Task<> UIBattleHUD::AutoBattleStopProcess() {
     Guard done([this] { isAskingToStop = false; });
     if (!co_await MessageBox::Confirm("Text_AutoBattle_Stop")) co_return;
     SetAutoStopButton(false);
-    PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+    setBattleRepeated(false);
 }
 
 void UIBattleHUD::SetAutoStopButton(bool bActive) {

@@ -12,7 +12,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
@@ -226,7 +226,7 @@ void UIBattleHUD::OnAppearanceCat() {
     callLater("TutorEventTimer_Cat", 1);
 }
 void UIBattleHUD::TutorEventTimer_Cat() {
-    if (PlayerPrefsScript::GetInt("AutoBattle") != 0) Tutorial::SendTutorialMessage("EVENT_GOLDENCAT_APPEAR");
+    if (!isBattleRepeated()) Tutorial::SendTutorialMessage("EVENT_GOLDENCAT_APPEAR");
 }
 
 // ---- Chests, names and zones ----

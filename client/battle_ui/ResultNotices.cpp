@@ -18,6 +18,7 @@
 #include "client/records/QuestInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -95,19 +96,19 @@ Task<> ResultScript::ProcessChapterReward() {
     PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
     if (!chapterMissionPanel && screens && screens->Exists("ChapterMission"))
         chapterMissionPanel = screens->GetPrefab("ChapterMission");
-    const bool isSeries = PlayerPrefsScript::GetInt("AutoBattle") == 0;
+    const bool isSeries = isBattleRepeated();
     if (!chapterMissionPanel || (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1)) co_return;
 
     if (Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
         if (!hasCompletedFirstAct()) co_return;
-        if (isSeries) PlayerPrefsScript::SetInt("AutoBattle", 1);
+        if (isSeries) setBattleRepeated(false);
         co_await ShowChapterMissions();
         co_return;
     }
     if (!player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult)) co_return;
     const auto completed = player->completedQuestInfos;
     if (std::ranges::none_of(completed, isMission)) co_return;
-    if (isSeries) PlayerPrefsScript::SetInt("AutoBattle", 1);
+    if (isSeries) setBattleRepeated(false);
     co_await ShowChapterMissions();
     std::erase_if(player->completedQuestInfos, [&completed](auto& quest) {
         return isMission(quest) && std::ranges::find(completed, quest) != completed.end();

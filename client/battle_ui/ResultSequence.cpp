@@ -23,6 +23,7 @@
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -40,8 +41,6 @@ namespace game {
 
 using PLAYER_INFO = ResultPendingInfo::PLAYER_INFO;
 static constexpr size_t mostHeroes = 6; // in the row
-
-static bool isRepeated() { return PlayerPrefsScript::GetInt("AutoBattle") == 0; }
 
 std::vector<Ref<Button>> ResultScript::Buttons() const {
     return {nextStageButton, prevStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton};
@@ -68,7 +67,7 @@ void ResultScript::EnableButtons(bool on) {
 void ResultScript::onFrame() { skipsWaits |= Input::pointerWentDown(); }
 
 void ResultScript::EndSeries() {
-    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
 }
 
@@ -270,7 +269,8 @@ void ResultScript::CheckTutorialLockIcons() {
 // ---- Notices ----
 
 Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
-    if (isRepeated() && PlayerPrefsScript::GetInt("PopupIgnore") == 0 && PlayerPrefsScript::GetInt("HeroMaxLevel") != 0)
+    if (isBattleRepeated() && PlayerPrefsScript::GetInt("PopupIgnore") == 0 &&
+        PlayerPrefsScript::GetInt("HeroMaxLevel") != 0)
         co_return;
     std::vector<Shared<CharacterInformation>> heroes, transcended;
     for (size_t i = 0; i < levelsBefore.size(); i++) {
@@ -278,7 +278,7 @@ Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
         if (!hero || levelsBefore[i] >= hero->MAX_LEVEL() || hero->LEVEL() != hero->MAX_LEVEL()) continue;
         (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
     }
-    if ((!heroes.empty() || !transcended.empty()) && isRepeated()) EndSeries();
+    if ((!heroes.empty() || !transcended.empty()) && isBattleRepeated()) EndSeries();
     if (!heroes.empty()) {
         const int total = GameDataTable::Instance().GetMaxLevelTotalReward(heroes);
         const std::string name = localized(heroes.front()->proto()->NAME());
@@ -346,7 +346,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     for (auto& guide : TutorialGuildMakers) UtilFunctions::CallPanel(guide.get(), "Initialize");
     if (info->world == WORLD_TYPE::GUERILLA) co_await UserDataManager::Instance->GetWorldInfo(info->world);
     co_await TellHighestLevels(info);
-    if (isRepeated()) co_await RepeatProcess(eWin, info);
+    if (isBattleRepeated()) co_await RepeatProcess(eWin, info);
     else co_await SingleProcess(eWin, info);
 }
 

@@ -12,6 +12,7 @@
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
@@ -48,7 +49,7 @@ Task<bool> ResultScript::EndsByNotice() {
 Task<bool> ResultScript::EndsByChapter() {
     if (PlayerPrefsScript::GetInt("ChapterFinish") != 0) co_return false;
     co_await ProcessChapterReward();
-    co_return PlayerPrefsScript::GetInt("AutoBattle") == 1;
+    co_return !isBattleRepeated();
 }
 
 static Task<bool> endsByFullInventory() {
@@ -78,7 +79,7 @@ Task<> ResultScript::WaitForKeys(Shared<ResultPendingInfo> info, int cost) {
         UtilFunctions::CreateTooltipBox(place, localized("Text_AutoBattle_Message_StandbyKey"), false, false, 0, 5);
     setShown(waitingPanel, true);
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    auto isWanted = [] { return PlayerPrefsScript::GetInt("AutoBattle") == 0; }; // the panel has a button to stop
+    auto isWanted = [] { return isBattleRepeated(); }; // the panel has a button to stop
     for (std::string error; isWanted();) {
         if (player->userinfo->dungeonCost < cost) {
             player->SimultedUpdateCosts();
@@ -101,7 +102,7 @@ Task<bool> ResultScript::EndsByCost(Shared<ResultPendingInfo> info) {
         error = "Text_GuerillaDungeon_NotCost";
     else if (info->world != WORLD_TYPE::GOLDENCAT && PlayerPrefsScript::GetInt("KeyNotEnough") != 0) {
         co_await WaitForKeys(info, row.cost);
-        co_return PlayerPrefsScript::GetInt("AutoBattle") != 0;
+        co_return !isBattleRepeated();
     }
     co_await MessageBox::Tell(error);
     co_return true;
@@ -129,7 +130,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
 Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AddToTotals(eWin, info->reward);
     EnableButtons(true);
-    auto isStopped = [] { return PlayerPrefsScript::GetInt("AutoBattle") != 0; }; // by the player, at any time
+    auto isStopped = [] { return !isBattleRepeated(); }; // by the player, at any time
     if (co_await EndsSeries(eWin, info) || isStopped()) co_return EndSeries();
 
     const Ref<Object> busy = UtilFunctions::GetLoadingProgress();

@@ -17,6 +17,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/social/chat/ChatScript.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Camera.h"
@@ -36,8 +37,6 @@ UIBattleHUD* UIBattleHUD::Current() {
     const Object* root = UtilFunctions::GetUIRoot();
     return root ? root->component<UIBattleHUD>() : nullptr;
 }
-
-static bool isRepeated() { return PlayerPrefsScript::GetInt("AutoBattle") == 0; }
 
 // ---- Set-up ----
 
@@ -69,7 +68,7 @@ void UIBattleHUD::onStarted() {
     }
     SetUpChat();
     SetBlackBoard(true);
-    SetAutoStopButton(!Battle::ArenaMode() && isRepeated() && act >= 1);
+    SetAutoStopButton(!Battle::ArenaMode() && isBattleRepeated() && act >= 1);
     with(BattleDPSMetor, [](DamageMetorScript& meter) { meter.Initialize(); });
     setShown(WorldBossPanel, isWorldBoss);
     if (damageLabel_WorldBoss) damageLabel_WorldBoss->object().parent()->show(isWorldBoss);
@@ -205,7 +204,7 @@ bool UIBattleHUD::EndRepeatedBattle() {
     constexpr float longest = 20 * 60;
     Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || battle->PlayTime() < longest) return false;
-    if (!isRepeated() || PlayerPrefsScript::GetInt("RetryAfter20Min") != 0) return false;
+    if (!isBattleRepeated() || PlayerPrefsScript::GetInt("RetryAfter20Min") != 0) return false;
     bAutoRetry = true;
     if (CurrentSkillInteractionObject) CancelSkillInteraction();
     EndPick(); // nothing here would end the slow motion later
@@ -240,7 +239,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
 void UIBattleHUD::onFocused(bool focused) {
     const Battle* battle = Battle::Current();
     if (!focused || bPauseMenu || !battle || !battle->IsPlaying()) return;
-    if (Battle::World() == WORLD_TYPE::GUILDRAID || ChatScript::IsOpened || isRepeated()) return;
+    if (Battle::World() == WORLD_TYPE::GUILDRAID || ChatScript::IsOpened || isBattleRepeated()) return;
     OpenPauseMenu();
 }
 

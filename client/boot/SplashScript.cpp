@@ -32,10 +32,6 @@ void SplashScript::onStarted() {
     start(Show());
 }
 
-static Color between(Color a, Color b, float share) {
-    return {mix(a.r, b.r, share), mix(a.g, b.g, share), mix(a.b, b.b, share), mix(a.a, b.a, share)};
-}
-
 // One phase of the show. The step of a slow frame is limited, so that no phase is skipped.
 static Task<> phase(float length, std::function<void(float share)> show) {
     for (float time = 0; time <= 1;) {
@@ -54,7 +50,7 @@ Task<> SplashScript::Show() {
         Ref<TextureWidget> image = Images[i];
         if (camera && i < BGColors.size() && camera->background != BGColors[i]) {
             co_await phase(BGFADE_TIME, [=, from = camera->background, to = BGColors[i]](float share) {
-                camera->background = between(from, to, share);
+                camera->background = mix(from, to, share);
             });
             camera->background = BGColors[i];
         }

@@ -5,6 +5,7 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/RewardSlot.h"
 #include "client/items/RuneSlot.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/ui/Screens.h"
 #include "engine/core/Object.h"
@@ -238,9 +239,7 @@ void CardGallery::Initialize() {
     received.object().find("Received", Hidden::Include)->show();
     itemSheet->Initialize(worn);
     runeSheet->Initialize(someRune());
-    std::vector<Shared<CharacterInformation>> owned;
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) owned.push_back(hero);
-    list->Initialize(owned, true);
+    list->Initialize(ownHeroes(), true);
 }
 
 void CardGallery::OnClose() { CloseScreen(object()); }

@@ -248,6 +248,10 @@ Shared<CharacterInformation> HeroSlot::GetCharacterInformation() const {
     return own ? *own : currentInfo;
 }
 
+Shared<CharacterInformation> heroOn(const Ref<HeroSlot>& card) {
+    return card && !card->isEmpty() ? card->GetCharacterInformation() : nullptr;
+}
+
 bool HeroSlot::ShowRemainTime(const Ref<Label>& label, DateTime until) {
     const TimeSpan rest = until - UserDataManager::Now();
     const bool waits = rest > TimeSpan();

@@ -30,8 +30,8 @@ public:
     Ref<TextureWidget> soulStone; // shown with needStoneAmount
     Ref<Label> bossText, eliteText;
     Ref<Label> disableReason;
-    Ref<Object> joinLabel, newSprite, lockSprite, disableSprite, bannedSprite, leaderMarker, arenaDeckIcon, heroLockIcon,
-        representIcon, friendIcon, friendMarker;
+    Ref<Object> joinLabel, newSprite, lockSprite, disableSprite, bannedSprite, leaderMarker, arenaDeckIcon,
+        heroLockIcon, representIcon, friendIcon, friendMarker;
     Ref<Object> friendInfoContainer;
     Ref<Label> friendName, friendUseRemainTime;
     Ref<Object> scenarioInfoContainer;
@@ -122,5 +122,7 @@ private:
     bool bGuildMemberAlwaysUse = false;
     Ref<Object> eventReceiver;
 };
+
+Shared<CharacterInformation> heroOn(const Ref<HeroSlot>& card); // null: no card, or an empty one
 
 } // namespace game

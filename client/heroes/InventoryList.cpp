@@ -11,6 +11,7 @@
 #include "client/heroes/growth/HeroPromoteScript.h"
 #include "client/heroes/growth/HeroTranscendenceScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/HeroPartyScript.h"
@@ -32,17 +33,11 @@ namespace game {
 
 static constexpr const char* favoriteKey = "SelectedFavoriteIndex"; // -1: all heroes
 
-static std::vector<Shared<CharacterInformation>> allHeroes() {
-    std::vector<Shared<CharacterInformation>> heroes;
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
-    return heroes;
-}
-
-std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetFusionMaterial() const { return allHeroes(); }
+std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetFusionMaterial() const { return ownHeroes(); }
 
 std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetPromoteMaterial(
     const Shared<CharacterInformation>& target) const {
-    std::vector<Shared<CharacterInformation>> heroes = allHeroes();
+    std::vector<Shared<CharacterInformation>> heroes = ownHeroes();
     std::erase_if(heroes, [&](auto& hero) {
         const bool isBarred = std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, hero->vnum) > 0;
         return hero->LEVEL() != hero->MAX_LEVEL() || hero->is_lock || isBarred ||
@@ -55,12 +50,12 @@ std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetPromoteMateri
 
 void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite) {
     if (!heroInventory) return;
-    RefreshHeroInventory(allHeroes(), bForce, false, bIgnoreFavorite);
+    RefreshHeroInventory(ownHeroes(), bForce, false, bIgnoreFavorite);
     const bool choosesItself = !SelectSellMode && !FavoriteEditMode && !bheroTranscendenceMode && !bHeroFusionMode &&
                                !bHeroPartyMode; // there, a touch takes the hero out of the party
     if (choosesItself && SelectedCharacterID == 0) {
         int64_t first = heroInventory->GetFirstHeroId();
-        if (auto heroes = allHeroes(); first == 0 && !heroes.empty()) { // the favourite set is empty
+        if (auto heroes = ownHeroes(); first == 0 && !heroes.empty()) { // the favourite set is empty
             heroInventory->ApplySort(heroes);
             first = heroes.front()->id;
         }

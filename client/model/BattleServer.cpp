@@ -9,7 +9,7 @@
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 
 namespace game {
 
@@ -23,9 +23,9 @@ static DungeonLeaveReason reasonOf(const BattleEnd& end) {
 // ---- Stages ----
 
 static Task<EntryAnswer> enterStage(Entry entry) {
-    const bool isRepeated = PlayerPrefsScript::GetInt("AutoBattle") == 0;
-    auto [isAccepted, hasGoldenCat] = co_await player().DungeonEnter(entry->world, entry->act, entry->stage,
-                                                                     entry->enterParty, entry->difficult, isRepeated);
+    auto [isAccepted, hasGoldenCat] =
+        co_await player().DungeonEnter(entry->world, entry->act, entry->stage, entry->enterParty, entry->difficult,
+                                       isBattleRepeated());
     co_return EntryAnswer{isAccepted};
 }
 

@@ -18,6 +18,12 @@ Shared<NewItemInformation> ownItem(int64_t id) { return find(&PlayerData::newIte
 Shared<RuneInformation> ownRune(int64_t id) { return find(&PlayerData::runeInfo, id); }
 Shared<GrinderInformation> ownGrinder(int64_t id) { return find(&PlayerData::GrinderInfos, id); }
 
+std::vector<Shared<CharacterInformation>> ownHeroes() {
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
+    return heroes;
+}
+
 void takeOff(UserDataManager& player, NewItemInformation& item) {
     if (auto wearer = player.charInfo->valueOr(item.equip_char_id, nullptr))
         for (int64_t* slot : wearer->itemSlots())

@@ -22,15 +22,12 @@ namespace game {
 int DailyBonusInfo::BONUS_REMAIN_DAY() const { return (bonus_expire.date() - UserDataManager::Today()).days(); }
 bool DailyBonusInfo::BONUS_RECIEVED() const { return last_receive_date.date() == UserDataManager::Today(); }
 
-static bool isBetween(DateTime start, DateTime end) {
-    DateTime now = UserDataManager::Now();
-    return start <= now && now <= end;
+bool SummonEventInformation::IsSummonEvent() const {
+    return UtilFunctions::IsNowBetween(summonEventStartDate, summonEventEndDate);
 }
 
-bool SummonEventInformation::IsSummonEvent() const { return isBetween(summonEventStartDate, summonEventEndDate); }
-
 bool SummonEventInformation::IsParticularSummonEvent() const {
-    return isBetween(particularSummonEventStartDate, particularSummonEventEndDate);
+    return UtilFunctions::IsNowBetween(particularSummonEventStartDate, particularSummonEventEndDate);
 }
 
 bool FriendInformation::CAN_USE() const { return nextFriendUsableDate <= UserDataManager::Now(); }
@@ -102,7 +99,7 @@ bool HotTimeInfo::IsHotTime() {
     }
     const DateTime now = UserDataManager::Now();
     const TimeSpan time = TimeSpan::seconds(now.hour() * 3600 + now.minute() * 60 + now.second());
-    return isBetween(startDate, endDate) && startTimeSpan <= time && time <= endTimeSpan;
+    return UtilFunctions::IsNowBetween(startDate, endDate) && startTimeSpan <= time && time <= endTimeSpan;
 }
 
 std::string HotTimeInfo::HotTimeStr() {

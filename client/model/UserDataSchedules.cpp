@@ -3,6 +3,7 @@
 
 #include "client/data/Constants.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -46,11 +47,6 @@ static bool holdsToday(const UserDataManager::Weekdays& days) {
            std::find(days->begin(), days->end(), static_cast<int>(UserDataManager::Now().weekday())) != days->end();
 }
 
-static bool isBetween(DateTime start, DateTime end) {
-    DateTime now = UserDataManager::Now();
-    return start <= now && now <= end;
-}
-
 // A phase begins each day at the start's time of day and lasts as long as the two dates are apart.
 static TimeSpan leftOfPhase(DateTime start, DateTime end) {
     return clockOf(start) + (end - start) - clockOf(UserDataManager::Now());
@@ -60,7 +56,7 @@ static bool isInPhase(DateTime start, DateTime end) {
 }
 
 bool UserDataManager::IS_GUILD_CONTRIB_INSPECTION() const {
-    return isBetween(guildContribInspectionStartDate, guildContribInspectionEndDate);
+    return UtilFunctions::IsNowBetween(guildContribInspectionStartDate, guildContribInspectionEndDate);
 }
 bool UserDataManager::IS_GUILD_RAID_INSPECTION() const {
     TimeSpan now = clockOf(Now());
@@ -68,7 +64,8 @@ bool UserDataManager::IS_GUILD_RAID_INSPECTION() const {
            now <= clockOf(guildRaidInspectionEndDate);
 }
 bool UserDataManager::IS_WORLD_BOSS_INSPECTION() const {
-    return holdsToday(worldBossInspectionDay) && isBetween(worldBossInspectionStartDate, worldBossInspectionEndDate);
+    return holdsToday(worldBossInspectionDay) &&
+           UtilFunctions::IsNowBetween(worldBossInspectionStartDate, worldBossInspectionEndDate);
 }
 
 bool UserDataManager::IsGuildWarDefenceTime() const {

@@ -98,6 +98,11 @@ static std::optional<DateTime> storedDate(const std::string& key) {
     return stored.Date;
 }
 
+bool IsNowBetween(DateTime start, DateTime end) {
+    const DateTime now = UserDataManager::Now();
+    return start <= now && now <= end;
+}
+
 void StoreNowDateTime(const std::string& key) {
     PlayerPrefsScript::SetString(storageKey(key), toJson(DateTimeStorageInfo{UserDataManager::Now()}));
 }

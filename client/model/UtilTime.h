@@ -22,6 +22,8 @@ std::string MakeRemainTimeStr(TimeSpan remainTimeSpan);
 std::string MakeRemainTimeStr(DateTime closeTime);
 std::string ConvertMsToHumanTime(int64_t time);
 
+bool IsNowBetween(DateTime start, DateTime end); // both included
+
 void StoreNowDateTime(const std::string& key); // for this player
 bool CheckAnotherDay(const std::string& key);  // true also when nothing is stored
 bool CheckAnotherWeek(const std::string& key); // weeks begin on Monday

@@ -24,6 +24,14 @@ Shared<OrderedMap<int64_t, T>> byUid(const OrderedMap<std::string, T>& things) {
     return all;
 }
 
+// Uses the objects' own ids as keys.
+template <class T>
+ById<T> byOwnId(const std::vector<Shared<T>>& things) {
+    auto all = make<OrderedMap<int64_t, Shared<T>>>();
+    for (auto& thing : things) all->set(thing->id, thing);
+    return all;
+}
+
 // Returns the object with this uid. If there is none, logs an error and returns null.
 template <class T>
 Shared<T> findOwned(const ById<T>& things, int64_t uid) {

@@ -1,24 +1,18 @@
 #include "client/net/PartyResults.h"
 
+#include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 
 namespace game {
 
-template <class T>
-static ById<T> byId(const std::vector<Shared<T>>& things) {
-    auto all = make<OrderedMap<int64_t, Shared<T>>>();
-    for (auto& thing : things) all->set(thing->id, thing);
-    return all;
-}
-
 ById<CharacterInformation> equippedHeroes(const std::vector<Shared<CharacterInformation>>& heroInfo,
                                           const std::vector<Shared<NewItemInformation>>& itemInfo,
                                           const std::vector<Shared<RuneInformation>>& runeInfo) {
-    auto heroes = byId(heroInfo);
-    auto items = byId(itemInfo);
-    auto runes = byId(runeInfo);
+    auto heroes = byOwnId(heroInfo);
+    auto items = byOwnId(itemInfo);
+    auto runes = byOwnId(runeInfo);
     for (auto& [id, hero] : *heroes) {
         hero->ITEMS = items;
         hero->RUNES = runes;

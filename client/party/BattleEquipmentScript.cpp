@@ -27,8 +27,7 @@ void BattleEquipmentScript::Initialize() {
 
 void BattleEquipmentScript::RefreshHeroInventory() {
     const auto& player = *UserDataManager::Instance;
-    std::vector<Shared<CharacterInformation>> heroes;
-    for (auto& [id, hero] : *player.charInfo) heroes.push_back(hero);
+    const auto heroes = ownHeroes();
     RefreshHeroAmount();
     heroPortraitsInventoryScript->Initialize(heroes, true);
     heroPortraitsInventoryScript->ClearSelectedInfo();

@@ -13,7 +13,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
@@ -33,7 +33,7 @@ void PartyScript::OnEnterDungeon() {
 Task<> PartyScript::EnterOrShow() {
     co_await StartEnterDungeon();
     if (_bEnterDungeon || !m_bInitialized || !partyMainContainer || partyMainContainer->isShown()) co_return;
-    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     OnCancelEnterStage();
 }
 

@@ -1,6 +1,7 @@
 #include "client/battle/LobbyRoad.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
@@ -59,9 +60,7 @@ Task<> PartyScript::ProcessSaveGuildArenaDeck() {
                           .onlyOk = true});
         co_return;
     }
-    std::vector<Shared<CharacterInformation>> heroes;
-    for (auto& [id, hero] : *player.charInfo) heroes.push_back(hero);
-    RefreshMyHeroSlots(heroes);
+    RefreshMyHeroSlots(ownHeroes());
     RefreshPartySlots();
 }
 

@@ -3,6 +3,7 @@
 #include "client/party/PartyScript.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
@@ -22,18 +23,18 @@ void PartyScript::OnAutoBattlePanel() {
     }
     setShown(autoBattlePopup, true);
     Initialize_AutoToggle();
-    PlayerPrefsScript::SetInt("AutoBattle", 0);
+    setBattleRepeated(true);
 }
 
 void PartyScript::CloseAutoBattlePanel() {
     setShown(autoBattlePopup, false);
-    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
 }
 
 void PartyScript::OnAutoBattleEnter() { start(StartAutoBattleEnter()); }
 
 Task<> PartyScript::StartAutoBattleEnter() {
-    if (PlayerPrefsScript::GetInt("AutoBattle") != 0) co_return;
+    if (!isBattleRepeated()) co_return;
     const int gold = Constants::GetAutoBattleNeedGold(difficult);
     if (UserDataManager::Instance->userinfo->gold < gold) {
         MessageBox::Tell("Text_NotEnoughGold");

@@ -17,6 +17,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/settings/ServerInfo.h"
 #include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
@@ -158,7 +159,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     setShown(heroInv, false);
     co_await Fetch();
 
-    const bool repeats = PlayerPrefsScript::GetInt("AutoBattle") == 0 && !bIgnoreAutoBattle && !LobbyRoad::isOpen();
+    const bool repeats = isBattleRepeated() && !bIgnoreAutoBattle && !LobbyRoad::isOpen();
     if (repeats) { // the next battle begins without a touch
         m_bInitialized = bAutoReady = true;
         co_return;

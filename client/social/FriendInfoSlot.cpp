@@ -8,7 +8,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
@@ -98,7 +98,7 @@ static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> pa
 void FriendInfoSlot::OnBattle() {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby || !friendInfo) return;
-    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1); // no repetition
+    setBattleRepeated(false); // no repetition
     lobby->OpenBattleParty({.world = WORLD_TYPE::FRIEND_BATTLE,
                             .act = 1,
                             .stage = 1,

@@ -21,7 +21,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
@@ -51,7 +51,7 @@ static Running<> tellReady(std::string text) { // names in it are no keys
 void GuildRaidScript::Initialize() {
     setShown(guildRaidPracticeScript, false);
     OnRefresh();
-    PlayerPrefsScript::SetInt("AutoBattle", 1); // a raid does not repeat itself
+    setBattleRepeated(false); // a raid does not repeat itself
 }
 
 void GuildRaidScript::OnRefresh() {

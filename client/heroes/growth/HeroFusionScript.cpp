@@ -55,9 +55,7 @@ static bool isSuperChick(const CharacterInformation& hero) {
     return hero.proto()->Job == JOB_TYPE::Exp && hero.vnum == Constants::SUPER_CHICK_VNUM;
 }
 
-Shared<CharacterInformation> HeroFusionScript::Target() const {
-    return targetSlot && !targetSlot->isEmpty() ? targetSlot->GetCharacterInformation() : nullptr;
-}
+Shared<CharacterInformation> HeroFusionScript::Target() const { return heroOn(targetSlot); }
 std::vector<Shared<CharacterInformation>> HeroFusionScript::Materials() const {
     std::vector<Shared<CharacterInformation>> heroes;
     for (auto& card : mtlSlots)

@@ -33,12 +33,6 @@ namespace game {
 
 static constexpr int soulHero = 802400; // is made by the dozen, so it comes without a show
 
-static std::vector<Shared<CharacterInformation>> allHeroes() {
-    std::vector<Shared<CharacterInformation>> heroes;
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
-    return heroes;
-}
-
 // ---- Recipes ----
 
 void HeroMixScript::Initialize() {
@@ -50,7 +44,7 @@ void HeroMixScript::Initialize() {
     setShown(heroMixInfo, false);
     with(heroMixInfo, [](HeroSlot& card) { card.SetEmpty(); });
     setShown(mixOnObj, false);
-    RefreshInventory(allHeroes(), {});
+    RefreshInventory(ownHeroes(), {});
     ShowRecipes();
     ResetMaterial();
     ScrollView* list = elementViewScript ? elementViewScript->object().above<ScrollView>() : nullptr;
@@ -103,7 +97,7 @@ void HeroMixScript::Choose(HeroSlot& card) {
     // Relatives of a required hero are listed, too: the player sees whom he could raise.
     std::vector<Shared<CharacterInformation>> candidates;
     std::vector<int64_t> unfit;
-    const auto heroes = allHeroes();
+    const auto heroes = ownHeroes();
     for (auto& slot : mtlSlots)
         if (slot)
             for (auto& hero : slot->GetVaildMtlSlot(heroes)) {

@@ -31,10 +31,6 @@ namespace game {
 
 using enum UISoundManager::UISOUNDKEY;
 
-static Shared<CharacterInformation> heroOn(const Ref<HeroSlot>& card) {
-    return card && !card->isEmpty() ? card->GetCharacterInformation() : nullptr;
-}
-
 // ---- The cards ----
 
 void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {

@@ -36,9 +36,6 @@ namespace game {
 
 static constexpr int steps = 2;
 
-static Shared<CharacterInformation> heroOn(const Ref<HeroSlot>& card) {
-    return card && !card->isEmpty() ? card->GetCharacterInformation() : nullptr;
-}
 bool HeroTranscendenceScript::EMPTY_TARGET() const { return !heroOn(targetSlot); }
 bool HeroTranscendenceScript::EMPTY_MATERIAL() const { return !heroOn(mtlSlot); }
 

@@ -4,6 +4,7 @@
 #include "client/heroes/CharacterSlot.h"
 #include "client/heroes/catalogue/HeroPreviewScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/ui/Screens.h"
@@ -22,8 +23,7 @@ void HeroInventory::onDisabled() {
 
 Task<> HeroInventory::UpdateInfo() {
     BusySign busy;
-    std::vector<Shared<CharacterInformation>> heroes;
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
+    const auto heroes = ownHeroes();
     if (auto* grid = HeroItem ? HeroItem->object().above<CharacterGridScript>() : nullptr) grid->UpdateGrid(heroes);
     setText(Count, format("{0}/50", heroes.size()));
     co_await nextFrame();

@@ -90,7 +90,7 @@ void SoulExtractionSelectScript::SetLabels() {
 // ---- Choosing ----
 
 void SoulExtractionSelectScript::OnHeroSlot(HeroSlot* card) {
-    const auto hero = card && !card->isEmpty() ? card->GetCharacterInformation() : nullptr;
+    const auto hero = heroOn(card);
     if (card && !hero) return;
     if (hero && std::ranges::count(Constants::CANNOT_SOUL_EXTRACTION_VNUMS, hero->vnum)) {
         MessageBox::Tell("Text_SoulExtraction_Barred");

@@ -6,6 +6,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/crafting/SoulExtractionSelectScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -34,8 +35,7 @@ void SoulStoneScript::SetSoulStones() {
 
 void SoulStoneScript::SetHeroes() {
     const UserDataManager& player = *UserDataManager::Instance;
-    std::vector<Shared<CharacterInformation>> heroes;
-    for (auto& [id, hero] : *player.charInfo) heroes.push_back(hero);
+    const auto heroes = ownHeroes();
     setText(HeroAmountLabel, format("{0}/{1}", static_cast<int>(heroes.size()), player.userinfo->HERO_SLOTS()));
     if (!HeroContainer) return;
     HeroContainer->Initialize(heroes);

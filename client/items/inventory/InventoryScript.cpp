@@ -100,8 +100,7 @@ void InventoryScript::OnItemEnhancement() {
 
 void InventoryScript::RefreshHeroInventory() {
     if (!heroInventory) return;
-    std::vector<Shared<CharacterInformation>> all;
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) all.push_back(hero);
+    const auto all = ownHeroes();
     heroInventory->Initialize(all);
     if (!Hero()) selectedCharacterUID = heroInventory->GetFirstHeroId();
     if (mode == Mode::Fusion)

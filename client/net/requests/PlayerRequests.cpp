@@ -43,13 +43,6 @@ struct FriendPartyInformationResult : DefaultResult {
     Shared<PartyInformation> partyInfo;
 };
 
-// Uses the objects' own ids as keys.
-template <class T>
-ById<T> byOwnId(const std::vector<Shared<T>>& things) {
-    auto all = make<OrderedMap<int64_t, Shared<T>>>();
-    for (auto& thing : things) all->set(thing->id, thing);
-    return all;
-}
 template <class T>
 ById<T> byOwnId(const ByText<T>& things) {
     auto all = make<OrderedMap<int64_t, Shared<T>>>();

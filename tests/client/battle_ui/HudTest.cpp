@@ -2,6 +2,7 @@
 
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/social/chat/ChatScript.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Graphics.h"
@@ -39,7 +40,7 @@ TEST_F(Hud, ARepeatedBattleIsLostAfterTwentyMinutes) {
     };
     for (const auto& [endsHere, ignoresTime, time, expected] :
          {Case{0, 0, 1199.9f, 0}, Case{1, 0, 1200, 0}, Case{0, 1, 1200, 0}, Case{0, 0, 1200, 1}}) {
-        PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+        setBattleRepeated(!endsHere);
         PlayerPrefsScript::SetInt("RetryAfter20Min", ignoresTime);
         battle.SetPlayTime(time);
         hud->SetPickDragMode(true);
@@ -57,7 +58,7 @@ TEST_F(Hud, ComingBackToTheGamePausesIt) {
     begin();
     bool& isChatting = ChatScript::IsOpened;
     auto comesBack = [&](bool isRepeated, bool focused = true) {
-        PlayerPrefsScript::SetInt("AutoBattle", isRepeated ? 0 : 1);
+        setBattleRepeated(isRepeated);
         hud->onFocused(focused);
         return hud->bPauseMenu;
     };

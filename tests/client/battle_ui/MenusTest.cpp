@@ -3,6 +3,7 @@
 #include "client/model/Tutorial.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
 #include "client/ui/TooltipBox.h"
@@ -63,7 +64,7 @@ TEST_F(BattleMenus, ClosingTheSettingsGoesBackToTheFight) {
 
 TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
     BoxScript boxes([](const BoxText& box) { return box.text == "Ask_Giveup" && box.yesText == "Text_Cancel"; });
-    PlayerPrefsScript::SetInt("AutoBattle", 0);
+    setBattleRepeated(true);
     tap(part("Pause"));
     tap(part("GiveUp"));
     World::run(5);
@@ -74,7 +75,7 @@ TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
     boxes.answer = [](const BoxText&) { return false; };
     tap(part("GiveUp"));
     runUntil([] { return currentScene() == "WorldMap"; });
-    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1);
+    EXPECT_FALSE(isBattleRepeated());
     EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Adventure);
 }
 
@@ -134,15 +135,15 @@ TEST_F(BattleMenus, TheTutorialKeepsItsSpeed) {
 
 TEST_F(BattleMenus, RepeatingEndsOnlyAfterAQuestion) {
     BoxScript boxes([](const BoxText&) { return true; });
-    PlayerPrefsScript::SetInt("AutoBattle", 0);
+    setBattleRepeated(true);
     hud->SetAutoStopButton(true);
     tap(part("StopButton"));
     World::run(5);
-    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 0);
+    EXPECT_TRUE(isBattleRepeated());
     boxes.answer = [](const BoxText&) { return false; };
     tap(part("StopButton"));
     World::run(5);
-    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1);
+    EXPECT_FALSE(isBattleRepeated());
     EXPECT_FALSE(part("StopButton").isActive());
     EXPECT_TRUE(part("AutoStop").isActive()); // the totals stay
 }

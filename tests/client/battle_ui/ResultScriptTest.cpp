@@ -13,6 +13,7 @@
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
@@ -45,7 +46,7 @@ struct Result {
         auto act = make<ActInfo>();
         act->stageInfos.set("1", make<StageInfo>());
         data.worldInfos.set("DUNGEON_1_EASY", act);
-        PlayerPrefsScript::SetInt("AutoBattle", 1);
+        setBattleRepeated(false);
         screen.currentResultInfo = info;
     }
     void wait(double seconds) { World::run(seconds * 60); }
@@ -154,7 +155,7 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
     for (auto& each : cases) {
         SCOPED_TRACE(each.why);
         Result result;
-        PlayerPrefsScript::SetInt("AutoBattle", 0);
+        setBattleRepeated(true);
         AutoRepeatInfo::Clear();
         result.info->reward->GOLD = 70;
         each.happens(result);
@@ -167,7 +168,7 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
         result.screen.start(result.screen.RepeatProcess(each.outcome, result.info));
         result.wait(2);
         EXPECT_EQ(opened, each.told.empty());
-        EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), !each.told.empty());
+        EXPECT_EQ(isBattleRepeated(), each.told.empty());
         EXPECT_EQ(result.boxes.shown.empty() ? "" : result.boxes.shown.back().text, each.told);
         EXPECT_EQ(AutoRepeatInfo::PlayRepeatCount, 1);
         EXPECT_EQ(AutoRepeatInfo::TotalRewardInfo.size(), each.outcome == WIN);
@@ -177,7 +178,7 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
 TEST(ResultScript, WaitsForKeysUntilThePlayerStopsIt) {
     for (const bool stops : {false, true}) {
         Result result;
-        PlayerPrefsScript::SetInt("AutoBattle", 0);
+        setBattleRepeated(true);
         PlayerPrefsScript::SetInt("KeyNotEnough", 1);
         int opened = 0;
         PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };

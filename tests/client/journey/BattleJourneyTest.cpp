@@ -8,6 +8,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/social/MailScript.h"
 #include "tests/client/journey/Journey.h"
 
@@ -63,7 +64,7 @@ TEST(Journey, RepeatsABattleByItself) {
 
     player.touch("AutoStop/StopButton");
     player.fight();
-    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1);
+    EXPECT_FALSE(isBattleRepeated());
     player.goHome();
 }
 
@@ -129,7 +130,7 @@ TEST(Journey, LeadsHomeFromEachDungeon) {
         SCOPED_TRACE(enumText(world));
         user.userinfo->dungeonCost = user.userinfo->goldenticket = 100;
         user.userinfo->soulDungeonCost = user.userinfo->adventCost = user.userinfo->guerillaCost = 100;
-        PlayerPrefsScript::SetInt("AutoBattle", 1);
+        setBattleRepeated(false);
         const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
         loader->Initialize(world, 1, 1, DUNGEON_DIFFICULTY::EASY, player.party(), user.charInfo);
         player.arrive();

@@ -1,6 +1,7 @@
 // Looks at the pictures of the lobby's screens, of battles with their results, and of pop-ups. With PICTURES=FOLDER they are
 // written there instead, in four shapes; SPEAKS=Chinese chooses the language, ONLY=Arena the pictures with that word in their
 // names.
+#include "client/settings/RepeatedBattle.h"
 #include "tests/client/journey/Drawn.h"
 
 #include <gmock/gmock.h>
@@ -121,7 +122,7 @@ void enter(WORLD_TYPE world) {
     UserDataManager& user = *UserDataManager::Instance;
     const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
     const auto party = Journey::party();
-    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     if (world == WORLD_TYPE::FRIEND_BATTLE) {
         loader->InitializeFriendBattle(party, user.charInfo, party, user.charInfo, "Marigold");
     } else if (world == WORLD_TYPE::ARENA_OFFENSE) {

@@ -14,7 +14,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
@@ -55,7 +55,7 @@ struct Costs {
 
 static void fight() {
     Costs fighting, changing;
-    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     const float start = realTime();
     float left = 0; // since when the screen is dark between two zones
     for (int zone = Battle::Zone; !ResultScript::Current && realTime() < start + 120;) {
@@ -107,8 +107,8 @@ int main() {
     for (int stage : {1, 2, 2}) {
         for (int frame = 0; frame < 30; frame++) World::measuredFrame();
         const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
-        loader->Initialize(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY, party, heroes, nullptr, false, 0, {},
-                           false, true); // without its story
+        loader->Initialize(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY, party, heroes, nullptr, false, 0,
+                           {}, false, true); // without its story
         while (loader) World::measuredFrame();
     }
     fight();

@@ -11,6 +11,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "engine/core/Scene.h"
 #include "tests/client/journey/Journey.h"
@@ -45,7 +46,7 @@ struct Road {
         data.userinfo->dungeonCost = 10;
         data.answers("DungeonEnter", true, false);
         screen.object().hide();
-        PlayerPrefsScript::SetInt("AutoBattle", 0);
+        setBattleRepeated(true);
     }
 
     void enter(WORLD_TYPE world = WORLD_TYPE::DUNGEON, Shared<FriendInformation> lender = {}) {
@@ -99,7 +100,7 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         road.enter(WORLD_TYPE::DUNGEON, each.borrowed ? Road::lender(each.borrowed) : nullptr);
         EXPECT_TRUE(road.screen.isBack);
         EXPECT_EQ(road.told(), each.told);
-        EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1); // a series does not try again
+        EXPECT_FALSE(isBattleRepeated()); // a series does not try again
         EXPECT_TRUE(road.told() != "Text_Battle_Missing" || !road.asked("DungeonEnter")); // nothing is paid
         EXPECT_FALSE(UtilFunctions::GetBattleInfo());
         EXPECT_NE(currentScene(), "Forest");

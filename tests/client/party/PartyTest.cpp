@@ -16,6 +16,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "engine/core/Template.h"
@@ -71,7 +72,7 @@ TEST_F(PartyRoad, LeadsFromAStageIntoItsBattle) {
     ASSERT_TRUE(findObject(PartyScreen::panel));
     auto& party = *findObject(PartyScreen::panel)->component<PartyScript>();
     ASSERT_TRUE(party.bAutoReady);
-    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1); // stored as: ends here
 
     const int before = shown(party).COUNT();
     HeroSlot* hero = joiner(party);
@@ -352,7 +353,7 @@ TEST_F(PartyRoad, SavesTheDeckThatDefendsThePlayer) {
 // Outside the lobby the next run of a series begins without a touch.
 TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
     lobby().remove();
-    PlayerPrefsScript::SetInt("AutoBattle", 0);
+    setBattleRepeated(true);
     for (const bool isPressed : {false, true}) {
         Object* screen =
             PartyScreen::Open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3, .bIgnoreAutoBattle = isPressed});
@@ -366,8 +367,8 @@ TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
         party.OnEnterDungeon();
         wait(2);
         EXPECT_TRUE(party.partyMainContainer->isShown());
-        EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1);
-        PlayerPrefsScript::SetInt("AutoBattle", 0);
+        EXPECT_FALSE(isBattleRepeated());
+        setBattleRepeated(true);
     }
 }
 
@@ -380,7 +381,7 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     info.Act = 1;
     info.Stage = 3;
     battle.used_hero_ids = {player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0};
-    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     const auto answer = Battle::chooseNewParty(battle);
     ASSERT_TRUE(answer);
     wait(2);
