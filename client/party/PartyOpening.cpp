@@ -1,10 +1,7 @@
 // How the folders below open the party screen.
 #include "client/battle/Battle.h"
-#include "client/data/GameDataTable.h"
-#include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/Party.h"
-#include "client/records/UserInfo.h"
 #include "client/ui/Screens.h"
 
 namespace game {
@@ -22,14 +19,8 @@ static const bool tellReady =
 
 // ---- A battle that goes on with other heroes ----
 
-// Nobody is offered what he cannot pay.
-static const bool mayGoOn = Battle::mayContinue.always([] {
-    const EnterBattleInfo* info = Battle::BATTLE_INFO();
-    const auto& account = UserDataManager::Instance->userinfo;
-    return info && account &&
-           account->cash >=
-               GameDataTable::Instance().GetDungeonRetake(info->world, info->Act, info->Stage, info->difficult);
-});
+// Also for players with too few crystals: they are asked, and told so after their answer.
+static const bool mayGoOn = Battle::mayContinue.always([] { return true; });
 static const bool goOn = Battle::chooseNewParty.always([](Battle& battle) -> Shared<Battle::NewParty> {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     auto answer = make<Battle::NewParty>();

@@ -382,6 +382,8 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     info.Stage = 3;
     battle.used_hero_ids = {player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0};
     setBattleRepeated(false);
+    player.userinfo->cash = 0;
+    EXPECT_TRUE(Battle::mayContinue()); // the battle tells who cannot pay
     const auto answer = Battle::chooseNewParty(battle);
     ASSERT_TRUE(answer);
     wait(2);
