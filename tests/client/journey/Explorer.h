@@ -229,8 +229,8 @@ private:
     }
     // The button that leads back from what lies on top. Null in the town.
     static Object* wayBack() {
-        static const std::vector<std::string> names = {"Return", "Ok",   "Done", "Close",
-                                                       "Back",   "Quit", "Retry"}; // the last one wins
+        static const std::vector<std::string> names = {"Cancel", "Return", "Ok",   "Done",
+                                                       "Close",  "Back",   "Quit", "Retry"}; // the last one wins
         Object* found = nullptr;
         size_t best = 0;
         for (Object* button : buttons()) {

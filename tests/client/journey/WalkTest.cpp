@@ -60,9 +60,10 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     constexpr std::pair<int, int> screens[] = {{1280, 720}, {1600, 720}, {1024, 768}};
     Explorer explorer;
     explorer.skipped = {"Quit \"Text_AskLogout"};
-    // What is empty, chosen already, finds the same again, or waits for a hero or for a recipe.
-    explorer.silent = {"Touch",      "Places/Slot",    "Runes/Worn",      "Chatting/Window",    "Finder",
-                       "Raid/Again", "HeroMix/Heroes", "ChatInst/Window", "WebViewCamera/Open", "Enter/GuildLeader"};
+    // What is empty, chosen already, finds the same again, waits for a hero or for a recipe, or cheers already.
+    explorer.silent = {"Touch",         "Places/Slot",    "Runes/Worn",      "Chatting/Window",    "Finder",
+                       "Raid/Again",    "HeroMix/Heroes", "ChatInst/Window", "WebViewCamera/Open", "Enter/GuildLeader",
+                       "Dressing/Stage"};
     Random whims(seed);
     gameRandom().seed(seed);
     const int stageEvery = std::max(1, presses / Outing / 24);
