@@ -1,5 +1,8 @@
 #include "client/presentation/parts/DeadEffectScript.h"
 
+#include <algorithm>
+
+#include "client/presentation/GroundMark.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/draw/MeshRenderer.h"
@@ -14,6 +17,7 @@ void DeadEffectScript::onStarted() {
 
 void DeadEffectScript::OnDead() {
     deadTime = 1;
+    for (auto* mark : object().allBelow<GroundMark>()) marks.emplace_back(mark, mark->transform().localScale());
     for (auto& renderer : myMeshs) {
         if (!renderer || !deadMaterial) continue;
         const Ref<Texture> picture = renderer->material() ? renderer->material()->mainTexture() : nullptr;
@@ -25,8 +29,12 @@ void DeadEffectScript::OnDead() {
 void DeadEffectScript::onFrame() {
     if (deadTime <= 0) return;
     deadTime -= frameTime() / seconds;
-    for (auto& renderer : myMeshs)
+    for (auto& renderer : myMeshs) {
         if (Material* material = renderer ? renderer->ownMaterial() : nullptr) material->set("_Value", 1 - deadTime);
+        if (renderer && deadTime < 0.5f) renderer->shadow = ObjectRenderer::Shadow::Never; // it would look like a hole
+    }
+    for (auto& [mark, size] : marks)
+        if (mark) mark->transform().setLocalScale(size * std::max(deadTime, 0.0f));
 }
 
 REGISTER(DeadEffectScript, Component) {

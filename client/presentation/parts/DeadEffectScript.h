@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "client/Game.h"
@@ -7,6 +8,8 @@
 #include "engine/draw/ObjectRenderer.h"
 
 namespace game {
+
+class GroundMark;
 
 // Lets a model fall to pieces when it dies.
 class DeadEffectScript final : public Component {
@@ -21,6 +24,7 @@ public:
 
 private:
     std::vector<Ref<ObjectRenderer>> myMeshs;
+    std::vector<std::pair<Ref<GroundMark>, Vector3>> marks; // with their sizes
     float deadTime = 0;
 };
 
