@@ -6,12 +6,12 @@ namespace engine {
 
 Matrix Matrix::operator*(const Matrix& o) const {
     Matrix product;
-    for (int column = 0; column < 4; column++)
-        for (int row = 0; row < 4; row++) {
-            float sum = 0;
-            for (int i = 0; i < 4; i++) sum += at(row, i) * o.at(i, column);
-            product.at(row, column) = sum;
-        }
+    for (int column = 0; column < 4; column++) {
+        float sum[4] = {}; // a whole column at once, for the compiler's vectors
+        for (int i = 0; i < 4; i++)
+            for (int row = 0; row < 4; row++) sum[row] += at(row, i) * o.at(i, column);
+        for (int row = 0; row < 4; row++) product.at(row, column) = sum[row];
+    }
     return product;
 }
 

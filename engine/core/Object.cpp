@@ -129,6 +129,16 @@ std::string Object::path() const { return parent_ ? parent_->path() + "/" + name
 
 // ---- Components ----
 
+void detail::Casts::learn(uint32_t index, bool fits) {
+    if (index >= size) {
+        auto* more = new Answer[index + 64]();
+        std::copy_n(answers, size, more);
+        delete[] std::exchange(answers, more);
+        size = index + 64;
+    }
+    answers[index] = fits ? Yes : No;
+}
+
 void Object::attach(Component& component, const ComponentKind& kind) {
     component.object_ = this;
     component.kind_ = &kind;

@@ -163,10 +163,7 @@ public:
         bool empty() const { return !(begin() != nullptr); }
 
     private:
-        static const std::vector<T*>& list(const Object& of) {
-            if constexpr (std::is_same_v<T, Object>) return of.children_;
-            else return of.components_;
-        }
+        static const std::vector<T*>& list(const Object& of) { return of.children_; }
         friend class Step;
         const Object& of;
     };
@@ -176,6 +173,8 @@ private:
     friend class Component;
     friend class Transform;
     friend struct Cloner;
+    friend void liveInSteps(Object& object);
+    friend bool livesInSteps(const Object& object);
 
     explicit Object(std::string name);
     ~Object() override;
@@ -186,7 +185,6 @@ private:
     int count(const std::vector<Object*>& children) const {
         return static_cast<int>(children.size()) - (dying_ ? 0 : leaving_);
     }
-    int count(const std::vector<Component*>& components) const { return static_cast<int>(components.size()); }
 
     template <class A, class F>
     static int carry(const A& argument, F&& deliver) {
@@ -208,9 +206,7 @@ private:
     template <class T>
     void collect(std::vector<T*>& into, Hidden hidden) const;
 
-    std::string name_;
-    Name tag_;
-    int layer_ = 0;
+    // What each frame looks at stands together, since hundreds of bones are not in the processor's cache.
     bool shown_ = true;
     bool active_ = false;
     bool inert_ = false;
@@ -218,12 +214,47 @@ private:
     bool dying_ = false;
     bool listed_ = false; // in the list of objects to free at the end of the frame
     bool named_ = false; // in the index by name
-    Object* parent_ = nullptr;
+    bool inSteps_ = false; // see liveInSteps
+    int layer_ = 0;
     std::vector<Object*> children_;
-    int leaving_ = 0; // children that leave at the end of the frame
-    std::vector<Component*> components_;
+    Object* parent_ = nullptr;
     Transform transform_;
+    std::vector<Component*> components_;
+    Name tag_;
+    int leaving_ = 0; // children that leave at the end of the frame
+    std::string name_;
     Object* copy_ = nullptr; // set during cloning
+};
+
+// A component stays in its list until the end of the frame, and new ones are added behind the others.
+template <>
+class Object::Walk<Component> {
+public:
+    class Step {
+    public:
+        explicit Step(const Object& of) : of(of), last(of.components_.size()) { skip(); }
+        Component& operator*() const { return *of.components_[at]; }
+        Step& operator++() {
+            at++;
+            skip();
+            return *this;
+        }
+        bool operator!=(std::nullptr_t) const { return at < last; }
+
+    private:
+        void skip() {
+            while (at < last && !of.sees(*of.components_[at])) at++;
+        }
+        const Object& of;
+        size_t at = 0, last;
+    };
+    explicit Walk(const Object& of) : of(of) {}
+    Step begin() const { return Step(of); }
+    std::nullptr_t end() const { return nullptr; }
+    bool empty() const { return !(begin() != nullptr); }
+
+private:
+    const Object& of;
 };
 
 inline Object::Walk<Object> Object::children() const { return Walk<Object>(*this); }
@@ -231,16 +262,26 @@ inline Object::Walk<Component> Object::components() const { return Walk<Componen
 
 namespace detail {
 
+// Which classes of components can be cast to another one, by the index of their kind.
+struct Casts {
+    enum Answer : uint8_t { Unknown, No, Yes };
+    Answer* answers = nullptr;
+    uint32_t size = 0;
+    void learn(uint32_t index, bool fits);
+};
+template <class T>
+inline constinit Casts castsTo;
+
 // Casts a component to T, or returns null. The result is cached for each pair of classes.
 template <class T>
 T* as(Component& component) {
     if constexpr (std::is_same_v<T, Component>) return &component;
     else {
-        static std::vector<uint8_t> known; // 0 unknown, 1 no, 2 yes
-        uint32_t index = component.kind().index;
-        if (index >= known.size()) known.resize(index + 16);
-        if (known[index] == 0) known[index] = dynamic_cast<T*>(&component) ? 2 : 1;
-        return known[index] == 2 ? static_cast<T*>(&component) : nullptr;
+        Casts& known = castsTo<T>;
+        const uint32_t index = component.kind().index;
+        if (index >= known.size || known.answers[index] == Casts::Unknown) [[unlikely]]
+            known.learn(index, dynamic_cast<T*>(&component) != nullptr);
+        return known.answers[index] == Casts::Yes ? static_cast<T*>(&component) : nullptr;
     }
 }
 

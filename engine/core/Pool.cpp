@@ -16,6 +16,7 @@ namespace engine {
 namespace {
 
 constexpr size_t grain = 16;
+constexpr size_t cacheLine = 64; // large ones begin with a line of the processor's cache
 constexpr size_t largest = 4096;
 constexpr size_t blockSize = 2 << 20; // a huge page
 
@@ -25,6 +26,9 @@ struct Free {
 [[maybe_unused]] Free* lists[largest / grain + 1]; // by size in grains
 [[maybe_unused]] std::byte* unused;                // the rest of the newest block
 [[maybe_unused]] size_t unusedBytes = 0;
+
+[[maybe_unused]] size_t alignmentOf(size_t size) { return size < 4 * cacheLine ? grain : cacheLine; }
+[[maybe_unused]] size_t roundedUp(size_t size, size_t to) { return (size + to - 1) / to * to; }
 
 // The first use of a page costs far more than the object in it. A block in one huge page pays that once.
 [[maybe_unused]] void addBlock() {
@@ -41,12 +45,19 @@ struct Free {
 void* takeFromPool(size_t size) {
 #ifndef SEPARATE_ALLOCATIONS
     if (size <= largest) {
-        size_t grains = (size + grain - 1) / grain, bytes = grains * grain;
-        if (Free* memory = lists[grains]) {
-            lists[grains] = memory->next;
+        const size_t alignment = alignmentOf(size), bytes = roundedUp(size, alignment);
+        Free*& freed = lists[bytes / grain];
+        if (Free* memory = freed) {
+            freed = memory->next;
             return memory;
         }
-        if (unusedBytes < bytes) addBlock();
+        const size_t gap = roundedUp(blockSize - unusedBytes, alignment) - (blockSize - unusedBytes);
+        if (unusedBytes < gap + bytes) {
+            addBlock();
+        } else {
+            unused += gap;
+            unusedBytes -= gap;
+        }
         void* memory = unused;
         unused += bytes;
         unusedBytes -= bytes;
@@ -59,8 +70,8 @@ void* takeFromPool(size_t size) {
 void returnToPool(void* memory, size_t size) {
 #ifndef SEPARATE_ALLOCATIONS
     if (size <= largest) {
-        size_t grains = (size + grain - 1) / grain;
-        lists[grains] = new (memory) Free{lists[grains]};
+        Free*& freed = lists[roundedUp(size, alignmentOf(size)) / grain];
+        freed = new (memory) Free{freed};
         return;
     }
 #endif

@@ -44,8 +44,6 @@ Tracked::~Tracked() {
     freeSlots().push_back(slot_);
 }
 
-bool Tracked::isGone() const { return HandleTable::slots[slot_].target == nullptr; }
-
 void Tracked::setGone(bool gone) { table()[slot_].target = gone ? nullptr : this; }
 
 void failOnMissingReference(const AnyRef& reference, const char* signature) {

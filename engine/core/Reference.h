@@ -14,7 +14,7 @@ public:
     Tracked& operator=(const Tracked&) = delete;
 
     uint32_t id() const { return id_; } // never used again in the same run
-    bool isGone() const; // destroyed; the running step may still use it
+    inline bool isGone() const; // destroyed; the running step may still use it
 
 protected:
     Tracked();
@@ -43,6 +43,8 @@ struct HandleTable {
     // True until the target's memory is freed, also if it is destroyed.
     static bool isInMemory(uint32_t slot, uint32_t id) { return slots[slot].id == id; }
 };
+
+inline bool Tracked::isGone() const { return HandleTable::slots[slot_].target == nullptr; }
 
 // The part of a reference that does not depend on the type.
 class AnyRef {

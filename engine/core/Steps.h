@@ -1,8 +1,9 @@
 #pragma once
 
-namespace engine {
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
 
-class Object;
+namespace engine {
 
 // From now on the frame hooks, animation and tasks of this object's components run in physics steps, after the other
 // work of a step, so that what the object does is the same at any frame rate. It rests while the game is paused. Its
@@ -10,7 +11,7 @@ class Object;
 //
 // Within a step, game time and frame time are those of the step, whatever the length of the frame.
 void liveInSteps(Object& object);
-bool livesInSteps(const Object& object);
-double stepTimeExact(); // game time at the last physics step
+inline bool livesInSteps(const Object& object) { return object.inSteps_; }
+inline double stepTimeExact() { return detail::clocks.step; } // game time at the last physics step
 
 } // namespace engine

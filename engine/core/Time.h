@@ -4,19 +4,29 @@
 
 namespace engine {
 
+namespace detail {
+struct Clocks { // the world turns them
+    double game = 0, real = 0;
+    double step = 0; // game time of the last physics step
+    float frameLength = 0, realFrameLength = 0, stepLength = 0.02f;
+    uint32_t frame = 0;
+};
+inline constinit Clocks clocks;
+} // namespace detail
+
 // The clocks. Game time and frame time follow the time scale, real time does not.
-float gameTime(); // seconds since the start
-float frameTime(); // length of this frame, 0 while the time scale is 0
-float realTime(); // seconds since the start
-float realFrameTime(); // at most 0.1 s for a measured frame
-uint32_t frameNumber();
-double gameTimeExact();
-double realTimeExact();
+inline float gameTime() { return static_cast<float>(detail::clocks.game); } // seconds since the start
+inline float frameTime() { return detail::clocks.frameLength; } // length of this frame, 0 while the time scale is 0
+inline float realTime() { return static_cast<float>(detail::clocks.real); } // seconds since the start
+inline float realFrameTime() { return detail::clocks.realFrameLength; } // at most 0.1 s for a measured frame
+inline uint32_t frameNumber() { return detail::clocks.frame; }
+inline double gameTimeExact() { return detail::clocks.game; }
+inline double realTimeExact() { return detail::clocks.real; }
 constexpr double clockRounding = 1e-6; // a tolerance: six frames of 0.1 s add up to slightly less than 0.6 s
 
 float timeScale(); // a new value takes effect in the next frame
 void setTimeScale(float scale); // 0 to 5
-float stepLength(); // game time of a physics step; 0 stops them
+inline float stepLength() { return detail::clocks.stepLength; } // game time of a physics step; 0 stops them
 void setStepLength(float seconds);
 // The part of the next physics step that has passed, from 0 to 1. Use it to draw what moves in steps.
 float stepShare();

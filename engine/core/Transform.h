@@ -44,12 +44,12 @@ private:
     void changed();
 
     Object& object;
+    uint32_t version_ = 1;
+    mutable bool stale = true;
     Vector3 position_;
     Quaternion rotation_;
     Vector3 scale_{1, 1, 1};
     mutable Matrix world_;
-    mutable bool stale = true;
-    uint32_t version_ = 1;
 };
 
 } // namespace engine

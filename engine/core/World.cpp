@@ -13,6 +13,7 @@
 namespace engine {
 
 using namespace inner;
+using detail::clocks;
 
 namespace {
 
@@ -36,18 +37,9 @@ void runTurn(World::Turn turn) {
 
 // ---- Clocks ----
 
-float gameTime() { return static_cast<float>(state().gameNow); }
-float frameTime() { return state().frameLength; }
-float realTime() { return static_cast<float>(state().realNow); }
-float realFrameTime() { return state().realFrameLength; }
-uint32_t frameNumber() { return state().frame; }
-double gameTimeExact() { return state().gameNow; }
-double realTimeExact() { return state().realNow; }
-double stepTimeExact() { return state().stepNow; }
 float timeScale() { return state().scale; }
 void setTimeScale(float scale) { state().scale = scale > 0 ? std::min(scale, 5.0f) : 0; }
-float stepLength() { return state().step; }
-void setStepLength(float seconds) { state().step = seconds > 0 ? seconds : 0; }
+void setStepLength(float seconds) { clocks.stepLength = seconds > 0 ? seconds : 0; }
 float stepShare() { return static_cast<float>(std::clamp(state().stepsDue, 0.0, 1.0)); }
 
 // ---- The frame ----
@@ -86,11 +78,11 @@ void World::startPending() {
 void World::fireDelayedCalls() {
     State& s = state();
     const bool inSteps = s.inStep;
-    if (s.frameLength <= 0 || (s.calls.empty() && s.ends.empty())) return;
+    if (clocks.frameLength <= 0 || (s.calls.empty() && s.ends.empty())) return;
     for (uint32_t last = s.lastCall;;) {
         auto next = s.calls.end();
         for (auto call = s.calls.begin(); call != s.calls.end(); ++call)
-            if (call->inSteps == inSteps && call->due <= s.gameNow && call->number <= last &&
+            if (call->inSteps == inSteps && call->due <= clocks.game && call->number <= last &&
                 (next == s.calls.end() || call->due < next->due))
                 next = call;
         if (next == s.calls.end()) break;
@@ -107,7 +99,7 @@ void World::fireDelayedCalls() {
     }
     std::vector<Ref<Object>> ending;
     std::erase_if(s.ends, [&](DelayedEnd& end) {
-        if (end.inSteps != inSteps || end.due > s.gameNow) return false;
+        if (end.inSteps != inSteps || end.due > clocks.game) return false;
         ending.push_back(end.object);
         return true;
     });
@@ -118,19 +110,19 @@ void World::fireDelayedCalls() {
 // While it exists, the clocks show the time of the next physics step.
 class StepClock {
 public:
-    StepClock() : frameNow(state().gameNow), frameLength(state().frameLength) {
+    StepClock() : frameNow(clocks.game), frameLength(clocks.frameLength) {
         State& s = state();
         s.stepsDue -= 1;
-        s.stepNow += s.step;
-        s.gameNow = s.stepNow;
-        s.frameLength = s.step;
+        clocks.step += clocks.stepLength;
+        clocks.game = clocks.step;
+        clocks.frameLength = clocks.stepLength;
         s.inStep = true;
     }
     ~StepClock() {
         State& s = state();
         s.inStep = false;
-        s.gameNow = frameNow;
-        s.frameLength = frameLength;
+        clocks.game = frameNow;
+        clocks.frameLength = frameLength;
     }
     StepClock(const StepClock&) = delete;
 
@@ -142,8 +134,8 @@ private:
 // Adds the steps that are due in a frame. Returns true if some are left out because there are too many.
 static bool countSteps(double length, double counted) {
     State& s = state();
-    if (s.frameLength <= 0 || s.step <= 0) return false;
-    const double due = length / s.step, most = 50 * counted * std::max(1.0f, s.scale);
+    if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return false;
+    const double due = length / clocks.stepLength, most = 50 * counted * std::max(1.0f, s.scale);
     s.stepsDue += std::min(due, most);
     return due > most + clockRounding;
 }
@@ -151,10 +143,10 @@ static bool countSteps(double length, double counted) {
 // A changed speed or dropped steps part the two clocks. The one of frames follows, unless steps were left out.
 static void matchClocks(double length, bool isLimited) {
     State& s = state();
-    if (s.frameLength <= 0 || s.step <= 0) return;
-    const double now = s.stepNow + s.stepsDue * s.step;
-    if (isLimited) s.stepNow = std::max(s.stepNow, s.gameNow - s.stepsDue * s.step);
-    else if (std::abs(now - s.gameNow) > clockRounding) s.gameNow = std::max(now, s.gameNow - length);
+    if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return;
+    const double now = clocks.step + s.stepsDue * clocks.stepLength;
+    if (isLimited) clocks.step = std::max(clocks.step, clocks.game - s.stepsDue * clocks.stepLength);
+    else if (std::abs(now - clocks.game) > clockRounding) clocks.game = std::max(now, clocks.game - length);
 }
 
 static void callPosted() {
@@ -169,19 +161,19 @@ static void callPosted() {
 void World::step(double real, double counted) {
     State& s = state();
     log::deliverLogFromThreads();
-    s.frame++;
+    clocks.frame++;
     Tasks::beginFrame();
-    s.realNow += real;
-    s.realFrameLength = static_cast<float>(counted);
+    clocks.real += real;
+    clocks.realFrameLength = static_cast<float>(counted);
     const double length = counted * s.scale;
-    s.frameLength = static_cast<float>(length);
-    s.gameNow += length;
+    clocks.frameLength = static_cast<float>(length);
+    clocks.game += length;
     runTurn(Turn::Input);
     startPending();
 
     const bool isLimited = countSteps(length, counted);
     while (s.stepsDue >= 1 - clockRounding) {
-        if (s.step <= 0 || s.scale <= 0) { // paused by a step: the remaining steps are dropped
+        if (clocks.stepLength <= 0 || s.scale <= 0) { // paused by a step: the remaining steps are dropped
             s.stepsDue = 0;
             break;
         }
@@ -273,6 +265,7 @@ void World::reset() {
     }
     free(); // created by the functions above
     state() = State();
+    clocks = {};
 }
 
 void World::setPaused(bool paused) {
@@ -317,7 +310,7 @@ void World::announceScene(const std::string& name) {
 
 void Component::callLater(Name operation, float seconds) {
     const bool inSteps = livesInSteps(*object_);
-    const double now = inSteps ? state().stepNow : state().gameNow;
+    const double now = inSteps ? clocks.step : clocks.game;
     state().calls.push_back(
         {this, operation, now + std::max(seconds, 0.0f) - clockRounding, ++state().lastCall, inSteps});
 }

@@ -8,6 +8,7 @@
 namespace engine {
 
 using namespace inner;
+using detail::clocks;
 
 // The lists that contain components of this class. The result is cached.
 static const std::vector<ClassList*>& listsFor(Component& component) {
@@ -88,11 +89,9 @@ void World::enroll(Component& component) {
     for (ClassList* list : listsFor(component)) addSorted(list->components, component);
 }
 
-bool livesInSteps(const Object& object) { return state().living.contains(&object); }
-
 void liveInSteps(Object& object) {
     State& s = state();
-    if (object.isTemplate() || !s.living.insert(&object).second) return;
+    if (object.isTemplate() || std::exchange(object.inSteps_, true)) return;
     for (Component& component : object.components())
         for (Hook hook : {Hook::Frame, Hook::Animate, Hook::LateFrame}) {
             if (!component.kind().has(hook)) continue;
@@ -252,10 +251,9 @@ void World::free() {
     for (Object* object : dead) delete object;
 }
 
-Object::Object(std::string name) : name_(std::move(name)), transform_(*this) {}
+Object::Object(std::string name) : transform_(*this), name_(std::move(name)) {}
 
 Object::~Object() {
-    state().living.erase(this);
     if (!inert_) {
         if (!tag_.empty()) removeSorted(*state().tagged[tag_.hash()], *this);
         if (named_) removeSorted(state().named[name_], *this);
@@ -267,7 +265,7 @@ Object::~Object() {
 void Object::destroy() { World::destroy(*this, false); }
 void Object::destroyNow() { World::destroy(*this, true); }
 void Object::destroyAfter(float seconds) {
-    state().ends.push_back({this, state().gameNow + std::max(seconds, 0.0f), state().inStep});
+    state().ends.push_back({this, clocks.game + std::max(seconds, 0.0f), state().inStep});
 }
 
 void Object::keep() {

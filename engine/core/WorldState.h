@@ -5,7 +5,6 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
-#include <unordered_set>
 #include <vector>
 
 #include "engine/base/Log.h"
@@ -40,20 +39,15 @@ struct State {
     bool quitting = false;
     bool paused = false, focused = true;
 
-    // Clocks
-    double gameNow = 0, realNow = 0;
-    double stepNow = 0; // game time of the last physics step
+    // Time; see also detail::clocks
     bool inStep = false;
-    float frameLength = 0, realFrameLength = 0;
-    float scale = 1, step = 0.02f;
+    float scale = 1;
     double stepsDue = 0;
-    uint32_t frame = 0;
     int targetRate = 60;
 
     // Components with a hook, by age.
     std::vector<Component*> hooked[static_cast<int>(Hook::count)];
     std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // hooks of a frame that run in steps
-    std::unordered_set<const Object*> living; // objects that live in steps
     std::vector<Component*> toStart;
 
     ObjectList roots;
