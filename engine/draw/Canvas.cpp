@@ -143,9 +143,10 @@ struct Canvas::Content {
     void sort();
     void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // its object may have moved
     void paint(CanvasItem& item, float usualPixels); // if its picture has changed
-    std::pair<Batch*, uint32_t> batchFor(const CanvasPaint::Part& part, size_t vertices); // and the slot of its texture
-    void add(const CanvasItem& item, const CanvasPaint::Part& part, std::vector<CanvasPaint::Vertex>& all);
-    bool isSeen(const CanvasPaint& paint) const; // within the area that is built
+    void enter(CanvasPaint::Part& part, int vertices); // into the last batch or a new one
+    bool isSeen(const CanvasItem& item) const; // within the area that is built
+    void write(const CanvasItem& item, CanvasPaint::Vertex* all) const;
+    bool writeChanged(); // false if the batches have to be built again
 };
 
 // ---- Items ----
@@ -192,7 +193,7 @@ void CanvasItem::setDepth(int depth) {
 void CanvasItem::setAlpha(float alpha) {
     if (alpha == alpha_) return;
     alpha_ = alpha;
-    if (canvas_) canvas_->content->stale = true;
+    paint_->changed = true;
 }
 
 // ---- The canvas ----
@@ -271,7 +272,7 @@ void Canvas::Content::follow(CanvasPaint& paint, std::optional<Matrix>& toHere) 
     const Matrix now = *toHere * place.world();
     if (!areSame(now, paint.toCanvas)) {
         paint.toCanvas = now;
-        stale = true;
+        paint.changed = true;
     }
     paint.objectVersion = place.version();
     paint.canvasVersion = here.version();
@@ -285,8 +286,10 @@ void Canvas::Content::paint(CanvasItem& item, float usualPixels) {
     const bool oldLetters =
         paint.hasText && (resized || paint.letters != Glyphs::generation() || paint.fonts != Font::changes());
     if (!paint.stale && !oldLetters) return;
-    paint.vertices.clear();
+    static std::vector<CanvasPaint::Part> before;
+    before.swap(paint.parts);
     paint.parts.clear();
+    paint.vertices.clear();
     paint.material = nullptr;
     paint.hasText = paint.stale = false;
     paint.letters = Glyphs::generation();
@@ -303,7 +306,11 @@ void Canvas::Content::paint(CanvasItem& item, float usualPixels) {
         high = {std::max(high.x, vertex.place.x), std::max(high.y, vertex.place.y)};
     }
     paint.bounds = {low.x, low.y, high.x - low.x, high.y - low.y};
-    stale = true;
+    const auto isLike = [](const CanvasPaint::Part& a, const CanvasPaint::Part& b) { return a.isLike(b); };
+    if (!std::ranges::equal(before, paint.parts, isLike)) stale = true;
+    else
+        for (size_t i = 0; i < before.size(); i++) paint.parts[i].slot = before[i].slot;
+    paint.changed = true;
 }
 
 void Canvas::update(const View& view) {
@@ -317,6 +324,7 @@ void Canvas::update(const View& view) {
     const float unit = Vector3{world.m[4], world.m[5], world.m[6]}.length();
     c.pixels = unit * std::abs(view.projection.at(1, 1)) * height / 2 / std::max(std::abs(origin.w), 0.0001f);
 
+    for (const CanvasItem* item : c.items) fetch(item->paint_.get(), sizeof(CanvasPaint));
     std::optional<Matrix> toHere;
     for (int round = 0; round < 2; round++) {
         const uint32_t letters = Glyphs::generation();
@@ -331,10 +339,12 @@ void Canvas::update(const View& view) {
     const bool moved = clip && c.builtWithin &&
                        (clip->x < c.builtWithin->x || clip->right() > c.builtWithin->right() ||
                         clip->y < c.builtWithin->y || clip->top() > c.builtWithin->top());
-    if (c.stale || moved || clip.has_value() != c.builtWithin.has_value()) build();
+    if (c.stale || moved || clip.has_value() != c.builtWithin.has_value() || !c.writeChanged()) build();
 }
 
-bool Canvas::Content::isSeen(const CanvasPaint& paint) const {
+bool Canvas::Content::isSeen(const CanvasItem& item) const {
+    const CanvasPaint& paint = *item.paint_;
+    if (item.alpha_ <= 0 || paint.vertices.empty()) return false;
     if (!builtWithin) return true;
     const Matrix& m = paint.toCanvas;
     const Rect& b = paint.bounds;
@@ -344,46 +354,61 @@ bool Canvas::Content::isSeen(const CanvasPaint& paint) const {
     return seen.grown(1).meets(*builtWithin);
 }
 
-// The last batch, if the material is the same and a texture slot is free.
-std::pair<Batch*, uint32_t> Canvas::Content::batchFor(const CanvasPaint::Part& part, size_t vertices) {
+// The last batch takes it if the material is the same and a texture slot is free.
+void Canvas::Content::enter(CanvasPaint::Part& part, int vertices) {
     if (!batches.empty() && batches.back().material == part.material) {
-        auto& textures = batches.back().textures;
-        const auto slot = static_cast<size_t>(std::ranges::find(textures, part.texture) - textures.begin());
+        Batch& last = batches.back();
+        const auto slot = static_cast<size_t>(std::ranges::find(last.textures, part.texture) - last.textures.begin());
         if (slot < (part.material ? 1 : texturesPerCall())) {
-            if (slot == textures.size()) textures.push_back(part.texture);
-            return {&batches.back(), static_cast<uint32_t>(slot)};
+            if (slot == last.textures.size()) last.textures.push_back(part.texture);
+            last.count += part.count;
+            part.slot = static_cast<uint32_t>(slot);
+            return;
         }
     }
-    return {&batches.emplace_back(Batch{part.material, {part.texture}, static_cast<int>(vertices), 0}), 0};
+    batches.push_back({part.material, {part.texture}, vertices, part.count});
+    part.slot = 0;
 }
 
-void Canvas::Content::add(const CanvasItem& item, const CanvasPaint::Part& part,
-                          std::vector<CanvasPaint::Vertex>& all) {
-    const CanvasPaint& paint = *item.paint_;
+void Canvas::Content::write(const CanvasItem& item, CanvasPaint::Vertex* all) const {
+    CanvasPaint& paint = *item.paint_;
+    paint.changed = false;
     const Matrix& m = paint.toCanvas;
-    const auto [batch, slot] = batchFor(part, all.size());
-    batch->count += part.count;
-
-    Vector3 shift;
-    if (part.text && pixels > 0 && isUpright(m)) { // to whole pixels; draw() does the same for the canvas
-        const Vector3 at = m.point({part.anchor.x, part.anchor.y, 0});
-        shift = {std::round(at.x * pixels) / pixels - at.x, std::round(at.y * pixels) / pixels - at.y, 0};
-    }
-    size_t to = all.size();
-    all.resize(to + static_cast<size_t>(part.count));
-    const CanvasPaint::Vertex* from = &paint.vertices[static_cast<size_t>(part.from)];
     const auto share = static_cast<uint32_t>(std::min(item.alpha_, 1.0f) * 256 + 0.5f);
-    for (int i = 0; i < part.count; i++, from++, to++) {
-        const Vector3 p = from->place;
-        CanvasPaint::Vertex& v = all[to];
-        v.place = {m.m[0] * p.x + m.m[4] * p.y + m.m[8] * p.z + m.m[12] + shift.x,
-                   m.m[1] * p.x + m.m[5] * p.y + m.m[9] * p.z + m.m[13] + shift.y,
-                   m.m[2] * p.x + m.m[6] * p.y + m.m[10] * p.z + m.m[14]};
-        v.uv = from->uv;
-        const uint32_t even = from->color & 0x00FF00FF, odd = from->color >> 8 & 0x00FF00FF;
-        v.color = share == 256 ? from->color : (even * share >> 8 & 0x00FF00FF) | (odd * share & 0xFF00FF00);
-        v.slot = slot;
+    const CanvasPaint::Vertex* from = paint.vertices.data();
+    CanvasPaint::Vertex* to = all + paint.onCanvas;
+    for (const CanvasPaint::Part& part : paint.parts) {
+        Vector3 shift;
+        if (part.text && pixels > 0 && isUpright(m)) { // to whole pixels; draw() does the same for the canvas
+            const Vector3 at = m.point({part.anchor.x, part.anchor.y, 0});
+            shift = {std::round(at.x * pixels) / pixels - at.x, std::round(at.y * pixels) / pixels - at.y, 0};
+        }
+        for (int i = 0; i < part.count; i++, from++, to++) {
+            const Vector3 p = from->place;
+            to->place = {m.m[0] * p.x + m.m[4] * p.y + m.m[8] * p.z + m.m[12] + shift.x,
+                         m.m[1] * p.x + m.m[5] * p.y + m.m[9] * p.z + m.m[13] + shift.y,
+                         m.m[2] * p.x + m.m[6] * p.y + m.m[10] * p.z + m.m[14]};
+            to->uv = from->uv;
+            const uint32_t even = from->color & 0x00FF00FF, odd = from->color >> 8 & 0x00FF00FF;
+            to->color = share == 256 ? from->color : (even * share >> 8 & 0x00FF00FF) | (odd * share & 0xFF00FF00);
+            to->slot = part.slot;
+        }
     }
+}
+
+// Most items of a screen stand still, while a few move, fade or count.
+bool Canvas::Content::writeChanged() {
+    CanvasPaint::Vertex* all = nullptr;
+    for (const CanvasItem* item : items) {
+        if (!item || !item->paint_->changed) continue;
+        const bool wasSeen = item->paint_->onCanvas >= 0;
+        if (isSeen(*item) != wasSeen) return false;
+        item->paint_->changed = false;
+        if (!wasSeen) continue;
+        if (!all) all = geometry.changeVertices<CanvasPaint::Vertex>();
+        write(*item, all);
+    }
+    return true;
 }
 
 void Canvas::build() {
@@ -394,12 +419,20 @@ void Canvas::build() {
     if (clip) // larger than the clip, so that scrolling does not rebuild in every frame
         c.builtWithin = Rect{clip->x - clip->width / 2, clip->y - clip->height / 2, clip->width * 2, clip->height * 2};
 
-    static std::vector<CanvasPaint::Vertex> all;
-    all.clear();
+    int count = 0;
+    for (const CanvasItem* item : c.items) {
+        if (!item) continue;
+        item->paint_->onCanvas = c.isSeen(*item) ? count : -1;
+        if (item->paint_->onCanvas < 0) continue;
+        for (auto& part : item->paint_->parts) {
+            c.enter(part, count);
+            count += part.count;
+        }
+    }
+    c.geometry.setVertexCount(count);
+    auto* all = c.geometry.changeVertices<CanvasPaint::Vertex>();
     for (const CanvasItem* item : c.items)
-        if (item && item->alpha_ > 0 && !item->paint_->vertices.empty() && c.isSeen(*item->paint_))
-            for (auto& part : item->paint_->parts) c.add(*item, part, all);
-    c.geometry.setVertices(all);
+        if (item && item->paint_->onCanvas >= 0) c.write(*item, all);
 }
 
 // ---- Drawing ----

@@ -46,6 +46,13 @@ public:
     void setVertices(const std::vector<V>& list) {
         setVertices(list.data(), list.size());
     }
+    // For changes of single vertices, or to write all of them into their place.
+    template <class V>
+    V* changeVertices() {
+        verticesChanged = true;
+        return reinterpret_cast<V*>(vertices.data());
+    }
+    void setVertexCount(int count) { vertices.resize(static_cast<size_t>(count * stride_)); }
     void setIndices(std::vector<uint32_t> list); // empty: vertices are drawn in order
     void useQuadIndices();                       // every four vertices are a quad, in order around it
 

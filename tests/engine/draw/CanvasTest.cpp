@@ -117,6 +117,51 @@ TEST_F(Canvases, DrawByPanelDepthThenWidgetDepth) {
     EXPECT_EQ(blue.painted, 1); // none of this needs painting
 }
 
+// Only the vertices of changed items are written again. The picture must be the same as if all were.
+TEST_F(Canvases, ChangesOfSingleItemsLookLikeNewPictures) {
+    TestPanel& panel = this->panel();
+    panel.canvas.setClip(Rect{-60, -60, 120, 120});
+    Atlas atlas("test", {frame()});
+    std::function<void(Brush&)> how;
+    panel.add({-40, -20}, [](Brush& brush) { brush.box({0, 0, 60, 60}, Blue); });
+    Painted& item = panel.add({0, 0}, [&](Brush& brush) { how(brush); });
+    panel.add({20, 0}, [](Brush& brush) { brush.box({0, 0, 10, 60}, White); });
+    const auto box = [](Color color) { return [=](Brush& brush) { brush.box({0, 0, 30, 30}, color); }; };
+    const auto moveTo = [&](Vector3 place) { item.transform().setLocalPosition(place); };
+    how = box(Red);
+    shown();
+    const std::function<void()> changes[] = {
+        [&] {
+            moveTo({-30, 10, 0});
+        },
+        [&] { item.setAlpha(0.5f); },
+        [&] { item.setAlpha(0); },
+        [&] {
+            moveTo({10, 10, 0}), item.setAlpha(1);
+        },
+        [&] { how = box(Green), item.repaint(); },
+        [&] {
+            how = [&](Brush& brush) { brush.sprite(*atlas.sprite("frame"), {0, 0, 30, 30}); }, item.repaint();
+        },
+        [&] { how = [&](Brush& brush) { box(Red)(brush), box(Green)(brush); }, item.repaint(); },
+        [&] {
+            moveTo({1000, 0, 0});
+        }, // out of the area that is built
+        [&] {
+            moveTo({0, 0, 0});
+        },
+    };
+    Image last = shown();
+    for (size_t i = 0; i < std::size(changes); i++) {
+        changes[i]();
+        const Image changed = shown();
+        panel.add({0, 0}, [](Brush&) {}); // builds all again
+        EXPECT_EQ(changed.pixels, shown().pixels) << i;
+        EXPECT_NE(changed.pixels, last.pixels) << i;
+        last = changed;
+    }
+}
+
 TEST_F(Canvases, ClippingFadesAndAppliesToInnerPanels) {
     TestPanel& outer = panel();
     TestPanel& inner = outer.object().addChild("Inner").add<TestPanel>();
