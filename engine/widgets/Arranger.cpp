@@ -6,6 +6,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Follow.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
 
@@ -61,6 +62,8 @@ void Arranger::remove(Panel& panel) {
 
 void Arranger::run() {
     round++;
+    for (const Widget* widget : widgets) fetch(widget, sizeof(Widget));
+    for (const Widget* widget : widgets) fetch(&widget->object(), sizeof(Object));
     auto before = std::exchange(inTree, {});
     for (size_t i = 0; i < panels.size(); i++)
         if (!panelAbove(panels[i]->object())) visit(panels[i]->object(), {nullptr, 1, 1, {}});
@@ -88,29 +91,34 @@ void Arranger::run() {
     std::stable_sort(byDepth.begin(), byDepth.end(), [](Panel* a, Panel* b) { return a->seenDepth < b->seenDepth; });
 }
 
-// The kinds of components that the visit looks for. Cached for each class, since it asks every component on the screen.
-enum Part : uint8_t { Unknown, Nothing, APanel, AButton, AWidget };
-static Part partOf(Component& component) {
-    static std::vector<Part> known;
-    uint32_t index = component.kind().index;
+// What the visit has to know of a component. Cached for each class, since it asks every component on the screen.
+struct Role {
+    enum Kind : uint8_t { Unknown, Other, APanel, AButton, AWidget } kind = Unknown;
+    bool listens = false; // to touches
+};
+static Role roleOf(Component& component) {
+    static std::vector<Role> known;
+    const uint32_t index = component.kind().index;
     if (index >= known.size()) known.resize(index + 16);
-    if (known[index] == Unknown)
-        known[index] = dynamic_cast<Panel*>(&component)    ? APanel
-                       : dynamic_cast<Button*>(&component) ? AButton
-                       : dynamic_cast<Widget*>(&component) ? AWidget
-                                                           : Nothing;
+    if (known[index].kind == Role::Unknown)
+        known[index] = {dynamic_cast<Panel*>(&component)    ? Role::APanel
+                        : dynamic_cast<Button*>(&component) ? Role::AButton
+                        : dynamic_cast<Widget*>(&component) ? Role::AWidget
+                                                            : Role::Other,
+                        Touches::isHeardBy(component)};
     return known[index];
 }
 
 void Arranger::visit(Object& object, Above above) {
     Panel* panel = nullptr;
     Widget* first = nullptr;
-    bool hasMore = false;
+    bool hasMore = false, listens = false;
     for (Component& component : object.components()) {
-        Part part = partOf(component);
-        if (part == APanel) panel = static_cast<Panel*>(&component);
-        if (part == AButton) static_cast<Button&>(component).show();
-        if (part != AWidget) continue;
+        const Role role = roleOf(component);
+        listens |= role.listens;
+        if (role.kind == Role::APanel) panel = static_cast<Panel*>(&component);
+        if (role.kind == Role::AButton) static_cast<Button&>(component).show();
+        if (role.kind != Role::AWidget) continue;
         if (first) hasMore = true;
         else first = static_cast<Widget*>(&component);
     }
@@ -119,9 +127,9 @@ void Arranger::visit(Object& object, Above above) {
         above = enter(*panel, above);
     }
     if (first) {
-        if (first->isEnabled()) place(*first, above);
+        if (first->isEnabled()) place(*first, above, listens);
         for (Widget* widget : hasMore ? object.all<Widget>() : std::vector<Widget*>())
-            if (widget != first && widget->isEnabled()) place(*widget, above);
+            if (widget != first && widget->isEnabled()) place(*widget, above, listens);
         above.tint = above.tint * first->tint;
         above.inside *= first->alpha();
     }
@@ -146,10 +154,10 @@ Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
     return {&panel, panel.seenAlpha, 1, above.tint};
 }
 
-void Arranger::place(Widget& widget, const Above& above) {
+void Arranger::place(Widget& widget, const Above& above, bool listens) {
     widget.round = round;
     widget.panel = above.panel;
-    above.panel->inTree.push_back({widget.depth, &widget});
+    above.panel->inTree.push_back({widget.depth, widget.touchable.value_or(listens), &widget});
     if (widget.picture.canvas() != &above.panel->canvas) widget.picture.join(above.panel->canvas, widget.object());
 
     Color tint = above.tint * widget.tint;

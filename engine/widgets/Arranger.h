@@ -32,7 +32,7 @@ private:
     };
     static void visit(Object& object, Above above);
     static Above enter(Panel& panel, const Above& above);
-    static void place(Widget& widget, const Above& above);
+    static void place(Widget& widget, const Above& above, bool listens);
     static void sort(Panel& panel);
 
     static inline std::vector<Widget*> widgets; // active ones

@@ -47,6 +47,7 @@ private:
     Panel* outer = nullptr;
     struct Entry {
         int depth;
+        bool listens; // its object takes touches
         Widget* widget;
         bool operator==(const Entry&) const = default;
     };

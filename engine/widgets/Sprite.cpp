@@ -15,15 +15,23 @@ const Atlas::Sprite* Sprite::picture() const { return find(name); }
 
 const Atlas::Sprite* Sprite::find(const std::string& name) const {
     if (name.empty()) return nullptr;
-    if (atlas) return atlas->sprite(name);
     static Ref<Atlas> theme;
-    if (!theme && hasAsset<Atlas>("theme")) theme = loadAsset<Atlas>("theme");
-    return theme ? theme->sprite(name) : nullptr;
+    if (!atlas && !theme && hasAsset<Atlas>("theme")) theme = loadAsset<Atlas>("theme");
+    const Atlas* from = atlas ? atlas.get() : theme.get();
+    if (!from) return nullptr;
+    const auto& all = from->sprites();
+    if (place < all.size() && all[place].name == name) return &all[place];
+    const Atlas::Sprite* found = from->sprite(name);
+    if (found) place = static_cast<size_t>(found - all.data());
+    return found;
 }
 
+static Vector2 sizeOf(const Atlas::Sprite& picture) {
+    return {static_cast<float>(picture.width), static_cast<float>(picture.height)};
+}
 Vector2 Sprite::naturalSize() const {
     const Atlas::Sprite* shown = picture();
-    return shown ? Vector2{static_cast<float>(shown->width), static_cast<float>(shown->height)} : Vector2();
+    return shown ? sizeOf(*shown) : Vector2();
 }
 
 static Vector2 inProportion(Vector2 natural, int width, int height) {
@@ -44,7 +52,7 @@ Vector2 Sprite::contentSize() const {
     if (!shown) return {};
     SpriteKind way = kind.value_or(usualKind(*shown, fill));
     bool stretches = way == SpriteKind::Tiled || way == SpriteKind::Sliced; // width and height are independent
-    return stretches ? naturalSize() * pixelSize : inProportion(naturalSize(), width, height);
+    return stretches ? sizeOf(*shown) * pixelSize : inProportion(sizeOf(*shown), width, height);
 }
 
 void Sprite::paint(Brush& brush, const Rect& where, Color tinted) {

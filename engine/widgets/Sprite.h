@@ -33,6 +33,7 @@ public:
 private:
     const Atlas::Sprite* find(const std::string& name) const;
     std::string instead;
+    mutable size_t place = 0; // of the picture in its atlas, where it was last
 };
 
 } // namespace engine

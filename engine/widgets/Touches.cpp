@@ -119,15 +119,18 @@ struct TouchSearch {
         return widget.seenAlpha > Faintest && widget.touchable.value_or(heard(widget.object()) != 0);
     }
     Object* topmost(const Panel& panel) const {
-        for (size_t i = panel.drawn.size(); i-- > 0;)
-            if (const Widget* widget = panel.drawn[i].widget; widget && isTouchable(*widget) && hits(*widget))
-                return &widget->object();
+        for (size_t i = panel.drawn.size(); i-- > 0;) {
+            const auto& [depth, listens, widget] = panel.drawn[i];
+            if (listens && widget && isTouchable(*widget) && hits(*widget)) return &widget->object();
+        }
         // The gaps between the rows of a list also belong to the list.
         const ScrollView* view = panel.object().component<ScrollView>();
         bool takes = view && view->isActive() && panel.isClipped() && panel.seenAlpha > Faintest;
         return takes && isWithin(&panel) ? &panel.object() : nullptr;
     }
 };
+
+bool Touches::isHeardBy(const Component& component) { return heard(component) != 0; }
 
 Object* Touches::at(Vector2 point) {
     const auto& panels = Arranger::panelsByDepth();

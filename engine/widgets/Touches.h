@@ -35,6 +35,8 @@ public:
     static bool carry(const Object& object);
     static std::optional<Vector2> fingerOn(const Object& object); // where the finger is that presses it, in pixels
 
+    static bool isHeardBy(const Component& component); // whether its class has an operation for one of these messages
+
     static Vector3 worldPoint(Vector2 screenPoint, const Object& on); // the point of the object's plane that is seen there
     static Rect screenRect(const Area& area);                         // pixels, from the lower left corner
 };

@@ -52,7 +52,6 @@ struct Watched {
     };
     std::vector<Run> plain;
     std::vector<uint32_t> texts;
-    size_t bytes = 0;
     bool known = false;
 };
 
@@ -75,7 +74,6 @@ const Watched& watched(const ComponentKind& kind) {
     for (auto& run : own.plain) {
         if (!joined.empty() && joined.back().offset + joined.back().size == run.offset) joined.back().size += run.size;
         else joined.push_back(run);
-        own.bytes += run.size;
     }
     own.plain = std::move(joined);
     return own;
@@ -83,27 +81,34 @@ const Watched& watched(const ComponentKind& kind) {
 
 } // namespace
 
+// A hash needs no copies, which would not be in the processor's cache. A single changed word always changes it.
+static uint64_t hashed(uint64_t hash, const void* data, size_t size) {
+    const auto* from = static_cast<const std::byte*>(data);
+    const auto add = [&](uint64_t word) {
+        hash = (hash ^ word) * 0x9E3779B97F4A7C15u;
+        hash ^= hash >> 32;
+    };
+    for (; size >= 8; from += 8, size -= 8) {
+        uint64_t word;
+        std::memcpy(&word, from, 8);
+        add(word);
+    }
+    uint64_t rest = size;
+    for (size_t i = 0; i < size; i++) rest = rest << 8 | static_cast<uint64_t>(from[i]);
+    add(rest);
+    return hash;
+}
+
 bool Widget::fieldsHaveChanged() {
     const Watched& watch = watched(kind());
-    auto* self = reinterpret_cast<const std::byte*>(this);
-    bool changed = shownFields.size() != watch.bytes || shownTexts.size() != watch.texts.size();
-    shownFields.resize(watch.bytes);
-    shownTexts.resize(watch.texts.size());
-    std::byte* to = shownFields.data();
-    for (auto& run : watch.plain) {
-        if (std::memcmp(to, self + run.offset, run.size) != 0) {
-            std::memcpy(to, self + run.offset, run.size);
-            changed = true;
-        }
-        to += run.size;
+    const auto* self = reinterpret_cast<const std::byte*>(this);
+    uint64_t hash = 1; // not the one of a new widget
+    for (auto& run : watch.plain) hash = hashed(hash, self + run.offset, run.size);
+    for (const uint32_t offset : watch.texts) {
+        const auto& text = *reinterpret_cast<const std::string*>(self + offset);
+        hash = hashed(hash ^ text.size(), text.data(), text.size());
     }
-    for (size_t i = 0; i < watch.texts.size(); i++) {
-        const auto& text = *reinterpret_cast<const std::string*>(self + watch.texts[i]);
-        if (text == shownTexts[i]) continue;
-        shownTexts[i] = text;
-        changed = true;
-    }
-    return changed;
+    return std::exchange(shownFields, hash) != hash;
 }
 
 REGISTER(Widget, Area) {

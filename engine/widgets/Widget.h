@@ -65,8 +65,7 @@ private:
     Color shownColor;
     Vector2 shownExtent;
     Pivot shownPivot = Pivot::Centre;
-    std::vector<std::byte> shownFields; // of derived classes
-    std::vector<std::string> shownTexts;
+    uint64_t shownFields = 0; // a hash of those of derived classes
     uint32_t round = 0;
     size_t place = 0; // in the list of active widgets
 };
