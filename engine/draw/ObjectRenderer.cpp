@@ -22,9 +22,10 @@ std::unordered_set<const Material*>& copies() { // all copies that renderers own
 }
 
 void collectAll(const View& view, DrawList& list) {
+    for (const ObjectRenderer* renderer : active()) fetch(renderer, sizeof(ObjectRenderer));
     for (ObjectRenderer* renderer : active()) {
         if (!renderer->runs() || renderer->materials.empty() || !view.sees(renderer->object().layer())) continue;
-        Box bounds = renderer->bounds();
+        const Box& bounds = renderer->drawnBounds();
         if (view.sees(bounds.centre(), bounds.size().length() / 2))
             renderer->collect(view, list, distance(bounds.centre(), view.place));
     }
@@ -80,6 +81,11 @@ public:
 
 void drawMesh(const Mesh& mesh, const Material& material, const Matrix& world, int layer) {
     Passing::all().add({const_cast<Mesh&>(mesh), const_cast<Material&>(material), world, layer, frameNumber()});
+}
+
+const Box& ObjectRenderer::drawnBounds() {
+    if (std::exchange(drawnIn, Renderer::number) != Renderer::number) drawnBounds_ = bounds();
+    return drawnBounds_;
 }
 
 // ---- Materials ----

@@ -29,6 +29,7 @@ public:
     void setMaterial(Material* shared, int index = 0); // the caller keeps it alive
 
     virtual Box bounds() const = 0;                                             // in world space
+    const Box& drawnBounds(); // the same, worked out once for each picture: only while one is drawn
     virtual void collect(const View& view, DrawList& list, float distance) = 0; // adds its parts to the list
 
     static const std::vector<ObjectRenderer*>& shown(); // all on active objects
@@ -44,6 +45,8 @@ private:
         std::unique_ptr<Material> copy;
     };
     bool isUsed(const Material* material) const;
+    Box drawnBounds_;
+    uint32_t drawnIn = 0; // the number of the picture
     std::vector<Own> own;
 };
 

@@ -47,8 +47,15 @@ bool castsShadow(ObjectRenderer& renderer, const View& view) {
     if (!renderer.runs() || !material || material->queue() >= 2500 || !view.sees(renderer.object().layer()))
         return false;
     if (renderer.shadow != ObjectRenderer::Shadow::BySize) return renderer.shadow == ObjectRenderer::Shadow::Always;
-    Vector3 size = renderer.bounds().size();
+    Vector3 size = renderer.drawnBounds().size();
     return size.y > 0.05f && std::max({size.x, size.y, size.z}) < 6;
+}
+
+bool isOnMap(const Box& bounds, const Matrix& toMap) {
+    const Vector3 centre = toMap.point(bounds.centre());
+    constexpr float sway = 1; // by which plants move beyond their bounds
+    const float reach = MapSide / 2 + bounds.size().length() / 2 + sway;
+    return std::abs(centre.x) < reach && std::abs(centre.y) < reach;
 }
 
 void drawSunMap(const View& view, const LightSettings& light) {
@@ -84,7 +91,8 @@ void drawSunMap(const View& view, const LightSettings& light) {
     const double start = Device::workTime();
     Device::beginTexture(map, {1, 1, 1, 1});
     for (ObjectRenderer* renderer : ObjectRenderer::shown())
-        if (auto* mesh = dynamic_cast<MeshDrawing*>(renderer); mesh && castsShadow(*mesh, view))
+        if (auto* mesh = detail::as<MeshDrawing>(*renderer);
+            mesh && castsShadow(*mesh, view) && isOnMap(mesh->drawnBounds(), from.view))
             mesh->drawWith(distanceOnly(), from);
     Device::drawnEarly += Device::workTime() - start;
     values.set("_SunMap", &map);

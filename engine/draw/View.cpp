@@ -90,6 +90,7 @@ static void drawCoarse(const View& view, DrawList& list) {
 void Renderer::draw() {
     static DrawList list;
     Graphics::Figures figures;
+    number++;
     Device::beginFrame();
     for (Camera* camera : Camera::all()) {
         View view = camera->look();

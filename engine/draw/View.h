@@ -57,6 +57,7 @@ public:
     // Registers a part of the engine that draws, before the first frame:
     //     const int enlisted = Renderer::addSource([](const View& view, DrawList& list) { ... });
     static int addSource(void (*collect)(const View& view, DrawList& list));
+    static inline uint32_t number = 0; // of the picture that is being drawn
     static void drawFrame(); // draws and shows the frame
     static void draw();      // draws only
 };
