@@ -8,6 +8,7 @@
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 
 namespace engine {
 
@@ -63,11 +64,12 @@ void Animator::beginRound(const Controller::State& state, double at) {
     round = at;
     nextEvent = 0;
     float most = -1;
-    eachMotion(state, [&](const Controller::Motion& motion, float weight) {
-        if (weight <= most) return;
-        most = weight;
-        told = static_cast<size_t>(&motion - state.motions.data());
-    });
+    const Blend blend = blendOf(state);
+    for (int i = 0; i < blend.count; i++) {
+        if (blend.weights[i] <= most) continue;
+        most = blend.weights[i];
+        told = static_cast<size_t>(blend.motions[i] - state.motions.data());
+    }
 }
 
 void Animator::crossFade(Name name, float seconds) {
@@ -77,36 +79,38 @@ void Animator::crossFade(Name name, float seconds) {
     else log::warning("\"{0}\" has no state \"{1}\" ({2})", object().name(), name.text(), now->name());
 }
 
-template <class F>
-void Animator::eachMotion(const Controller::State& state, F&& f) const {
+Animator::Blend Animator::blendOf(const Controller::State& state) const {
+    const auto only = [](const Controller::Motion& motion) { return Blend{{&motion}, {1}, 1}; };
     auto& motions = state.motions;
-    if (motions.size() == 1 || state.blend.empty()) return f(motions.front(), 1.0f);
+    if (motions.size() == 1 || state.blend.empty()) return only(motions.front());
     float value = number(state.blend);
     size_t upper = 0;
     while (upper < motions.size() && motions[upper].value < value) upper++;
-    if (upper == 0) return f(motions.front(), 1.0f);
-    if (upper == motions.size()) return f(motions.back(), 1.0f);
+    if (upper == 0) return only(motions.front());
+    if (upper == motions.size()) return only(motions.back());
     float share = (value - motions[upper - 1].value) / (motions[upper].value - motions[upper - 1].value);
-    if (share < 1) f(motions[upper - 1], 1 - share);
-    f(motions[upper], share);
+    if (share < 1) return {{&motions[upper - 1], &motions[upper]}, {1 - share, share}, 2};
+    return {{&motions[upper]}, {share}, 1};
 }
 
 float Animator::length() const {
     const Controller::State* state = current();
-    return state ? lengthOf(*state) : 0.001f;
+    return state ? lengthOf(*state, blendOf(*state)) : 0.001f;
 }
 
-float Animator::lengthOf(const Controller::State& state) const {
+float Animator::lengthOf(const Controller::State& state, const Blend& blend) {
     float length = 0;
-    eachMotion(state, [&](auto& motion, float weight) { length += motion.length * weight; });
+    for (int i = 0; i < blend.count; i++) length += blend.motions[i]->length * blend.weights[i];
     length = std::max(length, 0.001f); // states built by code can have length 0
     return state.speed > 0 ? length / state.speed : length;
 }
 
 std::vector<Animator::Playing> Animator::playing() const {
     std::vector<Playing> list;
-    if (const Controller::State* state = current())
-        eachMotion(*state, [&](auto& motion, float weight) { list.push_back({motion.clip, weight, motion.length}); });
+    const Controller::State* state = current();
+    const Blend blend = state ? blendOf(*state) : Blend();
+    for (int i = 0; i < blend.count; i++)
+        list.push_back({blend.motions[i]->clip, blend.weights[i], blend.motions[i]->length});
     return list;
 }
 
@@ -195,14 +199,15 @@ void Animator::advance() {
     while (left > 0 && isActive() && entered - before < mostStates) {
         const Controller::State* state = current();
         if (!state) return;
-        double rate = state->speed > 0 ? speed / lengthOf(*state) : 0;
+        const Blend blend = blendOf(*state);
+        double rate = state->speed > 0 ? speed / lengthOf(*state, blend) : 0;
         if (!(rate > 0)) return;
         auto& events = state->motions[std::min(told, state->motions.size() - 1)].events;
         double event = nextEvent < events.size() ? round + events[nextEvent].time : never;
         double end = ended ? never : round + 1;
         double stop = std::min(event, end), needed = std::max(0.0, (stop - time_) / rate);
-        if (needed > left) return walk(*state, time_ + left * rate);
-        walk(*state, stop);
+        if (needed > left) return walk(blend, time_ + left * rate);
+        walk(blend, stop);
         left -= needed;
         if (event <= end) {
             nextEvent++;
@@ -217,12 +222,13 @@ void Animator::advance() {
     }
 }
 
-void Animator::walk(const Controller::State& state, double until) {
+void Animator::walk(const Blend& blend, double until) {
     Vector3 way;
     auto from = static_cast<float>(time_ - round), to = static_cast<float>(until - round);
-    eachMotion(state, [&](const Controller::Motion& motion, float weight) {
-        if (!motion.moves.empty()) way += (motion.movedUntil(to) - motion.movedUntil(from)) * weight;
-    });
+    for (int i = 0; i < blend.count; i++) {
+        const Controller::Motion& motion = *blend.motions[i];
+        if (!motion.moves.empty()) way += (motion.movedUntil(to) - motion.movedUntil(from)) * blend.weights[i];
+    }
     settled &= time_ >= 1 || until < 1;
     time_ = std::max(time_, until);
     if (way != Vector3()) moved_ += transform().world().direction(way);
@@ -243,22 +249,40 @@ void Animator::handOver() {
     if (!taken && moved_ != Vector3()) transform().setPosition(transform().position() + moved_);
 }
 
+const Clip* Animator::clipOf(Name name) {
+    const auto fits = [&](size_t place) { return clips[place] && clips[place]->name() == name.text(); };
+    for (const size_t place : shownClips)
+        if (place < clips.size() && fits(place)) return clips[place].get();
+    for (size_t place = 0; place < clips.size(); place++) {
+        if (!fits(place)) continue;
+        shownClips[std::exchange(oldestShown, 1 - oldestShown)] = place;
+        return clips[place].get();
+    }
+    return nullptr;
+}
+
 void Animator::showPose() {
     const Controller::State* state = current();
     faded += frameTime() * std::max(speed, 0.0f);
     if (!state || !posesShown) return;
     bool found = false;
     auto share = static_cast<float>(state->loops ? time_ - round : std::min(time_, 1.0));
-    eachMotion(*state, [&](const Controller::Motion& motion, float weight) {
-        for (auto& clip : clips)
-            if (clip && clip->name() == motion.clip.text()) {
-                poser.add(object(), *clip, share * clip->length, weight);
-                found = true;
-                break;
-            }
-    });
+    const Blend blend = blendOf(*state);
+    for (int i = 0; i < blend.count; i++) {
+        const Clip* clip = clipOf(blend.motions[i]->clip);
+        if (!clip) continue;
+        poser.add(object(), *clip, share * clip->length, blend.weights[i]);
+        found = true;
+    }
     if (found) poser.apply(fade > 0 ? clamp01(faded / fade) : 1);
 }
+
+// Bones are reached one through the other, from the first step that moves a figure.
+void Animator::fetchPoses() {
+    if (!posesShown) return;
+    for (Animator& animator : componentsOf<Animator>()) animator.poser.fetchParts();
+}
+const bool Animator::fetches = (World::addTurn(World::Turn::Input, fetchPoses), true);
 
 REGISTER(Animator, Component) { FIELDS(controller, speed, clips); }
 

@@ -52,19 +52,27 @@ public:
     void onAnimate() override;
 
 private:
+    static void fetchPoses();
+    static const bool fetches;
     const Controller* begin();
     const Controller::State* current() const;
-    float lengthOf(const Controller::State& state) const;
+    // What plays in a state: one motion, or two that the blend parameter mixes.
+    struct Blend {
+        const Controller::Motion* motions[2];
+        float weights[2];
+        int count;
+    };
+    Blend blendOf(const Controller::State& state) const;
+    static float lengthOf(const Controller::State& state, const Blend& blend);
     void enter(const Controller::State& state, float fade);
     void beginRound(const Controller::State& state, double at);
     bool follow(const Controller::State& from, bool atEnd);
     bool follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd);
     void advance();
-    void walk(const Controller::State& state, double until);
+    void walk(const Blend& blend, double until);
     void handOver();
     void showPose();
-    template <class F>
-    void eachMotion(const Controller::State& state, F&& f) const; // passes its weight too
+    const Clip* clipOf(Name name);
 
     struct Value {
         Name name;
@@ -83,6 +91,8 @@ private:
     uint32_t entered = 0; // number of states entered so far
     float fade = 0, faded = 0;
     Vector3 moved_;
+    size_t shownClips[2] = {}; // the places of the last ones, so that the names of the others need no look
+    size_t oldestShown = 0;
     Poser poser;
 };
 

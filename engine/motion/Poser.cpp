@@ -9,6 +9,10 @@ void Poser::forget() {
     known.clear();
 }
 
+void Poser::fetchParts() const {
+    for (const Part& part : parts) fetch(part.object.get(), sizeof(Object));
+}
+
 void Poser::clear(Part& part) {
     part.sum = {{}, {}, {0, 0, 0, 0}};
     part.placed = part.turned = part.scaled = part.faded = part.alpha = 0;
@@ -54,6 +58,7 @@ void Poser::hold() {
 void Poser::add(Object& root, const Clip& clip, float seconds, float weight) {
     const Known& found = know(root, clip);
     for (size_t i = 0; i < clip.tracks.size(); i++) {
+        if (i + 2 < clip.tracks.size()) __builtin_prefetch(clip.tracks[i + 2].times.data());
         if (found.parts[i] < 0) continue;
         const Clip::Track& track = clip.tracks[i];
         Part& part = parts[static_cast<size_t>(found.parts[i])];

@@ -16,6 +16,7 @@ public:
     // Parts that no added clip moves return to their rest pose, or stay where they are.
     void apply(float share = 1, bool restOthers = true);
     void forget();
+    void fetchParts() const; // see fetch()
 
 private:
     struct Pose {
