@@ -1,14 +1,15 @@
 #include "client/presentation/Face.h"
 
 #include <algorithm>
+#include <functional>
 #include <list>
+#include <mutex>
 #include <set>
 #include <utility>
 
 #include "engine/base/Format.h"
 #include "engine/core/Background.h"
 #include "engine/core/Object.h"
-#include "engine/core/Time.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/MeshDrawing.h"
 #include "engine/draw/Texture.h"
@@ -25,25 +26,30 @@ struct Painting {
     std::shared_ptr<Texture> texture; // once the work is done
 };
 
-auto& recentImages = *new std::list<std::pair<std::string, std::shared_ptr<const Image>>>;
-uint32_t decodedIn = UINT32_MAX; // frame
+// A figure's own picture. The first thread that paints on it decodes it.
+class Original {
+public:
+    explicit Original(const Texture& picture) : name(picture.name()), read(picture.reader()) {}
+    const Image& image() {
+        std::call_once(isRead, [this] { decoded = std::exchange(read, nullptr)(); });
+        return decoded;
+    }
+    const std::string name;
 
-auto findImage(const Texture& picture) {
-    return std::ranges::find(recentImages, picture.name(), [](auto& entry) { return entry.first; });
-}
+private:
+    std::function<Image()> read;
+    std::once_flag isRead;
+    Image decoded;
+};
 
-// Decoding takes a few milliseconds: among many new faces, each frame begins one.
-bool mustWait(const Texture& picture) { return decodedIn == frameNumber() && findImage(picture) == recentImages.end(); }
-
-std::shared_ptr<const Image> imageOf(const Texture& picture) { // several moods follow each other
+std::shared_ptr<Original> originalOf(const Texture& picture) { // several moods follow each other
     constexpr size_t most = 8;
-    auto& recent = recentImages;
-    const auto known = findImage(picture);
-    if (known != recent.end()) return known->second;
-    decodedIn = frameNumber();
-    recent.emplace_front(picture.name(), std::make_shared<const Image>(picture.image()));
+    static auto& recent = *new std::list<std::shared_ptr<Original>>;
+    const auto known = std::ranges::find(recent, picture.name(), [](auto& one) { return one->name; });
+    if (known != recent.end()) return *known;
+    recent.push_front(std::make_shared<Original>(picture));
     if (recent.size() > most) recent.pop_back();
-    return recent.front().second;
+    return recent.front();
 }
 
 // The same people are seen in place after place.
@@ -56,8 +62,8 @@ Painting& paintingOf(const Texture& picture, FACE_MOOD mood, FACE_MOVE move) {
         recent.splice(recent.begin(), recent, known);
     } else {
         Painting& made = recent.emplace_front(name, std::make_shared<Image>());
-        made.work =
-            Background([from = imageOf(picture), to = made.image, mood, move] { *to = inMood(*from, mood, move); });
+        made.work = Background(
+            [from = originalOf(picture), to = made.image, mood, move] { *to = inMood(from->image(), mood, move); });
         if (recent.size() > most) recent.pop_back();
     }
     Painting& painting = recent.front();
@@ -112,10 +118,6 @@ void Face::Paint() {
             }
             auto known = pictures.find(picture);
             if (known == pictures.end()) {
-                if (mustWait(*picture)) {
-                    isComing = true;
-                    continue;
-                }
                 const Painting& painting = paintingOf(*picture, mood, move);
                 if (!painting.work.isDone()) {
                     isComing = true;

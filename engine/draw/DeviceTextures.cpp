@@ -133,6 +133,11 @@ Image Texture::image() const {
     return image_;
 }
 
+std::function<Image()> Texture::reader() const {
+    if (bytes_.empty()) return [image = image()] { return image; };
+    return [bytes = bytes_] { return Image::decode(bytes).value_or(Image()); };
+}
+
 void Texture::change(int x, int y, const Image& part) {
     decoding_.reset();
     if (image_.empty()) image_ = image();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -29,6 +30,7 @@ public:
     void setImage(Image image);
     void change(int x, int y, const Image& part); // replaces some pixels
     Image image() const; // empty if it cannot be read
+    std::function<Image()> reader() const; // returns the same, and can be called on another thread
 
     // Decodes the picture on another thread, so that the first drawing only uploads it. Returns true as soon as that
     // is done, or if there is nothing to do. What is decoded takes memory until it is drawn.
