@@ -88,7 +88,7 @@ Task<> AI_Base::ReadySkill(int) { co_await nextFrame(); }
 bool AI_Base::MayAct() const {
     const Battle* battle = Battle::Current();
     return !Owner->bTutorialControl && isEnabled() && battle && battle->IsPlaying() &&
-           Owner->StateName() != "WaitEnemies" && Owner->StateName().find("GoInside") == std::string_view::npos;
+           Owner->StateName() != "WaitEnemies" && Owner->StateName().text().find("GoInside") == std::string_view::npos;
 }
 
 // The last step whose condition holds, or -1.

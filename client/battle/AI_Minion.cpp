@@ -32,7 +32,7 @@ Task<> AI_Minion::AI() {
     std::vector<Ref<Skill>> left = Skills;
     for (const Ref<Battle> battle = Battle::Current(); battle && Owner && !Owner->IsDead(); co_await nextFrame()) {
         if (!battle->IsPlaying() || !Sequence.empty() || Owner->StateName() == "WaitEnemies" ||
-            Owner->StateName().find("GoInside") != std::string_view::npos)
+            Owner->StateName().text().find("GoInside") != std::string_view::npos)
             continue;
         std::erase(left, nullptr);
         if (left.empty()) break;

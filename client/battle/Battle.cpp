@@ -26,10 +26,7 @@ namespace game {
 
 // ---- The current battle ----
 
-static Ref<Battle> current; // so that units need no search
-
-Battle* Battle::Current() {
-    if (Battle* known = current.get()) return known;
+Battle* Battle::FindCurrent() {
     if (Object* found = findObject(battle_key)) current = found->component<Battle>();
     return current.get();
 }

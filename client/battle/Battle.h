@@ -48,7 +48,10 @@ public:
 
     // ---- The director and its units (Battle.cpp) ----
 
-    static Battle* Current(); // null outside a battle
+    static Battle* Current() { // null outside a battle; units ask in every step
+        Battle* known = current.get();
+        return known ? known : FindCurrent();
+    }
     static EnterBattleInfo* BATTLE_INFO() { return UtilFunctions::GetBattleInfo(); }
     static WORLD_TYPE World(); // of the entry record; DUNGEON without one
 
@@ -115,6 +118,8 @@ public:
     bool bDefenseMode = false;
 
 private:
+    static Battle* FindCurrent();
+    static inline constinit Ref<Battle> current;
     Task<> Run(Task<> fight);
     void PreInitialize();
     void BuildBattleInfo();

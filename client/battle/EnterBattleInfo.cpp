@@ -38,9 +38,9 @@ void EnterBattleInfo::ApplyPassiveBuff(const CHeroData& hero, int index) {
 }
 
 EnterBattleInfo* UtilFunctions::GetBattleInfo() {
-    static Ref<EnterBattleInfo> current; // units ask in every step
-    if (!current)
-        if (Object* object = findObject(EnterBattleInfo::objectName)) current = object->component<EnterBattleInfo>();
+    static constinit Ref<EnterBattleInfo> current; // units ask in every step
+    if (EnterBattleInfo* known = current.get()) return known;
+    if (Object* object = findObject(EnterBattleInfo::objectName)) current = object->component<EnterBattleInfo>();
     return current.get();
 }
 

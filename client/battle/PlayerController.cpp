@@ -313,7 +313,9 @@ void PlayerController::InitTutorialFlags() {
 // ---- Skills ----
 
 bool PlayerController::IsPlayingSkill() const {
-    return std::ranges::any_of(skills, [](auto& skill) { return skill && skill->IsPlaying(); });
+    static constexpr Name casts[] = {"SkillMove", "SkillAction"};
+    const bool isCasting = std::ranges::find(casts, curStateName) != std::end(casts);
+    return std::ranges::any_of(skills, [&](auto& skill) { return skill && (isCasting || skill->inSkillAction); });
 }
 bool PlayerController::IsPlayingCinematicSkill() const {
     return std::ranges::any_of(skills,
@@ -323,7 +325,7 @@ bool PlayerController::IsPlayingCinematicSkill() const {
 bool PlayerController::CanUseSkill() const {
     if (IsPreventMove() || IsPlayingSkill() || IsFear() || IsDead() || bReserveBackToEnd) return false;
     if (Has(EffectType::Silence) || Has(EffectType::Charmed)) return false;
-    static constexpr std::string_view busy[] = {"Hit", "BackToEnd", "AirHold", "Stone", "Frozen"};
+    static constexpr Name busy[] = {"Hit", "BackToEnd", "AirHold", "Stone", "Frozen"};
     return std::ranges::find(busy, curStateName) == std::end(busy);
 }
 

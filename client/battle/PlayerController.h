@@ -111,8 +111,8 @@ public:
     // ---- States (UnitStates.cpp, UnitWalks.cpp, UnitFights.cpp, UnitControls.cpp) ----
 
     Routine state;
-    std::string_view curStateName, prevStateName; // names of functions below
-    std::string_view LastStateName;               // of the state that ran last
+    Name curStateName, prevStateName; // names of functions below
+    Name LastStateName;               // of the state that ran last
 
     void SetState(Routine next);
     // Ends a state: co_await Become(DoNextAI()); no line behind it runs.
@@ -120,8 +120,8 @@ public:
         SetState(std::move(next));
         return nextFrame();
     }
-    std::string_view StateName() const { return curStateName; }
-    std::string_view PrevStateName() const { return prevStateName; }
+    Name StateName() const { return curStateName; }
+    Name PrevStateName() const { return prevStateName; }
     bool IsHit() const { return curStateName == "Hit"; }
     Task<> AI(); // runs the states
     void onFrame() override;
@@ -229,6 +229,7 @@ public:
 
     Ref<Object> attackTarget, selectedTarget;
     Ref<Object> LastAggroTarget;
+    Ref<PlayerController> LastAggroUnit; // the same one
     int LastAggroValue = 0;
     float LastAggroTime = 0; // seconds left
     int aggroResetCount = 0;
@@ -246,7 +247,8 @@ public:
     void TryAggroTarget(Object* target, bool force);
     void OnAggro(Object* target);
     void OnSkillAggro(Object* target);
-    void ResetAggroTarget();
+    void ResetAggroTarget() { KeepAggroTarget(nullptr); }
+    void KeepAggroTarget(Object* target);
     Object* AggroTarget() const;
     Object* WantedTarget() const;
     bool IsInvisible() const;

@@ -89,10 +89,13 @@ void Skill::onSceneLoaded(const std::string&) {
 // Monsters do not charge while they cast.
 void Skill::onLateFrame() {
     const Battle* director = battle();
-    if (!director || !owner || !director->IsPlaying() || (!startsCharged(*this) && owner->IsPlayingSkill())) return;
+    if (!director || !owner || !director->IsPlaying()) return;
+    if (object().tag() != names::Player && owner->IsPlayingSkill() && !Battle::ArenaMode()) return;
     float speed = 1;
-    if (const auto slower = owner->Status[EffectType::SkillCostDown]; slower.isActive) speed = 1 - slower.Amount;
-    if (const auto faster = owner->Status[EffectType::SkillCostUp]; faster.isActive) speed += faster.Amount;
+    if (owner->Status.IsActive()) {
+        if (const auto slower = owner->Status[EffectType::SkillCostDown]; slower.isActive) speed = 1 - slower.Amount;
+        if (const auto faster = owner->Status[EffectType::SkillCostUp]; faster.isActive) speed += faster.Amount;
+    }
     skillTime += std::max(0.0f, speed) * frameTime();
 }
 

@@ -199,7 +199,8 @@ Routine PlayerController::BeKnockedDown(HitInfo info) {
     beginFall(*this);
     if (animator) animator->set(names::FlyDamage, false);
     co_await WaitForFall();
-    if (bNewCrush) animSpeed = GetCurrentAnimatorStateInfo_Length(0) / (std::max(0.0f, FreezeTime - battleTime()) + 0.3f);
+    if (bNewCrush)
+        animSpeed = GetCurrentAnimatorStateInfo_Length(0) / (std::max(0.0f, FreezeTime - battleTime()) + 0.3f);
     ForceHitPower = info.Power;
     HitPower = 0;
     ForcePushPower = {};

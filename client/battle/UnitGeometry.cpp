@@ -34,7 +34,9 @@ void PlayerController::LimitMove(Vector3 point) {
 void PlayerController::LimitTeleportPos(Vector3 point) {
     const Battle* battle = battleScript();
     if (!battle) return;
-    if (moveManager) {
+    const bool isFree = !moveManager || moveManager->BlockInfos.empty();
+    if (isFree && point.y == 0 && point == transform().localPosition() && !object().parent()) return; // it stands
+    if (!isFree) {
         const Vector3 limited = moveManager->LimitBlocks(LandPosition(), point);
         point.x = limited.x;
         point.z = limited.z;

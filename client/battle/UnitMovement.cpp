@@ -193,8 +193,7 @@ void PlayerController::MoveInitialize() {
 }
 
 bool PlayerController::CanMove() const {
-    static constexpr std::string_view busy[] = {"ReadyToWave",  "BackToStart", "BackToEnd",
-                                                "WaitAllReady", "Hit",         "EscapeJam"};
+    static constexpr Name busy[] = {"ReadyToWave", "BackToStart", "BackToEnd", "WaitAllReady", "Hit", "EscapeJam"};
     if (std::ranges::find(busy, curStateName) != std::end(busy)) return false;
     if (IsPreventMove() || IsPlayingSkill() || Has(EffectType::Hold) || IsFear() || bReserveBackToEnd) return false;
     return bAbleMove;
@@ -281,12 +280,11 @@ Vector3 PlayerController::WantedDir() const {
 }
 
 bool PlayerController::IsMove() const {
-    static constexpr std::string_view states[] = {"MoveTargetPos", "GoInside", "MoveTargetPosMulti", "SkillMove"};
+    static constexpr Name states[] = {"MoveTargetPos", "GoInside", "MoveTargetPosMulti", "SkillMove"};
     return std::ranges::find(states, curStateName) != std::end(states);
 }
 bool PlayerController::ForceMoveState() const {
-    static constexpr std::string_view states[] = {"BackToStart", "Victory", "MoveNextStage", "BackToEnd",
-                                                  "FirstGoInside"};
+    static constexpr Name states[] = {"BackToStart", "Victory", "MoveNextStage", "BackToEnd", "FirstGoInside"};
     return std::ranges::find(states, curStateName) != std::end(states);
 }
 

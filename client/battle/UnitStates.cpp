@@ -16,9 +16,9 @@
 
 namespace game {
 
-static void trace(const PlayerController& unit, const std::string& text) {
+static void trace(const PlayerController& unit, const char* event, Name state = {}) {
     const Battle* battle = unit.battleScript();
-    if (battle && battle->AILogEnable) log::info("[AI] {0} {1}", unit.object().name(), text);
+    if (battle && battle->AILogEnable) log::info("[AI] {0} {1}{2}", unit.object().name(), event, state.text());
 }
 
 // ---- The runner ----
@@ -28,7 +28,7 @@ void PlayerController::SetState(Routine next) {
     if (curStateName == "EscapeJam") ManualDeltaPositionMode = false;
     curStateName = next.name();
     state = std::move(next);
-    object().send("OnStateChange", std::string(curStateName));
+    object().send("OnStateChange", std::string(curStateName.text()));
 }
 
 // A new state begins a frame after it was set. The old one is not resumed, whatever it waits for.
@@ -53,7 +53,7 @@ Task<> PlayerController::AI() {
             co_await current.nextWait();
         }
         if (state != seen) {
-            trace(*this, "new State:" + std::string(curStateName));
+            trace(*this, "new State:", curStateName);
             seen = state;
         }
         if (state) LastStateName = curStateName;
@@ -179,32 +179,34 @@ void PlayerController::onFrame() {
         if (dotDamageTime >= 2) UpdateDotDamage();
         healOverTime(*this, time);
     }
-    if (animator && !IsFallDown) animator->set(names::Groggy, IsGroggy() || IsSleep());
+    Animator* moves = animator.get();
+    if (moves && !IsFallDown) moves->set(names::Groggy, IsGroggy() || IsSleep());
 
     const bool isWaiting = curStateName == "WaitEnemies";
     if (!ManualDeltaPositionMode) {
         if (isWaiting && WaitLookDir.length() > 0.01f)
             transform().setRotation(slerp(transform().rotation(), Quaternion::looking(WaitLookDir), 0.1f));
-        if (ForcePushPower.length() > 0 && !IsAirHolding() && !IsStone()) movePushed(*this);
+        if (ForcePushPower != Vector3() && ForcePushPower.length() > 0 && !IsAirHolding() && !IsStone())
+            movePushed(*this);
         if (!isWaiting && Attacking && curStateName == "Attack" && !IsPlayingSkill() && !IsPreventMove())
             faceTarget(*this);
         if (isWaiting) return;
     }
-    if (!animator || IsPlayingCinematicSkill()) return;
-    animator->speed = FreezeTime >= battleTime() ? 0 : ModifyAnimSpeed(animSpeed);
-    const float warning = animator->number(names::HealthWarn);
-    animator->set(names::HealthWarn, clamp01(warning + (IsHealthWarn() ? time : -time)));
+    if (!moves || IsPlayingCinematicSkill()) return;
+    moves->speed = FreezeTime >= battleTime() ? 0 : ModifyAnimSpeed(animSpeed);
+    const float warning = moves->number(names::HealthWarn);
+    moves->set(names::HealthWarn, clamp01(warning + (IsHealthWarn() ? time : -time)));
 }
 
 // ---- Each physics step ----
 
-static void castBySelf(PlayerController& unit) {
+static Skill* bestCharged(const PlayerController& unit) {
     Skill* best = nullptr;
     for (auto& skill : unit.skills)
-        if (skill && skill->isEnabled() && skill->EnoughCost() && !skill->Waiting &&
+        if (skill && skill->EnoughCost() && skill->isEnabled() && !skill->Waiting &&
             (!best || skill->Cost > best->Cost))
             best = skill.get();
-    if (best) best->DoSkill(true);
+    return best;
 }
 
 void PlayerController::onPhysicsStep() {
@@ -214,12 +216,10 @@ void PlayerController::onPhysicsStep() {
     if (!isPlaying && curStateName == "BackToStart") StatusProcess(stepLength()); // sleep must not delay it
     if (isPlaying) {
         StatusProcess(stepLength());
-        if (LastAggroTarget && LastAggroTime > 0) { // one that stands still keeps its pull
-            PlayerController* target = unitOf(LastAggroTarget.get());
-            if (target && target->IsMove() && !target->IsDead()) LastAggroTime -= stepLength();
-        }
+        const PlayerController* target = LastAggroTime > 0 ? LastAggroUnit.get() : nullptr;
+        if (target && target->IsMove() && !target->IsDead()) LastAggroTime -= stepLength(); // else it keeps its pull
     }
-    if (ForcePushPower.length() > 0) {
+    if (ForcePushPower != Vector3() && ForcePushPower.length() > 0) {
         if (IsStone() || IsAirHolding()) {
             ForcePushPower = {};
         } else {
@@ -229,9 +229,12 @@ void PlayerController::onPhysicsStep() {
         }
         if (ForcePushPower.x == 0 && ForcePushPower.z == 0) bForceLimit = false;
     }
+    if (!isPlaying || bStayMode) return;
+    Skill* skill = bestCharged(*this);
+    if (!skill) return;
     const Name side = object().tag();
-    const bool mayCast = side == names::Player || Battle::ArenaMode() || (side == names::Monster && bSkillPlayer);
-    if (isPlaying && mayCast && !bStayMode && AutoSkillMode() && CanUseSkill()) castBySelf(*this);
+    const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
+    if (mayCast && AutoSkillMode() && CanUseSkill()) skill->DoSkill(true);
 }
 
 bool PlayerController::AutoSkillMode() const {
@@ -243,7 +246,7 @@ bool PlayerController::AutoSkillMode() const {
 // ---- What comes next ----
 
 static bool wasBusy(const PlayerController& unit) {
-    static constexpr std::string_view states[] = {"SkillAction", "Hit", "DoNextAI", "Attack"};
+    static constexpr Name states[] = {"SkillAction", "Hit", "DoNextAI", "Attack"};
     return std::ranges::find(states, unit.PrevStateName()) != std::end(states) ||
            (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
 }

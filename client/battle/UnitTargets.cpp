@@ -124,7 +124,7 @@ void PlayerController::TryAggroTarget(Object* target, bool force) {
     if (!force && !LastAggroTarget && moveTarget && moveTarget->tag() == EnemyTag()) {
         const PlayerController* current = unitOf(moveTarget.get());
         if (current && (moveTarget.get() == target || unit->AggroValue < current->AggroValue)) {
-            LastAggroTarget = moveTarget;
+            KeepAggroTarget(moveTarget.get());
             LastAggroValue = current->AggroValue;
             LastAggroTime = 3;
         }
@@ -132,7 +132,7 @@ void PlayerController::TryAggroTarget(Object* target, bool force) {
     if (unit->AggroValue > LastAggroValue) {
         if (LastAggroTarget.get() != target && selectedTarget.get() != target && attackTarget.get() != target)
             object().send("OnAggroDamage", target);
-        LastAggroTarget = target;
+        KeepAggroTarget(target);
         LastAggroValue = unit->AggroValue;
         SelectTarget(target, false);
     }
@@ -140,14 +140,17 @@ void PlayerController::TryAggroTarget(Object* target, bool force) {
 }
 
 void PlayerController::OnAggro(Object* target) {
-    LastAggroTarget = target;
+    KeepAggroTarget(target);
     LastAggroValue = 10;
     LastAggroTime = 5;
     if (characterInfo && bHealer()) aggroResetCount = 2;
     SelectTarget(target, false);
 }
 void PlayerController::OnSkillAggro(Object* target) { OnAggro(target); }
-void PlayerController::ResetAggroTarget() { LastAggroTarget = nullptr; }
+void PlayerController::KeepAggroTarget(Object* target) {
+    LastAggroTarget = target;
+    LastAggroUnit = unitOf(target);
+}
 Object* PlayerController::AggroTarget() const { return LastAggroTime > 0 ? LastAggroTarget.get() : nullptr; }
 
 Object* PlayerController::WantedTarget() const {

@@ -46,9 +46,9 @@ Object& centreObjectOf(const PlayerController& unit);
 
 // The identifiers of the sides and of the animations' parameters.
 namespace names {
-inline const Name Player = "Player", Monster = "Monster";
-inline const Name Move = "Move", Attack = "Attack", AttackParam = "AttackParam", Hit = "Hit", Crush = "Crush",
-                  Victory = "Victory", FlyDamage = "FlyDamage", HealthWarn = "HealthWarn", Groggy = "Groggy";
+inline constexpr Name Player = "Player", Monster = "Monster";
+inline constexpr Name Move = "Move", Attack = "Attack", AttackParam = "AttackParam", Hit = "Hit", Crush = "Crush",
+                      Victory = "Victory", FlyDamage = "FlyDamage", HealthWarn = "HealthWarn", Groggy = "Groggy";
 } // namespace names
 
 } // namespace game

@@ -151,7 +151,7 @@ private:
     };
 
     std::vector<Ref<Object>> instanceEffects; // one place for each attached effect
-    OrderedMap<int, std::string_view> ActiveEffectHash; // effects that are on, with the state in which they began
+    OrderedMap<int, Name> ActiveEffectHash; // effects that are on, with the state in which they began
     Vector3 CenterOffset;
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;

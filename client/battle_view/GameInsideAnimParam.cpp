@@ -10,7 +10,7 @@ void GameInsideAnimParam::Set(float value) {
     if (auto* animator = object().component<Animator>()) animator->set(Name(ParamName), value);
 }
 
-static bool walksIn(std::string_view state) { return state == "BackToStart" || state == "FirstGoInside"; }
+static bool walksIn(Name state) { return state == "BackToStart" || state == "FirstGoInside"; }
 
 static bool isInFight(const Object& unit) {
     return Battle::Current() && unit.tag() != Name() && unit.tag() != Name("Untagged");

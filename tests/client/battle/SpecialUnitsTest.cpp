@@ -84,9 +84,9 @@ TEST_F(SpecialUnits, SomeStayWhereTheyAre) {
     }
     for (size_t i = 0; i < units.size(); i++)
         EXPECT_LT(distance(places[i], units[i]->LandPosition()), 0.3f) << units[i]->object().name();
-    EXPECT_NE(units[2]->StateName(), "Hit"); // a tower shows nothing
+    EXPECT_NE(units[2]->StateName(), Name("Hit")); // a tower shows nothing
     hit(*units[2], 1 << 30);
-    EXPECT_EQ(units[2]->StateName(), "Hit");
+    EXPECT_EQ(units[2]->StateName(), Name("Hit"));
 }
 
 TEST_F(SpecialUnits, AMinionCastsEachSkillOnceAndDiesInTime) {
