@@ -326,14 +326,13 @@ private:
     }
     // What is still wrong a moment later: before, something may have opened or closed.
     void readTexts() {
-        const auto isNew = [&](auto& fault) { return !unreadable.contains(keyOf(*fault.label)); };
+        const auto isNew = [&](auto& fault) { return !unreadable.contains(withoutNumbers(fault.where->path())); };
         if (std::ranges::none_of(Readable::faults(), isNew)) return;
         World::run(30);
-        for (auto& [label, what] : Readable::faults())
-            if (unreadable.insert(keyOf(*label)).second)
-                fault("TEXT " + keyOf(*label) + " \"" + label->text + "\" " + what + " after " + last);
+        for (auto& [where, text, what] : Readable::faults())
+            if (const std::string name = withoutNumbers(where->path()); unreadable.insert(name).second)
+                fault("TEXT " + name + " \"" + text + "\" " + what + " after " + last);
     }
-    static std::string keyOf(const Label& label) { return withoutNumbers(label.object().path()); }
     static std::string withoutNumbers(std::string path) {
         std::erase_if(path, [](char c) { return c >= '0' && c <= '9'; });
         return path;

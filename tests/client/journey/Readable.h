@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cctype>
 #include <cmath>
 #include <string>
@@ -12,19 +13,21 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/RowList.h"
 #include "engine/widgets/TextInput.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/UIRoot.h"
 
 namespace game {
 
 // What is wrong with the texts that stand on the screen now, judged by their finished layout: too small to read, broken
 // off, outside of the screen or of what they stand on, across another text, torn between a number and what it counts, a
-// gain or price of nothing, or a key instead of a text.
+// gain or price of nothing, or a key instead of a text. An empty list without any text is a fault, too.
 class Readable {
 public:
     struct Fault {
-        const Label* label;
-        std::string what;
+        const Object* where;
+        std::string text, what;
     };
 
     static std::vector<Fault> faults() {
@@ -36,15 +39,18 @@ public:
             if (!root || label.layout().glyphs().empty() || isInWorld(label)) continue;
             const Print print(label, *root);
             if (print.size < 1) continue; // still opening
-            if (std::string what = judge(print); !what.empty()) found.push_back({&label, what});
+            if (std::string what = judge(print); !what.empty()) found.push_back({&label.object(), label.text, what});
             for (const Print& other : all)
                 if (cross(print, other)) {
-                    found.push_back(
-                        {&label, "lies across \"" + other.label->text + "\" of " + other.label->object().path()});
+                    found.push_back({&label.object(), label.text,
+                                     "lies across \"" + other.label->text + "\" of " + other.label->object().path()});
                     break;
                 }
             all.push_back(print);
         }
+        for (const RowList& list : componentsOf<RowList>())
+            if (list.isActive() && list.count() == 0 && !hasWord(list))
+                found.push_back({&list.object(), "", "is an empty list without a word"});
         return found;
     }
 
@@ -101,6 +107,22 @@ private:
                 return widget;
         }
         return nullptr;
+    }
+
+    // Whether a text stands in the place of the list, or something lies over it.
+    static bool hasWord(const RowList& list) {
+        const Panel* panel = clipping(list.object());
+        if (!panel) return true;
+        const Rect place = Touches::screenRect(*panel);
+        const Object* touched = Touches::at(place.centre());
+        const Panel* above = touched ? touched->above<Panel>() : nullptr;
+        if (above && above->depth > panel->depth && !panel->object().isBelow(above->object())) return true;
+        const Object* frame = panel->object().parent(); // what lies below the sheet can be another list
+        const Object* sheet = frame ? frame->parent() : nullptr;
+        for (const Label* label : sheet ? sheet->allBelow<Label>() : std::vector<Label*>())
+            if (label->isActive() && !label->text.empty() && place.contains(Touches::screenRect(*label).centre()))
+                return true;
+        return !sheet;
     }
 
     static bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }

@@ -200,8 +200,8 @@ TEST_F(RewardKinds, OfAttendanceBooksAreReadable) {
                 slot.Initialize(day->reward_type, day->reward_value0, day->reward_value1, 1, false, false);
                 World::run(2);
                 for (auto& fault : Readable::faults())
-                    if (fault.label->object().isBelow(slot.object()))
-                        ADD_FAILURE() << spoken << " \"" << fault.label->text << "\" " << fault.what;
+                    if (fault.where->isBelow(slot.object()))
+                        ADD_FAILURE() << spoken << " \"" << fault.text << "\" " << fault.what;
                 slot.object().destroy();
             }
     }
