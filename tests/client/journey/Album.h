@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
@@ -39,6 +40,7 @@ public:
 private:
     const std::string name;
     std::set<std::string> seen; // parts of screens
+    std::map<std::string, int> followers; // pictures after the same press
     std::vector<Ref<Camera>> covered; // with a software renderer each drawn frame takes long
     int count = 0;
 
@@ -63,7 +65,7 @@ private:
             std::erase_if(part, [](char c) { return c >= '0' && c <= '9'; });
             if (seen.insert(part).second) unseen += isQuestion ? newScreen : 1;
         }
-        if (unseen < newScreen) return;
+        if (unseen < newScreen || ++followers[press] > 3) return; // questions about each friend are alike
         pass(24); // it may still open
         for (auto& camera : covered)
             if (camera) camera->uncover();
