@@ -40,6 +40,7 @@ TEST(Text, BreaksIntoLines) {
         {"Korean at blanks", "영웅을 선택하세요", 5.5f, "영웅을 |선택하세요"},
         {"a word that is too long", "ㅋㅋㅋㅋㅋㅋ", 4, "ㅋㅋㅋㅋ|ㅋㅋ"},
         {"a number stays with what it counts", "还剩27份礼物", 4, "还剩|27份礼|物"},
+        {"a plus stays with its number", "One more + 3", 5.2f, "One more |+ 3"},
         {"mixed", "HP 12,345 体力が回復した", 5.6f, "HP 12,345 |体力が回復|した"},
     };
     for (const Row& row : rows) {
