@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/emulation/ArenaLeague.h"
@@ -17,6 +20,23 @@
 namespace game {
 
 Request<> UserDataManagerStandalone::UpdateInfo() { co_await WaitForRandom(); }
+
+// The player may have fought for long, and the device may have slept.
+void UserDataManagerStandalone::RefillCosts() {
+    if (!bLogged || !userinfo) return;
+    const DateTime now = Now();
+    const auto refill = [now](int& cost, int most, float seconds, DateTime& since) {
+        if (cost >= most || since == DateTime() || since > now) since = now; // the clock may have been set back
+        const int gained = static_cast<int>((now - since).totalSeconds() / seconds);
+        if (gained == 0) return;
+        cost = std::min(cost + gained, most);
+        since = since.addSeconds(gained * seconds);
+    };
+    UserInfo& user = *userinfo;
+    refill(user.dungeonCost, user.maxKey(), Constants::DUNGEON_COST_ADD_TIME_S, user.dungeonUpdateTS);
+    refill(user.arenaCost, Constants::MAX_ARENA_COST(user.level), Constants::ARENA_COST_ADD_TIME_S, user.arenaUpdateTS);
+    refill(user.adventCost, Constants::MAX_ADVENT_COST, Constants::ADVENT_COST_ADD_TIME_S, user.adventUpdateTS);
+}
 
 Request<bool> UserDataManagerStandalone::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
     co_await WaitForRandom();

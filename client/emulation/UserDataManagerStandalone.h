@@ -29,6 +29,7 @@ public:
     UserDataManagerStandalone();
     Task<> Initialize() override;
     void ClearWorldInfo_Logout() override; // keeps the account for the next login
+    void onFrame() override { RefillCosts(); }
 
 #define REQUEST(...) __VA_ARGS__ override
 #include "client/model/Requests.inc"
@@ -107,6 +108,7 @@ private:
     Task<> WaitForRandom(); // the latency of a server, with the loading indicator
 
     void SetSchedules();
+    void RefillCosts(); // keys and tickets, for all the time that has passed
     void AddQuest(const CQuestData& row, int64_t id);
     void AddQuestsAfter(const CQuestData& finished, QUEST_ADD_TRIGGER trigger);
     void RenewQuests(); // those of a former day, week or month

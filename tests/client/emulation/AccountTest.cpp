@@ -63,6 +63,27 @@ TEST_F(Account, LoginCreatesAllRecords) {
 }
 
 // Uids are never reset, so the heroes of the next account have new ones.
+TEST_F(Account, KeysComeBackForAllTheTimeThatHasPassed) {
+    DateTime::setClock(DateTime(2024, 5, 1, 18));
+    const Guard runs([] { DateTime::setClock({}); });
+    ASSERT_TRUE(login());
+    UserInfo& user = *player.userinfo;
+    player.onFrame();
+    user.dungeonCost = user.arenaCost = 0;
+    const struct {
+        double minutes;
+        int keys;
+    } waits[] = {{1, 0}, {31, 10}, {1, 11}, {-24 * 60, 11}, {3, 12}, {24 * 60, user.maxKey()}, {60, user.maxKey()}};
+    for (auto& [minutes, keys] : waits) {
+        DateTime::advanceClock(TimeSpan::minutes(minutes));
+        player.onFrame();
+        EXPECT_EQ(user.dungeonCost, keys) << "after " << minutes << " minutes";
+    }
+    user.dungeonCost--;
+    player.onFrame();
+    EXPECT_EQ(user.dungeonCost, user.maxKey() - 1) << "the time with all keys counts for no other";
+}
+
 TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     ASSERT_TRUE(login());
     const int64_t first = player.userinfo->leaderHeroID;
