@@ -23,6 +23,7 @@
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
@@ -92,8 +93,10 @@ Task<> ResultScript::DoPrologueScenario() {
            !EnterStageScript::hasScenario(entry->world, entry->difficult, entry->Act, next, SCENE_TYPE::PRE))
         next++;
     const UIBattleHUD* screen = UIBattleHUD::Current();
-    if (next <= lastStage) playStory(*entry, next, false);
-    else if (screen && screen->enterStageScript) screen->enterStageScript->ToWorld(false);
+    if (next <= lastStage) {
+        PlayerPrefsScript::SetInt(StoredKeys::OpeningStage, next);
+        playStory(*entry, next, false);
+    } else if (screen && screen->enterStageScript) screen->enterStageScript->ToWorld(false);
 }
 
 // ---- The server ----

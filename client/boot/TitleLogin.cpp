@@ -12,6 +12,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
+#include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
@@ -141,24 +142,30 @@ Task<> TitleScript::StartCheckUnregister() {
 
 // ---- Into the world ----
 
-// The story before the first stage opens the game for new players.
-static bool isOpeningDue(bool bFirstLogin) {
+// The story before the first stage opens the game for new players. Returns the stage where it begins or, if the game was
+// closed meanwhile, goes on. 0: the player has seen it.
+static int dueOpening(bool bFirstLogin) {
     if (!GameDataTable::Instance().HasScenario(WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, 0, 1, SCENE_TYPE::PRE))
-        return false;
+        return 0;
     log::info("First Login:{0}", bFirstLogin ? "True" : "False");
-    if (bFirstLogin) PlayerPrefsScript::ForgetPlayer();
-    return bFirstLogin;
+    if (bFirstLogin) {
+        PlayerPrefsScript::ForgetPlayer();
+        return 1;
+    }
+    const UserInfo& user = *UserDataManager::Instance->userinfo; // perhaps another one than before
+    return user.level == 1 && user.exp == 0 ? PlayerPrefsScript::GetInt(StoredKeys::OpeningStage) : 0;
 }
 
-static bool playOpening(Object* panel) {
-    if (!StageEntry::DoScenario(panel, WORLD_TYPE::DUNGEON, 0, 1, DUNGEON_DIFFICULTY::EASY, SCENE_TYPE::PRE))
+static bool playOpening(Object* panel, int stage) {
+    if (!StageEntry::DoScenario(panel, WORLD_TYPE::DUNGEON, 0, stage, DUNGEON_DIFFICULTY::EASY, SCENE_TYPE::PRE))
         return false;
     PlayerPrefsScript::SetInt("Played_Intro", 1);
+    PlayerPrefsScript::SetInt(StoredKeys::OpeningStage, stage);
     return true;
 }
 
 Task<> TitleScript::IntoTheWorld(bool bFirstLogin) {
-    const bool opensWithStory = isOpeningDue(bFirstLogin);
+    const int opening = dueOpening(bFirstLogin);
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     if (panels) {
         panels->UnloadAll();
@@ -168,7 +175,7 @@ Task<> TitleScript::IntoTheWorld(bool bFirstLogin) {
 
     panels = UtilFunctions::GetPrefabLoadManager();
     if (Object* panel = panels ? panels->GetAsset(StageEntry::panel) : nullptr) {
-        if (opensWithStory && playOpening(panel)) {
+        if (opening > 0 && playOpening(panel, opening)) {
             for (auto& part : titleParts) setShown(part, false); // the story begins on a black screen
             co_return;
         }

@@ -10,6 +10,8 @@
 #include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/ui/BackBtnComponent_Lobby.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/PageDoorScript.h"
@@ -104,6 +106,7 @@ void WorldMapScript::onCreated() {
 void WorldMapScript::onStarted() {
     const UserDataManager* player = UserDataManager::Instance.get();
     const bool isKnown = player && player->userinfo;
+    PlayerPrefsScript::DeleteKey(StoredKeys::OpeningStage);
     setShown(CBTSurveyButton, !isKnown || player->userinfo->level > 4);
     if (BGM) SoundManager::Instance().PlayBGM(BGM);
     OrvanePlatform::ShowFloatView();

@@ -8,6 +8,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
+#include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -44,6 +45,12 @@ static bool hasNothingOn() {
            std::ranges::none_of(*items, [](auto& entry) { return entry.second && entry.second->equip_char_id != 0; });
 }
 
+// The player has read it neither after the sword nor since then.
+static bool hasSealedInvitation() {
+    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    return isOpen(1, 5) && scrolls && scrolls->rare_scroll > 0;
+}
+
 static bool hasNoDefence() {
     if (PlayerPrefsScript::GetInt("FORCE_STOP_ARENA_TUTORIAL") != 0 || !isOpen(3, 1)) return false;
     const auto& parties = UserDataManager::Instance->partyInfo;
@@ -74,6 +81,7 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     if (key == "Tutor_3" || key == "Tutor_4") return hasDumplings();
     if (key == "Tutor_02") return isOpen(1, 4);
     if (key == "Tutor_5" || key == "Tutor_6") return hasNothingOn();
+    if (key == "Tutor_16") return hasSealedInvitation();
     if (key == "Tutor_7" || key == "Tutor_8") return hasNoDefence();
     if (key == "Tutor_10") return saw("GOLDENCAT_APPEAR") != 1 && Battle::Current() && Battle::GoldenCatMode();
     if (key == "Tutor_15")

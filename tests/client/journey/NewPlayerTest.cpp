@@ -67,6 +67,8 @@ public:
 
     int closed = 0; // boxes that told him something
     int strayEvery = 0; // he does something else instead of so many steps; 0: never
+    bool isDisturbed = false; // he closes the game whenever the hand shows something new, and starts it again
+    std::map<std::string, int> hands; // how often it has shown what, by name
 
 private:
     static Task<> WinAll(int stages) {
@@ -132,6 +134,7 @@ private:
             const Vector2 point = Touches::screenRect(*finger->roundedBox).centre();
             const Object* touched = Touches::at(point);
             idle = 0;
+            if (touched && ++hands[touched->name()] == 1 && isDisturbed) return Restart();
             return Tap(point, "follows the hand to " + (touched ? touched->path() : "nothing"));
         }
         if (lesson && lesson->BannerLabel->isActive()) return (void)Press({"Portrait/Badge"});
@@ -161,6 +164,15 @@ private:
                 Tap(middleOf(*acts->find("1")), "chooses the first act");
         }
         Press({"Bottom/SetOut", "Back", "Close"});
+    }
+
+    // The server keeps the account.
+    void Restart() {
+        Note("starts the game again");
+        UserDataManager::Instance->ClearWorldInfo_Logout();
+        loadScene("Title");
+        World::run(2);
+        Journey::touch("Touch");
     }
 
     // The back key, or a touch anywhere.
@@ -223,6 +235,22 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
         ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
         EXPECT_GE(user.userinfo->dungeonCost, keys - 3) << "he has lost 1-" << stage;
     }
+}
+
+// Whoever closes the game in a lesson gets it again, and what it gives.
+TEST(NewPlayer, MissesNoLessonByClosingTheGame) {
+    Beginner player;
+    player.isDisturbed = true;
+    UserDataManager& user = *UserDataManager::Instance;
+    ASSERT_TRUE(player.playUntil([&] { return player.hands["Skill0"] == 2; })) << "the first fight\n" << player.story();
+    for (int stage = 1; stage <= 4; stage++) {
+        if (user.userinfo) user.userinfo->dungeonCost = 30; // the clock of the device stands still
+        ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
+    }
+    ASSERT_TRUE(player.playUntil([&] { return Battle::BATTLE_INFO() && Battle::BATTLE_INFO()->Stage == 5; }))
+        << player.story();
+    EXPECT_TRUE(user.bTutorialEnd) << "he has put nothing on";
+    EXPECT_EQ(user.GetParty(PARTY_TYPE::DUNGEON)->Count(), 5) << "the sealed invitation lies about";
 }
 
 TEST(NewPlayer, IsShownTheArena) {
