@@ -101,7 +101,8 @@ public:
     explicit RichAccount(UserDataManagerStandalone& player) : player(player) {}
 
     Shared<UserInfo> Account() override {
-        auto user = make<UserInfo>();
+        if (user) return user;
+        user = make<UserInfo>();
         user->username = Platform::facts().user;
         user->pzguid = 1;
         user->level = 30;
@@ -237,6 +238,7 @@ public:
 
 private:
     UserDataManagerStandalone& player;
+    Shared<UserInfo> user; // null before the first login
 };
 
 // ---- The new account ----

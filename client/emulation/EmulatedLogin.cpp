@@ -15,9 +15,7 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
                                                Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     if (loggedOut) ReplacePlayer(*std::exchange(loggedOut, std::nullopt));
-    const auto account = beginning->Account();
-    if (myGuildInfo && account->guildId != myGuildInfo->id) LeaveOwnGuild(); // the rich account begins anew
-    userinfo = account;
+    userinfo = beginning->Account();
     userinfo->GuestMode = guestMode;
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
