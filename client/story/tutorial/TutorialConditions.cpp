@@ -45,10 +45,12 @@ static bool hasNothingOn() {
            std::ranges::none_of(*items, [](auto& entry) { return entry.second && entry.second->equip_char_id != 0; });
 }
 
-// The player has read it neither after the sword nor since then.
+// Whoever comes by it takes the last place of the party.
 static bool hasSealedInvitation() {
+    constexpr int places = 5;
     const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
-    return isOpen(1, 5) && scrolls && scrolls->rare_scroll > 0;
+    return isOpen(1, 5) && scrolls && scrolls->rare_scroll > 0 &&
+           UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < places;
 }
 
 static bool hasNoDefence() {
