@@ -51,7 +51,7 @@ void TitleScript::InputTestIDOK(const std::string& text) {
 
 void TitleScript::OnNickname() {
     TextInput* input = nicknameBox ? nicknameBox->below<TextInput>() : nullptr;
-    if (input) start(SetNickname(input->text()));
+    if (input) start(SetNickname(std::string(trimmed(input->text()))));
 }
 void TitleScript::OnUnRegister() { start(StartCheckUnregister()); }
 void TitleScript::OnOrvaneLogin() { StartPortal(); }
