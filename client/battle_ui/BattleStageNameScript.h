@@ -6,9 +6,8 @@
 #include "engine/core/Component.h"
 
 namespace engine {
-class Camera;
 class WorldText;
-}// namespace engine
+}
 
 namespace game {
 
@@ -17,7 +16,6 @@ class BattleStageNameScript : public Component {
 public:
     Ref<WorldText> mainscript; // on its own object
     Ref<WorldText> subscript;  // on its child "BattleStageName_Sub"
-    Ref<Camera> view;          // which shows them
 
     void SetMainScript(const std::string& text);
     void SetSubScript(const std::string& text);
@@ -26,7 +24,6 @@ public:
 
 private:
     void FindTexts();
-    void KeepInView();
 };
 
 } // namespace game
