@@ -247,6 +247,7 @@ int main(int count, char** arguments) try {
     const size_t atOnce =
         count > 3 ? std::max(1, toIntOr(arguments[3], 1)) : std::max(1u, std::thread::hardware_concurrency());
     const std::string only = count > 4 ? arguments[4] : "";
+    loadBattles();
     for (const bool isCareless : {false, true}) {
         if (only == (isCareless ? "careful" : "forgetful")) continue;
         std::vector<FILE*> playing;
@@ -261,6 +262,7 @@ int main(int count, char** arguments) try {
         for (FILE* way : playing) players.push_back(end(way));
         std::printf("%s\n", isCareless ? "\nForgetful players" : "Careful players");
         print(players, minutes);
+        std::fflush(stdout);
     }
 } catch (const std::exception& error) {
     std::fprintf(stderr, "No progress to show: %s\n", error.what());

@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -28,6 +29,24 @@ static Outcome fightHere(const WorldDungeonRewardData& stage, const Heroes& part
     const float seconds = opponents.empty() ? ground.runStage(longest) : ground.run(ground.begin(), longest, 30);
     const auto& results = ground.screen->results;
     return {!results.empty() && results.front() == Battle::WIN, seconds};
+}
+
+void loadBattles() {
+    Heroes party;
+    std::vector<WorldDungeonRewardData> stages;
+    {
+        Emulation device;
+        const auto& tables = GameDataTable::Instance();
+        for (auto& hero : tables.GetHeroInfos())
+            if (hero->Appearance && hero->Job < JOB_TYPE::Boss)
+                party.push_back(BattleGround::recordOf(hero->vnum, 6, 30));
+        for (auto& row : tables.GetDungeonInfos(WORLD_TYPE::DUNGEON))
+            if (row.difficulty == DUNGEON_DIFFICULTY::EASY) stages.push_back(row);
+    }
+    for (auto& stage : stages) {
+        fightHere(stage, {party.begin(), party.begin() + 5}, {}, 1, {});
+        std::rotate(party.begin(), party.begin() + 5, party.end());
+    }
 }
 
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party,

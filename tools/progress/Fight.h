@@ -24,4 +24,7 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party,
               Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items, uint64_t dice,
               const Heroes& opponents = {});
 
+// Fights in many places with many heroes. What these battles have loaded is there for the processes that start later.
+void loadBattles();
+
 } // namespace game
