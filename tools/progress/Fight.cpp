@@ -11,8 +11,7 @@
 
 namespace game {
 
-static Outcome fightHere(const WorldDungeonRewardData& stage, const Heroes& party,
-                         Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items, uint64_t dice,
+static Outcome fightHere(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
                          const Heroes& opponents) {
     constexpr float longest = 600;
     BattleGround ground(dice, stage.world, stage.act, stage.stage, stage.difficulty);
@@ -20,7 +19,8 @@ static Outcome fightHere(const WorldDungeonRewardData& stage, const Heroes& part
     for (int place = 0; auto& member : party) {
         auto hero = make<CharacterInformation>(*member);
         hero->id = place + 1;
-        hero->ITEMS = items;
+        hero->ITEMS = outfit.items;
+        hero->RUNES = outfit.runes;
         ground.loadHero(*hero);
         EnterStageScript::BuildHero(ground.entry.LoadedPrefabs, hero, place == 0, place, 0);
         place++;
@@ -49,14 +49,14 @@ void loadBattles() {
     }
 }
 
-Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party,
-              Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items, uint64_t dice, const Heroes& opponents) {
+Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
+              const Heroes& opponents) {
     int way[2];
     if (pipe(way) != 0) throw Error("There is no way to another process");
     const pid_t process = fork();
     if (process == 0) {
         World::reset();
-        const Outcome outcome = fightHere(stage, party, items, dice, opponents);
+        const Outcome outcome = fightHere(stage, party, outfit, dice, opponents);
         _exit(write(way[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }
     close(way[1]);

@@ -9,6 +9,7 @@ namespace game {
 
 class CharacterInformation;
 class NewItemInformation;
+class RuneInformation;
 struct WorldDungeonRewardData;
 
 struct Outcome {
@@ -16,12 +17,17 @@ struct Outcome {
     float seconds = 0; // at the usual speed
 };
 
+// What the heroes may wear, by id.
+struct Outfit {
+    Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items;
+    Shared<OrderedMap<int64_t, Shared<RuneInformation>>> runes;
+};
+
 using Heroes = std::vector<Shared<CharacterInformation>>; // the leader first
 
 // Fights a stage of the game itself, in a process of its own: the account of the caller stays as it is. In the arena the
 // opponents stand on the other side.
-Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party,
-              Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items, uint64_t dice,
+Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
               const Heroes& opponents = {});
 
 // Fights in many places with many heroes. What these battles have loaded is there for the processes that start later.

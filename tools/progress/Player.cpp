@@ -17,9 +17,11 @@
 #include "client/records/GemInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/PackageItem.h"
 #include "client/records/Party.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserPlayData.h"
@@ -135,7 +137,7 @@ Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pasti
     const auto members = party();
     const int before = user.userinfo->gold;
     device.ask(user.DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
-    Outcome outcome = fight(stage, members, user.newItemInfo, gameRandom().bits());
+    Outcome outcome = fight(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits());
     outcome.isWon |= stage.id < firstFastStage;
     if (!outcome.isWon) {
         device.ask(user.DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
@@ -171,6 +173,7 @@ bool Player::fightStage(const WorldDungeonRewardData& stage) {
     }
     totals.battles++;
     totals.lost += !isWon;
+    if (!isWon) heedAdvice();
     totals.keys += stage.cost;
     pass(menuSeconds + static_cast<double>(seconds) / (stage.id < firstFastStage ? 1 : 1.5));
     if (isWon && isFirst) {
@@ -234,12 +237,25 @@ bool Player::notices(Gift kind, int64_t id) {
     return entry->second;
 }
 
+// After each defeat the game tells of waiting gifts, untrained heroes, empty places and invitations. A careless player
+// follows the first of these that he has missed so far.
+void Player::heedAdvice() {
+    for (auto kind : {Gift::Task, Gift::Hero, Gift::Thing, Gift::Invitation}) {
+        bool isNews = kind == Gift::Invitation && !leftInvitations.empty();
+        if (isNews) leftInvitations.clear();
+        for (auto& [gift, isNoticed] : noticed)
+            if (gift.first == kind && kind != Gift::Invitation) isNews |= !std::exchange(isNoticed, true);
+        if (isNews) return;
+    }
+}
+
 void Player::grow() {
     lookAround();
     collect();
     summon();
     equip();
     const int before = user.userinfo->gold;
+    wearRunes();
     promote();
     awaken();
     train();
@@ -259,6 +275,7 @@ void Player::waitForKeys(int needed) {
     user.userinfo->dungeonCost = user.userinfo->maxKey();
     totals.sessions++;
     DateTime::setClock(DateTime::localNow().addHours(hoursAway));
+    visitPeddler();
     spendTickets();
     user.userinfo->dungeonCost = user.userinfo->maxKey(); // so that the story can be compared
 }
@@ -309,7 +326,7 @@ void Player::visitArena(int tickets) {
         const auto members = party();
         const int before = user.userinfo->gold;
         device.ask(user.EnterArena(id, 1, false, 0));
-        const Outcome outcome = fight(row, members, user.newItemInfo, gameRandom().bits(), defenders);
+        const Outcome outcome = fight(row, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), defenders);
         const auto [pay, change] = device.ask(user.LeaveArena(outcome.isWon, {}, nullptr, ""));
         for (auto& hero : members) hero->PushExp(pay->EXP);
         note(Pastime::Arena, outcome, user.userinfo->gold - before, pay->EXP);
@@ -398,20 +415,24 @@ int Player::wornItems() const {
         std::ranges::count_if(*user.newItemInfo, [](auto& entry) { return entry.second->equip_char_id != 0; }));
 }
 
+std::pair<int, Player::Hero> Player::bestWearer(const NewItemInformation& item) const {
+    auto gain = [&](const Hero& hero) { // an empty place counts most, and first on the hero who wears least
+        const auto slot = static_cast<size_t>(item.SLOT_IDX());
+        const auto worn = user.newItemInfo->valueOr(*hero->itemSlots()[slot], nullptr);
+        if (worn) return worthOf(item) - worthOf(*worn) - 50;
+        return 10000 - static_cast<int>(std::ranges::count_if(hero->itemSlots(), [](auto* id) { return *id != 0; }));
+    };
+    const auto members = party();
+    const auto best = *std::ranges::max_element(members, {}, gain);
+    return {gain(best), best};
+}
+
 void Player::equip() {
     if (!user.HasWon(10104)) return; // the guide has not shown it to him yet
-    auto members = party();
     for (auto& [id, item] : OrderedMap(*user.newItemInfo)) {
         if (item->equip_char_id != 0 || !notices(Gift::Thing, id)) continue;
-        const int slot = item->SLOT_IDX();
-        auto gain = [&](const Hero& hero) { // an empty place counts most, and first on the hero who wears least
-            const auto worn = user.newItemInfo->valueOr(*hero->itemSlots()[static_cast<size_t>(slot)], nullptr);
-            if (worn) return worthOf(*item) - worthOf(*worn) - 50;
-            return 10000 -
-                   static_cast<int>(std::ranges::count_if(hero->itemSlots(), [](auto* id) { return *id != 0; }));
-        };
-        const auto best = std::ranges::max_element(members, {}, gain);
-        if (gain(*best) > 0) device.run(user.EquipItemTo((*best)->id, id, slot));
+        if (const auto [gain, hero] = bestWearer(*item); gain > 0)
+            device.run(user.EquipItemTo(hero->id, id, item->SLOT_IDX()));
     }
     // What no hero needs makes the weakest thing stronger.
     std::vector<int64_t> rest;
@@ -425,6 +446,49 @@ void Player::equip() {
     if (weakest && !rest.empty() && weakest->BUILD_PRICE() * std::ssize(rest) < user.userinfo->gold / 3)
         device.run(user.FusionItem(weakest->id, rest));
     totals.goldSpent += static_cast<float>(before - user.userinfo->gold);
+}
+
+// A rune for each hero. Spare ones strengthen the weakest.
+void Player::wearRunes() {
+    std::vector<int64_t> rest;
+    for (auto& [id, rune] : OrderedMap(*user.runeInfo)) {
+        if (rune->equip_char_id != 0 || !notices(Gift::Rune, id)) continue;
+        const auto members = party();
+        const auto hero = std::ranges::find(members, 0, [](auto& member) { return member->runeSlot0; });
+        if (hero != members.end()) device.run(user.EquipRuneTo((*hero)->id, id, 0));
+        else rest.push_back(id);
+    }
+    Shared<RuneInformation> weakest;
+    for (auto& [id, rune] : *user.runeInfo)
+        if (rune->equip_char_id != 0 && rune->level < rune->MAX_LEVEL() && (!weakest || rune->level < weakest->level))
+            weakest = rune;
+    if (weakest && !rest.empty() && weakest->BUILD_PRICE() * std::ssize(rest) < user.userinfo->gold / 3)
+        device.run(user.EnhanceRune(weakest->id, rest));
+}
+
+// He buys what his party can wear, and invitations, as long as the next promotion stays affordable.
+void Player::visitPeddler() {
+    const auto members = party();
+    const int reserve =
+        (*std::ranges::min_element(members, {}, [](auto& hero) { return hero->PROMOTE_COST(); }))->PROMOTE_COST();
+    const int before = user.userinfo->gold;
+    const auto [until, places] = device.ask(user.GetShopPackageList({}));
+    for (auto& place : *places) {
+        const ShopPackageInformation& goods = *place->package;
+        if (place->status != PACKAGE_STATUS_TYPE::DISPLAY || goods.price_type != PACKAGE_PRICE_TYPE::GOLD ||
+            goods.price > user.userinfo->gold - reserve || !notices(Gift::Goods, ++lastGoods))
+            continue;
+        const bool isUseful = goods.type == REWARD_TYPE::RUNE
+                                  ? std::ranges::any_of(members, [](auto& hero) { return !hero->runeSlot0; })
+                              : goods.type == REWARD_TYPE::ITEM ? bestWearer(*ToItemInfo(*goods.info)).first > 0
+                                                                : goods.type == REWARD_TYPE::RARE_SCROLL;
+        if (!isUseful || !pay(user, {{REWARD_TYPE::GOLD, goods.price}})) continue;
+        device.run(user.BuyShopItem(place->package_index));
+        if (goods.type == REWARD_TYPE::ITEM) noticed[{Gift::Thing, std::prev(user.newItemInfo->end())->first}] = true;
+        if (goods.type == REWARD_TYPE::RUNE) noticed[{Gift::Rune, std::prev(user.runeInfo->end())->first}] = true;
+    }
+    totals.goldSpent += static_cast<float>(before - user.userinfo->gold);
+    grow();
 }
 
 // Another hero at his highest level with as many stars makes a star.

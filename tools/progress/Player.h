@@ -71,17 +71,21 @@ private:
     void spendTickets(); // on all pastimes that are open
     void climb(WORLD_TYPE world, Pastime pastime, int tickets);
     void visitArena(int tickets);
+    void visitPeddler();
 
     void see(const std::string& name); // something new, if it is
     void lookAround(); // what has opened, and who has grown
     void learn(int stage); // what the lesson after it lets everybody do
-    enum class Gift { Task, Mission, Letter, Thing, Hero, Invitation };
+    enum class Gift { Task, Mission, Letter, Thing, Rune, Hero, Invitation, Goods };
     bool notices(Gift kind, int64_t id);
+    void heedAdvice();
 
     void grow(); // all of the following
     void collect(); // letters, tasks and chests
     void summon();
     void equip();
+    std::pair<int, Hero> bestWearer(const NewItemInformation& item) const; // how much better it is than what he wears
+    void wearRunes();
     void train();
     void promote();
     void awaken();
@@ -98,7 +102,7 @@ private:
     const bool isCareless;
     Random mind; // not the dice of the game
     std::map<std::pair<Gift, int64_t>, bool> noticed;
-    int64_t lastInvitation = 0;
+    int64_t lastInvitation = 0, lastGoods = 0;
     std::map<SUMMON_TYPE, int> leftInvitations; // that he has not noticed
 };
 
