@@ -10,7 +10,8 @@ void Poser::forget() {
 }
 
 void Poser::fetchParts() const {
-    for (const Part& part : parts) fetch(part.object.get(), sizeof(Object));
+    for (const Part& part : parts)
+        if (const Object* object = part.object.get()) fetch(object, sizeof(Object));
 }
 
 void Poser::clear(Part& part) {
