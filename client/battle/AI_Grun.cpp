@@ -10,7 +10,7 @@ Task<> AI_Grun::ReadySkill(int slotNo) {
     const Battle* battle = Battle::Current();
     if (!battle) co_return co_await nextFrame();
     const Vector3 goal = -Owner->LandPosition().normalized() * battle->GroundSize;
-    Owner->SelectTargetPos(goal, false);
+    Owner->SelectTargetPos(goal);
     const float latest = battleTime() + Slot_FarawayTimeout;
     while (Owner && !Owner->IsDead() && battleTime() < latest &&
            distance(goal, Owner->LandPosition()) > Owner->move_radius())

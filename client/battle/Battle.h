@@ -190,7 +190,7 @@ public:
     void BuildEnemyTransforms();
     Task<bool> LoadMobPrefabs(); // false: the monsters of the stage cannot be had
     Task<std::vector<Ref<Object>>> BuildWave(Shared<SWaveInfo> wave); // the new units
-    Object* InstantiateMob(const SWaveInfo& wave, SMonsterInfo& monster, float direction, bool isModified);
+    Object* InstantiateMob(SMonsterInfo& monster, float direction, bool isModified);
     Object* AppearanceGoldenCat();
     bool GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const;
 

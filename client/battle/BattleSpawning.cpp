@@ -184,7 +184,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
             monster = GetModifyBossInfo(monster, RaidRageCount);
             isModified = true;
         }
-        Object* object = InstantiateMob(*wave, *monster, clock, isModified);
+        Object* object = InstantiateMob(*monster, clock, isModified);
         if (!object) { // no unit can kill it
             if (monster->bKeyMob || bAllKeyMob) keyMobLength--;
             continue;
@@ -299,7 +299,7 @@ static PlayerController* enter(Battle& battle, const Object& source, Pose pose, 
     return unit;
 }
 
-Object* Battle::InstantiateMob(const SWaveInfo&, SMonsterInfo& monster, float direction, bool isModified) {
+Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isModified) {
     if (!placemap.contains(monster.PLACE)) {
         log::error("[InstantiateMob] Not found place: {0} vnum:{1}", monster.PLACE, monster.No);
         if (placemap.empty()) return nullptr;

@@ -72,8 +72,7 @@ public:
     bool IsNeedPath(const PlayerController& unit);
     void GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 end, std::vector<Vector3>& points, bool bLeft,
                       Obstacles* others = nullptr);
-    static void GetOutsidePoint(Vector3 start, Vector3 end, Vector3 centre, float radius, Vector3& left,
-                                Vector3& right);
+    static void GetOutsidePoint(Vector3 start, Vector3 centre, float radius, Vector3& left, Vector3& right);
     static float GetPathLength(const std::vector<Vector3>& list_of_path, bool bDrawDebugLine = false); // in red
     static void DrawLines(const std::vector<Vector3>& points, Color color); // for a moment, on the ground
     static bool CheckObstacle(Vector3 centre1, float radius1, Vector3 centre2, float radius2);

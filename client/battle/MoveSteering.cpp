@@ -109,8 +109,7 @@ Vector3 MoveManager::FindMoveDirection(const PlayerController& unit, Vector3 sta
 
 // ---- Paths as lists of points ----
 
-void MoveManager::GetOutsidePoint(Vector3 start, Vector3 end, Vector3 centre, float radius, Vector3& left,
-                                  Vector3& right) {
+void MoveManager::GetOutsidePoint(Vector3 start, Vector3 centre, float radius, Vector3& left, Vector3& right) {
     const Vector3 toCentre = (centre - start).normalized();
     const float far = distance(centre, start), reach = radius * 0.5f + far;
     const float half = std::asin(far > radius ? radius / far : 1.0f) * degrees;
@@ -131,7 +130,7 @@ void MoveManager::GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 en
     for (int nearest; (nearest = GetNearestCollider(unit, start, end, *others)) >= 0; isBlocked = true) {
         const Obstacle other = std::exchange((*others)[static_cast<size_t>(nearest)], {});
         Vector3 left, right;
-        GetOutsidePoint(start, end, other.place, other.reach, left, right);
+        GetOutsidePoint(start, other.place, other.reach, left, right);
         end = bLeft ? left : right;
     }
     points.push_back(end);

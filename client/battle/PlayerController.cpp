@@ -207,7 +207,7 @@ static void enterTheGround(PlayerController& unit, Battle* battle) {
 }
 
 // Statistics and hit points of a new battle.
-static void enterTheBattle(PlayerController& unit, Battle& battle) {
+static void enterTheBattle(PlayerController& unit) {
     const bool isHero = unit.object().tag() == names::Player;
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (isHero && info && info->Act == 0 && info->world == WORLD_TYPE::DUNGEON) unit.bTutorialUndead = true;
@@ -268,7 +268,7 @@ void PlayerController::Initialize() {
     if (battle) {
         moveManager = battle->object().component<MoveManager>();
         if (moveManager) moveManager->RegistMoveActor(*this);
-        enterTheBattle(*this, *battle);
+        enterTheBattle(*this);
     }
     curAttackCountMotion = -1;
     attackCountMotion = static_cast<float>(roundToInt(attackCountMotion));

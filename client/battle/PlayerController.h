@@ -138,8 +138,8 @@ public:
     virtual Routine Sleep();
     virtual Routine Frozen();
     virtual Routine AirHold();
-    virtual Routine MoveTarget(Ref<Object> Target, bool bRetainDirection);
-    virtual Routine MoveTargetPos(Vector3 Target, bool bRetainDirection);
+    virtual Routine MoveTarget(Ref<Object> Target);
+    virtual Routine MoveTargetPos(Vector3 Target);
     Routine MoveTargetPosMulti(std::vector<Vector3> Targets);
     Routine WaitMyTurn();
     Routine WaitAllReady();
@@ -165,7 +165,7 @@ public:
     Routine WaitForAISeconds(float goalTime);
     Routine WaitForAnimState(std::string State, float timeout = std::numeric_limits<float>::max());
     Routine WaitForAnimLength(float Length, float timeout = std::numeric_limits<float>::max());
-    float GetCurrentAnimatorStateInfo_Length(int layer) const;
+    float GetCurrentAnimatorStateInfo_Length() const;
 
     void SetFreeze(float seconds, bool replace); // stops its animation
     bool StayMode() const { return bStayMode; }
@@ -243,7 +243,7 @@ public:
     Object* FindNearestEnemy(int* outside = nullptr) const; // also counts the enemies that still walk in
     bool IsInAttackRange(const PlayerController& unit) const;
     virtual bool CanBeAttack(const Object* target) const;
-    virtual void SelectTarget(Object* target, bool bRetainDirection);
+    virtual void SelectTarget(Object* target);
     void TryAggroTarget(Object* target, bool force);
     void OnAggro(Object* target);
     void OnSkillAggro(Object* target);
@@ -280,7 +280,7 @@ public:
     float DesiredRotationTime = 0;
     float _move_radius = 0;
     bool bAbleMove = true;
-    bool bReservedMove = false, bReservedRatainDirection = false, bReservedMoveMulti = false;
+    bool bReservedMove = false, bReservedMoveMulti = false;
     Ref<Object> ReservedMoveTarget;
     Vector3 ReservedMovePos;
     std::vector<Vector3> ReservedMoveMulti;
@@ -299,7 +299,7 @@ public:
     void SetForceRotation(eForceDirection direction, Vector3 point);
     float move_radius() const { return _move_radius; }
     virtual bool CanMove() const;
-    void SelectTargetPos(Vector3 point, bool bRetainDirection);
+    void SelectTargetPos(Vector3 point);
     void SelectTargetPosMulti(std::vector<Vector3> points, Object* target);
     virtual Vector3 RefreshReachedDestTarget(Vector3 destination);
     virtual bool ReachedDestTarget(Vector3 destination, float range);

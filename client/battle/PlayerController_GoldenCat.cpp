@@ -16,7 +16,7 @@ Routine PlayerController_GoldenCat::SetNextAI() {
         co_await WaitForAISeconds(GoldenCat_WaitTime);
         co_await Become(DoNextAI());
     }
-    co_await Become(MoveTargetPos(FindNextDestTarget(), false));
+    co_await Become(MoveTargetPos(FindNextDestTarget()));
 }
 
 Vector3 PlayerController_GoldenCat::FindNextDestTarget() {

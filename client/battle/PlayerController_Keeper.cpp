@@ -13,13 +13,13 @@ void PlayerController_Keeper::Initialize() {
     bAbleMove = false;
 }
 
-void PlayerController_Keeper::SelectTarget(Object* target, bool) {
+void PlayerController_Keeper::SelectTarget(Object* target) {
     selectedTarget = target;
     bReservedMove = false;
     ReservedMoveTarget = nullptr;
 }
 
-Routine PlayerController_Keeper::MoveTargetPos(Vector3, bool) { co_await Become(DoNextAI()); }
+Routine PlayerController_Keeper::MoveTargetPos(Vector3) { co_await Become(DoNextAI()); }
 
 // After the animation, whose pose it changes.
 void PlayerController_Keeper::onLateFrame() {

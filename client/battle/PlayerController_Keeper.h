@@ -11,10 +11,10 @@ public:
 
     void Initialize() override;
     bool CanMove() const override { return false; }
-    void SelectTarget(Object* target, bool bRetainDirection) override;
+    void SelectTarget(Object* target) override;
     bool CanBeAttack(const Object* target) const override { return false; }
     void SetPushPower(Vector3 power, bool limit) override {}
-    Routine MoveTargetPos(Vector3 Target, bool bRetainDirection) override;
+    Routine MoveTargetPos(Vector3 Target) override;
     void onLateFrame() override;
 
 private:

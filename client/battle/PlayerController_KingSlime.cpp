@@ -23,7 +23,7 @@ Routine PlayerController_KingSlime::DoNextAI() {
         if (bWaitMonsterIn) co_await Become(WaitEnemies());
         if (IsGroggy()) co_await Become(Groggy());
         if (bReservedMove) {
-            SelectTargetPos(ReservedMovePos, false);
+            SelectTargetPos(ReservedMovePos);
             co_await nextFrame();
         } else if (bReservedMoveMulti) SelectTargetPosMulti(ReservedMoveMulti, ReservedMoveTarget.get());
         const Battle* battle = battleScript();

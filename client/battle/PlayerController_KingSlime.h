@@ -9,7 +9,7 @@ class PlayerController_KingSlime : public PlayerController {
 public:
     Routine DoNextAI() override;
     bool CanBeAttack(const Object* target) const override { return false; }
-    void SelectTarget(Object* target, bool bRetainDirection) override { selectedTarget = target; }
+    void SelectTarget(Object* target) override { selectedTarget = target; }
     Routine Hit(HitInfo info) override;
 };
 

@@ -11,7 +11,7 @@ public:
     bool CanMove() const override { return false; }
     void SetPushPower(Vector3 power, bool limit) override {}
     void SetHitState(HitInfo hit, bool forceHitMotion) override;
-    Routine MoveTargetPos(Vector3 Target, bool bRetainDirection) override;
+    Routine MoveTargetPos(Vector3 Target) override;
 };
 
 } // namespace game

@@ -30,7 +30,7 @@ Routine PlayerController::Fear() {
         point = point.normalized() * std::min(point.length(), battle->GroundSize);
     if (moveManager) point = moveManager->LimitPosition(point, false);
     moveTarget = selectedTarget = nullptr;
-    co_await Become(MoveTargetPos(point, false));
+    co_await Become(MoveTargetPos(point));
 }
 
 Routine PlayerController::EscapeJam() {

@@ -182,7 +182,7 @@ Routine PlayerController::BeThrown(HitInfo info, bool wasHeld) {
     bJump = true;
     if (bNewCrush) { // the rising lasts until the highest point
         const float frozen = std::max(0.0f, FreezeTime - battleTime());
-        animSpeed = GetCurrentAnimatorStateInfo_Length(0) / (riseTime(JumpPower) + frozen);
+        animSpeed = GetCurrentAnimatorStateInfo_Length() / (riseTime(JumpPower) + frozen);
     }
     while (JumpPower > 0 && bJump) co_await nextFrame();
     animSpeed = 1;
@@ -200,7 +200,7 @@ Routine PlayerController::BeKnockedDown(HitInfo info) {
     if (animator) animator->set(names::FlyDamage, false);
     co_await WaitForFall();
     if (bNewCrush)
-        animSpeed = GetCurrentAnimatorStateInfo_Length(0) / (std::max(0.0f, FreezeTime - battleTime()) + 0.3f);
+        animSpeed = GetCurrentAnimatorStateInfo_Length() / (std::max(0.0f, FreezeTime - battleTime()) + 0.3f);
     ForceHitPower = info.Power;
     HitPower = 0;
     ForcePushPower = {};

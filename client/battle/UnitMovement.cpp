@@ -199,7 +199,7 @@ bool PlayerController::CanMove() const {
     return bAbleMove;
 }
 
-void PlayerController::SelectTargetPos(Vector3 point, bool bRetainDirection) {
+void PlayerController::SelectTargetPos(Vector3 point) {
     if (bTutorialControl && !bTutorialAllowMove) return;
     if (!CanMove()) {
         bReservedMove = true;
@@ -209,7 +209,7 @@ void PlayerController::SelectTargetPos(Vector3 point, bool bRetainDirection) {
     }
     bReservedMove = false;
     selectedTarget = moveTarget = nullptr;
-    SetState(MoveTargetPos(point, bRetainDirection));
+    SetState(MoveTargetPos(point));
     if (Camera* camera = Camera::main()) camera->object().send("StartInteractionMode");
     callLater("EndInteractionCam", 1);
 }

@@ -80,7 +80,7 @@ Routine PlayerController::WaitForAnimLength(float Length, float timeout) {
     }
 }
 
-float PlayerController::GetCurrentAnimatorStateInfo_Length(int layer) const {
+float PlayerController::GetCurrentAnimatorStateInfo_Length() const {
     const float length = animator ? animator->length() : 0;
     if (length > 0 && length < std::numeric_limits<float>::infinity()) return length;
     log::error("Invalid animation length");
@@ -255,7 +255,7 @@ static bool wasBusy(const PlayerController& unit) {
 void PlayerController::TakeWavePlace() {
     const Quaternion turn = Quaternion::euler(0, WaveDirection * 360 / 12 - 120, 0);
     WaitLookDir = turn * StartRotation * Vector3::forward();
-    SelectTargetPos(GetFormationPosition({}, turn * Vector3::forward()), false);
+    SelectTargetPos(GetFormationPosition({}, turn * Vector3::forward()));
     bReadyToWave = false;
     bWaitMonsterIn = true;
 }
@@ -293,8 +293,8 @@ Routine PlayerController::DoNextAI() {
     if (bReserveBackToEnd) co_await Become(BackToEnd());
 
     if (bReservedMove) {
-        if (ReservedMoveTarget) SelectTarget(ReservedMoveTarget.get(), false);
-        else SelectTargetPos(ReservedMovePos, false);
+        if (ReservedMoveTarget) SelectTarget(ReservedMoveTarget.get());
+        else SelectTargetPos(ReservedMovePos);
         co_await nextFrame();
     } else if (bReservedMoveMulti) SelectTargetPosMulti(ReservedMoveMulti, ReservedMoveTarget.get());
     battle = battleScript();
@@ -314,7 +314,7 @@ Routine PlayerController::SetNextAI() {
         co_await Become(Attack(target));
     }
     if (bStayMode && battleTime() < StayModeTime + 3) co_await Become(DoNextAI());
-    co_await Become(MoveTarget(target, false));
+    co_await Become(MoveTarget(target));
 }
 
 static constexpr float noLimit = std::numeric_limits<float>::max();
@@ -407,7 +407,7 @@ void PlayerController::onContactEnter(Collider& other) {
     if (!bIgnoreCollider && curStateName == "MoveTarget") {
         PlayerController* unit = unitOf(&other.ownerObject());
         if (unit && other.ownerObject().tag() != EnemyTag() && unit->characterInfo->HP > 0)
-            SetState(MoveTarget(other.ownerObject(), false));
+            SetState(MoveTarget(other.ownerObject()));
     } else if (IsPlayingSkill()) object().send("OnSkillTriggerEnter", &other);
 }
 void PlayerController::onContactStay(Collider& other) {

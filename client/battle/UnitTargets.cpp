@@ -94,7 +94,7 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
 
 // ---- Orders ----
 
-void PlayerController::SelectTarget(Object* target, bool bRetainDirection) {
+void PlayerController::SelectTarget(Object* target) {
     if (bTutorialControl && target) {
         if (target->tag() == names::Monster && !bTutorialAllowAttack) return;
         if (target->tag() == names::Player && !bTutorialAllowHeal) return;
@@ -103,12 +103,11 @@ void PlayerController::SelectTarget(Object* target, bool bRetainDirection) {
         bReservedMove = true;
         ReservedMoveTarget = target;
         ReservedMovePos = {};
-        bReservedRatainDirection = bRetainDirection;
         return;
     }
     bReservedMove = false;
     selectedTarget = target;
-    if (!CanBeAttack(target)) SetState(MoveTarget(target, bRetainDirection));
+    if (!CanBeAttack(target)) SetState(MoveTarget(target));
     else if (attackTarget != selectedTarget || !Attacking) SetState(DoNextAI());
 }
 
@@ -134,7 +133,7 @@ void PlayerController::TryAggroTarget(Object* target, bool force) {
             object().send("OnAggroDamage", target);
         KeepAggroTarget(target);
         LastAggroValue = unit->AggroValue;
-        SelectTarget(target, false);
+        SelectTarget(target);
     }
     if (LastAggroTarget.get() == target) LastAggroTime = 3;
 }
@@ -144,7 +143,7 @@ void PlayerController::OnAggro(Object* target) {
     LastAggroValue = 10;
     LastAggroTime = 5;
     if (characterInfo && bHealer()) aggroResetCount = 2;
-    SelectTarget(target, false);
+    SelectTarget(target);
 }
 void PlayerController::OnSkillAggro(Object* target) { OnAggro(target); }
 void PlayerController::KeepAggroTarget(Object* target) {

@@ -20,11 +20,11 @@ static void walk(PlayerController& unit, bool on) {
     if (unit.animator) unit.animator->set(names::Move, on);
 }
 
-Routine PlayerController::MoveTarget(Ref<Object> Target, bool bRetainDirection) {
+Routine PlayerController::MoveTarget(Ref<Object> Target) {
     SetStayMode(false);
     moveTarget = Target;
     if (!Target) co_await Become(DoNextAI());
-    co_await Become(MoveTargetPos(Target->transform().position(), bRetainDirection));
+    co_await Become(MoveTargetPos(Target->transform().position()));
 }
 
 // ---- To a point, or behind a moving target ----
@@ -57,7 +57,7 @@ static Walk follow(PlayerController& unit, Object*& nearer) {
     return isBetter ? Walk::SeesNearerEnemy : Walk::GoesOn;
 }
 
-Routine PlayerController::MoveTargetPos(Vector3 Target, bool) {
+Routine PlayerController::MoveTargetPos(Vector3 Target) {
     Target.y = 0;
     walk(*this, true);
     if (animator) {
@@ -81,7 +81,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target, bool) {
             if (walking == Walk::SeesNearerEnemy) {
                 bMoveState = false;
                 attackTarget = nullptr;
-                co_await Become(MoveTarget(nearer, false));
+                co_await Become(MoveTarget(nearer));
             }
         } else if (distance(LandPosition(), before) < 0.1f) {
             stuck += stepLength();
@@ -117,7 +117,7 @@ Routine PlayerController::MoveTargetPosMulti(std::vector<Vector3> Targets) {
     }
     walk(*this, false);
     if (!moveTarget) co_await Become(DoNextAI());
-    SelectTarget(moveTarget.get(), true);
+    SelectTarget(moveTarget.get());
     co_await nextFrame();
     co_await Become(DoNextAI()); // the order had to wait
 }

@@ -259,7 +259,7 @@ void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
     if (isMonster(hit.object)) {
         const float radius = unitOf(hit.object)->move_radius();
         if (monsterMarkerPrefab) leaveMark(*monsterMarkerPrefab, *hit.object, radius, 2 * radius);
-        hero.SelectTarget(hit.object, false);
+        hero.SelectTarget(hit.object);
     } else if (isHero(hit.object)) {
         const PlayerController& friendly = *unitOf(hit.object);
         if (&friendly == &hero || !hero.bHealer()) return;
@@ -269,7 +269,7 @@ void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
             for (auto* renderer : mark.allBelow<ObjectRenderer>())
                 if (Material* material = renderer->ownMaterial()) material->setColor({0, 1, 1, 1});
         }
-        hero.SelectTarget(hit.object, false);
+        hero.SelectTarget(hit.object);
     } else if (hit.point) {
         if (locationMarker) locationMarker->destroy();
         if (locationMarkerPrefab) {
@@ -278,7 +278,7 @@ void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
             locationMarker->show();
         }
         hero.SetStayMode(true);
-        hero.SelectTargetPos(*hit.point, false);
+        hero.SelectTargetPos(*hit.point);
     }
 }
 

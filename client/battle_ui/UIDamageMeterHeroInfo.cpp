@@ -17,7 +17,7 @@ static const char* frameOf(PROPERTY_TYPE element) {
     }
 }
 
-void UIDamageMeterHeroInfo::Init(const std::string& _face, PROPERTY_TYPE _prop, int level, int) {
+void UIDamageMeterHeroInfo::Init(const std::string& _face, PROPERTY_TYPE _prop, int level) {
     setTexture(faceTexture, AssetBundleManager::GetIcon(_face));
     setText(levelLabel, std::to_string(level));
     setSprite(propSprite, frameOf(_prop));

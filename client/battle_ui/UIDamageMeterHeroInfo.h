@@ -25,7 +25,7 @@ public:
     int damage = 0;
     bool bDie = false;
 
-    void Init(const std::string& _face, PROPERTY_TYPE _prop, int level, int trans_level);
+    void Init(const std::string& _face, PROPERTY_TYPE _prop, int level);
     void UpdateDPS(float amount, int _damage); // amount: fill of the bar, 0..1
     void UpdateDieHeroDPS(float _amount);
 };

@@ -29,7 +29,7 @@ void UIWorldBossDamageMeter::Init(const std::vector<Shared<Party>>& parties, int
             if (!hero || dicDamageMeter.contains(id)) continue;
             auto* row = grid->addChild(baseHeroMeter->object()).component<UIDamageMeterHeroInfo>();
             const auto kind = GameDataTable::Instance().GetHeroInfo((*hero)->vnum);
-            row->Init((*hero)->FACE(), kind ? kind->Prop : PROPERTY_TYPE::None, (*hero)->level, (*hero)->trans_level);
+            row->Init((*hero)->FACE(), kind ? kind->Prop : PROPERTY_TYPE::None, (*hero)->level);
             dicDamageMeter.set(id, row);
         }
     }

@@ -68,7 +68,7 @@ void TestCenter::Hit(HitInfo::DamageType type, int damage) {
 
 static void approach(Object* attacker, Object* target) {
     PlayerController* unit = unitOf(attacker);
-    if (unit && target) unit->SetState(unit->MoveTarget(target, false));
+    if (unit && target) unit->SetState(unit->MoveTarget(target));
 }
 
 void TestCenter::onFrame() {

@@ -24,7 +24,7 @@
 #include "client/records/GuildWarRecords.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "tools/picture/Frames.h"
@@ -39,7 +39,7 @@ namespace picture {
 // As if a series of battles had been fought before this one.
 static void pretendRuns(int runs) {
     using namespace game;
-    PlayerPrefsScript::SetInt("AutoBattle", runs > 0 ? 0 : 1);
+    setBattleRepeated(runs > 0);
     AutoRepeatInfo::PlayRepeatCount = runs;
     AutoRepeatInfo::PlayRepeatWin = runs - runs / 3;
     AutoRepeatInfo::AddReward(REWARD_TYPE::GOLD, 5143 * runs);
@@ -162,7 +162,7 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     const auto& owned = UserDataManager::Instance->charInfo;
     const std::vector<int64_t> ids = ownHeroes(wish);
     Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
-    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    setBattleRepeated(false);
     const auto party = make<Party>(0, ids);
     auto enter = [](Task<> way) {
         const auto entering = UserDataManager::Instance->start(std::move(way));

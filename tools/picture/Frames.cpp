@@ -39,7 +39,7 @@ static void addMonsters(int units) {
     std::erase(monsters, nullptr); // empty places
     tables.LoadPrefabs(monsters);
     for (size_t i = 0; i < static_cast<size_t>(std::max(units, 0)) && !monsters.empty(); i++)
-        battle.InstantiateMob(*wave, *monsters[i % monsters.size()], 1, false);
+        battle.InstantiateMob(*monsters[i % monsters.size()], 1, false);
     for (PlayerController& unit : componentsOf<PlayerController>()) unit.bTutorialUndead = true;
 }
 

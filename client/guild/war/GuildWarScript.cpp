@@ -63,14 +63,14 @@ void GuildWarScript::onDisabled() {
 void GuildWarScript::Refresh(CAMP camp) {
     currentCamp = camp;
     refreshing.stop();
-    refreshing = start(ProcessRefresh(camp, false));
+    refreshing = start(ProcessRefresh(false));
 }
 void GuildWarScript::OnRefresh() { Refresh(currentCamp); }
 
 void GuildWarScript::OnCampChange() {
     if (refreshing.isRunning()) return; // the members are not there yet
     currentCamp = currentCamp == CAMP::MY_GUILD ? CAMP::OPPONENT_GUILD : CAMP::MY_GUILD;
-    refreshing = start(ProcessRefresh(currentCamp, true));
+    refreshing = start(ProcessRefresh(true));
 }
 
 // Pairs both records of each member who takes part, in the order of the list. One without both is left out.
@@ -87,7 +87,7 @@ static std::vector<MemberOffenceInfo> membersOf(const GuildWarInfo& guild, const
     return members;
 }
 
-Task<> GuildWarScript::ProcessRefresh(CAMP camp, bool isLoaded) {
+Task<> GuildWarScript::ProcessRefresh(bool isLoaded) {
     setShown(slotContainer, false);
     setShown(mySlotObj, false);
     if (!isLoaded) {

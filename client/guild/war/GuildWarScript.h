@@ -66,7 +66,7 @@ public:
     int myAtkCount = 0; // the player's attacks today
 
 private:
-    Task<> ProcessRefresh(CAMP camp, bool isLoaded);
+    Task<> ProcessRefresh(bool isLoaded);
     Task<> ProcessDefenceDeck(Ref<GuildWarMemberSlot> slot);
     void SetWarSituation(const GuildWarSituation& situation);
     void SetCampInfo();

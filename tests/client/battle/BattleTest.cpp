@@ -136,7 +136,7 @@ static void disturb(Battle& battle, Random& chance) {
     else if (what == 62) battle.SetSlomo(chance.unit(), chance.unit(), true);
     else if (what == 63) battle.PauseGame();
     else if (what < 75) battle.UnpauseGame();
-    else if (what == 75) unit->SelectTargetPos({chance.range(-9.0f, 9.0f), 0, 0}, false);
+    else if (what == 75) unit->SelectTargetPos({chance.range(-9.0f, 9.0f), 0, 0});
     else if (what == 76) unit->OnInvisible(1);
     else if (what == 77) unit->object().hide();
     else if (what < 90) { // messages, also to the dead
