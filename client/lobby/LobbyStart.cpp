@@ -163,7 +163,7 @@ Task<> WorldMapScript::LoadThemeProcess() {
     bLoadingTheme = true;
     Guard done([this] { bLoadingTheme = false; });
     BusySign busy;
-    const int act = std::max(1, PlayerPrefsScript::GetInt("LastAct", 1));
+    const int act = std::max(1, PlayerPrefsScript::GetInt("LastAct", 0));
     const int stage = PlayerPrefsScript::GetInt("LastStage", 1);
     const auto difficulty = static_cast<DUNGEON_DIFFICULTY>(PlayerPrefsScript::GetInt("LastDifficult", 0));
     std::string scene =

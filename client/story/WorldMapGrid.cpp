@@ -6,6 +6,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/StageProgress.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/places/PlaceGround.h"
@@ -55,12 +56,15 @@ void WorldMapGrid::Initialize(bool bFirstEnter) {
                        {3, {{9, 0}, {10, 1}, {11, 2}}},
                        {4, {{12, 0}, {13, 1}, {14, 2}}}};
     if (bFirstEnter) {
-        const int act =
-            std::clamp(PlayerPrefsScript::GetInt("LastAct", 0), 1, std::max(1, static_cast<int>(worldMapActs.size())));
-        panel->SetAct(act);
-        panel->SetDiffcult(static_cast<DUNGEON_DIFFICULTY>(
-                               std::clamp(PlayerPrefsScript::GetInt("LastDifficult", 0), 0, 2)),
-                           true);
+        int act = PlayerPrefsScript::GetInt("LastAct", 0);
+        int difficulty = PlayerPrefsScript::GetInt("LastDifficult", 0);
+        if (act == 0) // on a new device: where the story goes on
+            if (const auto next = nextStoryStage(*UserDataManager::Instance)) {
+                act = next->act;
+                difficulty = static_cast<int>(next->difficulty);
+            }
+        panel->SetAct(std::clamp(act, 1, std::max(1, static_cast<int>(worldMapActs.size()))));
+        panel->SetDiffcult(static_cast<DUNGEON_DIFFICULTY>(std::clamp(difficulty, 0, 2)), true);
     } else {
         panel->SetAct(SCROLL_ACT());
     }

@@ -115,6 +115,13 @@ TEST_F(StoryMapTest, OpensWithTheChoiceOfTheLastVisit) {
     EXPECT_EQ(lit, "Choice_Hard");
 }
 
+TEST_F(StoryMapTest, OpensOnANewDeviceWhereTheStoryGoesOn) {
+    stage(3, 4)->clear = false;
+    PlayerPrefsScript::DeleteKey("LastAct");
+    map->Initialize(true);
+    EXPECT_EQ(panel->ACT(), 3);
+}
+
 TEST_F(StoryMapTest, ListsTheStagesOfHellOnlyThere) {
     player.touch("Choice_Hell");
     player.touch("1_1");
