@@ -1,89 +1,140 @@
-// Reports how long the title takes to open, from the start, and the lobby, from the last touch in the title, and what a
-// frame costs in the town, on the story's map and on each screen of the lobby, usually and while it opens. The picture is
-// small, because a software renderer would take most of the time otherwise. On a busy machine the processor time of the
-// main thread tells more than the clock.
+// Reports how long the title takes to open, from the start, and the lobby, from the last touch in the title. Then it opens
+// each screen of the lobby and leaves it, and reports the longest frame of both: how long the main thread works without the
+// graphics driver, which should be less than 8 ms, and with it, and the time by the clock. On a busy machine only the first
+// one tells much; the least of several runs tells most.
 //
-//     LobbyBenchmark OpenArena OpenStore     only these screens
-//     LobbyBenchmark window                  in a window, for which renderers compile other shaders. With software drawing
-//                                            and without its cache, set MESA_SHADER_CACHE_DISABLE=true, a screen must
-//                                            not freeze for more than 0.1 seconds. SDL_VIDEODRIVER=offscreen hides it.
+//     LobbyBenchmark OpenArena OpenGuildWar/Defence    only these: an operation of the lobby, then buttons
+//     LobbyBenchmark window    in a window, for which renderers compile other shaders. With software drawing and without
+//                              its cache, set MESA_SHADER_CACHE_DISABLE=true, a screen must not freeze for more than 0.1
+//                              seconds. SDL_VIDEODRIVER=offscreen hides it.
+//
+// The picture is small, because a software renderer would take most of the time otherwise.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <ctime>
-#include <filesystem>
-#include <string_view>
+#include <functional>
+#include <string>
+#include <thread>
 #include <vector>
 
-#include "client/boot/StartGame.h"
-#include "client/lobby/LobbyWay.h"
-#include "client/lobby/WorldMapScript.h"
-#include "engine/base/Log.h"
-#include "engine/core/Scene.h"
-#include "engine/core/World.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
 #include "engine/draw/Graphics.h"
+#include "tests/client/journey/Drawn.h"
+#include "tests/client/journey/Explorer.h"
+#include "tests/engine/draw/DriverTime.h"
 
 using namespace game;
 
-static double seconds() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-static double threadTime() { // in milliseconds
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+static double clockTime() { // in milliseconds
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// Without what the renderer takes.
-static double drawingBegins = 0, drawing = 0;
+// Of one frame, in milliseconds.
+struct Cost {
+    double own = 0, thread = 0, clock = 0; // the main thread without the driver, with it, and all threads
 
-static void reportFrames(const char* view, int frames) {
-    std::vector<double> costs;
-    for (int i = 0; i < frames; i++) {
-        const double start = threadTime();
-        World::frame(1.0 / 60);
-        costs.push_back(threadTime() - start - drawing + Graphics::figures().preparing * 1000);
+    // Frames do not come earlier than in the game, so that other threads have as much time for what they prepare.
+    template <class F>
+    static Cost of(F frame) {
+        const double began = clockTime(), start = threadTime(), driver = DriverTime::spent;
+        frame();
+        const double thread = threadTime() - start, clock = clockTime() - began;
+        std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(1000.0 / 60 - clock));
+        return {thread - (DriverTime::spent - driver), thread, clock};
     }
-    std::ranges::sort(costs);
-    std::printf("%s: a frame takes %.2f ms, the longest %.2f ms, with %d draw calls and %d triangles\n", view,
-                costs[costs.size() / 2], costs.back(), Graphics::figures().drawCalls, Graphics::figures().triangles);
+};
+
+static void passFrame() { World::frame(1.0 / 60); }
+
+static std::function<void()> touch; // by the player, in the next frame
+
+static void reportFrames(const std::string& view, std::function<void()> touched, int frames = 50) {
+    touch = std::move(touched);
+    std::vector<Cost> costs;
+    while (static_cast<int>(costs.size()) < frames) costs.push_back(Cost::of(passFrame));
+    const auto longest = [&](double Cost::*part) { return std::ranges::max_element(costs, {}, part); };
+    const auto own = longest(&Cost::own);
+    std::vector<Cost> later(costs.end() - 20, costs.end());
+    std::ranges::nth_element(later, later.begin() + 10, {}, &Cost::own);
+    std::printf("%-28s %6.1f ms in frame %-3d %6.1f ms %6.1f ms | %5.2f ms %4d draw calls %6d triangles\n",
+                view.c_str(), own->own, static_cast<int>(own - costs.begin()), longest(&Cost::thread)->thread,
+                longest(&Cost::clock)->clock, later[10].own, Graphics::figures().drawCalls,
+                Graphics::figures().triangles);
+    std::fflush(stdout);
 }
 
-// The slowest frame while a screen opens, and the slowest with what the renderer takes of this thread.
-static void reportOpening(const char* view) {
-    double own = 0, all = 0;
-    int slowOwn = 0, slowAll = 0;
-    for (int i = 0; i < 90; i++) {
-        const double start = threadTime();
-        World::frame(1.0 / 60);
-        const double whole = threadTime() - start, game = whole - drawing + Graphics::figures().preparing * 1000;
-        if (game > own) own = game, slowOwn = i;
-        if (whole > all) all = whole, slowAll = i;
+// "Stage" or an operation of the lobby, then names of buttons: "OpenGuildWar/Defence".
+static void follow(const std::string& route) {
+    const auto steps = split(route, '/');
+    reportFrames(steps[0], [&] {
+        if (steps[0] == "Stage") Journey::choose(WORLD_TYPE::DUNGEON, 1, 1);
+        else TellLobby(steps[0]);
+    });
+    for (size_t i = 1; i < steps.size(); i++) {
+        Object* button = Journey::pressable(steps[i]);
+        for (int wait = 0; wait < 200 && !(button && Journey::reaches(*button)); wait++) {
+            Drawn::pass(1);
+            button = Journey::pressable(steps[i]);
+        }
+        if (!button) return (void)std::printf("%s has no button \"%s\"\n", steps[i - 1].c_str(), steps[i].c_str());
+        reportFrames("  " + steps[i], [&] { button->send("OnClick"); });
     }
-    std::printf("%s: opens with a frame of %.1f ms (%d), %.1f ms with drawing (%d)\n", view, own, slowOwn, all,
-                slowAll);
+}
+
+static void goHome() {
+    Drawn::pass(90); // what is not seen is not drawn
+    Journey::returnToTown();
+}
+
+static std::vector<std::string> allRoutes() {
+    std::vector<std::string> routes = Explorer::ways();
+    std::erase(routes, "OpenGuildWar");
+    for (const char* own : {"SwitchTownToWorldMap", "Stage/Enter", "OpenMyInfoPopup", "OpenOptionMenu",
+                            "OpenDungeonSubMenu", "OpenShopSubMenu", "OpenGuildWar/Defence", "OpenGuildWar/Enter"})
+        routes.emplace_back(own);
+    return routes;
+}
+
+// He joins a guild, and the lobby knows his stages.
+static void preparePlayer() {
+    UserDataManager& user = *UserDataManager::Instance;
+    const auto wait = [&](Task<> request) {
+        const auto running = user.start(std::move(request));
+        Journey::until([&] { return !running.isRunning(); });
+    };
+    Journey::save(PARTY_TYPE::DUNGEON);
+    wait(user.GetWorldInfo(WORLD_TYPE::DUNGEON));
+    ListOf<GuildInfo> guilds;
+    wait(user.GetGuildRecommentList(true, [&](auto all) { guilds = all; }));
+    for (auto& guild : *guilds)
+        if (guild->join_free && guild->members > 3 && user.userinfo->guildId == 0)
+            wait(user.RequestGuildJoin(guild->id));
 }
 
 int main(int count, char** words) {
-    std::vector<std::string_view> wanted(words + 1, words + count);
-    const bool inWindow = std::erase(wanted, "window") > 0;
+    std::vector<std::string> routes(words + 1, words + count);
+    const bool inWindow = std::erase(routes, "window") > 0;
     log::setConsole(false);
+    DriverTime::watch();
+    Greetings::areOn = Lessons::areOn = false; // they would lie over what is touched
+    World::addTurn(World::Turn::Input, [] {
+        if (const auto happens = std::exchange(touch, nullptr)) happens();
+    });
     if (inWindow) Graphics::start({.width = 320, .height = 180});
     else Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36});
     if (!StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package")) return 1;
     log::addReceiver([](const LogEntry& entry) {
         if (entry.message.starts_with("[WorldMapScript] Milli")) std::printf("%s\n", entry.message.c_str());
     });
-    World::addTurn(World::Turn::Layout, [] { drawingBegins = threadTime(); });
-    World::addTurn(World::Turn::Draw, [] { drawing = threadTime() - drawingBegins; });
-    double touched = seconds(), thread = threadTime();
-    auto report = [&](const char* what) {
-        std::printf("%s after %.2f s, of which the main thread worked %.2f s\n", what, seconds() - touched,
+    double touched = clockTime(), thread = threadTime();
+    const auto report = [&](const char* what) {
+        std::printf("%s after %.2f s, of which the main thread worked %.2f s\n", what, (clockTime() - touched) / 1000,
                     (threadTime() - thread) / 1000);
-        touched = seconds();
+        touched = clockTime();
         thread = threadTime();
     };
-    auto isOpen = [] {
+    const auto isOpen = [] {
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
         return lobby && lobby->IsReady() && !findObject("Loading_PageDoor");
     };
@@ -95,19 +146,15 @@ int main(int count, char** words) {
         }
     }
     report("The lobby answers");
-    reportFrames("The town", 300);
-    UtilFunctions::GetWorldMapScript()->SwitchTownToWorldMap();
-    reportOpening("The story's map");
-    reportFrames("The story's map", 300);
-    TellLobby("ReturnMap");
-    for (const LobbyWay* way : LobbyWay::all()) {
-        if (!way->open.name || !way->close.name) continue;
-        if (!wanted.empty() && std::ranges::find(wanted, way->open.name) == wanted.end()) continue;
-        TellLobby(std::string(way->open.name));
-        reportOpening(way->open.name);
-        reportFrames(way->open.name, 60);
-        TellLobby(std::string(way->close.name));
-        World::run(90);
+    preparePlayer();
+    std::printf("\nThe longest frame while it opens, without drawing, with it, and by the clock | a frame later\n");
+    reportFrames("The town", [] {});
+    for (const std::string& route : routes.empty() ? allRoutes() : routes) {
+        follow(route);
+        reportFrames(
+            "  and back", [] { Input::feedKey(Key::Back, true); }, 12);
+        Input::feedKey(Key::Back, false);
+        goHome();
     }
     World::reset();
     Graphics::stop();
