@@ -34,6 +34,9 @@ public:
 // values that they affect keep their defaults.
 Object* loadTemplate(const std::string& name);
 
+// Reads a template over several frames, because a large one takes longer than a frame. Loading it then takes no time.
+Task<> readAhead(std::string name);
+
 // Deletes the templates of closed bundles that no object refers to, neither directly nor by another template. Only
 // registered fields count.
 void deleteUnusedTemplates();

@@ -1,6 +1,7 @@
 #include "engine/core/TemplateReader.h"
 
 #include <algorithm>
+#include <chrono>
 #include <memory>
 #include <utility>
 
@@ -11,6 +12,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/store/Content.h"
 
@@ -209,7 +211,7 @@ float TemplateReader::progress() const {
 bool TemplateReader::read(int lines) {
     for (; !rest.empty() && lines > 0; lines--) readLine();
     if (!rest.empty()) return true;
-    if (lateDone == 0) {
+    if (named.empty()) {
         auto enter = [&](auto& self, Object& object) -> void {
             named[object.name()].push_back(&object);
             for (Object& child : object.children()) self(self, child);
@@ -568,20 +570,65 @@ Event::Binding TemplateReader::binding(std::string text) {
 
 // ---- The asset ----
 
+// Returns false at the end.
+static bool readTemplate(TemplateReader& reader, const std::string& name, int lines) {
+    beingRead.push_back({name, reader});
+    const Guard done([] { beingRead.pop_back(); });
+    return reader.read(lines);
+}
+static std::unique_ptr<Template> madeOf(TemplateReader& reader, const std::string& name) {
+    for (auto& fault : reader.faults()) log::error("{0}", fault);
+    if (reader.objects().size() != 1)
+        throw FormatError(format("a template has one object at its root, not {0}", reader.objects().size()));
+    auto parameters = reader.parameters();
+    auto made = std::make_unique<Template>(name, *reader.take()[0]);
+    made->parameters = std::move(parameters);
+    return made;
+}
+
 static const AssetKind templates("template", "templates", {".txt"},
                                  [](std::string name, std::string text, const ContentSource&) {
                                      TemplateReader reader(std::move(text), "templates/" + name + ".txt");
-                                     beingRead.push_back({name, reader});
-                                     Guard done([] { beingRead.pop_back(); });
-                                     reader.read();
-                                     for (auto& fault : reader.faults()) log::error("{0}", fault);
-                                     if (reader.objects().size() != 1)
-                                         throw FormatError(format("a template has one object at its root, not {0}",
-                                                                  reader.objects().size()));
-                                     auto parameters = reader.parameters();
-                                     auto made = std::make_unique<Template>(name, *reader.take()[0]);
-                                     made->parameters = std::move(parameters);
-                                     return made;
+                                     readTemplate(reader, name, INT_MAX);
+                                     return madeOf(reader, name);
                                  });
+
+// ---- Reading over several frames ----
+
+// A few milliseconds of each frame, for all that is read.
+static bool isFrameUsed() {
+    using Clock = std::chrono::steady_clock;
+    static Clock::time_point began;
+    static uint32_t frame = 0;
+    if (std::exchange(frame, frameNumber()) != frameNumber()) began = Clock::now();
+    return Clock::now() - began > std::chrono::milliseconds(4);
+}
+
+// The templates that a text mentions: "use=boxes/InputBox" or "place=@places/Camp".
+static std::vector<std::string> templatesIn(std::string_view text) {
+    std::vector<std::string> names;
+    for (const std::string_view sign : {" use=", "@"})
+        for (size_t at = text.find(sign); at != text.npos; at = text.find(sign, at)) {
+            at += sign.size();
+            const size_t end = std::min(text.find_first_of(" \n\",])}", at), text.size());
+            names.emplace_back(text.substr(at, end - at));
+        }
+    return names;
+}
+
+Task<> readAhead(std::string asked) {
+    static std::vector<std::string> begun; // some refer to each other
+    const auto [source, name] = content::unread(Template::kind, asked);
+    if (!source || std::ranges::count(begun, name) > 0) co_return;
+    begun.push_back(name);
+    const Guard done([name] { std::erase(begun, name); });
+    const std::string path = "templates/" + name + ".txt", text = source->read(path).value_or("");
+    for (const std::string& used : templatesIn(text)) co_await readAhead(used);
+    if (!content::unread(Template::kind, name).source) co_return; // one of them has loaded it
+    TemplateReader reader(text, path);
+    while (readTemplate(reader, name, 1))
+        if (isFrameUsed()) co_await nextFrame();
+    if (reader.objects().size() == 1) source->keep(path, madeOf(reader, name)); // else loading it reports the fault
+}
 
 } // namespace engine

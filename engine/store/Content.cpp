@@ -119,6 +119,10 @@ Asset* ContentSource::load(std::string_view kind, const std::string& name) {
     return asset ? asset : loadAnywhere(*known, name);
 }
 
+void ContentSource::keep(const std::string& path, std::unique_ptr<Asset> asset) {
+    if (!left->contains(path)) loaded.try_emplace(path, std::move(asset));
+}
+
 bool ContentSource::has(std::string_view kind, const std::string& name) const {
     const AssetKind* known = AssetKind::find(kind);
     return known && fullName(*known, name);
@@ -212,6 +216,22 @@ std::vector<Asset*> loaded() {
             for (auto& [path, asset] : *assets)
                 if (asset) all.push_back(asset.get());
     return all;
+}
+
+Unread unread(std::string_view kind, const std::string& name) {
+    const AssetKind* known = AssetKind::find(kind);
+    for (const bool isExact : {true, false}) // like findAsset
+        for (size_t i = known ? sources().size() : 0; i-- > 0;) {
+            ContentSource& source = *sources()[i];
+            const std::string* full = source.fullName(*known, name);
+            if (!full || (isExact && *full != name)) continue;
+            const bool isLoaded = std::ranges::any_of(known->endings, [&](auto& ending) {
+                const std::string path = known->folder + "/" + *full + ending;
+                return source.loaded.contains(path) || source.left->contains(path);
+            });
+            return isLoaded ? Unread() : Unread{sources()[i], *full};
+        }
+    return {};
 }
 
 void listen(Listener heard) { listener() = std::move(heard); }

@@ -17,7 +17,9 @@ namespace engine {
 class AssetKind;
 namespace content {
 std::vector<Asset*> loaded(); // all assets that have been loaded and not unloaded
-}
+struct Unread;
+Unread unread(std::string_view kind, const std::string& name);
+} // namespace content
 
 // A source of assets: a folder or an open bundle. It owns the assets that were loaded from it.
 //
@@ -38,6 +40,7 @@ public:
     Asset* load(std::string_view kind, const std::string& name);
     bool has(std::string_view kind, const std::string& name) const;
     bool has(const std::string& name) const; // of any kind
+    void keep(const std::string& path, std::unique_ptr<Asset> asset); // made of that file, unless it is loaded already
 
     // Deletes all loaded assets, which makes references to them null, and reads the list of files again.
     void unload();
@@ -57,6 +60,7 @@ protected:
 private:
     friend Asset* findAsset(std::string_view kind, const std::string& name);
     friend std::vector<Asset*> content::loaded();
+    friend content::Unread content::unread(std::string_view kind, const std::string& name);
     using Assets = std::unordered_map<std::string, std::unique_ptr<Asset>>; // by path; null: could not be read
 
     static std::vector<std::shared_ptr<Assets>>& leftovers();
@@ -91,6 +95,13 @@ void addFolder(std::string folder);
 
 std::optional<std::string> read(const std::string& path);
 uint32_t changes(); // increases when sources are added or removed
+
+// Where an asset that is not loaded yet would be read from. The source is null if it is loaded or missing.
+struct Unread {
+    std::shared_ptr<ContentSource> source;
+    std::string name; // the full one
+};
+Unread unread(std::string_view kind, const std::string& name);
 
 // For tools: calls the function with the path of each requested file and the file that was being read then.
 void listen(std::function<void(const std::string& path, const std::string& by)> heard);

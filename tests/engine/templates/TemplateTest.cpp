@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/core/Event.h"
+#include "engine/core/Task.h"
 #include "engine/core/World.h"
 #include "engine/motion/Curve.h"
 #include "tests/engine/templates/ContentTest.h"
@@ -271,6 +272,22 @@ TEST_F(Templates, LoadDespiteFaults) {
     EXPECT_TRUE(log.contains("templates/Box.txt:2: there is no object \"Nowhere\" here"));
     EXPECT_TRUE(log.contains("templates/Box.txt:3: there is no component \"Nothing\""));
     EXPECT_FALSE(loadTemplate("Two") || loadTemplate("None"));
+}
+
+TEST_F(Templates, CanBeReadAhead) {
+    write("templates/Farm", "[Farm]\n  Actor pet=@Stable\n  [Gate]  use=Gate\n");
+    write("templates/Stable", "[Stable]\n  Actor pet=@Farm\n  [Straw]\n  [Horse]\n    Actor hat=Straw\n");
+    write("templates/Gate", "[Gate]\n  [Latch]");
+    const auto reading = World::make("Reader").add<Actor>().start(readAhead("Farm"));
+    for (int frames = 0; frames < 1000 && reading.isRunning(); frames++) World::run(1);
+    for (const char* name : {"Farm", "Stable", "Gate"}) write(std::string("templates/") + name, "[Late]");
+    Object* farm = loadTemplate("Farm");
+    ASSERT_TRUE(farm && farm->find("Gate") && farm->find("Gate")->find("Latch"));
+    Object* stable = loadTemplate("Stable");
+    ASSERT_TRUE(stable && stable->find("Horse"));
+    EXPECT_EQ(stable->find("Horse")->component<Actor>()->hat, stable->find("Straw"));
+    EXPECT_EQ(farm->component<Actor>()->pet, stable);
+    EXPECT_EQ(stable->component<Actor>()->pet, farm);
 }
 
 TEST_F(Templates, AreReadAgainWhenWhatTheyUsedHasGone) {
