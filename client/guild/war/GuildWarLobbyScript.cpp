@@ -11,6 +11,7 @@
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
@@ -43,7 +44,9 @@ void GuildWarLobbyScript::Open() {
 
 void GuildWarLobbyScript::Initialize() {
     if (!panels) panels = UtilFunctions::GetPrefabLoadManager();
-    if (!camp && panels && panels->Exists(campName))
+    const UserDataManager& player = *UserDataManager::Instance;
+    const bool hasWar = player.userinfo && player.userinfo->guildId != 0; // else the screen closes again
+    if (!camp && hasWar && panels && panels->Exists(campName))
         if (Object* place = panels->GetAsset(campName)) camp = place->component<GuildWarCamp>();
     start(ShowCamp());
     ShowFront(true);
@@ -57,7 +60,6 @@ void GuildWarLobbyScript::Initialize() {
     if (topMyInfoScript) topMyInfoScript->ToggleGuildWarCost(true);
     else log::error("[GuildWarLobbyScript.Initialize] Not found MyInfoScript component from UIRoot.");
 
-    const UserDataManager& player = *UserDataManager::Instance;
     const DateTime from = player.guildArenaSeasonStartDate, to = player.guildArenaSeasonEndDate;
     setText(SeasonDateLabel, localized("Text_GuildWar_SeasonDateInfo", from.month(), from.day(), to.month(), to.day()));
 }
