@@ -155,6 +155,16 @@ bool PlaceGround::prepare() {
     return true;
 }
 
+// Freeing all meshes of a large place at once would take as long as a frame.
+static void freeInTurn(const std::shared_ptr<std::vector<std::unique_ptr<Mesh>>>& meshes) {
+    if (meshes->empty()) return;
+    World::post([meshes] {
+        meshes->pop_back();
+        freeInTurn(meshes);
+    });
+}
+PlaceGround::~PlaceGround() { freeInTurn(std::make_shared<std::vector<std::unique_ptr<Mesh>>>(std::move(meshes))); }
+
 // ---- What is seen ----
 
 void PlaceGround::show() {

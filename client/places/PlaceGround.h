@@ -33,6 +33,9 @@ public:
     void set(Name value, Vector4 to); // on the materials of all its parts; nothing before it is built
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
+    PlaceGround() = default;
+    ~PlaceGround() override;
+
     bool prepare() override;
     void onFrame() override;
 
