@@ -20,6 +20,7 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/draw/WarmUp.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -49,7 +50,7 @@ Task<> WorldBossScript::InitializePorcess() {
         if (isKnown) WorldBossInfo = info;
     }
     if (!WorldBossInfo) co_return OnClose(); // the request has told the player why
-    ShowBoss();
+    co_await ShowBoss();
     ShowState();
     co_await TellRefusal();
 }
@@ -66,10 +67,12 @@ Task<> WorldBossScript::Renew() {
     ShowState();
 }
 
-void WorldBossScript::ShowBoss() {
+Task<> WorldBossScript::ShowBoss() {
     const int boss = WorldBossInfo->boss_id;
-    setTexture(bossTexture, AssetBundleManager::Instance().LoadCommonResource(
-                                format("Assets/data/WorldBossTextures/WorldBoss_{0}.png", boss), true));
+    const auto picture = AssetBundleManager::Instance().LoadCommonResource(
+        format("Assets/data/WorldBossTextures/WorldBoss_{0}.png", boss), true);
+    co_await until([picture] { return !picture || warmUp(*picture); });
+    setTexture(bossTexture, picture);
     setText(bossName, localized(GameDataTable::Instance().GetStageName(WORLD_TYPE::WORLDBOSS, boss, 1,
                                                                        DUNGEON_DIFFICULTY::EASY)));
 }

@@ -45,7 +45,7 @@ public:
     bool IsEnterInit = true; // the player is not on his way already
 
 private:
-    void ShowBoss();
+    Task<> ShowBoss();
     void ShowState();
     void ShowPrize();
     Task<> Renew();

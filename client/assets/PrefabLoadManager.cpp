@@ -9,6 +9,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 
 namespace game {
 
@@ -62,6 +63,18 @@ Object* PrefabLoadManager::GetPrefab(const std::string& name) {
     if (!info) return nullptr;
     Load(*info);
     return info->prefab.get();
+}
+
+Task<> PrefabLoadManager::LoadAhead(std::string name) {
+    const auto info = Describe(name);
+    const bool isLoaded = Find(name) && Find(name)->prefab, isSeen = Graphics::mode() != Graphics::Mode::None;
+    if (!info || isLoaded || !isSeen || info->bFindInScene || isLoosePanel(name)) co_return;
+    const std::string from = info->bPreloading ? "preui" : "ui" + info->assetBundle;
+    const Guard release(
+        [panels = Ref(*this), from] { with(panels, [&](auto& pool) { pool.ReleaseAssetBundle(from); }); });
+    GetAssetBundle(from);
+    co_await readAhead(info->ASSETNAME());
+    if (LoadInfo* known = FindOrAdd(name)) LoadPrefab(*known);
 }
 
 Object* PrefabLoadManager::Load(LoadInfo& info) {

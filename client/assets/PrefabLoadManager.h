@@ -40,6 +40,7 @@ public:
     bool Exists(const std::string& name) const; // whether there is such a panel
     Object* GetAsset(const std::string& name); // in the scene; null if there is no such panel
     Object* GetPrefab(const std::string& name);
+    Task<> LoadAhead(std::string name); // its template, over several frames
     void Release(const std::string& name);
     bool IsInstantiate(const std::string& name);
     bool IsActive(const std::string& name);

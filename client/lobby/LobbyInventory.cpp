@@ -53,7 +53,9 @@ void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
 }
 
 Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
-    co_await seconds(SetFadePanel(true, true, 10));
+    const float dark = gameTime() + SetFadePanel(true, true, 10);
+    co_await PreparePanel(inventory);
+    co_await seconds(std::max(0.0f, dark - gameTime()));
     setShown(bottomLeftMenu, false);
     SetMiddleMenu(false);
     HideMap();

@@ -7,6 +7,7 @@
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/core/Scene.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Set.h"
 
@@ -24,6 +25,15 @@ bool WorldMapScript::IsThere(const std::string& panel) {
     ShowNotYet();
     ShowTownInstead();
     return false;
+}
+
+Task<> WorldMapScript::PreparePanel(std::string name) {
+    co_await nextFrame();
+    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) co_await panels->LoadAhead(name);
+    co_await nextFrame();
+    const Ref<Object> panel = Panel(name);
+    co_await nextFrame();
+    if (panel && !panel->isShown()) co_await prepared(panel);
 }
 
 Object* WorldMapScript::OpenPanel(const std::string& name, bool popup) {

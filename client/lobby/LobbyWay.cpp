@@ -7,6 +7,7 @@
 #include "engine/core/Scene.h"
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -72,12 +73,12 @@ static void record(const LobbyWay& way, LobbyWayRow::Records step) {
         LobbyMenu::current = menu;
 }
 
-// While the picture darkens, because the place that a screen shows would take too long in the screen's first frame.
-static Task<> prepareScreen(std::string name) {
-    co_await nextFrame();
-    const Ref<Object> panel = WorldMapScript::Panel(name);
-    do co_await nextFrame();
-    while (panel && !panel->isShown() && !prepare(*panel));
+// While the picture darkens, because the place and the pictures of a screen would take too long in its first frame. It
+// stays dark until they are there.
+static Task<> showWhenPrepared(Ref<WorldMapScript> lobby, std::string panel, Name show, float darkening) {
+    const float dark = gameTime() + darkening;
+    co_await WorldMapScript::PreparePanel(panel);
+    lobby->callLater(show, std::max(0.0f, dark - gameTime()));
 }
 
 void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed) {
@@ -86,8 +87,8 @@ void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pr
     if (!lobby.IsThere(way.panel)) return;
     record(way, OnOpen);
     if (!way.show.name) return Show(lobby, way);
-    lobby.StartFading(true, way.show.name);
-    lobby.start(prepareScreen(way.panel));
+    const float darkening = lobby.SetFadePanel(true, true, 10);
+    lobby.start(showWhenPrepared(lobby, way.panel, Name(std::string_view(way.show.name)), darkening));
 }
 
 void LobbyWay::Show(WorldMapScript& lobby, const LobbyWay& way) {

@@ -174,6 +174,7 @@ public:
     void ShowNotYet(); // what the game does not have yet
     bool IsThere(const std::string& panel); // otherwise says so
     void ShowTownInstead(); // if the lobby was to open with a menu that is closed
+    static Task<> PreparePanel(std::string name); // over several frames, before it is opened
     static Object* OpenPanel(const std::string& name, bool popup = false); // does not fill it
     static void ClosePanel(const std::string& name);
     static void ReleasePanel(const std::string& name); // the next opening makes it anew

@@ -19,6 +19,7 @@
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/Scene.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -175,9 +176,12 @@ Task<> CrystalShopScript::Load(OpenPageType type, int group, int number) {
     UserDataManager& player = *UserDataManager::Instance;
     {
         BusySign busy;
+        const bool isSummon = page->shop == SHOP_TYPE::NONE;
+        const auto place = start(prepared(isSummon && summonScript ? &summonScript->object() : productPage.get()));
         if (page->shop == SHOP_TYPE::NONE) co_await player.GetUserSummonResourceInformation();
         if (page->needsLimits) co_await player.GetLimitedGoodsInfo();
         co_await nextFrame();
+        co_await place;
     }
     if (number != loads) co_return; // the player has chosen another page meanwhile
     if (page->shop == SHOP_TYPE::NONE) co_return ShowSummons();

@@ -1,10 +1,13 @@
 // The ways to the store, the crystal shop with its summons, and the costumes.
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/Scene.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -36,15 +39,21 @@ static const LobbyWay store({.open = "OpenStore",
 
 // ---- The crystal shop. It is made once, and closes itself. ----
 
-static void OpenCrystalShop(WorldMapScript& lobby, const CrystalShopPage& page) {
-    if (!lobby.IsThere(UtilFunctions::crystalShopAssetName)) return;
+static Task<> showCrystalShop(Ref<WorldMapScript> lobby, CrystalShopPage page) {
+    if (!lobby->CrystalShopPanelScript) {
+        const BusySign busy; // its template is large
+        co_await UtilFunctions::GetPrefabLoadManager()->LoadAhead(UtilFunctions::crystalShopAssetName);
+    }
     Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_CLICK");
     // Other screens stay open behind the shop. The sub-menu from which they were opened is only hidden.
-    if (lobby.currentSubMenus && lobby.currentSubMenus->isActive()) lobby.CloseSubMenu();
-    lobby.HideMenus();                               // the shop shows them again
-    if (!lobby.CrystalShopPanelScript) lobby.CrystalShopPanelScript = UtilFunctions::CreateCrystalShopPanel();
-    UtilFunctions::CallPanel(lobby.CrystalShopPanelScript.get(), "Initialize", Argument::of(page)); // shows itself
-    lobby.TellTop("TogglePortrait", false);
+    if (lobby->currentSubMenus && lobby->currentSubMenus->isActive()) lobby->CloseSubMenu();
+    lobby->HideMenus(); // the shop shows them again
+    if (!lobby->CrystalShopPanelScript) lobby->CrystalShopPanelScript = UtilFunctions::CreateCrystalShopPanel();
+    UtilFunctions::CallPanel(lobby->CrystalShopPanelScript.get(), "Initialize", Argument::of(page)); // shows itself
+    lobby->TellTop("TogglePortrait", false);
+}
+static void OpenCrystalShop(WorldMapScript& lobby, const CrystalShopPage& page) {
+    if (lobby.IsThere(UtilFunctions::crystalShopAssetName)) lobby.start(showCrystalShop(lobby, page));
 }
 static void OpenSummons(WorldMapScript& lobby) {
     OpenCrystalShop(lobby, {OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON});
@@ -54,12 +63,14 @@ static void OpenSoulShop(WorldMapScript& lobby) { OpenCrystalShop(lobby, {OpendC
 static void showHeroes(WorldMapScript& lobby, bool on) {
     if (!lobby.hero_positions.empty() && lobby.hero_positions[0]) lobby.hero_positions[0]->parent()->show(on);
 }
-static void OpenSummonHero(WorldMapScript& lobby) {
-    if (!lobby.IsThere(UtilFunctions::crystalShopAssetName)) return;
+static Task<> showSummons(Ref<WorldMapScript> lobby) {
     LobbyMenu::current = ECurrentMenu::Summon;
-    lobby.StartFading(false);
-    OpenCrystalShop(lobby, {OpendCondition::Result_DefeatPanelFrom, OpenPageType::SUMMON});
-    showHeroes(lobby, false);
+    co_await showCrystalShop(lobby, {OpendCondition::Result_DefeatPanelFrom, OpenPageType::SUMMON});
+    lobby->StartFading(false);
+    showHeroes(*lobby, false);
+}
+static void OpenSummonHero(WorldMapScript& lobby) {
+    if (lobby.IsThere(UtilFunctions::crystalShopAssetName)) lobby.start(showSummons(lobby));
 }
 static void CloseSummonHero(WorldMapScript& lobby) {
     lobby.TellTop("TogglePortrait", true);
@@ -90,6 +101,18 @@ static const LobbyWay summonsOfShop({.menu = ECurrentMenu::CrystalShop_Summon, .
 
 // ---- Costumes ----
 
+static Task<> showCostumeShop(Ref<WorldMapScript> lobby) {
+    {
+        const BusySign busy; // its place takes a moment
+        co_await prepared(lobby->Panel("CostumeShop"));
+    }
+    lobby->CloseSubMenu();
+    LobbyMenu::current = ECurrentMenu::CostumeShop;
+    lobby->HideMenus();
+    lobby->HideMap();
+    if (Object* panel = lobby->OpenPanel("CostumeShop")) panel->send("Initialize");
+    lobby->TellTop("TogglePortrait", false);
+}
 static void OpenCostumeShop(WorldMapScript& lobby) {
     auto& locks = UserDataManager::Instance->serverLockInfo;
     if (!locks || !locks->bCostumeShop) {
@@ -98,13 +121,7 @@ static void OpenCostumeShop(WorldMapScript& lobby) {
                                             localized("Text_ScheduledUpdates"));
         return lobby.ShowTownInstead();
     }
-    if (!lobby.IsThere("CostumeShop")) return;
-    lobby.CloseSubMenu();
-    LobbyMenu::current = ECurrentMenu::CostumeShop;
-    lobby.HideMenus();
-    lobby.HideMap();
-    if (Object* panel = lobby.OpenPanel("CostumeShop")) panel->send("Initialize");
-    lobby.TellTop("TogglePortrait", false);
+    if (lobby.IsThere("CostumeShop")) lobby.start(showCostumeShop(lobby));
 }
 static void CloseCostumeShop(WorldMapScript& lobby) {
     lobby.ClosePanel("CostumeShop");

@@ -37,6 +37,10 @@ void Backdrop::onDisabled() {
     FullScreen::onDisabled();
 }
 
+void Backdrop::onDestroyed() { // prepared, but never shown
+    if (shown) shown->destroy();
+}
+
 REGISTER(Backdrop, FullScreen) { FIELDS(place); }
 
 } // namespace game

@@ -19,6 +19,7 @@ public:
     bool prepare() override;
     void onEnabled() override;
     void onDisabled() override;
+    void onDestroyed() override;
 
 private:
     void make();

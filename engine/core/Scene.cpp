@@ -37,6 +37,10 @@ bool prepare(const Object& tree) {
     return prepareAll(list);
 }
 
+Task<> prepared(Ref<Object> tree) {
+    for (int patience = 60; patience > 0 && tree && !prepare(*tree); patience--) co_await nextFrame();
+}
+
 struct SceneLoader {
     static inline std::vector<std::string> list;
     static inline std::string current;

@@ -15,13 +15,14 @@ class TemplateReader;
 // Base of components that take long before they can be seen, because they merge or decode something. A scene is ready
 // when they are. What is cloned into a running scene can be kept hidden meanwhile:
 //
-//     co_await until([box] { return !box || prepare(*box); });
+//     co_await prepared(box);
 class Preparable {
 public:
     virtual ~Preparable() = default;
     virtual bool prepare() = 0; // does a few milliseconds of work, also on a template; returns true when all is done
 };
 bool prepare(const Object& tree);
+Task<> prepared(Ref<Object> tree); // after a second at the latest; what is not ready then makes the first frame longer
 
 // A scene that is being loaded. It is built in the background over several frames, while the old scene keeps running.
 //

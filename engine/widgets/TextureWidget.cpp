@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Number.h"
+#include "engine/draw/WarmUp.h"
 
 namespace engine {
 
@@ -38,6 +39,8 @@ void TextureWidget::paint(Brush& brush, const Rect& where, Color tinted) {
     const Vector4 part = seenPart({where.width, where.height});
     brush.texture(texture.get(), where, look, {part.x, part.y, part.z, part.w});
 }
+
+bool TextureWidget::prepare() { return !texture || warmUp(*texture); }
 
 REGISTER(TextureWidget, Widget) { FIELDS(texture, uv, cropped, focus, material, kind, flip, fill, direction, blend); }
 

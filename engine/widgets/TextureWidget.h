@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Scene.h"
 #include "engine/draw/Brush.h"
 #include "engine/draw/Material.h"
 #include "engine/widgets/Widget.h"
@@ -8,7 +9,7 @@ namespace engine {
 
 // Shows a texture: a face, an event banner, the picture of a camera. Without width and height it has the size of the
 // texture; with one of them, the other keeps the proportions.
-class TextureWidget : public Widget {
+class TextureWidget : public Widget, public Preparable {
 public:
     Ref<Texture> texture;
     Vector4 uv{0, 0, 1, 1}; // the visible part: x, y, width, height from the lower left corner
@@ -24,6 +25,7 @@ public:
 
     void paint(Brush& brush, const Rect& where, Color color) override;
     Vector2 contentSize() const override;
+    bool prepare() override; // decodes and uploads the texture
 
 private:
     Vector4 seenPart(Vector2 size) const; // like uv

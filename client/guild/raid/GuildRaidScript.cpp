@@ -29,6 +29,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
 #include "engine/draw/PlainText.h"
+#include "engine/draw/WarmUp.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
@@ -82,6 +83,14 @@ static void copyFigures(const GuildRaidInfo& raid, const GuildInfo& guild) {
     copy(raid.member_join_count_dict, &GuildMemberInformation::join_count);
 }
 
+static Ref<Texture> pictureOfBoss(const WorldDungeonRewardData& stage, int clears) {
+    const auto bosses = GetZoneBoss(stage, clears);
+    if (bosses.empty()) return nullptr;
+    return AssetBundleManager::Instance().LoadCommonResource(format("Assets/data/GuildTextures/GuildRaid_{0}.png",
+                                                                    bosses.back()->statInfo->Description),
+                                                             false);
+}
+
 Task<> GuildRaidScript::Refresh() {
     raidInfo = nullptr;
     setShown(refreshContainer, false);
@@ -99,6 +108,9 @@ Task<> GuildRaidScript::Refresh() {
         co_await MessageBox::Tell("Text_GuildRaidIsNotOpen");
         co_return OnGuildLobby();
     }
+    const auto boss = pictureOfBoss(stage, raid->current_number);
+    co_await until([boss] { return !boss || warmUp(*boss); });
+    setTexture(bossTexture, boss);
     raidInfo = raid;
     UtilFunctions::StoreNowDateTime(StoredKeys::LastGuildRaidOpen);
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->UpdateNotifies();
@@ -122,8 +134,6 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
     if (!bosses.empty()) {
         const CharacterStatInfo& last = *bosses.back()->statInfo;
         setText(stageLabel, localized("Text_GuildRaid_Stage", localized(last.NAME)));
-        setTexture(bossTexture, AssetBundleManager::Instance().LoadCommonResource(
-                                    format("Assets/data/GuildTextures/GuildRaid_{0}.png", last.Description), false));
         setText(raidNumber, clears <= 0 ? localized("Text_GuildRaid_RaidNumber", clears + 1)
                                         : localized("Text_GuildRaid_RaidNumber_RageMode", clears + 1,
                                                     localized(last.NAME), 10 * clears));

@@ -199,8 +199,10 @@ Task<> GuildWarBattleInfoScript::GetGuildArenaDefenceParty() {
     Shared<std::vector<int>> banned;
     {
         const BusySign busy;
+        const auto screen = start(WorldMapScript::PreparePanel(PartyScreen::panel));
         banned = co_await user().GetGuildWarBannedHeroesInfo();
         co_await user().GetGuildWarDefenceParty(1);
+        co_await screen;
     }
     LobbyRoad::OpenBattleParty({.world = WORLD_TYPE::GUILDARENA_DEFENCE_DECK,
                                 .act = 1,
