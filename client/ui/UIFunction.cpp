@@ -1,4 +1,4 @@
-#include "client/ui/parts/UIFunction.h"
+#include "client/ui/UIFunction.h"
 
 #include "engine/core/Object.h"
 

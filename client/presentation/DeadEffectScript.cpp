@@ -1,4 +1,4 @@
-#include "client/presentation/parts/DeadEffectScript.h"
+#include "client/presentation/DeadEffectScript.h"
 
 #include <algorithm>
 
