@@ -113,6 +113,25 @@ TEST_F(PartyRoad, AsksForTheTicketBeforeTheParty) {
     EXPECT_EQ(boxes.shown[0].text, localized("Text_NotEnoughGoldenTicket"));
 }
 
+TEST_F(PartyRoad, SellsEntriesWhereNoneAreLeft) {
+    const std::tuple<WORLD_TYPE, int UserInfo::*, int> cases[] = {{WORLD_TYPE::SOUL, &UserInfo::soulDungeonCost, 100},
+                                                                  {WORLD_TYPE::GUERILLA, &UserInfo::guerillaCost, 300}};
+    for (const auto& [world, left, price] : cases) {
+        (*player.userinfo).*left = 0;
+        const int crystals = player.userinfo->cash;
+        auto& party = open({.world = world, .act = 1, .stage = 1});
+        boxes.shown.clear();
+        tap(*party.enterButton);
+        wait(3);
+        ASSERT_EQ(boxes.shown.size(), 2u) << enumText(world);
+        EXPECT_EQ(boxes.shown[1].text, "Text_CrystalShop_BuySuccess");
+        EXPECT_GT((*player.userinfo).*left, 0);
+        EXPECT_EQ(player.userinfo->cash, crystals - price);
+        EXPECT_FALSE(loader()); // the player presses once more to enter
+        EXPECT_TRUE(party.enterButton->component<Button>()->isEnabled());
+    }
+}
+
 TEST_F(PartyRoad, AsksBeforeRewardsGetLost) {
     UserInfo& user = *player.userinfo;
     const int gain = GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::DUNGEON, 1, 3, {}).gold;
