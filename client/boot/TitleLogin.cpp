@@ -104,6 +104,9 @@ Task<> TitleScript::LoginProcess() {
     const bool bFirstLogin = UserDataManager::Instance->userinfo->username.empty();
     if (bFirstLogin && nicknameBox) {
         nicknameBox->show();
+        co_await nextFrame();
+        if (TextInput* line = nicknameBox ? nicknameBox->below<TextInput>() : nullptr)
+            line->OnClick(); // to write at once
         co_await until([this] { return !nicknameBox || !nicknameBox->isShown(); });
     }
     co_await IntoTheWorld(bFirstLogin);

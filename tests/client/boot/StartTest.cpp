@@ -157,6 +157,7 @@ TEST_F(StartOfANewPlayer, AsksForANameAndBeginsTheStory) {
     Input::tap({640, 200});
     ASSERT_TRUE(until([] { return shows("Nickname"); }));
     TextInput* line = findObject("Nickname")->below<TextInput>();
+    EXPECT_TRUE(until([&] { return line->isWriting(); })) << "the name can be written without a touch";
     line->set("  ");
     line->Submit();
     ASSERT_TRUE(until([&] { return !boxes.shown.empty(); }));
