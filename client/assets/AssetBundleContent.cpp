@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Template.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/Texture.h"
 #include "engine/sound/SoundClip.h"
 
@@ -90,6 +91,14 @@ Task<Ref<Object>> AssetBundleManager::LoadHero(std::string heroName, bool bNoCac
     if (!bNoCache) heroPrefabCache.SetCache(heroName, prefab, 1);
     co_await UnloadUnusedAssets(false);
     co_return prefab;
+}
+
+Task<> AssetBundleManager::ReadHeroAhead(std::string heroName) {
+    if (heroPrefabCache.IsCached(heroName) || Graphics::mode() == Graphics::Mode::None) co_return;
+    co_await nextFrame(); // the present one often shows a whole screen
+    Ref<Bundle> bundle = LoadAssetBundleImmediate(heroBundle(heroName));
+    const Guard closed([&] { ReleaseHeld(bundle, Bundle::Taken::Stays); });
+    co_await readAhead(heroName);
 }
 
 Task<std::vector<Ref<Object>>> AssetBundleManager::LoadHeros(std::vector<std::string> heroNames, bool NoCache) {

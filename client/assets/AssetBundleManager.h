@@ -95,6 +95,7 @@ public:
     Task<Ref<Object>> LoadThemePrefab(std::string theme); // "001_Forest"
     static int HeroShadKey(std::string_view prefabName); // "H045300_Harpy": 45
     Task<Ref<Object>> LoadHero(std::string heroName, bool bNoCache = false);
+    Task<> ReadHeroAhead(std::string heroName); // over several frames, for screens; LoadHero then finds it at once
     Task<std::vector<Ref<Object>>> LoadHeros(std::vector<std::string> heroNames,
                                              bool NoCache = false); // one for each name
     Task<Ref<Object>> LoadScenarioPrefab(std::string prefabName);

@@ -26,6 +26,7 @@ Task<> HeroFigure::Load() {
     BusySign busy;
     while (wanted != loaded) {
         const std::string name = wanted;
+        if (!name.empty()) co_await AssetBundleManager::Instance().ReadHeroAhead(name);
         const Ref<Object> source = name.empty() ? nullptr : co_await AssetBundleManager::Instance().LoadHero(name);
         if (source) co_await warmUpAll({source});
         if (name != wanted) continue;
