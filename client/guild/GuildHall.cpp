@@ -40,6 +40,7 @@ Task<> GuildHall::Load() {
         for (auto& leader : leaders) models.push_back(EnterStageScript::TemplatesOf(*leader).back());
         if (models == shownModels) continue;
         std::vector<Ref<Object>> heroes;
+        for (auto& model : models) co_await AssetBundleManager::Instance().ReadHeroAhead(model);
         if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
         std::erase(heroes, nullptr);
         if (!heroes.empty()) co_await warmUpAll(heroes);

@@ -213,6 +213,8 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     for (int64_t uid : party)
         if (kindOf(uid)) models.push_back(EnterStageScript::TemplatesOf(*player.charInfo->at(uid)).back());
     std::vector<Ref<Object>> heroes;
+    if (bStarted) // else the door hides it, and the frames may be long
+        for (auto& model : models) co_await AssetBundleManager::Instance().ReadHeroAhead(model);
     if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
     std::erase(heroes, nullptr);
     if (!heroes.empty()) co_await warmUpAll(heroes);
