@@ -55,11 +55,11 @@ static void reportFrames(const std::string& view, std::function<void()> touched,
     while (static_cast<int>(costs.size()) < frames) costs.push_back(Cost::of(passFrame));
     const auto longest = [&](double Cost::*part) { return std::ranges::max_element(costs, {}, part); };
     const auto own = longest(&Cost::own);
-    std::vector<Cost> later(costs.end() - 20, costs.end());
-    std::ranges::nth_element(later, later.begin() + 10, {}, &Cost::own);
+    std::vector<Cost> later(costs.begin() + frames / 2, costs.end());
+    std::ranges::sort(later, {}, &Cost::own);
     std::printf("%-28s %6.1f ms in frame %-3d %6.1f ms %6.1f ms | %5.2f ms %4d draw calls %6d triangles\n",
                 view.c_str(), own->own, static_cast<int>(own - costs.begin()), longest(&Cost::thread)->thread,
-                longest(&Cost::clock)->clock, later[10].own, Graphics::figures().drawCalls,
+                longest(&Cost::clock)->clock, later[later.size() / 2].own, Graphics::figures().drawCalls,
                 Graphics::figures().triangles);
     std::fflush(stdout);
 }
