@@ -1,9 +1,12 @@
 // The ways to the guild, its raid, its forum and its war.
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -94,15 +97,24 @@ static const LobbyWay raid({.open = "OpenGuildRaid",
 
 // ---- The war ----
 
+static Task<> showGuildWar(Ref<WorldMapScript> lobby, bool openWarBattle) {
+    {
+        const BusySign busy;
+        PrefabLoadManager& panels = *UtilFunctions::GetPrefabLoadManager();
+        co_await panels.LoadAhead("GuildWarLobby");
+        if (user().userinfo && user().userinfo->guildId != 0) co_await panels.LoadAhead("GuildWarCamp");
+    }
+    if (Object* panel = lobby->OpenPanel("GuildWarLobby")) panel->send("Open");
+    if (lobby->IsShown("GuildWarLobby")) { // else it has told why it is closed
+        lobby->TellTop("TogglePortrait", false);
+        lobby->HideMenus();
+    }
+    lobby->StartFading(false, openWarBattle ? "OpenGuildWarBattle" : "");
+}
 static void OpenGuildWar(WorldMapScript& lobby, bool openWarBattle) {
     if (!lobby.IsThere("GuildWarLobby")) return;
     LobbyMenu::current = openWarBattle ? ECurrentMenu::GuildWarBattle : ECurrentMenu::GuildWar;
-    if (Object* panel = lobby.OpenPanel("GuildWarLobby")) panel->send("Open");
-    if (lobby.IsShown("GuildWarLobby")) { // else it has told why it is closed
-        lobby.TellTop("TogglePortrait", false);
-        lobby.HideMenus();
-    }
-    lobby.StartFading(false, openWarBattle ? "OpenGuildWarBattle" : "");
+    lobby.start(showGuildWar(lobby, openWarBattle));
 }
 static void OpenGuildWarLobby(WorldMapScript& lobby) { OpenGuildWar(lobby, false); }
 static void CloseGuildWar(WorldMapScript& lobby) {
