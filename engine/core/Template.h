@@ -35,7 +35,7 @@ public:
 Object* loadTemplate(const std::string& name);
 
 // Reads a template over several frames, because a large one takes longer than a frame. Loading it then takes no time.
-Task<> readAhead(std::string name);
+Task<void> readAhead(std::string name);
 
 // Deletes the templates of closed bundles that no object refers to, neither directly nor by another template. Only
 // registered fields count.
