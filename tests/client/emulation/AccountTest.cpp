@@ -62,7 +62,6 @@ TEST_F(Account, LoginCreatesAllRecords) {
     EXPECT_EQ(device.complaints(), "");
 }
 
-// Uids are never reset, so the heroes of the next account have new ones.
 TEST_F(Account, KeysComeBackForAllTheTimeThatHasPassed) {
     DateTime::setClock(DateTime(2024, 5, 1, 18));
     const Guard runs([] { DateTime::setClock({}); });
@@ -84,6 +83,7 @@ TEST_F(Account, KeysComeBackForAllTheTimeThatHasPassed) {
     EXPECT_EQ(user.dungeonCost, user.maxKey() - 1) << "the time with all keys counts for no other";
 }
 
+// Uids are never reset, so the heroes of the next account have new ones.
 TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     ASSERT_TRUE(login());
     const int64_t first = player.userinfo->leaderHeroID;

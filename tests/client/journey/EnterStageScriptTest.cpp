@@ -14,6 +14,7 @@
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "engine/core/Scene.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/journey/Journey.h"
 #include "tests/client/model/TestUserData.h"
 
@@ -85,7 +86,7 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         int borrowed; // number of the hero that a friend lends
         std::string told;
     } cases[] = {
-        {"the keys are used up", [](Road& road) { road.data.userinfo->dungeonCost = 0; }, 0, "Not enough keys."},
+        {"the keys are used up", [](Road& road) { road.data.userinfo->dungeonCost = 0; }, 0, "Text_NotEnoughCost"},
         {"the server refuses", [](Road& road) { road.data.answers("DungeonEnter", false, false); }, 0, ""},
         {"the friend has another leader", [](Road& road) { road.lends(28500); }, 3100, "Text_FriendLeaderChanged"},
         {"a hero has left the player", [](Road& road) { road.party->slot1 = 8; }, 0, "Text_Battle_Missing"},
@@ -99,7 +100,7 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         each.happens(road);
         road.enter(WORLD_TYPE::DUNGEON, each.borrowed ? Road::lender(each.borrowed) : nullptr);
         EXPECT_TRUE(road.screen.isBack);
-        EXPECT_EQ(road.told(), each.told);
+        EXPECT_EQ(localized(road.told()), localized(each.told));
         EXPECT_FALSE(isBattleRepeated()); // a series does not try again
         EXPECT_TRUE(road.told() != "Text_Battle_Missing" || !road.asked("DungeonEnter")); // nothing is paid
         EXPECT_FALSE(UtilFunctions::GetBattleInfo());
