@@ -141,7 +141,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
                                : is_critical ? criticalDamageObject
                                : bEnemy      ? enemyDamageObject
                                              : damageObject;
-    if (!source) return;
+    if (!source || amount == 0) return;
     auto info = std::ranges::find_if(damageInfos, [&](const DamageInfo& old) {
         return !old.IsActive() && old.text && old.bDamage == bDamage && old.bEnemy == bEnemy &&
                old.bCritical == is_critical;
