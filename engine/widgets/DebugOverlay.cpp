@@ -58,8 +58,10 @@ public:
         state.layout = {1280, 720};
     }
     void paint(Brush& brush, const Rect& all, Color) override {
+        const float pixel = all.height / static_cast<float>(std::max(Graphics::height(), 1));
         for (const Line& line : lines) {
-            const Vector2 along = (line.to - line.from).normalized(), side{-along.y, along.x}, corner{all.x, all.y};
+            const Vector2 along = (line.to - line.from).normalized(), corner{all.x, all.y};
+            const Vector2 side = Vector2{-along.y, along.x} * std::max(pixel, 1.0f);
             const Vector2 places[] = {line.from - side, line.from + side, line.to + side, line.to - side};
             Brush::Corner corners[4];
             for (int i = 0; i < 4; i++) {
