@@ -10,6 +10,7 @@
 
 #include "client/lobby/LobbyWay.h"
 #include "client/presentation/UtilScene.h"
+#include "client/settings/RepeatedBattle.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/LoadingProgressScript.h"
@@ -140,6 +141,7 @@ public:
             Object* way = wayBack();
             // A battle ends by itself, unless a lesson or the story asks for something.
             if (!way && away % 2 == 0 && isFighting()) {
+                setBattleRepeated(false); // a series would go on for as long as keys grow
                 fightOn();
                 continue;
             }
