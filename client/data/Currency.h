@@ -5,6 +5,7 @@
 
 #include "client/Game.h"
 #include "client/data/RewardKind.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Registered.h"
 
 namespace game {
@@ -12,6 +13,14 @@ namespace game {
 struct RewardInfo;
 struct RewardInformation;
 class UserDataManager;
+class UserInfo;
+
+// How a currency refills by itself: the player gets one after each wait, as long as he has less than a limit.
+struct Refill {
+    double seconds = 0; // for one; 0: it does not refill
+    int (*upTo)(const UserInfo& user) = nullptr;
+    DateTime UserInfo::*since = nullptr; // when the last one came; features leave it out, like the total
+};
 
 // What the game knows of a currency. Its texts are TextCommonEtc_NAME and TextCommonEtc_NAME_Content.
 struct CurrencyRow {
@@ -24,6 +33,7 @@ struct CurrencyRow {
     int most = std::numeric_limits<int>::max(); // rewards stop here
     std::string tooFew;  // text for a player who cannot pay; empty: a general one
     std::string tooMuch; // text for a reward that does not fit; empty: a general one
+    Refill refill;
 
     // Where the player's data has the total, and a RewardInformation the amount. Features leave both out: theirs are in
     // UserInfo::currencies and RewardInformation::CURRENCY.

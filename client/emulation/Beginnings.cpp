@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/data/Constants.h"
 #include "client/data/Drops.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
@@ -107,8 +106,6 @@ public:
         user->pzguid = 1;
         user->level = 30;
         user->exp = 0;
-        user->dungeonCost = user->maxKey();
-        user->arenaCost = Constants::MAX_ARENA_COST(1);
         user->friendshipScore = 950;
         user->cash = 10000000;
         user->gold = 10000000;
@@ -295,7 +292,6 @@ public:
         user->pzguid = 1;
         user->level = 1;
         user->exp = 0;
-        user->dungeonCost = user->maxKey();
         user->gold = 500;
         user->cash = user->friendshipScore = user->goldenticket = 0;
         return user;

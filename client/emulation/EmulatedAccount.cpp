@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/emulation/ArenaLeague.h"
@@ -23,19 +22,15 @@ Request<> UserDataManagerStandalone::UpdateInfo() { co_await WaitForRandom(); }
 
 // The player may have fought for long, and the device may have slept.
 void UserDataManagerStandalone::RefillCosts() {
-    if (!bLogged || !userinfo) return;
+    if (!bLogged) return;
     const DateTime now = Now();
-    const auto refill = [now](int& cost, int most, float seconds, DateTime& since) {
-        if (cost >= most || since == DateTime() || since > now) since = now; // the clock may have been set back
-        const int gained = static_cast<int>((now - since).totalSeconds() / seconds);
-        if (gained == 0) return;
-        cost = std::min(cost + gained, most);
-        since = since.addSeconds(gained * seconds);
-    };
-    UserInfo& user = *userinfo;
-    refill(user.dungeonCost, user.maxKey(), Constants::DUNGEON_COST_ADD_TIME_S, user.dungeonUpdateTS);
-    refill(user.arenaCost, Constants::MAX_ARENA_COST(user.level), Constants::ARENA_COST_ADD_TIME_S, user.arenaUpdateTS);
-    refill(user.adventCost, Constants::MAX_ADVENT_COST, Constants::ADVENT_COST_ADD_TIME_S, user.adventUpdateTS);
+    for (const Purse& purse : allPurses(*this)) {
+        if (purse.isFull() || purse.since() > now) purse.since() = now; // the clock may have been set back
+        const int gained = static_cast<int>((now - purse.since()).totalSeconds() / purse.currency.refill.seconds);
+        if (gained == 0) continue;
+        purse.amount() = std::min(purse.amount() + gained, purse.most());
+        purse.since() = purse.since().addSeconds(gained * purse.currency.refill.seconds);
+    }
 }
 
 Request<bool> UserDataManagerStandalone::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {

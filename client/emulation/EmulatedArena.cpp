@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "client/data/Arena.h"
-#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
@@ -153,8 +152,6 @@ Request<bool> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int s
         co_await MessageBox::Tell(why);
         co_return response(false);
     }
-    if (userinfo->arenaCost >= Constants::MAX_ARENA_COST(userinfo->level))
-        userinfo->arenaUpdateTS = Now(); // refills from now on
     pay(*this, price);
     bInDungeon = true;
     League().Enter(target_pzguid, bRevenge, battleID);

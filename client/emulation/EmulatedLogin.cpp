@@ -3,6 +3,7 @@
 
 #include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
@@ -16,6 +17,11 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
     co_await WaitForRandom();
     if (loggedOut) ReplacePlayer(*std::exchange(loggedOut, std::nullopt));
     userinfo = beginning->Account();
+    for (const Purse& purse : allPurses(*this))
+        if (purse.since() == DateTime()) { // a new account
+            purse.amount() = purse.most();
+            purse.since() = Now();
+        }
     userinfo->GuestMode = guestMode;
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;

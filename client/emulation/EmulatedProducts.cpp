@@ -114,7 +114,8 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
     } else if (type >= EXPX2_1440 && type <= EXPX2_10080) {
         user.exp_bonus_expire = (Now() + user.EXP_REMAIN_TIME()).addMinutes(amount);
     } else if (type == ADVENT_MAX) {
-        user.adventCost = Constants::MAX_ADVENT_COST;
+        const Purse tickets = purseOf(*this, "ADVENT_KEY");
+        tickets.amount() = std::max(tickets.amount(), tickets.most());
     } else if (type == GUERRILLACOST_1) {
         user.guerillaCost = Constants::MAX_GUERILLA_COST;
     } else if (type == SOULDUNGEONCOST_1) {

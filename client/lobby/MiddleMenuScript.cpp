@@ -1,12 +1,12 @@
 #include "client/lobby/MiddleMenuScript.h"
 
 #include "client/arena/ArenaTwo.h"
-#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/lobby/FeatureTile.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/ArenaRecords.h"
@@ -72,10 +72,10 @@ void MiddleMenuScript::RefreshInfo() {
     ShowTimed(HeroAdventObject, heroAdventLockObj, player.IS_HEROADVENT(), HEROADVENT);
     if (player.IS_HEROADVENT() && info) {
         const DateTime until = player.dungeonCloseTimes.at(WORLD_TYPE::ADVENT);
-        const int left = info->adventCost, most = Constants::MAX_ADVENT_COST;
+        const Purse keys = purseOf(player, "ADVENT_KEY");
         const bool ends = until.year() < UserDataManager::Now().year() + 10;
-        showLeft(heroAdventRemainTime,
-                 ends ? timeAndCount(until - UserDataManager::Now(), left, most) : format("{0}/{1}", left, most));
+        showLeft(heroAdventRemainTime, ends ? timeAndCount(until - UserDataManager::Now(), keys.amount(), keys.most())
+                                            : format("{0}/{1}", keys.amount(), keys.most()));
     }
 
     Show(guildRaidObject, player.CAN_GUILDRAID());

@@ -1,11 +1,11 @@
 // The buttons of the bar at the top.
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
-#include "client/data/Constants.h"
 #include "client/data/Shop.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoPopup.h"
 #include "client/lobby/MyInfoScript.h"
+#include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
@@ -64,10 +64,9 @@ static const SoldByScreen keys(PRODUCT_TYPE::KEY_100), arenaTickets(PRODUCT_TYPE
 
 Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
     UserDataManager& player = *UserDataManager::Instance;
-    const UserInfo& user = *player.userinfo;
     const bool forKeys = type == UserResourceType::DUNGEON_COST_MAX;
     if (!forKeys && type != UserResourceType::ARENA_COST_MAX) co_return; // nothing is sold for the others
-    if (forKeys ? user.dungeonCost >= user.maxKey() : user.arenaCost >= Constants::MAX_ARENA_COST(user.level)) {
+    if (purseOf(player, forKeys ? "KEY" : "ARENA_KEY").isFull()) {
         MessageBox::Tell(forKeys ? "Text_Buy_AlreadyDungeonCostMax" : "Text_Buy_AlreadyArenaCostMax");
         co_return;
     }

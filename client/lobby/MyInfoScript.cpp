@@ -42,14 +42,6 @@ static void setTexts(const std::vector<Ref<Label>>& labels, const std::string& t
 
 // ---- Refreshing ----
 
-struct MyInfoScript::Refill {
-    const std::vector<Ref<Label>>& labels;
-    const std::vector<Ref<Label>>& times;
-    int amount;
-    int most;
-    DateTime next;
-};
-
 void MyInfoScript::RefreshInfo() {
     const bool isHidden = LobbyMenu::bVisitOtherUserMode || allOffMode;
     for (auto& group : {infoObjectContainer, etcContainer, costContainer}) setShown(group, !isHidden);
@@ -57,12 +49,9 @@ void MyInfoScript::RefreshInfo() {
     if (!player || !player->userinfo) return;
     const UserInfo& user = *player->userinfo;
 
-    ShowRefill({dungeonCostLabel, refreshTimeLabel, user.dungeonCost, user.maxKey(),
-                player->LAST_DUNGEON_COST_NEXT_UPDATE_TIME()});
-    ShowRefill({arenaCostLabel, refreshTimeAreanLabel, user.arenaCost, Constants::MAX_ARENA_COST(user.level),
-                player->LAST_ARENA_COST_NEXT_UPDATE_TIME()});
-    ShowRefill({adventCostLabel, refreshTimeAdventLabel, user.adventCost, Constants::MAX_ADVENT_COST,
-                player->LAST_ADVENT_COST_NEXT_UPDATE_TIME()});
+    ShowPurse(dungeonCostLabel, refreshTimeLabel, purseOf(*player, "KEY"));
+    ShowPurse(arenaCostLabel, refreshTimeAreanLabel, purseOf(*player, "ARENA_KEY"));
+    ShowPurse(adventCostLabel, refreshTimeAdventLabel, purseOf(*player, "ADVENT_KEY"));
     setTexts(goldenCatCostLabel, UtilFunctions::GetMoneyUnit(user.goldenticket));
     setTexts(soulCoinLabel, UtilFunctions::GetMoneyUnit(user.soulcoin));
     setText(goldLabel, InsertComma(user.gold));
@@ -76,14 +65,13 @@ void MyInfoScript::RefreshInfo() {
     UpdateMailNewInfo();
 }
 
-void MyInfoScript::ShowRefill(const Refill& cost) {
-    if (cost.labels.empty()) return;
-    setTexts(cost.labels, format("{0}/{1}", cost.amount, cost.most));
-    const bool isFull = cost.amount >= cost.most;
-    const TimeSpan left = cost.next - UserDataManager::Now();
-    if (!isFull && left <= TimeSpan()) return UserDataManager::Instance->SimultedUpdateCosts();
-    for (auto& time : cost.times) setEnabled(time, !isFull);
-    if (!isFull) setTexts(cost.times, format("{0:D2}:{1:D2}", left.minutes(), left.seconds()));
+void MyInfoScript::ShowPurse(const Labels& counters, const Labels& times, const Purse& purse) {
+    if (counters.empty()) return;
+    setTexts(counters, format("{0}/{1}", purse.amount(), purse.most()));
+    const TimeSpan left = purse.next() - UserDataManager::Now();
+    if (!purse.isFull() && left <= TimeSpan()) return UserDataManager::Instance->SimultedUpdateCosts();
+    for (auto& time : times) setEnabled(time, !purse.isFull());
+    if (!purse.isFull()) setTexts(times, format("{0:D2}:{1:D2}", left.minutes(), left.seconds()));
 }
 
 void MyInfoScript::ShowIdentity() {
@@ -123,8 +111,7 @@ void MyInfoScript::LabelCountMaxColor() {
     using enum REWARD_TYPE;
     for (auto& label : dungeonCostLabel) colour(label, isFull(KEY));
     for (auto& label : arenaCostLabel) colour(label, isFull(ARENA_KEY));
-    for (auto& label : adventCostLabel)
-        colour(label, UserDataManager::Instance->userinfo->adventCost >= Constants::MAX_ADVENT_COST);
+    for (auto& label : adventCostLabel) colour(label, purseOf(*UserDataManager::Instance, "ADVENT_KEY").isFull());
     for (auto& label : goldenCatCostLabel) colour(label, isFull(GOLDEN_TICKET));
     for (auto& label : soulCoinLabel) colour(label, isFull(SOUL_COIN));
     colour(goldLabel, isFull(GOLD));

@@ -18,6 +18,7 @@ class TextureWidget;
 namespace game {
 
 class MyInfoPopup;
+struct Purse;
 class WorldMapScript;
 
 // The bar at the top: who the player is, what he owns, and what refills by itself. Other screens have copies with fewer
@@ -90,9 +91,9 @@ public:
     void OnMyInfoPopup();
 
 private:
-    struct Refill; // a cost that refills over time
+    using Labels = std::vector<Ref<Label>>;
     Task<> RefreshProcess();
-    void ShowRefill(const Refill& cost);
+    void ShowPurse(const Labels& counters, const Labels& times, const Purse& purse);
     void ShowIdentity();
     void ShowPortrait(const std::string& face);
     void LabelCountMaxColor();

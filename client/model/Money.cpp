@@ -186,6 +186,28 @@ void addTo(RewardInformation& reward, REWARD_TYPE type, int amount, int grade) {
     else reward.CURRENCY[name] += amount;
 }
 
+// ---- Refilling ----
+
+int& Purse::amount() const { return *total(player, currency, 0); }
+int Purse::most() const { return currency.refill.upTo(*player.userinfo); }
+DateTime& Purse::since() const {
+    UserInfo& user = *player.userinfo;
+    return currency.refill.since ? user.*currency.refill.since : user.currencyUpdateTS[currency.name];
+}
+
+Purse purseOf(const UserDataManager& player, std::string_view name) {
+    const Currency* currency = Currency::named(name);
+    if (!currency || !currency->refill.upTo) throw MissingKeyError(format("No currency \"{0}\" refills", name));
+    return {player, *currency};
+}
+
+std::vector<Purse> allPurses(const UserDataManager& player) {
+    std::vector<Purse> purses;
+    for (const Currency* currency : Currency::all())
+        if (currency->refill.upTo && player.userinfo) purses.push_back({player, *currency});
+    return purses;
+}
+
 // ---- Purchases ----
 
 static Task<bool> payWhile(Ref<UserDataManager> player, Price price, Task<bool> request) {

@@ -5,6 +5,7 @@
 
 #include "client/Hook.h"
 #include "client/data/Currency.h"
+#include "engine/base/DateTime.h"
 #include "engine/core/Task.h"
 
 // What the player has, pays and receives. Screens, the server client and the emulation all ask here:
@@ -52,6 +53,22 @@ void giveReward(UserDataManager& player, RewardInformation& reward);
 void receiveReward(UserDataManager& player, RewardInformation& reward);
 // Adds an amount to an answer.
 void addTo(RewardInformation& reward, REWARD_TYPE currency, int amount, int grade = 0);
+
+// ---- Refilling ----
+
+// Keys and tickets that the player gets back by waiting. The rows of the currencies have the limits and times (Refill).
+struct Purse {
+    const UserDataManager& player;
+    const Currency& currency;
+
+    int& amount() const;
+    int most() const; // to which it refills; rewards can bring more
+    DateTime& since() const; // when the last one came
+    DateTime next() const { return since().addSeconds(currency.refill.seconds); }
+    bool isFull() const { return amount() >= most(); }
+};
+Purse purseOf(const UserDataManager& player, std::string_view currency); // throws for one that does not refill
+std::vector<Purse> allPurses(const UserDataManager& player); // empty before the login
 
 // ---- Purchases ----
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/data/Constants.h"
+#include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/ShopRecords.h"
@@ -10,30 +11,17 @@
 
 namespace game {
 
-DateTime UserDataManager::LAST_DUNGEON_COST_NEXT_UPDATE_TIME() const {
-    return userinfo->dungeonUpdateTS.addSeconds(Constants::DUNGEON_COST_ADD_TIME_S);
-}
-DateTime UserDataManager::LAST_ARENA_COST_NEXT_UPDATE_TIME() const {
-    return userinfo->arenaUpdateTS.addSeconds(Constants::ARENA_COST_ADD_TIME_S);
-}
-DateTime UserDataManager::LAST_ADVENT_COST_NEXT_UPDATE_TIME() const {
-    return userinfo->adventUpdateTS.addSeconds(Constants::ADVENT_COST_ADD_TIME_S);
-}
+DateTime UserDataManager::LAST_DUNGEON_COST_NEXT_UPDATE_TIME() const { return purseOf(*this, "KEY").next(); }
+DateTime UserDataManager::LAST_ARENA_COST_NEXT_UPDATE_TIME() const { return purseOf(*this, "ARENA_KEY").next(); }
+DateTime UserDataManager::LAST_ADVENT_COST_NEXT_UPDATE_TIME() const { return purseOf(*this, "ADVENT_KEY").next(); }
 
 // One unit at most at each call: the server's next answer brings the true count.
 void UserDataManager::SimultedUpdateCosts() {
-    if (!userinfo) return;
-    DateTime now = Now();
-    auto refill = [&](int& cost, int most, DateTime next, DateTime& stamp) {
-        if (now < next || cost >= most) return;
-        cost++;
-        stamp = now;
-    };
-    refill(userinfo->dungeonCost, userinfo->maxKey(), LAST_DUNGEON_COST_NEXT_UPDATE_TIME(), userinfo->dungeonUpdateTS);
-    refill(userinfo->arenaCost, Constants::MAX_ARENA_COST(userinfo->level), LAST_ARENA_COST_NEXT_UPDATE_TIME(),
-           userinfo->arenaUpdateTS);
-    refill(userinfo->adventCost, Constants::MAX_ADVENT_COST, LAST_ADVENT_COST_NEXT_UPDATE_TIME(),
-           userinfo->adventUpdateTS);
+    for (const Purse& purse : allPurses(*this)) {
+        if (purse.isFull() || Now() < purse.next()) continue;
+        purse.amount()++;
+        purse.since() = Now();
+    }
 }
 
 // ---- Windows ----

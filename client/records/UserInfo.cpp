@@ -23,7 +23,7 @@ RECORD(UserInfo) {
            adventCost, dungeonCost, arenaCost, goldenticket, soulDungeonCost, heroSlotBuyCount, itemSlotBuyCount,
            storeSlotBuyCount, grinderSlotBuyCount, runeSlotBuyCount, guerillaCost, guildId, guildName, guildEmblem,
            guildPoint, guildWarOpponent, myGuildWarTodayAttackCount, lastUpdatedGuildInfo, nidToken, dungeonUpdateTS,
-           arenaUpdateTS, adventUpdateTS, exp_bonus_expire, world_buff, MileagePoint, currencies);
+           arenaUpdateTS, adventUpdateTS, exp_bonus_expire, world_buff, MileagePoint, currencies, currencyUpdateTS);
 }
 RECORD(StageInfo) {
     FIELDS(clear, clearTS, lastPlayTime, bestPlayTime, useRankMode, useUserForum, openDate, closeDate, bNewStage);

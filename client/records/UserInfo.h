@@ -63,6 +63,7 @@ public:
     std::optional<OrderedMap<WORLD_BUFF_TYPE, Shared<BuffInfo>>> world_buff;
     int MileagePoint = 0;
     OrderedMap<std::string, int> currencies; // those that features add, by name
+    OrderedMap<std::string, DateTime> currencyUpdateTS; // when those of them that refill last did
 
     int maxExp() const; // throws for a level without a row
     int maxKey() const;

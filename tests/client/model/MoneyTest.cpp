@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "client/data/GameDataTable.h"
 #include "client/records/GemInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "tests/client/data/TestTables.h"
 #include "tests/client/model/TestUserData.h"
 
 namespace game {
@@ -13,6 +15,8 @@ namespace game {
 using enum REWARD_TYPE;
 
 static const Currency shards({.name = "TEST_SHARD", .most = 500});
+static const Currency ticket({.name = "TEST_TICKET",
+                              .refill = {.seconds = 60, .upTo = [](const UserInfo& user) { return 2 * user.level; }}});
 
 struct Money : testing::Test {
     TestUserData& player = TestUserData::make();
@@ -53,6 +57,21 @@ TEST_F(Money, AFeatureAddsACurrencyOfItsOwn) {
     EXPECT_FALSE(whyNotCarry(player, shards.type, 1).empty());
     EXPECT_TRUE(pay(player, priceOf(toEnum<PRICE_TYPE>("TEST_SHARD"), 500)));
     EXPECT_FALSE(whyNotPay(player, {{shards.type, 1}}).empty());
+}
+
+TEST_F(Money, AFeatureAddsATicketThatRefills) {
+    TestTables tables{{"userExpDataProto", "Level,NeedExp,MaxKeyValue\n1,100,12\n"}};
+    GameDataTable::Instance().Initialize_UserExpData();
+    const Purse purse = purseOf(player, ticket.name);
+    purse.since() = UserDataManager::Now().addSeconds(-59);
+    player.SimultedUpdateCosts();
+    EXPECT_EQ(owned(player, ticket.type), 0);
+    for (int i = 0; i < 3; i++) {
+        purse.since() = UserDataManager::Now().addSeconds(-60);
+        player.SimultedUpdateCosts();
+    }
+    EXPECT_EQ(owned(player, ticket.type), 2);
+    EXPECT_THROW(purseOf(player, shards.name), MissingKeyError);
 }
 
 TEST_F(Money, RewardsStopAtTheLimitButTakeNothingAway) {
