@@ -24,11 +24,8 @@ namespace game {
 // A request that the test says nothing about ends without an answer.
 class TestUserData : public UserDataManager {
 public:
-    static TestUserData& make() {
-        TestUserData& data = World::make("UserDataManager").add<TestUserData>();
-        data.userinfo = std::make_shared<UserInfo>();
-        return data;
-    }
+    ~TestUserData() override;
+    static TestUserData& make();
 
     // The types must be those of the request's callback.
     template <class... Values>
@@ -40,13 +37,14 @@ public:
 
 private:
     template <class... Values>
-    Request<Values...> answer(std::string request, Callback<Values...> response);
-    Request<> answer(std::string request);
+    [[gnu::noinline]] Request<Values...> answer(std::string request, Callback<Values...> response); // TestUserData.cpp
 
     std::map<std::string, std::any> told;
+    Callback<> response; // of requests without one
 
 public:
-#define REQUEST(...) __VA_ARGS__ override
+#define REQUEST(...) \
+    __VA_ARGS__ override { return this->answer(__func__, std::move(response)); }
 #include "client/model/Requests.inc"
 #undef REQUEST
 };
