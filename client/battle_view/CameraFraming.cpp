@@ -75,11 +75,12 @@ void CameraController::Frame() {
         mix(place, place + adjustTargetPos, std::min(adjustTargetPos.length(), 1.0f) * frameTime()));
 
     const float widest = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov), range = widest - zoom_in_fov;
+    const float pace = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
     float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
     wider = std::min(wider, range * frameTime());
     float& view = cameraComponent->fieldOfView;
     const float goal = std::clamp(view + wider, zoom_in_fov, widest);
-    view = wider < 0 ? std::lerp(view, goal, clamp01(2 * frameTime())) : goal;
+    view = wider < 0 ? std::lerp(view, goal, clamp01(2 * pace * frameTime())) : goal;
 }
 
 // ---- Shakes ----
