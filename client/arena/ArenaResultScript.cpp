@@ -202,8 +202,11 @@ void ArenaResultScript::ShowDamage() {
 // ---- Ways to go on ----
 
 void ArenaResultScript::ShowButtons(WORLD_TYPE world) {
-    setShown(nextButton, world == WORLD_TYPE::ARENA_OFFENSE);
-    setShown(repeatButton, world == WORLD_TYPE::ARENATWO);
+    const bool hasNext = world == WORLD_TYPE::ARENA_OFFENSE, isRepeatable = world == WORLD_TYPE::ARENATWO;
+    setShown(nextButton, hasNext);
+    setShown(repeatButton, isRepeatable);
+    setShown(exitButton, hasNext || isRepeatable || !leaveButton);
+    setShown(leaveButton, !hasNext && !isRepeatable);
 }
 
 static void removeOpponents() {
@@ -243,7 +246,7 @@ REGISTER(ArenaResultScript, Component) {
            guildWarRewardContainer, guildWarPointFlags, guildWarWinFlag, guildWarAllAliveFlag, guildWarOneMinuteFlag,
            guildWarPointLabel, guildWarKeyReward, guildScoreLabel, guildScoreContainer, rewardScrollView,
            rewardAnchorForArena, rewardAnchorForGuildWarBattle, rewardForGuildArena, nextButton, exitButton,
-           repeatButton, damageDealOwner, damageDealEnemy, upColor, downColor);
+           repeatButton, leaveButton, damageDealOwner, damageDealEnemy, upColor, downColor);
     OPERATIONS(Initialize, OnArenaTwoRestart);
 }
 

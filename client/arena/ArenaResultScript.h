@@ -36,6 +36,7 @@ public:
     Ref<Object> rewardAnchorForArena, rewardAnchorForGuildWarBattle; // where it stands
     Ref<Object> rewardForGuildArena;
     Ref<Object> nextButton, exitButton, repeatButton;
+    Ref<Object> leaveButton; // replaces exitButton where nothing else goes on
     Ref<Label> damageDealOwner, damageDealEnemy;
     Color upColor, downColor; // of the new score
 

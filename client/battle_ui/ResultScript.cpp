@@ -187,7 +187,7 @@ REGISTER(ResultScript, Component) {
            rewardItemSlot, rewardRuneSlot, rewardEtcSlot, rewardsAmountLabel, noItemLabel, battleSceneName,
            heroPopupPanel, ItemPopupPanel, EtcPopupPanel, DefeatPanel, chapterMissionPanel, CoinLengthT);
     FIELDS(prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton,
-           repeatFirstButton, nextAfterwardsButton, nextStageNewObject, nextAreaRecommend, ReplayLockIcon,
+           repeatFirstButton, nextAfterwardsButton, leaveButton, nextStageNewObject, nextAreaRecommend, ReplayLockIcon,
            PreviousLockIcon, NextLockIcon, EquipLockIcon, waitingPanel, TopMenuPanel, TopMenuMailNotify,
            battleReportScript, arenaResultScript, worldBossResultScript, BattleList, ResultWidgetObject,
            BattleResultSceneObject, BattleResultSceneWin, BattleResultSceneLose, ResultPanelTimingWin,

@@ -76,6 +76,7 @@ public:
     Ref<Button> prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton,
         townButton;
     Ref<Button> repeatFirstButton, nextAfterwardsButton; // replace two of them where repeating is the better choice
+    Ref<Button> leaveButton; // replaces the one to the map where nothing else goes on
     Ref<Object> nextStageNewObject, nextAreaRecommend;
     Ref<Object> ReplayLockIcon, PreviousLockIcon, NextLockIcon, EquipLockIcon;
     Ref<Object> waitingPanel; // a repeated battle waits for keys
@@ -130,6 +131,7 @@ private:
     Task<> SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info);
     std::vector<Ref<Button>> Buttons() const;
     void ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info);
+    void ChooseWayBack(WORLD_TYPE world);
 
     std::vector<Ref<HeroLevelupSlot>> levelBars; // by place in the row
     std::vector<int> levelsBefore;

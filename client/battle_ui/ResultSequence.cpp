@@ -59,6 +59,26 @@ void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& inf
     if (nextAfterwardsButton) nextStageButton = nextAfterwardsButton;
 }
 
+static bool isRaid(WORLD_TYPE world) {
+    return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
+           world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+}
+
+// Neither a repetition nor another stage follows.
+static bool isSingle(WORLD_TYPE world) {
+    return isRaid(world) || world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::FRIEND_BATTLE;
+}
+
+// Only the story leads back to a map.
+void ResultScript::ChooseWayBack(WORLD_TYPE world) {
+    const bool isOnlyWay = isSingle(world) && leaveButton;
+    setShown(isOnlyWay ? mapButton : leaveButton, false);
+    if (isOnlyWay) mapButton = leaveButton;
+    if (isOnlyWay || !mapButton || world == WORLD_TYPE::DUNGEON) return;
+    if (auto* caption = mapButton->object().below<Localized>(Hidden::Include)) caption->key = "Text_Result_Leave";
+    if (const Object* icon = mapButton->object().find("Icon")) setSprite(icon->component<Sprite>(), "icon.back");
+}
+
 void ResultScript::EnableButtons(bool on) {
     for (auto& button : Buttons()) engine::setEnabled(button, on);
 }
@@ -181,8 +201,8 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
     const bool hasGuildScore = user && user->guildId != 0 && reward.GuildContribution != 0;
     setShown(guildScoreContainer, hasGuildScore);
     const BattleKind& kind = kindOf(info->world);
-    setShown(goldContainer, kind.hasPay);
-    setShown(experienceContainer, kind.hasPay);
+    setShown(goldContainer, kind.hasPay || reward.GOLD > 0);
+    setShown(experienceContainer, kind.hasPay || experience > 0);
     setShown(damageContainer, info->raidDamage > 0);
     if (battleInfoGrid) battleInfoGrid->Reposition();
     if (battleInfoScrollView) battleInfoScrollView->ResetPosition();
@@ -234,22 +254,19 @@ void ResultScript::SetResultButtons(eRESULT eWin) {
     const ResultPendingInfo& info = *currentResultInfo;
     const WORLD_TYPE world = info.world;
     const UserDataManager& player = *UserDataManager::Instance;
-    const bool isRaid = world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
-                        world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-    const bool isSingle = isRaid || world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::FRIEND_BATTLE;
-    const bool hasNeighbours = !isSingle && world != WORLD_TYPE::GOLDENCAT &&
+    const bool hasNeighbours = !isSingle(world) && world != WORLD_TYPE::GOLDENCAT &&
                                !(world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD);
     const auto next = player.GetStageInfo(world, info.Act, info.Stage + 1, info.difficult);
     const auto previous = player.GetStageInfo(world, info.Act, info.Stage - 1, info.difficult);
     setShown(mapButton, true);
     setShown(townButton, true);
-    setShown(replayButton, !isSingle);
+    setShown(replayButton, !isSingle(world));
     setShown(nextStageButton, hasNeighbours && next);
     setShown(prevStageButton, hasNeighbours && previous);
     setShown(nextStageNewObject, hasNeighbours && next && eWin == eRESULT::WIN && !next->clear);
     if (world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD) return;
     setShown(EqupmentButton, true);
-    setShown(battleReportButton, !isRaid);
+    setShown(battleReportButton, !isRaid(world));
     setShown(TopMenuPanel, true);
     if (TopMenuPanel) TopMenuPanel->send("SetResultExpression", world);
     setShown(TopMenuMailNotify, player.hasNewMailEvent());
@@ -327,6 +344,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
 
     setShown(ResultWidgetObject, true);
     ChooseGoldenButton(eWin, *info);
+    ChooseWayBack(info->world);
     for (auto& button : Buttons()) setShown(button, false);
     setShown(TopMenuPanel, false);
     setShown(PlayTimeBestScoreObj, false);

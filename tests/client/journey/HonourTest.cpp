@@ -110,7 +110,7 @@ TEST(HonourJourney, TheHallOfHonourIsAPlaceToWalkThroughAndToFightIn) {
     player.arrive();
     EXPECT_TRUE(HallOfArenaScript::BattleMode());
     player.fight();
-    player.touch("Map");
+    player.touch("Leave");
     ASSERT_TRUE(player.until(isThere)) << "the fight does not lead back to the hall";
     EXPECT_FALSE(HallOfArenaScript::BattleMode());
     player.touch("Honours/Back");
