@@ -93,12 +93,15 @@ static Shared<CharacterInformation> recordOf(const ResultPendingInfo::PLAYER_INF
     return guest;
 }
 
-static float heightOf(const Object* figure) {
-    float height = 0;
-    for (const ObjectRenderer* renderer : figure->allBelow<ObjectRenderer>())
-        height = std::max(height, renderer->bounds().size().y);
-    return height;
+static Vector3 sizeOf(const Object& figure) {
+    Vector3 size;
+    for (const ObjectRenderer* renderer : figure.allBelow<ObjectRenderer>()) {
+        const Vector3 part = renderer->bounds().size();
+        size = {std::max(size.x, part.x), std::max(size.y, part.y), std::max(size.z, part.z)};
+    }
+    return size;
 }
+static float heightOf(const Object* figure) { return sizeOf(*figure).y; }
 
 // Tall figures stand at the ends, where they do not reach into the title.
 static void putTallOnesOutside(std::vector<Object*>& figures) {
@@ -151,9 +154,10 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
     }
 }
 
-// Up to three of those who are left, the strongest one in their middle.
+// Up to three of those who are left, the strongest one in their middle. One who would hide the others stands alone.
 void ResultStage::ShowEnemies() {
     constexpr float tallest = 2.3f; // metres: below what the player owns, and beside the title
+    constexpr float widest = 1.8f;
     std::vector<const PlayerController*> left;
     for (auto& object : Battle::Current()->Monsters())
         if (const PlayerController* unit = unitOf(object.get()); unit && unit->characterInfo && !unit->IsDead())
@@ -168,6 +172,8 @@ void ResultStage::ShowEnemies() {
     setText(nearMiss,
             localized("Text_Defeat_NearMiss", localized(format("Text_CharacterName_H{0:D6}", strongest.No)), share));
 
+    const PlayerController* first = left.front();
+    Object* giant = nullptr;
     left.resize(std::min<size_t>(left.size(), 3));
     if (left.size() == 3) std::swap(left[0], left[1]);
     std::vector<Object*> figures;
@@ -181,6 +187,12 @@ void ResultStage::ShowEnemies() {
         const float height = heightOf(&figure);
         if (height > tallest) figure.transform().setLocalScale(unit->transform().scale() * (tallest / height));
         figures.push_back(&figure);
+        if (unit == first && sizeOf(figure).x > widest) giant = &figure;
+    }
+    if (giant) {
+        for (Object* figure : figures)
+            if (figure != giant) figure->destroy();
+        figures = {giant};
     }
     PlaceRow(figures, figures.size() == 1 ? 2.6f : 2, 3.4f, victors); // one alone may be a giant with long arms
 }
