@@ -13,6 +13,7 @@
 #include "client/guild/raid/GuildRaidPracticeScript.h"
 #include "client/guild/raid/RaidRewardListScript.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/items/CommonRewardPopup.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/RefusedEntry.h"
 #include "client/model/UserDataManager.h"
@@ -20,6 +21,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/settings/StoredKeys.h"
@@ -298,10 +300,13 @@ Task<> GuildRaidScript::TakeReward() {
     const Guard done([this] { isTakingReward = false; });
     const int amount = co_await user().RequestGuildRaidReward();
     if (amount <= 0) co_return; // the request has said why
-    co_await tellReady(localized("Text_GuildRaid_Reward", amount));
     if (raidInfo) raidInfo->hasRaidReward = false;
     setShown(receiveRewardOFF, true);
     setShown(receiveRewardON, false);
+    if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
+        popup->component<CommonRewardPopup>()->Initialize({{REWARD_TYPE::GUILD_POINT, std::to_string(amount)}},
+                                                          localized("Text_GuildRaid_Spoils"),
+                                                          localized("Text_GuildRaid_Reward", amount));
 }
 
 void GuildRaidScript::OpenRewardList() {

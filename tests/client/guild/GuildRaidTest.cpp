@@ -5,6 +5,7 @@
 #include "client/guild/raid/GuildRaidPracticeScript.h"
 #include "client/guild/raid/GuildRaidScript.h"
 #include "client/guild/raid/RaidRewardListScript.h"
+#include "client/items/CommonRewardPopup.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
@@ -103,7 +104,9 @@ TEST_F(GuildRaid, PaysARewardOnceAndOnlyIfThereIsOne) {
     data->answers("RequestGuildRaidReward", 40);
     tap(part("Receive"));
     World::run(30);
-    EXPECT_EQ(told(), localized("Text_GuildRaid_Reward", 40));
+    const auto* popup = screen->below<CommonRewardPopup>();
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->topLabel->text, localized("Text_GuildRaid_Reward", 40));
     EXPECT_FALSE(shows("Receive"));
 }
 
