@@ -88,7 +88,11 @@ void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
         return;
     }
     hideScores(enemyTeamInfo);
-    if (!info.guildWarBattleResult) return;
+    if (!info.guildWarBattleResult) { // the house's own party has a name only
+        const EnterBattleInfo* battle = Battle::BATTLE_INFO();
+        setText(enemyTeamInfo.userLevel, "");
+        return setText(enemyTeamInfo.userNickName, battle ? withoutCodes(battle->arenaOpponentName) : "");
+    }
     if (info.guildWarBattleResult->opponent_info) return name(*info.guildWarBattleResult->opponent_info);
     log::error("[ArenaResultScript.Initialize] no found opponent info in guild war battle result.");
 }

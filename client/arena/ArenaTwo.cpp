@@ -10,6 +10,7 @@
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -36,7 +37,8 @@ Task<> UtilFunctions::BattleProcess(Shared<Party> enterParty) {
     if (!GetUIRoot()) co_return log::error("[UtilFunctions.BattleProcess]uiRoot is null");
     EnterStageScript* loader = PartyScript::MakeLoader();
     if (!loader) co_return log::error("UtilFunctions.worldmapScript or battleHud is null");
-    loader->InitializeArenaTwo(enterParty, UserDataManager::Instance->charInfo, opponent, opponentHeroes, "Test");
+    loader->InitializeArenaTwo(enterParty, UserDataManager::Instance->charInfo, opponent, opponentHeroes,
+                               localized("Text_ArenaTwo_Opponent"));
 }
 
 } // namespace game
