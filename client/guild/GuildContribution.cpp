@@ -99,10 +99,12 @@ static void showReward(Object& screen, const Row<T>& row, const char* title, con
                         bottom);
 }
 
+// One pair of buttons stands for both rewards: the guild knows whether the other one still waits.
 void GuildScript::CloseContributionReward() {
     setShown(getContributionOn, false);
     setShown(getContributionOff, true);
     ReloadLobby();
+    start(GuildContributionProcess());
 }
 
 Task<> GuildScript::RequestGuildContributionRewardProcess() {
