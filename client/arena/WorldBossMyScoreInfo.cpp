@@ -17,7 +17,7 @@ void WorldBossMyScoreInfo::Initialize(int64_t rank, float percent, int64_t score
     auto valueOr = [](int64_t value) { return value <= 0 ? "-" : UtilFunctions::GetMoneyUnit(value); };
     const UserDataManager& player = *UserDataManager::Instance;
     setText(Ranking, valueOr(rank));
-    setText(RankingPercent, format("({0:F1}%)", percent));
+    setText(RankingPercent, rank > 0 ? format("({0:F1}%)", percent) : "");
     setText(currentScore, valueOr(score));
     setText(MaxScore, valueOr(best));
     setText(Name, withoutCodes(player.userinfo->username));

@@ -17,7 +17,7 @@ void WorldBossRankSlotScript::Initialize(const Shared<WorldBossRankInfo>& row, S
     setText(Name, withoutCodes(row->userName));
     setText(level, format("Lv.{0}", row->userLevel));
     setText(Rank, GetScoreString(row->Rank, true));
-    setText(RankPerncent, format("({0:F1}%)", row->Rank_percent));
+    setText(RankPerncent, row->Rank > 0 ? format("({0:F1}%)", row->Rank_percent) : "");
     setText(currentScore, GetScoreString(row->currentScore, false));
     setText(MaxScore, GetScoreString(row->MaxScore, false));
     const auto leader = leaderRecord(static_cast<int>(row->leader_vnum), static_cast<int>(row->leader_cnum));

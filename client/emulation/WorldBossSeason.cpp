@@ -224,6 +224,7 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
         rows.push_back(row);
     }
     Rank(rows);
+    for (auto& row : rows) row->Rank_percent = 100.0 * row->Rank / static_cast<double>(rows.size()); // among themselves
     return rows;
 }
 
