@@ -87,9 +87,12 @@ void GuildPopupInfoSlot::Initialize(const Row<CGuildContributionReward>& reward)
     if (!reward) return;
     ShowPlace(0);
     setShown(CountLabel, true);
-    setText(CountLabel,
-            localized("Text_GuildPopup_ContributionValue", UtilFunctions::GetMoneyUnit(reward->totalConrtibutionExcess),
-                      UtilFunctions::GetMoneyUnit(reward->totalConrtibutionUnder)));
+    const int from = reward->totalConrtibutionExcess, to = reward->totalConrtibutionUnder;
+    const bool isLast =
+        to == GameDataTable::Instance().GetGuildContributionRewardDatas().back()->totalConrtibutionUnder;
+    setText(CountLabel, isLast ? localized("Text_GuildPopup_ContributionFrom", UtilFunctions::GetMoneyUnit(from))
+                               : localized("Text_GuildPopup_ContributionValue", UtilFunctions::GetMoneyUnit(from),
+                                           UtilFunctions::GetMoneyUnit(to)));
     ShowRewards(reward->REWARD_INFOS());
 }
 
