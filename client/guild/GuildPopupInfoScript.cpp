@@ -2,8 +2,11 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
+#include "client/guild/GuildInfoSlot.h"
 #include "client/guild/GuildPopupInfoSlot.h"
+#include "client/model/UserDataManager.h"
 #include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/Screens.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
@@ -75,7 +78,7 @@ void GuildPopupInfoScript::OnClose() { object().hide(); }
 
 void GuildPopupInfoScript::Initialize_GuildMark() {
     ShowOnly(guildMarkContainer, "Text_GuildMark_Title");
-    setTexture(selectedEmblem, nullptr);
+    setTexture(selectedEmblem, GuildInfoSlot::EmblemOf(UserDataManager::Instance->userinfo->guildEmblem));
     EMBLEM = 0;
     if (guildMarkViewGrid)
         guildMarkViewGrid->show<GuildPopupInfoSlot>(GameDataTable::Instance().GetGuildMarkDatas(),
