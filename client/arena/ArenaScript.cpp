@@ -143,7 +143,7 @@ void ArenaScript::ShowOwnInfo() {
     setText(own.Prev_RankingLabel,
             info.prev_grade == ARENA_TIER::UNRANK
                 ? localized("Text_League_NothingRanking")
-                : format("{0} {1}", tierName(info.prev_grade), localized("Text_League_Ranking", info.prev_rank)));
+                : localized("Text_League_TierAndRank", tierName(info.prev_grade), info.prev_rank));
     setText(own.NameLabel, withoutCodes(user.username));
     setText(own.LevelLavel, format("Lv.{0}", user.level));
     setText(own.LeagueLabel, tierName(info.grade));
