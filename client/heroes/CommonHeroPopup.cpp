@@ -103,15 +103,16 @@ void CommonHeroPopup::ShowStats(const CharacterStatInfo& stats, const CharacterS
         setText(label, text);
         setColor(label, plain && stats.*value != plain->*value ? Color{0.5f, 1, 0.5f, 1} : Color());
     };
+    const auto number = [](int value) { return format("{0:N0}", value); };
     const auto whole = [](float value) { return std::to_string(cutToInt(value)); };
     const auto percent = [&](float rate) {
         const float value = rate * 100;
         return whole(plain ? std::nearbyint(value) : value) + "%";
     };
     using Stats = CharacterStatInfo;
-    show(hp, &Stats::HP, IsSpecialMob() ? localized("Text_SpecialMob_HpString") : std::to_string(stats.HP));
-    show(atk, &Stats::ATK, std::to_string(stats.ATK));
-    show(def, &Stats::DEF, std::to_string(stats.DEF));
+    show(hp, &Stats::HP, IsSpecialMob() ? localized("Text_SpecialMob_HpString") : number(stats.HP));
+    show(atk, &Stats::ATK, number(stats.ATK));
+    show(def, &Stats::DEF, number(stats.DEF));
     show(atk_speed, &Stats::AtkSpeed, format("{0}", stats.AtkSpeed));
     show(move_speed, &Stats::MoveSpeed, format("{0}", stats.MoveSpeed));
     show(critical, &Stats::CriRate, percent(stats.CriRate));

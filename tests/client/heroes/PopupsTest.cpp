@@ -51,7 +51,7 @@ TEST_F(Popups, TellTheStatsOfAHero) {
     hero->level = 1;
     popup.Initialize(HeroPopupInfo{.hero = hero});
     auto stats = hero->STAT();
-    EXPECT_EQ(popup.hp->text, std::to_string(stats->HP));
+    EXPECT_EQ(popup.hp->text, format("{0:N0}", stats->HP));
     EXPECT_EQ(popup.atk->color, Color());
 
     EXPECT_FALSE(popup.ImmuneButton->isShown());
