@@ -171,7 +171,11 @@ void FusionScript::ShowExperience() {
     }
     const auto hero = Hero();
     setShown(stats, hero != nullptr);
-    if (hero) ShowHero(*hero, next.level);
+    if (hero) return ShowHero(*hero, next.level);
+    setShown(fusionBtn, !isAwake);
+    setShown(awakeBtn, isAwake);
+    for (auto& part : {evolveContainer, AwakeInfoPanel, CantAwake}) setShown(part, false);
+    setShown(evolveBtn, false);
 }
 
 // A grown hero can get another star, up to six.
