@@ -15,7 +15,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -77,12 +76,7 @@ void HeroFavoriteEditScript::OnHeroFromInventory(int64_t heroUID) {
     HeroInventoryDoc& list = *heroInventoryScript->heroInventory;
     auto& members = favorite[currentFavoriteIndex];
     const bool isAdded = std::ranges::count(members, heroUID) == 0;
-    if (isAdded && members.size() >= mostHeroes) {
-        const HeroSlot* card = list.GetViewSlot(heroUID);
-        UtilFunctions::CreateTooltipBox((card ? card->transform() : transform()).position(),
-                                        localized("Text_Favorite_EditFull"));
-        return;
-    }
+    if (isAdded && members.size() >= mostHeroes) return list.TellAt(heroUID, "Text_Favorite_EditFull");
     if (isAdded) members.push_back(heroUID);
     else std::erase(members, heroUID);
     list.SetSelectHeroStatus(heroUID, isAdded, true);

@@ -10,10 +10,13 @@
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -169,6 +172,15 @@ HeroSlot* HeroInventoryDoc::GetViewSlot(int64_t key) const {
 void HeroInventoryDoc::SetRefreshHeroSlot(int64_t key) {
     const int index = FindHeroInfoIdx(key);
     if (view && index >= 0) view->RefreshInfo(index);
+}
+void HeroInventoryDoc::TellAt(int64_t key, const std::string& text) const {
+    const HeroSlot* card = GetViewSlot(key);
+    if (!card) {
+        MessageBox::Tell(text);
+        return;
+    }
+    const Object& place = card->IS_LOCK() ? *card->lockSprite : card->object();
+    UtilFunctions::CreateTooltipBox(place.transform().position(), localized(text));
 }
 
 // ---- Marks ----

@@ -91,6 +91,7 @@ public:
     std::vector<int64_t> GetDisableHeroUIDs() const;
     HeroSlot* GetViewSlot(int64_t key) const; // null while it is out of sight
     void SetRefreshHeroSlot(int64_t key); // draws its card now
+    void TellAt(int64_t key, const std::string& text) const; // a hint beside its card; a box while that is out of sight
 
     // ---- Marks: calls for heroes that are not listed do nothing ----
 

@@ -19,10 +19,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
-#include "client/ui/UtilPanels.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Localization.h"
-#include "engine/widgets/Sprite.h"
 
 namespace game {
 
@@ -91,26 +88,16 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
         UISoundManager::PlaySound(UI_SlotOff);
         co_return;
     }
-    if (hero->is_lock) co_return ShowLocked(id);
-    if (IsBarredFromFusion(hero->vnum)) co_return;
     std::string why;
-    if (!heroFusionScript->CanAddMaterial(hero, why)) co_return; // before he leaves his parties for nothing
+    if (hero->is_lock) why = HeroUse::Fusion.locked;
+    else if (IsBarredFromFusion(hero->vnum)) why = "Text_Fusion_NothingToLearn";
+    else if (!heroFusionScript->CanAddMaterial(hero, why) && why.empty()) co_return; // the panel is busy
+    if (!why.empty()) co_return heroInventory->TellAt(id, why); // before he leaves his parties for nothing
     if (!co_await Release(id, HeroUse::Fusion)) co_return;
     if (!bHeroFusionMode || bHeroPromoteMode || !heroFusionScript->CanAddMaterial(hero, why)) co_return;
     heroInventory->SetSelectHeroStatus(id, true, true);
     heroFusionScript->OnHero(hero);
     UISoundManager::PlaySound(UI_SlotOn);
-}
-
-void WorldInventoryScript::ShowLocked(int64_t id) {
-    if (!heroInventory->IsLock(id)) return;
-    const HeroSlot* card = heroInventory->GetViewSlot(id);
-    if (!card) {
-        MessageBox::Tell("Text_Inventory_HeroisLocked");
-        return;
-    }
-    const Object& place = card->lockSprite ? *card->lockSprite : card->object();
-    UtilFunctions::CreateTooltipBox(place.transform().position(), localized("Text_Inventory_HeroisLocked"));
 }
 
 // Some materials are for named heroes only, others for all but them.

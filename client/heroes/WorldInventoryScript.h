@@ -205,7 +205,6 @@ private:
     Task<> ChooseForPromotion(Shared<CharacterInformation> hero);
     Task<> ChooseForTranscendence(Shared<CharacterInformation> hero);
     Task<bool> Release(int64_t id, HeroUse use);
-    void ShowLocked(int64_t id);
     bool IsBarredFromFusion(int vnum) const;
     std::set<int64_t> HeroesBarredFromFusion(const std::vector<Shared<CharacterInformation>>& heroes) const;
     void ChooseFavorites(int set); // -1: all heroes

@@ -106,9 +106,12 @@ bool HeroFusionScript::CanAddMaterial(const Shared<CharacterInformation>& candid
     int levels = skillSum(*target);
     for (auto& material : Materials()) levels += target->trans_level == 0 && GivesSkillLevel(*material);
     const bool hasSkillRoom = levels < skillCap(*target);
-    if (!hasRoom && !(GivesSkillLevel(*candidate) && hasSkillRoom)) return false;
-    if (!hasSkillRoom && candidate->proto()->Job == JOB_TYPE::Skill) return false;
-    return std::ranges::any_of(mtlSlots, [](auto& card) { return card && !card->object().isShown(); });
+    const bool teaches =
+        hasSkillRoom ? hasRoom || GivesSkillLevel(*candidate) : hasRoom && candidate->proto()->Job != JOB_TYPE::Skill;
+    const bool hasPlace = std::ranges::any_of(mtlSlots, [](auto& card) { return card && !card->object().isShown(); });
+    if (!teaches) reasonMessage = "Text_Fusion_NothingToLearn";
+    else if (!hasPlace) reasonMessage = "Text_Material_NoPlace";
+    return reasonMessage.empty();
 }
 
 bool HeroFusionScript::IsTargetMaxSkillLevel() const {

@@ -51,6 +51,7 @@ public:
     int CurrentMTL_EXP() const;
     int CurrentMTL_COUNT() const;
     bool IsTargetMaxSkillLevel() const;
+    // If not, the message is the key of a text that says why, or empty while the panel is busy or has no target.
     bool CanAddMaterial(const Shared<CharacterInformation>& materialCandidate, std::string& reasonMessage) const;
     void OnHero(const Shared<CharacterInformation>& info); // puts a material on a card, or takes it away
     void OnMaterialHero(HeroSlot* slot);

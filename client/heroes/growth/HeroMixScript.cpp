@@ -24,7 +24,6 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Grid.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -152,9 +151,10 @@ void HeroMixScript::TakeOut(HeroMixMtlSlot& slot) {
 
 void HeroMixScript::OnHero(HeroSlot* heroSlot) {
     const auto unfit = heroInventory_Doc->GetDisableHeroUIDs();
-    if (std::ranges::find(unfit, heroSlot->UID) != unfit.end()) {
-        UtilFunctions::CreateTooltipBox(heroSlot->transform().position(),
-                                        localized("Text_HeroMix_Material_NotEnoughCondition"));
+    if (currentMixID == 0) {
+        heroInventory_Doc->TellAt(heroSlot->UID, "Text_HeroMix_ChooseRecipeFirst");
+    } else if (std::ranges::find(unfit, heroSlot->UID) != unfit.end()) {
+        heroInventory_Doc->TellAt(heroSlot->UID, "Text_HeroMix_Material_NotEnoughCondition");
     } else if (!isWorking) {
         start(ProcessOnHero(heroSlot->UID));
     }
@@ -181,7 +181,7 @@ Task<> HeroMixScript::ProcessOnHero(int64_t id) {
     const auto place = std::ranges::find_if(mtlSlots, [&](auto& slot) {
         return slot && !slot->DISABLED() && slot->Empty() && slot->MATCH(hero);
     });
-    if (place == mtlSlots.end()) co_return;
+    if (place == mtlSlots.end()) co_return heroInventory_Doc->TellAt(id, "Text_Material_NoPlace");
     const Ref<HeroMixMtlSlot> slot = *place;
     const auto& excess = slot->matchInfo;
     if ((excess.bOverStar || excess.bOverAwaken || excess.bOverTrans) &&

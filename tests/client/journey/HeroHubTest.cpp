@@ -130,6 +130,16 @@ TEST_F(HeroHubTest, SaysWhatAHeroLacksForTranscendence) {
         EXPECT_NE(panel.bottomInfoLabel->text.find(localized(need)), std::string::npos) << need;
 }
 
+TEST_F(HeroHubTest, SaysWhyAHeroCannotTrainAnother) {
+    heroes.open();
+    heroes.touchHero(heroes.awake);
+    heroes.go("Growth");
+    heroes.touchHero(heroes.other);
+    ASSERT_TRUE(Journey::shown("TooltipBoxPanel"));
+    EXPECT_EQ(Journey::shown("TooltipBoxPanel")->below<Label>()->text, localized("Text_Fusion_NothingToLearn"));
+    EXPECT_EQ(heroes.hub().heroFusionScript->CurrentMTL_COUNT(), 0);
+}
+
 TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.other);
     device.heroFavorites = {{heroes.other}, {}, {}};
