@@ -38,7 +38,6 @@ namespace game {
 // ---- The figure: only the lobby has a place for it ----
 
 void WorldInventoryScript::InitModelView() {
-    setText(FavoriteMenuLabel, localized("Text_FavoriteMenu"));
     RefreshAllHeroes(false, false);
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) return;

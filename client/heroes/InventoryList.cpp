@@ -5,6 +5,7 @@
 #include "client/data/Constants.h"
 #include "client/heroes/HeroFavoriteEditScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroFusionScript.h"
@@ -69,23 +70,30 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
     if (!heroInventory) return;
     myHeroAmount = static_cast<int>(data.size());
     RefreshHeroAmount();
+    const bool isWhole = ShowsAllHeroes();
+    std::string shown = localized(FavoriteEditMode ? "Text_FavoriteEditMenu"
+                                  : isWhole        ? "Text_FavoriteMenu"
+                                                   : "Text_Inv_SuitableHeroes");
     const auto& sets = UserDataManager::Instance->heroFavorites;
     const int set = PlayerPrefsScript::GetInt(favoriteKey, -1);
     if (!bIgnoreFavorite && !LobbyMenu::bVisitOtherUserMode && set >= 0 && sets &&
         set < static_cast<int>(sets->size())) {
-        setText(FavoriteMenuLabel, std::to_string(set + 1));
+        shown = std::to_string(set + 1);
         const auto& chosen = (*sets)[static_cast<size_t>(set)];
         std::erase_if(data, [&](auto& hero) { return std::ranges::count(chosen, hero->id) == 0; });
     }
+    setText(FavoriteMenuLabel, shown);
 
     // Requests put a new record in the place of a hero.
     auto isListed = [&](const Shared<CharacterInformation>& hero) {
         const int index = heroInventory->HasHero(hero->id) ? heroInventory->FindIndex(hero->id) : -1;
         return index >= 0 && heroInventory->GetHeroInfo(index) == hero;
     };
+    const bool hasPlaces = isWhole && !data.empty(); // a selection and an empty set are no places to fill
+    const auto& view = heroInventory->view;
     if (bForce || data.empty() || heroInventory->COUNT() != static_cast<int>(data.size()) ||
-        !std::ranges::all_of(data, isListed))
-        heroInventory->Initialize(data, !data.empty(), bFixedScrollView); // an empty set is no place to fill
+        (view && view->InventoryMode != hasPlaces) || !std::ranges::all_of(data, isListed))
+        heroInventory->Initialize(data, hasPlaces, bFixedScrollView);
     heroInventory->SetDisableHeroes(HeroesBarredFromFusion(data));
     heroInventory->ClearSelectedInfo();
     const bool mayChoose = !bHeroPartyMode && !SelectSellMode && !FavoriteEditMode;
@@ -106,7 +114,11 @@ std::set<int64_t> WorldInventoryScript::HeroesBarredFromFusion(
     return barred;
 }
 
+// Promotion and transcendence list only those who can take part.
+bool WorldInventoryScript::ShowsAllHeroes() const { return myHeroAmount == static_cast<int>(ownHeroes().size()); }
+
 void WorldInventoryScript::RefreshHeroAmount() {
+    if (!ShowsAllHeroes()) return setText(heroAmountLabel, std::to_string(myHeroAmount));
     const UserDataManager& player = *UserDataManager::Instance;
     const auto& host = WorldMapScript::visitOtherUserFI;
     const int places = LobbyMenu::bVisitOtherUserMode && host ? host->HERO_SLOTS() : player.userinfo->HERO_SLOTS();
@@ -190,7 +202,6 @@ void WorldInventoryScript::ChooseFavorites(int set) {
     if (LobbyMenu::bVisitOtherUserMode) return; // the sets name the player's own heroes
     PlayerPrefsScript::SetInt(favoriteKey, set);
     RefreshAllHeroes(true, false);
-    setText(FavoriteMenuLabel, set < 0 ? localized("Text_FavoriteMenu") : std::to_string(set + 1));
 }
 
 void WorldInventoryScript::OnFavoriteMenu() {
@@ -214,7 +225,6 @@ void WorldInventoryScript::OnEditFavoriteMenu() {
     heroInventory->ClearSelectedInfo();
     setShown(heroFavoriteEditScript, true);
     with(heroFavoriteEditScript, [](HeroFavoriteEditScript& editor) { editor.Initialize(); });
-    setText(FavoriteMenuLabel, localized("Text_FavoriteEditMenu"));
 }
 void WorldInventoryScript::OnCloseEditFavoriteMenu() {
     FavoriteEditMode = false;

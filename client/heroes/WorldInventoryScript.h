@@ -208,6 +208,7 @@ private:
     bool IsBarredFromFusion(int vnum) const;
     std::set<int64_t> HeroesBarredFromFusion(const std::vector<Shared<CharacterInformation>>& heroes) const;
     void ChooseFavorites(int set); // -1: all heroes
+    bool ShowsAllHeroes() const;
 
     HeroFigure* Figure() const; // only the lobby has a place for it
     void ShowStage(); // the figure steps aside for panels that cover him, and his name for those that begin at the top

@@ -140,6 +140,20 @@ TEST_F(HeroHubTest, SaysWhyAHeroCannotTrainAnother) {
     EXPECT_EQ(heroes.hub().heroFusionScript->CurrentMTL_COUNT(), 0);
 }
 
+TEST_F(HeroHubTest, CountsOnlySuitableHeroesWhereNoOthersAreListed) {
+    heroes.open();
+    const std::string all = heroes.hub().heroAmountLabel->text, name = heroes.hub().FavoriteMenuLabel->text;
+    heroes.touchHero(heroes.twin);
+    heroes.go("Growth");
+    Journey::touch("Fusion/Promote");
+    World::run(30);
+    EXPECT_EQ(heroes.hub().heroAmountLabel->text, "3"); // the twin, the material and the guide
+    EXPECT_NE(heroes.hub().FavoriteMenuLabel->text, name);
+    heroes.go("Gear");
+    EXPECT_EQ(heroes.hub().heroAmountLabel->text, all);
+    EXPECT_EQ(heroes.hub().FavoriteMenuLabel->text, name);
+}
+
 TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.other);
     device.heroFavorites = {{heroes.other}, {}, {}};
