@@ -11,6 +11,7 @@
 #include "client/data/Monsters.h"
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
+#include "client/model/BattleKind.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
@@ -36,12 +37,7 @@ WORLD_TYPE Battle::World() {
     return info ? info->world : WORLD_TYPE::DUNGEON;
 }
 
-bool Battle::ArenaMode() {
-    using enum WORLD_TYPE;
-    const WORLD_TYPE world = World();
-    return world == ARENA_DEFENCE_DECK || world == ARENA_OFFENSE || world == FRIEND_BATTLE || world == ARENATWO ||
-           world == GUILDARENA;
-}
+bool Battle::ArenaMode() { return kindOf(World()).isAgainstPlayers; }
 
 bool Battle::GoldenCatMode() {
     const UserDataManager* player = UserDataManager::Instance.get();
@@ -147,8 +143,7 @@ void Battle::PreInitialize() {
 
 void Battle::BuildBattleInfo() {
     const EnterBattleInfo& info = *BATTLE_INFO();
-    const bool isRaid = info.world == WORLD_TYPE::GUILDRAID || info.world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-    if (isRaid && info.raidInfo) Zone = info.raidInfo->current_zone + 1;
+    if (kindOf(info.world).continuesRaid && info.raidInfo) Zone = info.raidInfo->current_zone + 1;
     BuildEnemyTransforms();
     const bool isDeep = (info.world == WORLD_TYPE::PROP && Zone == 2) ||
                         (info.world == WORLD_TYPE::DUNGEON && info.Act == 11 && info.Stage == 8 && Zone == 1);

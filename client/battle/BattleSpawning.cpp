@@ -19,6 +19,7 @@
 #include "client/data/UtilRandom.h"
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
+#include "client/model/BattleKind.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/GuildRaidInfo.h"
 #include "engine/base/Log.h"
@@ -128,10 +129,6 @@ static bool openPortals(const Battle& battle, const SWaveInfo& wave, float clock
     return any;
 }
 
-static bool isRaid(WORLD_TYPE world) {
-    return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-}
-
 // What the guild did to the boss and his guards before. Removes those who are dead.
 static void takeOverRaid(Battle& battle, std::vector<Ref<Object>>& units) {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
@@ -172,8 +169,8 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
     if (openPortals(*this, *wave, clock))
         for (float left = 0.5f; left > 0; left -= stepLength()) co_await physicsStep();
 
-    const WORLD_TYPE world = World();
-    const bool rages = (isRaid(world) || world == WORLD_TYPE::GUILDPRACTICE) && RaidRageCount >= 1;
+    const BattleKind& kind = kindOf(World());
+    const bool rages = kind.isRaid() && RaidRageCount >= 1;
     size_t elites = 0;
     for (auto& entry : wave->mobs) {
         if (!entry) continue;
@@ -190,7 +187,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
             continue;
         }
         const PlayerController& unit = *unitOf(object);
-        if (bFirstWave && isRaid(world)) {
+        if (bFirstWave && kind.continuesRaid) {
             if (monster->monsterType == MonsterType::Boss) RaidBoss = unit.characterInfo;
             else if (monster->monsterType == MonsterType::Elite && elites < 4) RaidElite[elites++] = unit.characterInfo;
         }
@@ -201,7 +198,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
     }
     for (auto& other : waveInfos)
         for (auto& checker : other->checkers) checker->InNobody(wave->waveRound);
-    if (bFirstWave && isRaid(world)) takeOverRaid(*this, units);
+    if (bFirstWave && kind.continuesRaid) takeOverRaid(*this, units);
     co_return units;
 }
 

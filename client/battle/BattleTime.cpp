@@ -121,7 +121,7 @@ bool Battle::b2xMode() { return CAN_AUTO_B2XMODE() && speedMode.isOn(); }
 
 bool Battle::ForceAutoMode() {
     const WORLD_TYPE world = World();
-    if (world == WORLD_TYPE::GUILDARENA || world == WORLD_TYPE::WORLDBOSS) return true;
+    if (kindOf(world).isAutomatic) return true;
     if (!KVGlobalSettings::ARENA_AUTOMODE) return false;
     return world == WORLD_TYPE::ARENA_OFFENSE || (world == WORLD_TYPE::FRIEND_BATTLE && isHallOfArena());
 }

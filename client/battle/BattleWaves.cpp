@@ -244,18 +244,12 @@ void Battle::OnDead(Object* object) {
 
 // ---- A fallen party ----
 
-static bool mayBuyRevival(WORLD_TYPE world) {
-    using enum WORLD_TYPE;
-    return world != ARENA_DEFENCE_DECK && world != ARENA_OFFENSE && world != GUILDRAID && world != GUILDPRACTICE &&
-           world != GUILDPRACTICE_CONTINUE && world != ARENATWO;
-}
-
 Task<bool> Battle::FightsOn() {
     for (const float latest = battleTime() + 5; battleTime() < latest;) {
         co_await physicsStep();
         if (anyAlive(players_objects)) co_return true;
     }
-    if (!mayBuyRevival(World()) || !mayContinue() || isBattleRepeated()) co_return false;
+    if (kindOf(World()).isRaid() || !mayContinue() || isBattleRepeated()) co_return false;
     PauseGame();
     const bool goesOn = co_await CheckAndContinue();
     UnpauseGame();

@@ -13,6 +13,7 @@
 #include "client/model/PartyScreen.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/RefusedEntry.h"
+#include "client/model/StageProgress.h"
 #include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -40,10 +41,7 @@ using Entry = EnterStageScript::Entry;
 static const SessionState forgets(RefusedEntry::bGuildRaidEnterError, RefusedEntry::GuildRaidEnterError_msg,
                                   RefusedEntry::bWorldBossEnterError, RefusedEntry::bWorldBossEnterError_msg);
 
-static bool isRaid(WORLD_TYPE world) {
-    return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
-           world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-}
+static bool isRaid(WORLD_TYPE world) { return kindOf(world).isRaid(); }
 
 // ---- The server ----
 
@@ -84,14 +82,6 @@ Task<> EnterStageScript::Surrender(WORLD_TYPE world, int act) {
 static bool costsSomething(const Entry& entry) {
     const UserDataManager* player = UserDataManager::Instance.get();
     return player && player->userinfo && entry.characterDict == player->charInfo;
-}
-
-static void noteLastStage(const Entry& entry) {
-    if (entry.world == WORLD_TYPE::ADVENT) PlayerPrefsScript::SetInt("LastAdventTap", entry.act);
-    if (entry.world != WORLD_TYPE::DUNGEON) return;
-    PlayerPrefsScript::SetInt("LastAct", entry.act);
-    PlayerPrefsScript::SetInt("LastStage", entry.stage);
-    PlayerPrefsScript::SetInt("LastDifficult", static_cast<int>(entry.difficult));
 }
 
 static Task<> useGuests(Shared<Entry> entry) {
@@ -181,7 +171,7 @@ static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
 
 static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    if (entry->world == WORLD_TYPE::GUILDRAID || entry->world == WORLD_TYPE::GUILDPRACTICE_CONTINUE) {
+    if (kindOf(entry->world).continuesRaid) {
         auto raid = co_await player->GetGuildRaidInfo(player->userinfo->guildId, {});
         info->raidInfo = raid;
         if (raid) Battle::RaidRageCount = raid->current_number; // the guild may have cleared it meanwhile
@@ -208,7 +198,7 @@ static std::string sceneOf(const Entry& entry) {
 // The zones of a guild's raid lie in different places, and it begins where the guild or the player wants it to.
 static std::string sceneOfZone(const Entry& entry, const EnterBattleInfo& info) {
     if (!isRaid(entry.world)) return sceneOf(entry);
-    const bool isGuilds = entry.world != WORLD_TYPE::GUILDPRACTICE && info.raidInfo;
+    const bool isGuilds = kindOf(entry.world).continuesRaid && info.raidInfo;
     const int zone = isGuilds ? info.raidInfo->current_zone + 1 : Battle::Zone;
     const auto waves = GameDataTable::Instance().GetWaveData(kindOf(entry.world).stages(), entry.act, entry.stage, zone,
                                                              entry.difficult);
@@ -222,8 +212,7 @@ static void checkParts(const Entry& entry) {
     const auto heroes = EnterStageScript::PartyTemplates(*entry.enterParty, entry.scenarioHeroes, *entry.characterDict);
     if (heroes.empty() && !entry.lentHero) throw Error("Nobody is in the party");
     if (entry.arenaParty && entry.arenaInfo) EnterStageScript::PartyTemplates(*entry.arenaParty, {}, *entry.arenaInfo);
-    EnterStageScript::MobTemplates(isRaid(entry.world) ? WORLD_TYPE::GUILDRAID : entry.world, entry.act, entry.stage,
-                                   entry.difficult);
+    EnterStageScript::MobTemplates(kindOf(entry.world).stages(), entry.act, entry.stage, entry.difficult);
     sceneOf(entry);
 }
 
@@ -360,7 +349,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
         entry->isPaid = server.enter && !server.check;
     }
     co_await useGuests(entry);
-    noteLastStage(*entry);
+    rememberStage(entry->world, entry->act, entry->stage, entry->difficult);
     watch.lap("server");
 
     Templates known;

@@ -14,6 +14,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
+#include "client/model/BattleKind.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -218,9 +219,7 @@ static void enterTheBattle(PlayerController& unit) {
         if (auto* report = BattleReportTableScript::Instance())
             report->AddData(unit.ReportID(), unit.characterInfo.get(), isHero);
     }
-    if (Battle::Zone != 1 || !info || info->world == WORLD_TYPE::GUILDRAID ||
-        info->world == WORLD_TYPE::GUILDPRACTICE || info->world == WORLD_TYPE::GUILDPRACTICE_CONTINUE)
-        return;
+    if (Battle::Zone != 1 || !info || kindOf(info->world).isRaid()) return;
     unit.RemoveActiveBuff(true, 100);
     unit.RemoveActiveBuff(false, 100);
     unit.characterInfo->HP = unit.characterInfo->HPMaximum;

@@ -15,18 +15,12 @@ namespace game {
 
 // ---- Defence and reflection ----
 
-static bool isAgainstPlayers(WORLD_TYPE world) {
-    using enum WORLD_TYPE;
-    return world == ARENA_DEFENCE_DECK || world == ARENA_OFFENSE || world == FRIEND_BATTLE || world == ARENATWO ||
-           world == GUILDARENA || world == GUILDARENA_DEFENCE_DECK;
-}
-
 static void defend(PlayerController& unit, HitInfo& hit) {
     int defence = unit.DefPoint();
     if (defence < 0 || hit.IgnoreDefPoint)
         defence = hit.IgnoreDefPointAmount >= 1 ? 0 : defence - share(defence, hit.IgnoreDefPointAmount);
-    const EnterBattleInfo* battle = Battle::Current() ? Battle::BATTLE_INFO() : nullptr;
-    const bool isMonster = battle && unit.object().tag() == names::Monster && !isAgainstPlayers(battle->world);
+    const bool isInBattle = Battle::Current() && Battle::BATTLE_INFO();
+    const bool isMonster = isInBattle && unit.object().tag() == names::Monster && !Battle::ArenaMode();
     const float passed = BattleConstants::GetDEF(defence, isMonster) * static_cast<float>(hit.Damage);
     hit.Damage = std::max(0, cutToInt(passed));
 }

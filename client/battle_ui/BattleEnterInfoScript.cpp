@@ -46,16 +46,6 @@ namespace game {
 
 // ---- Opening ----
 
-// Dungeons whose stages differ in nothing but their difficulty.
-static std::string difficultyOf(WORLD_TYPE world, int stage) {
-    static constexpr const char* names[] = {"Easy", "Normal",  "Hard",     "Hell",     "Penance",
-                                            "Cry",  "Inferno", "Intimate", "Eternity", "Boss"};
-    using enum WORLD_TYPE;
-    const bool isNamed = world == PROP || world == GUERILLA || world == SOUL || world == ADVENT;
-    if (!isNamed || stage < 1 || stage > static_cast<int>(std::size(names))) return {};
-    return "[" + localized(std::string("Text_PropDungeon_") + names[stage - 1]) + "]";
-}
-
 WorldDungeonRewardData BattleEnterInfoScript::Definition() const {
     return GameDataTable::Instance().GetStageRewardInfo(world, act, stage, dungeon_difficulty);
 }
@@ -68,7 +58,9 @@ void BattleEnterInfoScript::Initialize(WORLD_TYPE World, int Act, int Stage, DUN
     stage = Stage;
     dungeon_difficulty = difficulty;
     bResultMissionViaToEnter = bMissionToEnter;
-    newDiffcultyString = NewDiffculty.empty() ? difficultyOf(world, stage) : std::move(NewDiffculty);
+    newDiffcultyString = std::move(NewDiffculty);
+    if (newDiffcultyString.empty() && kindOf(world).hasDegrees)
+        newDiffcultyString = UtilFunctions::CheckDungeonLevel(stage);
 
     const char* fault = Definition().act == 0 ? "Text_Error_NoSettingWorldProto" : nullptr;
     if (!fault && GameDataTable::Instance().GetStageData(world, act, stage, difficulty).empty())
@@ -117,7 +109,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
     const auto stages = tables.GetDungeonInfos(world);
     const bool isOnly = std::ranges::count(stages, act, &WorldDungeonRewardData::act) <= 1; // of its act
-    const std::string number = world == WORLD_TYPE::ADVENT || isOnly ? "" : format("{0}-{1}", act, stage);
+    const std::string number = !kindOf(world).hasNumbers || isOnly ? "" : format("{0}-{1}", act, stage);
     const std::string name = localized(tables.GetStageName(world, act, stage, dungeon_difficulty));
     setText(stageNumberText, number);
     setText(stageTitle, stageNumberText || number.empty() ? name : number + "  " + name);

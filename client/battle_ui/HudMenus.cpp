@@ -1,6 +1,7 @@
 // Menus, and the buttons for speed, skills and camera.
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/model/BattleKind.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -31,13 +32,11 @@ namespace game {
 
 // ---- The menu and the pause ----
 
-static const char* whyNoMenu() {
+const char* UIBattleHUD::WhyNoMenu() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (!info) return nullptr;
-    if (info->world == WORLD_TYPE::GUILDRAID) return "Text_BattleMenu_GuildRaid";
-    if (info->world == WORLD_TYPE::GUILDARENA) return "Text_BattleMenu_GuildArena";
-    if (info->world == WORLD_TYPE::DUNGEON && info->Act == 0) return "Text_BattleMenu_TutorialBattle";
-    return nullptr;
+    const bool isLesson = info->world == WORLD_TYPE::DUNGEON && info->Act == 0;
+    return isLesson ? "Text_BattleMenu_TutorialBattle" : kindOf(info->world).noMenu;
 }
 
 static void showHint(const Ref<Object>& beside, const std::string& text, bool isMirrored) {
@@ -45,7 +44,7 @@ static void showHint(const Ref<Object>& beside, const std::string& text, bool is
 }
 
 void UIBattleHUD::OpenPauseMenu() {
-    if (const char* reason = whyNoMenu()) return showHint(optionLockObj, localized(reason), true);
+    if (const char* reason = WhyNoMenu()) return showHint(optionLockObj, localized(reason), true);
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || bPauseMenu) return;
     bPauseMenu = true;
@@ -128,11 +127,7 @@ Task<> UIBattleHUD::GiveupGame() {
 void UIBattleHUD::OnRestartButton(Object* button) {
     if (isLockedByTutorial(button)) return;
     const WORLD_TYPE world = Battle::World();
-    const char* refusal = world == WORLD_TYPE::ARENA_OFFENSE   ? "Text_ArenaNotReplay"
-                          : world == WORLD_TYPE::FRIEND_BATTLE ? "Text_FriendNotReplay"
-                          : world == WORLD_TYPE::WORLDBOSS     ? "Text_WorldBossNotReplay"
-                                                               : nullptr;
-    if (refusal) {
+    if (const char* refusal = kindOf(world).noReplay) {
         MessageBox::Tell(refusal);
         return;
     }

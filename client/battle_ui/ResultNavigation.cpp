@@ -15,6 +15,7 @@
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/PartyScreen.h"
+#include "client/model/StageProgress.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -147,12 +148,7 @@ PageDoorScript* ResultScript::LeaveForLobby() {
     UtilFunctions::GetLoadingProgress();
     Object* door = UtilFunctions::GetPageDoor();
     if (!door) return nullptr;
-    if (info.world == WORLD_TYPE::ADVENT) PlayerPrefsScript::SetInt("LastAdventTap", info.Act);
-    if (info.world == WORLD_TYPE::DUNGEON) {
-        PlayerPrefsScript::SetInt("LastAct", info.Act);
-        PlayerPrefsScript::SetInt("LastStage", info.Stage);
-        PlayerPrefsScript::SetInt("LastDifficult", static_cast<int>(info.difficult));
-    }
+    rememberStage(info.world, info.Act, info.Stage, info.difficult);
     door->show();
     return door->below<PageDoorScript>();
 }

@@ -9,6 +9,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/lobby/ActKey.h"
+#include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -118,10 +119,7 @@ Task<> ResultScript::ProcessChapterReward() {
 // ---- Advice ----
 
 Task<> ResultScript::OpenDefeatPanel(bool bFirstDefeat) {
-    const WORLD_TYPE world = currentResultInfo->world;
-    if (world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
-        world == WORLD_TYPE::GUILDPRACTICE_CONTINUE || !DefeatPanel)
-        co_return;
+    if (kindOf(currentResultInfo->world).isRaid() || !DefeatPanel) co_return;
     if (!bFirstDefeat && !DefeatResultScript::GetTodayDefeatPanelOpen()) co_return;
     const Ref<Object> panel = InstantiateToOthers(*DefeatPanel);
     if (auto* advice = panel->component<DefeatResultScript>()) advice->Initialize(bFirstDefeat, *currentResultInfo);

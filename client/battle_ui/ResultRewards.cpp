@@ -31,7 +31,7 @@
 namespace game {
 
 int ResultScript::GetGoldReward(int Gold, const ResultPendingInfo& info) {
-    if (info.world != WORLD_TYPE::CULVERT && info.world != WORLD_TYPE::EXAM) return 0;
+    if (!kindOf(info.world).isTower) return 0;
     const auto row = GameDataTable::Instance().GetStageRewardInfo(info.world, info.Act, info.Stage, info.difficult);
     return row.act != 0 && row.gold < Gold ? Gold - row.gold : 0;
 }

@@ -59,14 +59,10 @@ void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& inf
     if (nextAfterwardsButton) nextStageButton = nextAfterwardsButton;
 }
 
-static bool isRaid(WORLD_TYPE world) {
-    return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
-           world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-}
-
 // Neither a repetition nor another stage follows.
 static bool isSingle(WORLD_TYPE world) {
-    return isRaid(world) || world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::FRIEND_BATTLE;
+    const BattleKind& kind = kindOf(world);
+    return kind.isRaid() || kind.noReplay;
 }
 
 // Only the story leads back to a map.
@@ -266,7 +262,7 @@ void ResultScript::SetResultButtons(eRESULT eWin) {
     setShown(nextStageNewObject, hasNeighbours && next && eWin == eRESULT::WIN && !next->clear);
     if (world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD) return;
     setShown(EqupmentButton, true);
-    setShown(battleReportButton, !isRaid(world));
+    setShown(battleReportButton, !kindOf(world).isRaid());
     setShown(TopMenuPanel, true);
     if (TopMenuPanel) TopMenuPanel->send("SetResultExpression", world);
     setShown(TopMenuMailNotify, player.hasNewMailEvent());

@@ -60,8 +60,7 @@ void UIBattleHUD::onStarted() {
     if (drawZonePanel) SetUpZonePanel();
     Initialize_AutoButton();
     InitializeStatusTextureMap();
-    const bool isTutorial = entry && world == WORLD_TYPE::DUNGEON && act == 0;
-    setShown(optionLockObj, isTutorial || world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDARENA);
+    setShown(optionLockObj, WhyNoMenu() != nullptr);
     if (world == WORLD_TYPE::GOLDENCAT) {
         setShown(GoldencatCoinContainer, true);
         UpdateGoldencatCoin();

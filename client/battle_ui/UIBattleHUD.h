@@ -427,6 +427,7 @@ public:
     Ref<Object> optionPanel;
     bool initializedAutoButton = false;
 
+    static const char* WhyNoMenu(); // the key of a text; null: the battle can be paused
     void OpenPauseMenu();
     void ClosePauseMenu();
     Task<> PauseGame();

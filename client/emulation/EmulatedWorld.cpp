@@ -29,11 +29,9 @@
 
 namespace game {
 
-static bool isFloor(WORLD_TYPE world) { return world == WORLD_TYPE::EXAM || world == WORLD_TYPE::CULVERT; }
-
 bool UserDataManagerStandalone::HasCleared(int stage) {
-    return isFloor(GameDataTable::Instance().GetWorldDungeonInfo(stage).world) ? Tower().HasCleared(stage)
-                                                                               : beginning->HasCleared(stage);
+    return kindOf(GameDataTable::Instance().GetWorldDungeonInfo(stage).world).isTower ? Tower().HasCleared(stage)
+                                                                                      : beginning->HasCleared(stage);
 }
 
 Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
@@ -149,7 +147,7 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         ClearTimes& times = clearTimes[enteredStage];
         times.last = time;
         if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);
-        if (isFloor(row.world)) Tower().Clear(row);
+        if (kindOf(row.world).isTower) Tower().Clear(row);
         if (hasRankedClear) {
             finish->rankInfo = make<DungeonRankInfo>();
             finish->rankInfo->rank =

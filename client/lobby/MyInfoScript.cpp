@@ -9,6 +9,7 @@
 #include "client/data/UtilTexts.h"
 #include "client/lobby/MyInfoPopup.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
@@ -160,10 +161,11 @@ void MyInfoScript::SetHonorExpression() { SetExpression(honorContainer); }
 void MyInfoScript::SetFriendshipExpression() { SetExpression(friendshipScoreContainer); }
 void MyInfoScript::SetAdventExpression() { SetExpression(mainAdventCostContainer); }
 void MyInfoScript::SetResultExpression(WORLD_TYPE world) {
-    SetExpression(world == WORLD_TYPE::ARENA_OFFENSE ? mainArenaCostContainer
-                  : world == WORLD_TYPE::ADVENT      ? mainAdventCostContainer
-                  : world == WORLD_TYPE::GOLDENCAT   ? mainGoldCatCostContainer
-                                                     : nullptr);
+    const EntryPrice* price = kindOf(world).price;
+    SetExpression(price == &EntryPrice::ArenaKey       ? mainArenaCostContainer
+                  : price == &EntryPrice::AdventKey    ? mainAdventCostContainer
+                  : price == &EntryPrice::GoldenTicket ? mainGoldCatCostContainer
+                                                       : nullptr);
 }
 void MyInfoScript::SetBasePortrait() {
     for (auto& container :

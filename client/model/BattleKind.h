@@ -55,6 +55,11 @@ struct BattleKind {
     PARTY_TYPE party = PARTY_TYPE::NONE;
     ECurrentMenu menu = ECurrentMenu::NONE; // where it begins and leads back to; NONE changes nothing
     std::optional<WORLD_TYPE> stagesOf; // the kind whose stages it borrows
+    bool isAgainstPlayers = false; // the opponents are heroes of another player, or of the computer in his place
+    bool continuesRaid = false; // it begins where the guild has come
+    bool isTower = false; // its floors close again
+    bool hasNumbers = true; // names of its stages stand behind their numbers
+    bool hasDegrees = false; // its stages differ in their difficulty only
 
     // The entry.
     const EntryPrice* price = &EntryPrice::Stamina; // null: nothing is taken
@@ -68,6 +73,8 @@ struct BattleKind {
 
     // The party screen.
     int tabs = 5; // saved parties to choose from
+    int places = 4; // for heroes
+    const char* entryText = nullptr; // the key of what stands in the price's place
     Lenders lenders = Lenders::Friends;
     bool hasStagePopup = true; // to which the screen leads back
     bool showsPurse = true;    // what the player owns of the price
@@ -76,6 +83,9 @@ struct BattleKind {
     const char* scene = nullptr; // null: that of the stage
     float timeLimit = 0; // seconds; 0: none, the screen counts up
     float warnsAt = 0;
+    bool isAutomatic = false; // the player cannot cast skills himself
+    const char* noMenu = nullptr; // the key of the text that tells why it cannot be paused
+    const char* noReplay = nullptr; // the same for beginning it again
     bool isLostAtLimit = false; // else the kind has an end of its own
     bool countsRealTime = false; // without the time between two zones
     ResultPanel result = ResultPanel::Usual;
@@ -85,6 +95,8 @@ struct BattleKind {
         nullptr; // what a season pays, instead of each battle
 
     WORLD_TYPE stages() const { return stagesOf.value_or(world); }
+    bool isRaid() const { return stages() == WORLD_TYPE::GUILDRAID; }
+    bool isRaidPractice() const { return isRaid() && world != WORLD_TYPE::GUILDRAID; }
 };
 
 struct BattleKinds {
@@ -93,5 +105,6 @@ struct BattleKinds {
 
 const BattleKind& kindOf(WORLD_TYPE world); // a row without particulars for an unknown kind
 PARTY_TYPE partyTypeOf(WORLD_TYPE world, int act); // the world boss has a party for each element
+int placesIn(PARTY_TYPE party); // for heroes
 
 } // namespace game

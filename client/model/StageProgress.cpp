@@ -6,6 +6,7 @@
 #include "client/data/Stages.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
 
 namespace game {
 
@@ -31,6 +32,14 @@ std::optional<WorldDungeonRewardData> nextStoryStage(const UserDataManager& play
         if (!next || place(row) < place(*next)) next = row;
     }
     return next;
+}
+
+void rememberStage(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+    if (world == WORLD_TYPE::ADVENT) PlayerPrefsScript::SetInt("LastAdventTap", act);
+    if (world != WORLD_TYPE::DUNGEON) return;
+    PlayerPrefsScript::SetInt("LastAct", act);
+    PlayerPrefsScript::SetInt("LastStage", stage);
+    PlayerPrefsScript::SetInt("LastDifficult", static_cast<int>(difficulty));
 }
 
 } // namespace game

@@ -16,4 +16,7 @@ void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::
 // is not known yet.
 std::optional<WorldDungeonRewardData> nextStoryStage(const UserDataManager& player);
 
+// Where the player was last. The map and the list of visitors open there.
+void rememberStage(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
+
 } // namespace game

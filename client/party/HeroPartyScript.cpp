@@ -9,6 +9,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/ShownSkill.h"
 #include "client/heroes/SkillSlot.h"
+#include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
@@ -45,16 +46,7 @@ static std::string nameOf(PARTY_TYPE type) { return "Text_Inv_PartyFilter_" + en
 
 // ---- The shown party ----
 
-int HeroPartyScript::GetHeroes(PARTY_TYPE type) {
-    switch (type) {
-        case ARENA_DEFENCE:
-        case ARENA_OFFENSE:
-        case FRIEND_BATTLE:
-        case GUILD_ARENA_DEFENCE:
-        case GUILD_ARENA_OFFENCE: return 5;
-        default: return 4;
-    }
-}
+int HeroPartyScript::GetHeroes(PARTY_TYPE type) { return placesIn(type); }
 const std::vector<Ref<HeroSlot>>& HeroPartyScript::GetSlot(int count) const {
     return count == 5 ? amount_5_slots : amount_4_slots;
 }

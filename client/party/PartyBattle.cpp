@@ -4,6 +4,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -94,7 +95,7 @@ Task<> PartyScript::StartEnterDungeon() {
 bool PartyScript::HasFullInventory() const {
     using enum WORLD_TYPE;
     const WORLD_TYPE kind = currentInfo.world;
-    if (kind == ARENA_OFFENSE || kind == FRIEND_BATTLE || kind == ARENATWO || kind == GUILDARENA) return false;
+    if (kindOf(kind).isAgainstPlayers) return false;
     const auto& player = *UserDataManager::Instance;
     return player.HasHeroFull() || player.HasItemFull() || (kind == CULVERT && player.HasGrinderFull()) ||
            ((kind == DUNGEON || kind == WORLDBOSS) && player.HasRuneFull());

@@ -23,17 +23,7 @@ constexpr int trainingDummy = Constants::GUILD_WAR_EMPTY_BOT_VNUM; // stands in 
 
 // ---- Layouts ----
 
-bool PartyScript::IsDeckAmount(int n) const {
-    switch (CurrentPartyType()) {
-        using enum PARTY_TYPE;
-        case ARENA_DEFENCE:
-        case ARENA_OFFENSE:
-        case FRIEND_BATTLE:
-        case GUILD_ARENA_DEFENCE:
-        case GUILD_ARENA_OFFENCE: return n == 4 || n == 5;
-        default: return n == 4 || (n == 6 && IsWorldBoss());
-    }
-}
+bool PartyScript::IsDeckAmount(int n) const { return n == 4 || n == kindOf(currentInfo.world).places; }
 
 const std::vector<Ref<HeroSlot>>& PartyScript::GetPartySlots() const {
     return IsDeckAmount(5) ? partyMembersForGuildArena : IsDeckAmount(6) ? partyMembersForWorldBoss : partyMembers;
@@ -142,8 +132,7 @@ void PartyScript::ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot
     if (party.IsFriend(slot)) {
         card.Initialize(party.friendInfo[slot]);
     } else if (party.IsGuildMember(slot)) {
-        card.SetAlwaysAvailUseForGuild(world == WORLD_TYPE::GUILDPRACTICE ||
-                                       world == WORLD_TYPE::GUILDPRACTICE_CONTINUE);
+        card.SetAlwaysAvailUseForGuild(kindOf(world).isRaidPractice());
         card.Initialize(Shared<FriendInformation>(party.guildMemberInfo[slot]));
     } else {
         card.Initialize(Shared<BaseInformation>(hero));

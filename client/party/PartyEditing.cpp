@@ -39,9 +39,11 @@ bool PartyScript::CheckBannedHero(const CharacterInformation& hero) const {
 bool PartyScript::CheckUsedHero(const CharacterInformation& hero) const {
     return used_vnums.contains(characterOf(hero.vnum));
 }
+bool PartyScript::IsForOneElement() const {
+    return currentInfo.world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD();
+}
 bool PartyScript::CheckCulvertBannedHero(const CharacterInformation& hero) const {
-    if (world != WORLD_TYPE::CULVERT && !currentInfo.IS_PROPDUNGEON_HARD()) return false;
-    return hero.proto()->Prop != UtilFunctions::EnterCulvertProp(act);
+    return IsForOneElement() && hero.proto()->Prop != UtilFunctions::EnterCulvertProp(act);
 }
 bool PartyScript::IsIgnored(int64_t uid) const { return ignore_uids && std::ranges::count(*ignore_uids, uid) > 0; }
 
@@ -90,7 +92,7 @@ PartyRules PartyScript::Rules() const {
                      .hasGuildPlace = IsRaid(),
                      .banned = banned_vnums,
                      .used = used_vnums};
-    rules.isOneElement = world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD();
+    rules.isOneElement = IsForOneElement();
     if (rules.isOneElement) rules.element = UtilFunctions::EnterCulvertProp(act);
     if (ignore_uids) rules.elsewhere = *ignore_uids;
     return rules;

@@ -43,10 +43,7 @@ void PartyScript::OnMyToggle(Toggle* toggle) {
 void PartyScript::SetMyHeroes(int setIndex) {
     const auto& player = *UserDataManager::Instance;
     std::vector<Shared<CharacterInformation>> heroes;
-    const PARTY_TYPE type = CurrentPartyType();
-    const bool inArena =
-        type == PARTY_TYPE::ARENA_DEFENCE || type == PARTY_TYPE::ARENA_OFFENSE || type == PARTY_TYPE::ARENATWO;
-    if (!bIgnoreFriendScenario && !inArena) heroes.assign(scenarioHeroes.begin(), scenarioHeroes.end());
+    if (!bIgnoreFriendScenario) heroes.assign(scenarioHeroes.begin(), scenarioHeroes.end());
 
     auto add = [&](const Shared<CharacterInformation>& hero) {
         if (hero && !isSkillMaterial(*hero)) heroes.push_back(hero);
@@ -95,8 +92,7 @@ void PartyScript::MarkHeroesElsewhere() {
 }
 
 void PartyScript::BanOtherElements() {
-    if (currentInfo.world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD())
-        heroInv->SetBannedHeroesByProp(UtilFunctions::EnterCulvertProp(act));
+    if (IsForOneElement()) heroInv->SetBannedHeroesByProp(UtilFunctions::EnterCulvertProp(act));
 }
 
 void PartyScript::SetMode(HERO_MODE mode) {
@@ -217,8 +213,7 @@ void PartyScript::RefreshFriendSlots(const std::vector<Shared<FriendInformation>
 void PartyScript::RefreshGuildmemberSlots(const std::vector<Shared<FriendInformation>>& members) {
     SetMode(HERO_MODE::MERCENARY);
     ListLenders(members);
-    const bool isPractice =
-        currentInfo.world == WORLD_TYPE::GUILDPRACTICE || currentInfo.world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+    const bool isPractice = kindOf(currentInfo.world).isRaidPractice();
     for (auto& member : members) heroInv->SetAlwaysUseForGuild(member->pzguid, isPractice);
 }
 

@@ -78,58 +78,46 @@ void PartyScript::Initialize(const PartyScreen::Request& request) {
 
 void PartyScript::ShowTitle() {
     const std::string name = GameDataTable::Instance().GetStageName(currentInfo.world, act, stage, difficult);
-    const bool isNumbered = !name.empty() && currentInfo.world != WORLD_TYPE::ADVENT;
+    const bool isNumbered = !name.empty() && kindOf(currentInfo.world).hasNumbers;
     setText(title, name.empty() ? localized("Text_Party_Title")
                    : isNumbered ? format("{0}-{1}  {2}", act, stage, localized(name))
                                 : localized(name));
 }
 
 void PartyScript::ShowPrice() {
-    for (auto& price :
-         {keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject, WorldBossBigBackSprite})
-        setShown(price, false);
-    for (auto& text : {raidEnterLabel, guildWarBattleEnterLabel, enterPropType}) setShown(text, false);
+    const BattleKind& kind = kindOf(currentInfo.world);
+    const EntryPrice* price = kind.price ? kind.price : &EntryPrice::Stamina;
+    struct Place {
+        const EntryPrice* price;
+        const Ref<Object>& object;
+        const Ref<Label>& label;
+    };
+    const Place usual = {nullptr, keyEnterObject, keyEnterLabel};
+    const Place special[] = {{&EntryPrice::GoldenTicket, goldenTicketEnterObject, goldenTicketEnterLabel},
+                             {&EntryPrice::ArenaKey, arenaEnterObject, arenaEnterLabel},
+                             {&EntryPrice::AdventKey, adventEnterObject, adventEnterLabel}};
+    for (auto& place : special) setShown(place.object, false);
+    setShown(keyEnterObject, false);
+    setShown(raidEnterLabel, false);
+    setShown(WorldBossBigBackSprite, IsWorldBoss());
+    const bool isCulvert = currentInfo.world == WORLD_TYPE::CULVERT;
+    setShown(enterPropType, isCulvert);
+    if (isCulvert) setText(enterPropType, localized(format("Text_EnterProp_{0}", act)));
+    if (IsWorldBoss()) return;
 
-    auto show = [](const Ref<Object>& price, const Ref<Label>& label, const std::string& text) {
-        setShown(price, true);
-        setText(label, text);
-    };
-    const std::string cost = format("-{0}", currentInfo.cost);
-    with(keyEnterObject, [&](Object& key) {
-        const EntryPrice* price = kindOf(currentInfo.world).price;
-        setSprite(Ref<Sprite>(key.component<Sprite>()), (price ? price : &EntryPrice::Stamina)->Icon());
-    });
-    auto say = [&](const std::string& text) { // in the price's place
+    std::string cost = format("-{0}", currentInfo.cost);
+    if (price == &EntryPrice::SoulTicket) {
+        const UserDataManager& player = *UserDataManager::Instance;
+        cost = format("{0} / {1}", player.userinfo ? price->Owned(player) : 0, Constants::MAX_SOUL_COST);
+    } else if (kind.entryText || currentInfo.cost == 0) {
         setShown(raidEnterLabel, true);
-        setText(raidEnterLabel, text);
-    };
-    switch (currentInfo.world) {
-        using enum WORLD_TYPE;
-        case GOLDENCAT: return show(goldenTicketEnterObject, goldenTicketEnterLabel, cost);
-        case ARENA_OFFENSE:
-        case ARENATWO: return show(arenaEnterObject, arenaEnterLabel, cost);
-        case ADVENT: return show(adventEnterObject, adventEnterLabel, cost);
-        case FRIEND_BATTLE: return say(localized("Text_Free"));
-        case SOUL: {
-            auto* account = UserDataManager::Instance->userinfo.get();
-            const int tickets = account ? account->soulDungeonCost : 0;
-            return show(keyEnterObject, keyEnterLabel, format("{0} / {1}", tickets, Constants::MAX_SOUL_COST));
-        }
-        case GUILDRAID:
-        case GUILDPRACTICE:
-        case GUILDPRACTICE_CONTINUE: return say(localized("Text_GuildRaid_EnterStage"));
-        case GUILDARENA:
-            setShown(guildWarBattleEnterLabel, true);
-            return setText(guildWarBattleEnterLabel, localized("Text_GuildWar_Enter"));
-        case WORLDBOSS: return setShown(WorldBossBigBackSprite, true);
-        case CULVERT:
-            setShown(enterPropType, true);
-            setText(enterPropType, localized(format("Text_EnterProp_{0}", act)));
-            [[fallthrough]];
-        default:
-            if (currentInfo.cost == 0) return say(localized("Text_Free"));
-            show(keyEnterObject, keyEnterLabel, cost);
+        return setText(raidEnterLabel, localized(kind.entryText ? kind.entryText : "Text_Free"));
     }
+    const auto own = std::ranges::find(special, price, &Place::price);
+    const Place& place = own == std::end(special) ? usual : *own;
+    with(keyEnterObject, [&](Object& key) { setSprite(Ref<Sprite>(key.component<Sprite>()), price->Icon()); });
+    setShown(place.object, true);
+    setText(place.label, cost);
 }
 
 void PartyScript::ShowOwnCost() {
@@ -233,7 +221,7 @@ Task<> PartyScript::FetchDefenceDecks() {
 }
 
 Task<> PartyScript::FetchGuests() {
-    if (currentInfo.world == WORLD_TYPE::FRIEND_BATTLE || currentInfo.act == 0) co_return;
+    if (kindOf(currentInfo.world).isAgainstPlayers || currentInfo.act == 0) co_return;
     if (!GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult)) co_return;
     const auto guests = co_await UserDataManager::Instance->GetScenarioHeroInfo(world, act, stage, difficult);
     if (guests) scenarioHeroes = *guests;
@@ -390,9 +378,9 @@ REGISTER(PartyScript, Component) {
            BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer, BattleWorldBossContainer,
            myHeroesToggle, friendsToggle, mercenaryToggle, keyEnterObject, arenaEnterObject, goldenTicketEnterObject,
            adventEnterObject, keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel, raidEnterLabel,
-           guildWarBattleEnterLabel, enterButton, continueButton, oppenentDeckButton, autoBattleButton,
-           autoBattleDisable, autoBattlePopup, autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks,
-           favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton);
+           enterButton, continueButton, oppenentDeckButton, autoBattleButton, autoBattleDisable, autoBattlePopup,
+           autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks, favoriteMenuLabel, WorldBossBigBackSprite,
+           WorldBossEnterButton);
     OPERATIONS(OnBackButton, OnSelectParty, OnMyLeaderToggle, OnMercenaryToggle, OnMercenaryLeaderView,
                OnHeroInventorySlotClick, OnPartySlotClick, OnStrongest, OnLeaderBtn, OnMyToggle, OnFriends,
                OnMercenarys, OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon,

@@ -60,7 +60,7 @@ public:
         BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;
     Ref<Object> keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject; // prices
     Ref<Label> keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel;
-    Ref<Label> raidEnterLabel, guildWarBattleEnterLabel, enterPropType;
+    Ref<Label> raidEnterLabel, enterPropType; // what stands in the price's place; the rule of the dungeon
     Ref<Object> enterButton, continueButton, oppenentDeckButton;
     Ref<Button> WorldBossEnterButton;
     Ref<Object> WorldBossBigBackSprite;
@@ -217,6 +217,7 @@ private:
     void ShowForPartyType();
     bool IsWorldBoss() const;
     bool IsRaid() const; // or its practice: a guild member lends the fifth hero
+    bool IsForOneElement() const; // that of the act
     PartyRules Rules() const;
     void TakeStrongest(TempPartyInfo& party) const;
     void ProposeParties();
