@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -135,6 +136,7 @@ struct Canvas::Content {
     bool unsorted = false;
     bool stale = true; // the batches have to be built again
     float pixels = 1; // per unit on the screen
+    float pixelsElsewhere = 0; // the most for other cameras in the last frame; letters are sharp for the nearest one
     uint32_t updatedIn = UINT32_MAX; // frame
     std::optional<Rect> builtWithin; // items outside this area were left out
     std::vector<Batch> batches;
@@ -144,6 +146,7 @@ struct Canvas::Content {
     void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // its object may have moved
     void paint(CanvasItem& item, float usualPixels); // if its picture has changed
     void enter(CanvasPaint::Part& part, int vertices); // into the last batch or a new one
+    float pixelsIn(const View& view) const;
     bool isSeen(const CanvasItem& item) const; // within the area that is built
     void write(const CanvasItem& item, CanvasPaint::Vertex* all) const;
     bool writeChanged(); // false if the batches have to be built again
@@ -232,7 +235,9 @@ void Canvas::prepare(const View& view, DrawList& list) {
     for (size_t i = 0; i < shown.size(); i++) {
         Canvas& canvas = *shown[i];
         if (canvas.alpha_ <= 0 || !view.sees(canvas.content->at->layer())) continue;
-        if (canvas.content->updatedIn != frameNumber()) canvas.update(view); // once per frame
+        Content& content = *canvas.content;
+        if (content.updatedIn != frameNumber()) canvas.update(view); // once per frame
+        else content.pixelsElsewhere = std::max(content.pixelsElsewhere, content.pixelsIn(view));
         float distance = flat ? 0 : engine::distance(canvas.content->at->transform().position(), view.place);
         for (size_t part = 0; part < canvas.content->batches.size(); part++)
             list.add(canvas, static_cast<int>(part), canvas.queue_, distance, canvas.depth_);
@@ -313,16 +318,21 @@ void Canvas::Content::paint(CanvasItem& item, float usualPixels) {
     paint.changed = true;
 }
 
+float Canvas::Content::pixelsIn(const View& view) const {
+    const Matrix& world = at->transform().world();
+    const Vector4 origin = view.viewProjection.apply({world.m[12], world.m[13], world.m[14], 1});
+    const float unit = Vector3{world.m[4], world.m[5], world.m[6]}.length();
+    return unit * std::abs(view.projection.at(1, 1)) * static_cast<float>(view.height) / 2 /
+           std::max(std::abs(origin.w), 0.0001f);
+}
+
 void Canvas::update(const View& view) {
     Content& c = *content;
     c.updatedIn = frameNumber();
     c.sort();
 
-    const Matrix& world = c.at->transform().world();
-    const Vector4 origin = view.viewProjection.apply({world.m[12], world.m[13], world.m[14], 1});
+    c.pixels = std::max(c.pixelsIn(view), std::exchange(c.pixelsElsewhere, 0.0f));
     const auto height = static_cast<float>(view.height);
-    const float unit = Vector3{world.m[4], world.m[5], world.m[6]}.length();
-    c.pixels = unit * std::abs(view.projection.at(1, 1)) * height / 2 / std::max(std::abs(origin.w), 0.0001f);
 
     for (const CanvasItem* item : c.items) fetch(item->paint_.get(), sizeof(CanvasPaint));
     std::optional<Matrix> toHere;

@@ -284,6 +284,33 @@ TEST_F(Canvases, TextIsDrawnWhereItWasMeasured) {
     EXPECT_EQ(item.painted, 3); // once for each size in which it rested
 }
 
+TEST_F(Canvases, TextIsSharpForTheNearestCamera) {
+    root->hide();
+    const auto look = [](float from, int depth) {
+        Camera& camera = World::make("Main").add<Camera>();
+        camera.background = Background;
+        camera.depth = depth;
+        camera.transform().setPosition({0, 0, from});
+    };
+    TestPanel& board = World::make("Board").add<TestPanel>();
+    board.add({-0.6f, 0.2f}, [&](Brush& brush) {
+        TextLayout layout;
+        layout.set("영웅", {.size = 0.6f}, {});
+        brush.text(layout, {0, 0});
+    });
+    look(-1, 2);
+    World::run(8);
+    const Image alone = shown();
+    look(-15, 1); // its picture is drawn first, and covered
+    World::run(8);
+    const Image covered = shown();
+    int different = 0;
+    for (int y = 0; y < alone.height; y++)
+        for (int x = 0; x < alone.width; x++) different += std::abs(alone.color(x, y).r - covered.color(x, y).r) > 0.2f;
+    EXPECT_LT(different, 20);
+    EXPECT_GT(inkOf(alone, Background).width, 100);
+}
+
 TEST_F(Canvases, TextSurvivesFullGlyphTextures) {
     TestPanel& panel = this->panel();
     panel.add({0, 20}, [&](Brush& brush) {
