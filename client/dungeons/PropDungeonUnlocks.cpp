@@ -117,9 +117,11 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
                           : player.userinfo->guerillaCost != 0                  ? "Text_GuerillaReset_02"
                                                                                 : nullptr;
     if (!refusal) {
-        if (!co_await MessageBox::Confirm("Text_GuerillaReset_01")) co_return;
-        if (!canPay(player, nextPrice(PRODUCT_TYPE::GUERRILLACOST_1))) refusal = "Text_NotEnoughCash";
-        else if (!co_await player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})) refusal = "Text_NotResetGuerilla";
+        const PRODUCT_TYPE entries = PRODUCT_TYPE::GUERRILLACOST_1;
+        const std::string question = entriesQuestion(entries, "Text_GuerillaReset_01");
+        if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
+        if (!canPay(player, nextPrice(entries))) refusal = "Text_NotEnoughCash";
+        else if (!co_await player.BuyResource(entries, {})) refusal = "Text_NotResetGuerilla";
     }
     co_await MessageBox::Tell(refusal ? refusal : "Text_GuerillaReset_03");
     if (!refusal) co_await UpdateGuerillaDungeonInfo();

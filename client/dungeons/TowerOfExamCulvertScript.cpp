@@ -126,8 +126,8 @@ void TowerOfExamCulvertScript::DungeonReset() {
 
 Task<bool> TowerOfExamCulvertScript::ConfirmReset() {
     BoxText box{.noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = true};
-    box.text = lastClearStage == 9 ? localized("Text_Culvert_ResetTry10")
-                                   : localized("Text_Culvert_ResetTry", lastClearStage + 2);
+    box.text = lastClearStage == 9 ? localized("Text_Culvert_ResetTry10", resetPrice)
+                                   : localized("Text_Culvert_ResetTry", lastClearStage + 2, resetPrice);
     co_return co_await MessageBox::Confirm(box);
 }
 

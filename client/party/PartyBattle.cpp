@@ -101,17 +101,21 @@ bool PartyScript::HasFullInventory() const {
            ((kind == DUNGEON || kind == WORLDBOSS) && player.HasRuneFull());
 }
 
+static const SoldByScreen soulTicket(PRODUCT_TYPE::SOULDUNGEONCOST_1), ambushes(PRODUCT_TYPE::GUERRILLACOST_1);
+
 // More entries can be bought for some dungeons. That is not yet the way into the battle.
 Task<bool> PartyScript::CanPay() {
     std::string why;
     PopupType box{};
     if (UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_return true;
-    if (box == PopupType::POPUP_OK) co_await MessageBox::Tell(why);
-    else if (co_await MessageBox::Confirm(why)) co_await BuyEntries();
+    if (box == PopupType::POPUP_OK) {
+        co_await MessageBox::Tell(why);
+        co_return false;
+    }
+    const std::string question = entriesQuestion(world == WORLD_TYPE::SOUL ? soulTicket : ambushes, why);
+    if (co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_await BuyEntries();
     co_return false;
 }
-
-static const SoldByScreen soulTicket(PRODUCT_TYPE::SOULDUNGEONCOST_1), ambushes(PRODUCT_TYPE::GUERRILLACOST_1);
 
 Task<> PartyScript::BuyEntries() {
     auto& player = *UserDataManager::Instance;

@@ -38,6 +38,11 @@ Price nextPrice(PRODUCT_TYPE type) {
     return nextPrice(*products.front());
 }
 
+std::string entriesQuestion(PRODUCT_TYPE entries, const std::string& why) {
+    const int amount = GameDataTable::Instance().FindProductByProductType(entries).front()->GiveValue;
+    return localized("Text_Dungeon_BuyEntries", localized(why), amount, nextPrice(entries).at(0).amount);
+}
+
 bool isListed(const CProductData& product) {
     const int level = UserDataManager::Instance->userinfo->level;
     const bool isOutgrown = product.buyExposedLimitLevel >= 1 && purchaseCount(product.productType) >= 1 &&

@@ -25,4 +25,8 @@ std::string whyNotSold(const CProductData& product);
 std::string whyNotBuy(const CProductData& product);
 bool needsHeroPlace(PRODUCT_TYPE type);
 
+// The question before more entries to a dungeon are bought: "No entries left today. Buy 10 more for 300 crystals?" The first
+// sentence is `why`, a text or a key.
+std::string entriesQuestion(PRODUCT_TYPE entries, const std::string& why);
+
 } // namespace game

@@ -70,7 +70,7 @@ TEST_F(Culvert, ClosesAllFloorsForCrystals) {
     tap(*panel.ResetTowerBtn);
     World::run(10);
     ASSERT_EQ(boxes.shown.size(), 2);
-    EXPECT_EQ(boxes.shown[0].text, localized("Text_Culvert_ResetTry", 4));
+    EXPECT_EQ(boxes.shown[0].text, localized("Text_Culvert_ResetTry", 4, 300));
     EXPECT_EQ(boxes.shown[1].text, "Text_Culvert_ResetTry_ToShop");
 
     player.userinfo->cash = 300;
