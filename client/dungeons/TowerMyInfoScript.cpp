@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -102,7 +103,7 @@ void TowerMyInfoScript::OnHideHistory() {
 }
 
 std::string TowerMyInfoScript::MakeTimeSpanString(int64_t seconds) {
-    return format("{0:D2}:{1:D2}:{2:D2}", seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60);
+    return UtilFunctions::MakeBriefTimeSpanString(TimeSpan::seconds(static_cast<double>(seconds)));
 }
 
 REGISTER(TowerMyInfoScript, Component) {

@@ -32,14 +32,14 @@ public:
     Task<> InitializeProcess(int towerNo);
     void OnShowHistory() { start(HistoryProcess(TowerNo)); }
     Task<> HistoryProcess(int inCurrentNo);
-    void OnPrevHistory() { start(HistoryProcess(currentNo - 6)); }
-    void OnNextHistory() { start(HistoryProcess(currentNo + 6)); }
+    void OnPrevHistory() { start(HistoryProcess(currentNo - PAGE_LENGTH)); }
+    void OnNextHistory() { start(HistoryProcess(currentNo + PAGE_LENGTH)); }
     void OnHideHistory();
-    static std::string MakeTimeSpanString(int64_t seconds); // days, hours and minutes: "01:01:01"
+    static std::string MakeTimeSpanString(int64_t seconds); // "3 days 6 hours"
 
     static constexpr int PAGE_LENGTH = 5;
     int TowerNo = 0;
-    int currentNo = 0; // the newest tower on the page
+    int currentNo = 0; // the page shows those before this tower
 
 private:
     void ShowPlayer();

@@ -50,6 +50,18 @@ static void append(std::string& text, const std::string& part) {
     text = text.empty() ? part : localized("Text_TimeParts", text, part); // Chinese has no blank between them
 }
 
+// The largest unit and the one below it.
+std::string MakeBriefTimeSpanString(TimeSpan span) {
+    const int64_t counts[] = {span.days(), span.hours(), span.minutes(), span.seconds()};
+    std::string text;
+    for (size_t i = 0; i < std::size(counts); i++) {
+        const bool isSecond = !text.empty();
+        if (counts[i] > 0) append(text, CountOfTime(static_cast<TimeUnit>(i), counts[i]));
+        if (isSecond) break;
+    }
+    return text;
+}
+
 // Seconds count only within the first hour.
 std::string MakeExactTimeSpanString(DateTime dateTime) {
     const TimeSpan span = UserDataManager::Now() - dateTime;

@@ -18,6 +18,7 @@ std::string CountOfTime(TimeUnit unit, int64_t number); // "3 hours"
 std::string MakeTimeSpanString(DateTime dateTime); // "played 3 hours ago"
 std::string MakeExactTimeSpanString(DateTime dateTime); // "played 2 days 3 hours 5 minutes ago"
 std::string MakeTimeSpanStringOnly(TimeSpan timeSpan);
+std::string MakeBriefTimeSpanString(TimeSpan timeSpan); // "2 days 3 hours", "3 hours 5 minutes"
 std::string MakeRemainTimeStr(TimeSpan remainTimeSpan);
 std::string MakeRemainTimeStr(DateTime closeTime);
 std::string ConvertMsToHumanTime(int64_t time);

@@ -26,7 +26,7 @@ struct Tower : Dungeons {
 
     Tower() {
         Localization::merge(
-            "Key,English\nText_Days,{0} {1}\nText_Hours,{0} {1}\nText_Minutes,{0} {1}\n"
+            "Key,English\nText_TimeParts,{0} {1}\nText_Days,{0} {1}\nText_Hours,{0} {1}\nText_Minutes,{0} {1}\n"
             "Text_Seconds,{0} {1}\nText_Tower_Tip,{0} days\nText_Tower_Tip_Hours,{0} hours\n"
             "Text_Tower_Tip_Minutes,{0} minutes\nText_Tower_LevelLock,Level {0}\n");
         tower->no = 3;
@@ -239,11 +239,11 @@ TEST_F(Tower, WritesTimes) {
     const struct {
         int64_t time;
         const char *text, *brief;
-    } cases[] = {{0, "", "00:00:00"},
-                 {59, " 59seconds", "00:00:00"},
-                 {3600, " 1hours", "00:01:00"},
-                 {86400, "1days", "01:00:00"},
-                 {90061, "1days 1hours 1minutes 1seconds", "01:01:01"}};
+    } cases[] = {{0, "", ""},
+                 {59, " 59seconds", "59 seconds"},
+                 {3600, " 1hours", "1 hours"},
+                 {86460, "1days 1minutes", "1 days"},
+                 {90061, "1days 1hours 1minutes 1seconds", "1 days 1 hours"}};
     for (auto& [time, text, brief] : cases) {
         EXPECT_EQ(FriendRankInfoSlot::MakeTimeSpanString(time), text);
         EXPECT_EQ(TowerMyInfoScript::MakeTimeSpanString(time), brief);
