@@ -90,6 +90,7 @@ Request<> UserDataManagerStandalone::UpdateServerLockInfo() {
     serverLockInfo->bGuildRaid = true;
     serverLockInfo->bGuildWar = true;
     serverLockInfo->bTranscendence = true;
+    serverLockInfo->bUserLevelUpReward = true;
     serverLockInfo->bURLLink = true;
     serverLockInfo->bCostumeShop = true;
     co_await nextFrame();
