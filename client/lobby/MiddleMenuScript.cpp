@@ -192,7 +192,10 @@ void MiddleMenuScript::UpdateAttendanceNotice() {
 
 // ---- Buttons ----
 
-void MiddleMenuScript::OnGuerillaDungeon() { TellLobby("OpenGuerillaDungeon"); }
+void MiddleMenuScript::OnGuerillaDungeon() {
+    WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+    if (hub && !hub->ShowsLock(GUERILLA_DUNGEON, GuerilaObject.get())) TellLobby("OpenGuerillaDungeon");
+}
 void MiddleMenuScript::OnHeroAdventDungeon() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
     if (hub && !hub->ShowsLock(HEROADVENT, HeroAdventObject.get())) TellLobby("OpenHeroAdventDungeon");
