@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -82,6 +83,25 @@ bool ScrollView::toStart() {
     return true;
 }
 
+Rect ScrollView::frame() const {
+    Rect view = panel().rect();
+    view.x += position().x;
+    view.y += position().y;
+    return view;
+}
+
+// When the window gets another size, a list at its start stays there. Others return between their ends.
+void ScrollView::followFrame() {
+    const Rect now = frame(), last = std::exchange(lastFrame, now);
+    if (starts || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
+    const Rect all = content();
+    const Vector2 soft = panel().clipSoftness, at = position();
+    const float way = direction == ScrollDirection::Horizontal ? all.x + at.x - last.x - soft.x
+                                                               : last.top() - soft.y - all.top() - at.y;
+    if (std::abs(way) < 1) toStart();
+    else settles = true;
+}
+
 void ScrollView::Restrict() {
     speed = {};
     moveBy(excess());
@@ -128,6 +148,7 @@ void ScrollView::roll(float notches) {
 
 void ScrollView::onLateFrame() {
     float passed = realFrameTime();
+    followFrame();
     if (starts) starts = !toStart(); // a list may be filled later, by a request
     if (dragged) {
         // Averages over the last frames, so a finger that rests before it is lifted does not throw the list.

@@ -50,6 +50,8 @@ private:
     void roll(float notches);
     Vector2 excess() const; // the way back between its ends
     void showThumb();
+    Rect frame() const; // the view as the parent sees it: scrolling leaves it where it is
+    void followFrame();
 
     bool toStart(); // false while there is no content
     bool dragged = false;
@@ -57,6 +59,7 @@ private:
     bool settles = false;
     Vector2 speed; // units per second
     Vector2 dragWay;
+    Rect lastFrame;
 };
 
 } // namespace engine

@@ -296,6 +296,11 @@ TEST_F(Scrolling, ListFollowsItsFrameWithMoreColumns) {
     around.width = 740;
     World::run(2);
     EXPECT_EQ(list.rowAt(6)->transform().localPosition().x, 300);
+    for (int height : {600, 320}) { // a list at its start stays there
+        around.height = height;
+        World::run(2);
+        EXPECT_EQ(upperGap(), 0) << height;
+    }
     view->moveBy({0, 130}); // scrolling does not move the clipped rectangle
     EXPECT_EQ(window->worldCorners()[1].y, root->transform().toWorld({0, 190, 0}).y);
 }
