@@ -1,13 +1,21 @@
 // The items of the rich account.
+#include "client/data/GameDataTable.h"
+#include "client/data/Grinders.h"
 #include "client/emulation/Samples.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/NewItemInformation.h"
 
 namespace game {
 
-static void grind(NewItemInformation& item, size_t option, int by) {
-    item.options()[option].value_01 = by;
-    item.options()[option].level_01 = 1;
+// With legendary stones.
+static void grind(NewItemInformation& item, size_t number, int stones) {
+    const auto options = item.options();
+    const auto& option = options.at(number);
+    const auto rule = GameDataTable::Instance().GetGrinderStatInfo_type(option.stat);
+    if (!rule) return;
+    option.value_01 = stones * rule->LEGENDMin;
+    option.level_01 = stones;
+    item.GrinderCount += stones;
 }
 
 void addSampleItems(OrderedMap<int64_t, Shared<NewItemInformation>>& owned) {
@@ -21,16 +29,13 @@ void addSampleItems(OrderedMap<int64_t, Shared<NewItemInformation>>& owned) {
     };
 
     NewItemInformation& sword = add(ITEM_SET::SetProperty, ITEM_TYPE::SWORD);
-    sword.GrinderCount = 2;
-    grind(sword, 0, 26);
-    grind(sword, 2, 194);
-    grind(sword, 3, 4);
+    grind(sword, 0, 1);
+    grind(sword, 2, 1);
     add(ITEM_SET::SetProperty, ITEM_TYPE::PLATE).main_value = 6543;
     add(ITEM_SET::SetProperty, ITEM_TYPE::ROBE);
     NewItemInformation& ring = add(ITEM_SET::SetProperty, ITEM_TYPE::RING);
     strengthen(ring);
-    ring.GrinderCount = 3;
-    grind(ring, 1, 100);
+    grind(ring, 1, 3);
 
     strengthen(add(ITEM_SET::SetAtkSpeed, ITEM_TYPE::SWORD, 1));
     strengthen(add(ITEM_SET::SetAtkSpeed, ITEM_TYPE::PLATE));
