@@ -49,6 +49,8 @@ const defs = `
         <feComposite in="shine" in2="SourceAlpha" operator="in" result="shine"/>
         <feComposite in="SourceGraphic" in2="shine" operator="arithmetic" k2="1" k3="0.75"/>
     </filter>
+    <clipPath id="behind"><path d="M0 0H128V42H100V128H34V42H0Z"/></clipPath>
+    <clipPath id="bust"><path d="M0 0H128V64H122A58 58 0 0 1 6 64H0Z"/></clipPath>
     <filter id="blurred" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="5"/></filter>
     <radialGradient id="halo"><stop offset="0" stop-color="#FFE9A8"/><stop offset="0.5" stop-color="#FFC65A" stop-opacity="0.6"/><stop offset="1" stop-color="#FFB040" stop-opacity="0"/></radialGradient>`;
 
@@ -69,6 +71,7 @@ const seal = (name, paint, x = 98, y = 98, r = 25) => `<circle cx="${x}" cy="${y
     <circle cx="${x}" cy="${y}" r="${r - 4}" fill="none" stroke="#FFF6DC" stroke-opacity="0.55" stroke-width="1.6"/>${sign(name, "white", x, y, r * 1.36)}`;
 const face = (hero, x = 64, y = 64, size = 118) => `<image x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}"
     href="data:image/png;base64,${readFileSync(`${content}pictures/faces/${hero}.png`).toString("base64")}"/>`;
+const medal = (hero, paint) => `<circle cx="64" cy="64" r="58" fill="url(#${paint})"/><g clip-path="url(#bust)">${face(hero, 64, 66, 112)}</g>`;
 
 // A sheet between two rolls, with a drawing on it.
 function scroll(name, paint, roll = "paper") {
@@ -174,14 +177,14 @@ draw(atlas, {
     ITEM00: sign("crossed-swords", "silver", 64, 58, 104) + seal("help", "ember"), ITEM01: sign("broadsword", "silver", 64, 64, 112), ITEM02: sign("breastplate", "iron", 64, 64, 108), ITEM03: sign("robe", "teal", 64, 64, 112), ITEM04: sign("gem-necklace", "gold", 64, 64, 110),
     PACKAGE00: parcel("forest", "gold") + seal("upgrade", "forest"), PACKAGE01: parcel("water", "white"), PACKAGE02: parcel("ember", "gold"), PACKAGE03: parcel("dark", "light"), PACKAGE04: parcel("teal", "gold") + seal("visored-helm", "ember"),
     PACKAGE05: glow() + parcel("gold", "fire"), PACKAGE06: parcel("wood", "ember") + seal("help", "teal"), STARTERPACKAGE: glow() + parcel("rose", "gold") + seal("lantern-flame", "ember"),
-    BRONZEBOX: chest("wood", "bronze"), SILVERBOX: chest("teal", "silver"), NARSEER: glow() + face(visitor.FIRE),
+    BRONZEBOX: chest("wood", "bronze"), SILVERBOX: chest("teal", "silver"), NARSEER: glow() + at(6, 6, 0.9, 0, medal(visitor.FIRE, "gold")),
     MAXCHIC: face("H802400_Slime_Dough", 64, 62, 150), SKILLCHIC: face("H801500_Slime_Recipe", 64, 62, 150), BLACKSKILLCHIC: face("H801400_Slime_Secret", 64, 62, 150), TRANSCHIC: face("H815500_Slime_Moon", 64, 62, 150), SUPERCHIC: glow() + face("H817400_Slime_Dough", 64, 66, 150) + sign("crown", "gold", 64, 28, 52),
     HERODORNA00: face("H073200_Berserker_Honey") + seal("knight-banner", "ember"),
 });
-for (const [element, hero] of Object.entries(visitor)) pictures[atlas + "GHOSTNASSER_" + element] = `<circle cx="64" cy="64" r="58" fill="url(#${element.toLowerCase()})"/>${face(hero, 64, 66, 112)}`;
+for (const [element, hero] of Object.entries(visitor)) pictures[atlas + "GHOSTNASSER_" + element] = medal(hero, element.toLowerCase());
 ["fire", "water", "forest", "light", "dark"].forEach((paint, i) => pictures[`${atlas}SOULSTONESCROLL0${i}`] = scroll("crystal-growth", paint));
 [["SULA", "H092500_Knight_Sun", "gold"], ["MARI", "H031300_Sorceress", "water"], ["BELKIEL", "H087400_Knight_Raven", "dark"], ["QUEENBAT", "H105200_Cleric_Night", "rose"]]
-    .forEach(([name, hero, paint]) => pictures[`${atlas}PACKAGE_${name}`] = face(hero, 64, 46, 92) + at(22, 50, 0.66, 0, parcel(paint, "gold")));
+    .forEach(([name, hero, paint]) => pictures[`${atlas}PACKAGE_${name}`] = `<g clip-path="url(#behind)">${face(hero, 64, 46, 92)}</g>` + at(22, 50, 0.66, 0, parcel(paint, "gold")));
 
 draw(icons + "etc/", {
     gold_icon: at(-38, -66, 1.6, 0, pile([46, 92, 3], [82, 94, 5])), exp_icon: sign("upgrade", "forest"), exp02_icon: sign("upgrade", "water") + seal("person", "teal"), crystal: gems("crystal", [64, 64, 50]),
