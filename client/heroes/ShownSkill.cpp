@@ -9,6 +9,7 @@
 namespace game {
 
 ShownSkill activeSkill(const CharacterInformation& hero, int index) {
+    if (index < 0 || index > 2) return {};
     const int levels[] = {hero.skill_level_0, hero.skill_level_1, hero.skill_level_2};
     const int limits[] = {hero.skill_max_level_0, hero.skill_max_level_1, hero.skill_max_level_2};
     auto skills = hero.SKILL_INFO();
