@@ -47,10 +47,14 @@ void HeroFavoriteEditScript::Load(int slotIndex, bool isForced) {
         std::erase_if(members, [](int64_t id) { return !UserDataManager::Instance->charInfo->contains(id); });
         favorite.set(slotIndex, members);
     }
+    MarkMembers();
+    ShowMembers(false);
+}
+
+void HeroFavoriteEditScript::MarkMembers() {
     HeroInventoryDoc& list = *heroInventoryScript->heroInventory;
     list.ClearSelectedInfo();
-    for (int64_t id : favorite[slotIndex]) list.SetSelectHeroStatus(id, true, true);
-    ShowMembers(false);
+    for (int64_t id : favorite.valueOr(currentFavoriteIndex, {})) list.SetSelectHeroStatus(id, true, true);
 }
 
 void HeroFavoriteEditScript::ShowMembers(bool keepsPlace) {

@@ -32,6 +32,7 @@ public:
 
     void Initialize();
     void OnHeroFromInventory(int64_t heroUID); // adds a hero to the shown set, or removes him
+    void MarkMembers(); // in the list of the hub
     void OnSlotSelect(Toggle* toggle);
     void OnHero(HeroSlot* card);
     void OnSave() { Begin(Save()); }

@@ -144,12 +144,14 @@ void WorldInventoryScript::OnRefreshHeroes() {
         if (!heroFusionScript) return;
         mark(heroFusionScript->targetSlot, false);
         for (auto& card : heroFusionScript->mtlSlots) mark(card, true);
+    } else if (FavoriteEditMode) {
+        with(heroFavoriteEditScript, [](HeroFavoriteEditScript& editor) { editor.MarkMembers(); });
     } else if (SelectSellMode) {
         heroInventory->ClearSelectedInfo();
         for (int64_t id : SelectSellHeroUIDs) heroInventory->SetSelectHeroStatus(id, true, true);
     } else if (bHeroAwakeMode || bHeroInofoMode || bHeroEquipMode) {
         heroInventory->ClearSelectedInfo();
-        if (!FavoriteEditMode) heroInventory->SetSelectHeroStatus(SelectedCharacterID, true);
+        heroInventory->SetSelectHeroStatus(SelectedCharacterID, true);
     } else if (bHeroPartyMode) {
         UpdateSelectedPartyInventory();
     } else if (bheroTranscendenceMode && heroTranscendenceScript) {

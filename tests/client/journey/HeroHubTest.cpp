@@ -209,6 +209,17 @@ TEST_F(HeroHubTest, AsksAboutChangedFavouritesOnTheWayBack) {
     EXPECT_TRUE(Journey::shown("NewInventory")) << "the way back leads from the editor to the heroes first";
 }
 
+TEST_F(HeroHubTest, MarksFavouritesAlsoInAnotherOrder) {
+    device.heroFavorites = {{heroes.other}, {}, {}};
+    heroes.open();
+    Journey::touch("NewInventory/FavouriteMenu");
+    Journey::touch("FavouriteSets/EditSets");
+    World::run(60);
+    Journey::touch("HeroList/Direction");
+    World::run(10);
+    EXPECT_TRUE(heroes.hub().heroInventory->IsSelectedHero(heroes.other, true));
+}
+
 TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
     heroes.open();
     const int64_t chosen = heroes.hub().SelectedCharacterID;
