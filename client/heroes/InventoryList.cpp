@@ -89,7 +89,8 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
         const int index = heroInventory->HasHero(hero->id) ? heroInventory->FindIndex(hero->id) : -1;
         return index >= 0 && heroInventory->GetHeroInfo(index) == hero;
     };
-    const bool hasPlaces = isWhole && !data.empty(); // a selection and an empty set are no places to fill
+    // A selection, an empty set and another player's heroes leave no places to fill.
+    const bool hasPlaces = isWhole && !data.empty() && !LobbyMenu::bVisitOtherUserMode;
     const auto& view = heroInventory->view;
     if (bForce || data.empty() || heroInventory->COUNT() != static_cast<int>(data.size()) ||
         (view && view->InventoryMode != hasPlaces) || !std::ranges::all_of(data, isListed))
