@@ -4,6 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
+#include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildWarLife.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
@@ -84,7 +85,11 @@ Request<Shared<WarInfo>> UserDataManagerStandalone::GetGuildWarInfo(Callback<Sha
     for (auto& player : war->players) {
         if (player->guildId != war->guild) continue;
         auto member = make<GuildWarMemberInfo>(*war->Member(player->pzguid));
-        if (player->pzguid == userinfo->pzguid) member->my_hero_use_ids = guildWarBattleUsedCharVnums;
+        if (player->pzguid == userinfo->pzguid) {
+            member->my_hero_use_ids = guildWarBattleUsedCharVnums;
+            if (auto* hero = charInfo->find(userinfo->leaderHeroID)) // he may have changed
+                player->leaderInfo = leaderOf(player->pzguid, **hero);
+        }
         answer->members.push_back(make<MemberOffenceInfo>(MemberOffenceInfo{player, member}));
     }
     std::ranges::stable_sort(answer->members, std::greater(), // the first ones get medals
