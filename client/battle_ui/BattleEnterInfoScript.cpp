@@ -118,6 +118,8 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setText(costText, std::to_string(info.cost));
     const EntryPrice* price = kindOf(world).price;
     setSprite(costIcon, (price ? price : &EntryPrice::Stamina)->Icon());
+    setShown(costIcon, info.cost > 0);
+    setShown(costText, info.cost > 0);
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
     setText(wavesText, localized("Text_BattleInfo_Waves", static_cast<int>(waves)));
