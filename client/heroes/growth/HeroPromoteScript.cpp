@@ -42,8 +42,8 @@ void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
         card.Initialize(target->vnum, 1, std::min(6, target->star_rate + 1), false, false, false, false, 0, 0);
     });
     ResetSlots();
-    const int cost = target->PROMOTE_COST();
-    showPrice(price, {{REWARD_TYPE::GOLD, cost}});
+    if (target->level == target->MAX_LEVEL()) showPrice(price, {{REWARD_TYPE::GOLD, target->PROMOTE_COST()}});
+    else showNoPrice(price); // he has just got a star
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_OPEN");
 }
 
