@@ -5,10 +5,16 @@
 
 namespace game {
 
+static float shapeOfScreen() { return static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height()); }
+
 void heroPositions::ResetHeroPos() {
-    const float screen = static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height());
-    const float wider = screen + 1 - baseAspect.x / baseAspect.y;
+    shownOn = shapeOfScreen();
+    const float wider = shownOn + 1 - baseAspect.x / baseAspect.y;
     transform().setLocalPosition({oriPosX * wider, transform().localPosition().y, oriPosZ * wider});
+}
+
+void heroPositions::onFrame() {
+    if (shownOn > 0 && shownOn != shapeOfScreen()) ResetHeroPos();
 }
 
 REGISTER(heroPositions, Component) {

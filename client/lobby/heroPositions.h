@@ -12,6 +12,11 @@ public:
     float oriPosX = 0, oriPosZ = 0;
 
     void ResetHeroPos();
+
+    void onFrame() override; // the player may change the shape of the window
+
+private:
+    float shownOn = 0; // the shape of the screen; 0: nobody stands here
 };
 
 } // namespace game
