@@ -193,7 +193,8 @@ public:
     }
 
     static void goHome() {
-        touch("Map");
+        until([] { return pressable("Map") || pressable("Leave"); });
+        touch(pressable("Leave") ? "Leave" : "Map"); // the only way on after some kinds of battles
         EXPECT_TRUE(until([] {
             const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
             return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
