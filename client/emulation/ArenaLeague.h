@@ -23,6 +23,7 @@ public:
     };
 
     explicit ArenaLeague(UserDataManagerStandalone& player);
+    static ArenaLeague& Of(const UserDataManagerStandalone& player) { return player.State<ArenaLeague>(); }
 
     Shared<ArenaInfomation> Standing() const; // a new record, as a server would send it, without the league's best
     bool RenewWhenDue(); // returns true if the player has beaten all opponents

@@ -72,9 +72,8 @@ Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSucce
     if (myGuildInfo) LeaveOwnGuild();
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
-    arenaLeague = nullptr;
+    states.clear();
     beginning = Beginning::Make(*this);
-    clearTimes.clear();
     partyInfo.reset();
     heroFavorites.reset();
     questInfos->clear();
@@ -100,9 +99,9 @@ Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
     // A season begins with the reward of the last one.
-    lobbyNewInfo->arenaReward = arenaLeague ? arenaLeague->HasReward() : beginning->HasPast();
-    lobbyNewInfo->towerReset = Tower().IsNew(WORLD_TYPE::EXAM);
-    lobbyNewInfo->culvertReset = Tower().IsNew(WORLD_TYPE::CULVERT);
+    lobbyNewInfo->arenaReward = HasState<ArenaLeague>() ? ArenaLeague::Of(*this).HasReward() : beginning->HasPast();
+    lobbyNewInfo->towerReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::EXAM);
+    lobbyNewInfo->culvertReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::CULVERT);
     TellGuildNews(*lobbyNewInfo);
 }
 

@@ -22,18 +22,13 @@
 
 namespace game {
 
-ArenaLeague& UserDataManagerStandalone::League() {
-    if (!arenaLeague) arenaLeague = make<ArenaLeague>(*this);
-    return *arenaLeague;
-}
-
 // ---- Standing and opponents ----
 
 Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_perfectrefresh,
                                                       bool ignoreFailureMessage) {
     co_await WaitForRandom();
-    const bool hasBeatenAll = League().RenewWhenDue();
-    arenaInfomation = League().Standing();
+    const bool hasBeatenAll = ArenaLeague::Of(*this).RenewWhenDue();
+    arenaInfomation = ArenaLeague::Of(*this).Standing();
     arenaInfomation->topRankInfos = LeagueLeaders();
     response_perfectrefresh(hasBeatenAll);
     co_await nextFrame();
@@ -41,7 +36,7 @@ Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_pe
 
 Request<> UserDataManagerStandalone::RefreshArenaOpponents() {
     co_await WaitForRandom();
-    ArenaLeague& league = League();
+    ArenaLeague& league = ArenaLeague::Of(*this);
     const auto tier = GameDataTable::Instance().GetArenaInfo(league.Standing()->grade);
     const Price price = {{REWARD_TYPE::CASH, tier ? tier->ResetCash : 0}};
     if (const std::string why = whyNotPay(*this, price); !why.empty()) co_return co_await MessageBox::Tell(why);
@@ -53,7 +48,7 @@ Request<> UserDataManagerStandalone::RefreshArenaOpponents() {
 Request<Shared<Party>> UserDataManagerStandalone::GetArenaDefenceParty(Callback<Shared<Party>> response) {
     co_await GetPartyInfo();
     const Shared<Party> saved = GetParty(PARTY_TYPE::ARENA_DEFENCE);
-    response(saved->Count() > 0 ? saved : make<Party>(League().Defence()));
+    response(saved->Count() > 0 ? saved : make<Party>(ArenaLeague::Of(*this).Defence()));
 }
 
 Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceParty) {
@@ -135,7 +130,7 @@ Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player, int leader
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetArenaOpponentPartyInfo(
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     co_await WaitForRandom();
-    if (target_pzguid == userinfo->pzguid) response(make<Party>(League().Defence()), charInfo);
+    if (target_pzguid == userinfo->pzguid) response(make<Party>(ArenaLeague::Of(*this).Defence()), charInfo);
     else response(ArenaPartyOf(target_pzguid), arenaOpponentHeroes);
     co_await nextFrame();
 }
@@ -153,8 +148,7 @@ Request<bool> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int s
         co_return response(false);
     }
     pay(*this, price);
-    bInDungeon = true;
-    League().Enter(target_pzguid, bRevenge, battleID);
+    ArenaLeague::Of(*this).Enter(target_pzguid, bRevenge, battleID);
     response(true);
 }
 
@@ -162,8 +156,7 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManage
     int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
     co_await WaitForRandom();
-    bInDungeon = false;
-    const auto change = League().Leave(result, battleStatistics);
+    const auto change = ArenaLeague::Of(*this).Leave(result, battleStatistics);
     if (!change) co_return; // no fight was entered
     const auto reward = beginning->ArenaPay(result == ArenaLeague::Won);
     giveReward(*this, *reward);
@@ -171,20 +164,20 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManage
     CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(WORLD_TYPE::ARENA_OFFENSE));
     for (int64_t id : GetParty(PARTY_TYPE::ARENA_OFFENSE)->GetPartySlotArr())
         if (auto hero = charInfo->valueOr(id, nullptr)) hero->PushExp(reward->EXP);
-    if (lobbyNewInfo) lobbyNewInfo->arenaReward = League().HasReward();
+    if (lobbyNewInfo) lobbyNewInfo->arenaReward = ArenaLeague::Of(*this).HasReward();
     response(reward, change);
 }
 
 Request<std::optional<std::string>> UserDataManagerStandalone::GetArenaReplayData(
     bool bDefence, int64_t battleId, Callback<std::optional<std::string>> response) {
     co_await WaitForRandom();
-    response(League().Replay(battleId));
+    response(ArenaLeague::Of(*this).Replay(battleId));
 }
 
 Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaDefenceList(
     Callback<ListOf<ArenaOpponentInformation>> response) {
     co_await WaitForRandom();
-    response(make<std::vector<Shared<ArenaOpponentInformation>>>(League().DefenceLog()));
+    response(make<std::vector<Shared<ArenaOpponentInformation>>>(ArenaLeague::Of(*this).DefenceLog()));
 }
 
 // ---- The reward of a season ----
@@ -192,8 +185,8 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaDef
 Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerStandalone::GetArenaReward(
     Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
     co_await WaitForRandom();
-    const auto season = League().TakeReward();
-    if (lobbyNewInfo) lobbyNewInfo->arenaReward = League().HasReward();
+    const auto season = ArenaLeague::Of(*this).TakeReward();
+    if (lobbyNewInfo) lobbyNewInfo->arenaReward = ArenaLeague::Of(*this).HasReward();
     if (!season) co_return;
     response(season->standing, GiveRewards(season->reward));
     co_await nextFrame();

@@ -23,37 +23,38 @@ static void sendGift(UserDataManager& player, const char* title, int book, int d
     player.bHasNewMailEvent = true;
 }
 
-void UserDataManagerStandalone::AttendToday() {
-    AttendanceInformation& book = *attendanceInfomation;
+// Stamps the books and sends the gifts.
+static void attendToday(UserDataManager& player) {
+    AttendanceInformation& book = *player.attendanceInfomation;
     if (!GameDataTable::Instance().GetAttendanceProto(book.book_id, ++book.progression)) {
         book.book_id = 1;
         book.progression = 1;
     }
     book.new_event = true;
-    book.last_login = Now();
-    sendGift(*this, "Text_Mail_Reward_Attendance", book.book_id, book.progression);
+    book.last_login = UserDataManager::Now();
+    sendGift(player, "Text_Mail_Reward_Attendance", book.book_id, book.progression);
 
-    ComboAttendanceInformation& rounds = *comboAttendanceInformation;
+    ComboAttendanceInformation& rounds = *player.comboAttendanceInformation;
     const bool isLast = rounds.combo == 3 && rounds.progress == 10;
     rounds.new_event = !isLast;
     if (!isLast && ++rounds.combo > 3) {
         rounds.progress++;
         rounds.combo = 1;
     }
-    if (!isLast && rounds.combo == 3) sendGift(*this, "Text_Mail_Reward_Round", roundBook, rounds.progress);
+    if (!isLast && rounds.combo == 3) sendGift(player, "Text_Mail_Reward_Round", roundBook, rounds.progress);
 
-    NewbieAttendanceInformation& newcomer = *newbieAttendanceInformation;
+    NewbieAttendanceInformation& newcomer = *player.newbieAttendanceInformation;
     if (newcomer.END_NEWBIE_ATTENDANCE()) return;
     newcomer.progress++;
     newcomer.new_event = !newcomer.END_NEWBIE_ATTENDANCE();
-    if (newcomer.new_event) sendGift(*this, "Text_Mail_Reward_Newcomer", newcomerBook, newcomer.progress + 1);
+    if (newcomer.new_event) sendGift(player, "Text_Mail_Reward_Newcomer", newcomerBook, newcomer.progress + 1);
 }
 
 Request<> UserDataManagerStandalone::GetAttendenceInfo() {
     co_await UpdateMailInfo(); // it fills only an empty mailbox
     const bool isFirstVisit = !attendanceInfomation;
     if (isFirstVisit) beginning->BeginAttendance();
-    if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) AttendToday();
+    if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) attendToday(*this);
     if (isFirstVisit && !beginning->HasPast())
         attendanceInfomation->new_event = false; // the calendars wait for their button
     if (!attendanceInfomation->new_event)

@@ -8,9 +8,7 @@ namespace game {
 
 // The posts of one board at a time. Others are written anew when they are opened.
 void UserDataManagerStandalone::ShowForum(int64_t board) {
-    if (board == LastContentId) return;
-    GenerateTestForumData(board);
-    LastContentId = board;
+    if (TestContentData.empty() || board != TestForumInfo.Id) GenerateTestForumData(board);
 }
 
 Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetUserForumData(
@@ -18,7 +16,8 @@ Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStan
     Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
     ShowForum(ContentId);
     auto page = make<std::vector<Shared<UserForumData>>>();
-    for (size_t i = static_cast<size_t>(StartNum); i < TestContentData.size() && page->size() < static_cast<size_t>(Count); i++)
+    for (size_t i = static_cast<size_t>(StartNum);
+         i < TestContentData.size() && page->size() < static_cast<size_t>(Count); i++)
         page->push_back(make<UserForumData>(*TestContentData[i]));
     co_await WaitForRandom();
     response(page, make<UserForumInformation>(TestForumInfo));
@@ -54,8 +53,9 @@ Request<bool> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, s
 Request<bool> UserDataManagerStandalone::DeleteUserForumData(int64_t ContentId, int64_t DataId,
                                                              Callback<bool> onResponse) {
     ShowForum(ContentId);
-    const auto deleted = std::erase_if(
-        TestContentData, [&](auto& post) { return post->Id == DataId && post->pzguid == userinfo->pzguid; });
+    const auto deleted = std::erase_if(TestContentData, [&](auto& post) {
+        return post->Id == DataId && post->pzguid == userinfo->pzguid;
+    });
     co_await WaitForRandom();
     onResponse(deleted > 0);
 }

@@ -55,9 +55,24 @@ bool isRefused(const std::string& why) {
     return !why.empty();
 }
 
+struct Acquaintances { // lists are null until they are requested
+    ById<FriendInformation> recommendFriendDict;
+    int lastRecommended = 0; // number of the last player who was proposed
+    ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
+    ById<FriendInformation> awaitingDict; // requests of other players
+    ById<FriendInformation> foundPlayers; // by a search
+    std::vector<Shared<FriendInformation>> acceptedFriends; // not yet in friendInfos
+    Shared<UserDataManager::InviteInfo> testInviteInfo = make<UserDataManager::InviteInfo>();
+};
+
 DateTime tomorrow() { return UserDataManager::Today().addDays(1); }
 
 } // namespace
+
+std::vector<ById<FriendInformation>> UserDataManagerStandalone::KnownPlayers() const {
+    const Acquaintances& known = State<Acquaintances>();
+    return {friendInfos, known.awaitingDict, known.requestAddDict, known.foundPlayers, known.recommendFriendDict};
+}
 
 void UserDataManagerStandalone::MakeFriends() {
     if (friendInfos) return;
@@ -69,7 +84,8 @@ void UserDataManagerStandalone::MakeFriends() {
 Request<> UserDataManagerStandalone::GetGameFriendList() {
     co_await WaitForRandom();
     MakeFriends();
-    for (auto& player : std::exchange(acceptedFriends, {})) friendInfos->set(player->pzguid, player);
+    for (auto& player : std::exchange(State<Acquaintances>().acceptedFriends, {}))
+        friendInfos->set(player->pzguid, player);
     for (auto& [id, player] : *friendInfos) beginning->MeasureFriend(*player);
 }
 
@@ -79,31 +95,33 @@ Request<> UserDataManagerStandalone::GetGameFriendList() {
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriendList(
     Callback<ListOf<FriendInformation>> responseSuccess) {
     co_await WaitForRandom();
-    if (!recommendFriendDict) recommendFriendDict = make<Players>();
-    if (!foundPlayers) foundPlayers = make<Players>();
-    for (auto& [id, player] : *recommendFriendDict) foundPlayers->set(id, player); // can still be asked
-    recommendFriendDict->clear();
+    Acquaintances& met = State<Acquaintances>();
+    if (!met.recommendFriendDict) met.recommendFriendDict = make<Players>();
+    if (!met.foundPlayers) met.foundPlayers = make<Players>();
+    for (auto& [id, player] : *met.recommendFriendDict) met.foundPlayers->set(id, player); // can still be asked
+    met.recommendFriendDict->clear();
     for (int i = 0; i < 10; i++) {
-        const int number = ++lastRecommended;
+        const int number = ++met.lastRecommended;
         const int64_t name = beginning->HasPast() ? number + friendCount : number; // friends have the first ones
-        recommendFriendDict->set(100 * number,
-                                 stranger(*beginning, 100 * number, std::to_string(100 * number), playerName(name)));
+        met.recommendFriendDict->set(100 * number, stranger(*beginning, 100 * number, std::to_string(100 * number),
+                                                            playerName(name)));
     }
-    responseSuccess(listOf(*recommendFriendDict));
+    responseSuccess(listOf(*met.recommendFriendDict));
 }
 
 // There is a player of every name.
 Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
     std::string nickname, Callback<Shared<FriendInformation>> response) {
     co_await WaitForRandom();
+    Acquaintances& met = State<Acquaintances>();
     MakeFriends();
-    if (!foundPlayers) foundPlayers = make<Players>();
-    for (auto& players : {friendInfos, recommendFriendDict, awaitingDict, requestAddDict, foundPlayers})
+    if (!met.foundPlayers) met.foundPlayers = make<Players>();
+    for (auto& players : KnownPlayers())
         if (players)
             for (auto& [id, player] : *players)
                 if (player->name == nickname) co_return response(player);
-    const int64_t id = 1234567898765 + static_cast<int64_t>(foundPlayers->size());
-    response(foundPlayers->set(id, stranger(*beginning, id, "123321", nickname)));
+    const int64_t id = 1234567898765 + static_cast<int64_t>(met.foundPlayers->size());
+    response(met.foundPlayers->set(id, stranger(*beginning, id, "123321", nickname)));
 }
 
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
@@ -123,33 +141,35 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
 // The player knows others from the proposals, from a search, or from their cards.
 Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
+    Acquaintances& met = State<Acquaintances>();
     MakeFriends();
-    if (!requestAddDict) requestAddDict = make<Players>();
+    if (!met.requestAddDict) met.requestAddDict = make<Players>();
     const bool isKnown = isFriend(*this, targetPZGUID) || targetPZGUID == userinfo->pzguid;
-    const char* known = isKnown                                  ? "Text_Friend_Already"
-                        : requestAddDict->contains(targetPZGUID) ? "Text_Friend_AlreadyAsked"
-                                                                 : "";
+    const char* known = isKnown                                      ? "Text_Friend_Already"
+                        : met.requestAddDict->contains(targetPZGUID) ? "Text_Friend_AlreadyAsked"
+                                                                     : "";
     if (isRefused(*known ? known : whyNotBefriend(*this))) co_return response(false);
 
     Shared<FriendInformation> player;
-    for (auto& players : {recommendFriendDict, foundPlayers, awaitingDict})
+    for (auto& players : {met.recommendFriendDict, met.foundPlayers, met.awaitingDict})
         if (players && !player) player = players->valueOr(targetPZGUID, nullptr);
     if (!player) {
         const std::string number = std::to_string(targetPZGUID);
         player = stranger(*beginning, targetPZGUID, number, playerName(targetPZGUID % 40 + 1));
     }
-    if (recommendFriendDict) recommendFriendDict->remove(targetPZGUID);
-    const bool hasAskedToo = awaitingDict && awaitingDict->remove(targetPZGUID);
+    if (met.recommendFriendDict) met.recommendFriendDict->remove(targetPZGUID);
+    const bool hasAskedToo = met.awaitingDict && met.awaitingDict->remove(targetPZGUID);
     const bool acceptsAtOnce = gameRandom().range(0, 100) > 50 || hasAskedToo;
-    (acceptsAtOnce ? friendInfos : requestAddDict)->set(targetPZGUID, player);
+    (acceptsAtOnce ? friendInfos : met.requestAddDict)->set(targetPZGUID, player);
     response(true);
 }
 
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList(
     Callback<ListOf<FriendInformation>> response) {
     co_await WaitForRandom();
-    if (!awaitingDict) {
-        awaitingDict = make<Players>();
+    Acquaintances& met = State<Acquaintances>();
+    if (!met.awaitingDict) {
+        met.awaitingDict = make<Players>();
         struct {
             int64_t pzguid;
             const char* kId;
@@ -157,17 +177,18 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList
         } static constexpr players[] = {{1111, "1000", 35, 10}, {2222, "2000", 36, 15}, {3333, "3000", 37, 32},
                                         {4444, "4000", 38, 43}, {5555, "5000", 39, 13}, {6666, "6000", 40, 5}};
         for (auto& [pzguid, kId, name, level] : players)
-            awaitingDict->set(pzguid, stranger(*beginning, pzguid, kId, playerName(name), level, 28200));
+            met.awaitingDict->set(pzguid, stranger(*beginning, pzguid, kId, playerName(name), level, 28200));
     }
-    hasNewFriendEvent = !awaitingDict->empty();
-    response(listOf(*awaitingDict));
+    hasNewFriendEvent = !met.awaitingDict->empty();
+    response(listOf(*met.awaitingDict));
 }
 
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFriendList(
     Callback<ListOf<FriendInformation>> response) {
     co_await WaitForRandom();
-    if (!requestAddDict) requestAddDict = make<Players>();
-    response(listOf(*requestAddDict));
+    Acquaintances& met = State<Acquaintances>();
+    if (!met.requestAddDict) met.requestAddDict = make<Players>();
+    response(listOf(*met.requestAddDict));
 }
 
 // Half of the accepted requests fail because the other player has too many friends. An accepted player is in the next
@@ -175,27 +196,30 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFrien
 Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
                                                                                Callback<bool, std::string> response) {
     co_await WaitForRandom();
+    Acquaintances& met = State<Acquaintances>();
     const std::string why = !answer                         ? ""
                             : gameRandom().range(0, 2) == 1 ? "TARGET_FRIEND_OVERFLOW"
                                                             : whyNotBefriend(*this);
     if (isRefused(why)) co_return response(false, "UNKNOWN_ERROR");
-    const auto player = awaitingDict ? awaitingDict->valueOr(targetPZGUID, nullptr) : nullptr;
-    if (player) awaitingDict->remove(targetPZGUID);
+    const auto player = met.awaitingDict ? met.awaitingDict->valueOr(targetPZGUID, nullptr) : nullptr;
+    if (player) met.awaitingDict->remove(targetPZGUID);
     if (answer) {
         if (!player) co_return;
-        acceptedFriends.push_back(player);
+        met.acceptedFriends.push_back(player);
     }
     response(true, "");
 }
 
 Request<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) {
     co_await WaitForRandom();
-    if (requestAddDict) requestAddDict->remove(targetPZGUID);
+    Acquaintances& met = State<Acquaintances>();
+    if (met.requestAddDict) met.requestAddDict->remove(targetPZGUID);
 }
 
 Request<bool> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await nextFrame();
-    std::erase_if(acceptedFriends, [&](auto& player) { return player->pzguid == targetPZGUID; });
+    Acquaintances& met = State<Acquaintances>();
+    std::erase_if(met.acceptedFriends, [&](auto& player) { return player->pzguid == targetPZGUID; });
     if (friendInfos) friendInfos->remove(targetPZGUID);
     response(true);
 }
@@ -283,15 +307,16 @@ Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::InviteKa
     std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
     give(*this, REWARD_TYPE::KEY, 5);
-    testInviteInfo->totalCount++;
-    onSuccess(testInviteInfo);
+    const Shared<InviteInfo>& invitations = State<Acquaintances>().testInviteInfo;
+    invitations->totalCount++;
+    onSuccess(invitations);
     co_await nextFrame();
 }
 
 Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::GetInviteInfo(
     Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
-    onSuccess(make<InviteInfo>(*testInviteInfo));
+    onSuccess(make<InviteInfo>(*State<Acquaintances>().testInviteInfo));
     co_await nextFrame();
 }
 
@@ -299,15 +324,16 @@ Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::GetInvit
 Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::OpenInviteReward(
     Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
-    int& taken = testInviteInfo->rewardCount;
+    InviteInfo& invitations = *State<Acquaintances>().testInviteInfo;
+    int& taken = invitations.rewardCount;
     const bool isReached =
-        taken < static_cast<int>(std::size(invitationSteps)) && testInviteInfo->totalCount >= invitationSteps[taken];
+        taken < static_cast<int>(std::size(invitationSteps)) && invitations.totalCount >= invitationSteps[taken];
     if (isRefused(isReached ? "" : "Text_Friend_InviteMore")) co_return;
     taken++;
     const RewardInfo gift{REWARD_TYPE::CASH, std::to_string(50 * taken)};
     const auto mail = CreateMail("Text_Mail_Invitation", "", {{make<RewardInfo>(gift)}});
     mailInfos->set(mail->id, mail);
-    onSuccess(make<InviteInfo>(*testInviteInfo));
+    onSuccess(make<InviteInfo>(*State<Acquaintances>().testInviteInfo));
     co_await nextFrame();
 }
 

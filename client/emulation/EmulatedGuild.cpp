@@ -131,6 +131,12 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
 
 // ---- Joining ----
 
+namespace {
+struct AskedGuilds {
+    ListOf<GuildInfo> list; // copies; null until the player asks one
+};
+} // namespace
+
 void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild) {
     guildLife = newLife(*guild);
     auto self = make<GuildMemberInformation>();
@@ -146,7 +152,7 @@ void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild) {
     userinfo->guildId = guild->id;
     userinfo->guildName = guild->name;
     userinfo->guildEmblem = guild->emblem;
-    awaitingList = nullptr;
+    State<AskedGuilds>().list = nullptr;
     NoteInGuild(GuildHistory::Type::Joined, userinfo->username);
     OwnRaid(); // the town shows its entries
 }
@@ -158,7 +164,7 @@ void UserDataManagerStandalone::NoteInGuild(GuildHistory::Type type, std::string
 
 Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
     co_await WaitForRandom();
-    onResponse(awaitingList);
+    onResponse(State<AskedGuilds>().list);
 }
 
 Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
@@ -178,16 +184,18 @@ Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<b
         EnterGuild(guild);
         co_return onDirectJoined(true);
     }
-    if (!awaitingList) awaitingList = make<Guilds>();
-    std::erase_if(*awaitingList, [id](auto& asked) { return asked->id == id; });
-    awaitingList->push_back(answerOf(guild));
-    awaitingList->back()->join_request_date = Now();
+    auto& asked = State<AskedGuilds>().list;
+    if (!asked) asked = make<Guilds>();
+    std::erase_if(*asked, [id](auto& other) { return other->id == id; });
+    asked->push_back(answerOf(guild));
+    asked->back()->join_request_date = Now();
     onDirectJoined(false);
 }
 
 Request<bool> UserDataManagerStandalone::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
     co_await WaitForRandom();
-    onResponse(awaitingList && std::erase_if(*awaitingList, [id](auto& asked) { return asked->id == id; }) > 0);
+    const auto& asked = State<AskedGuilds>().list;
+    onResponse(asked && std::erase_if(*asked, [id](auto& other) { return other->id == id; }) > 0);
 }
 
 Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {

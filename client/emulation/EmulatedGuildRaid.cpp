@@ -109,6 +109,12 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::NewRaid() {
     return raid;
 }
 
+namespace {
+struct RaidThanks {
+    bool areGiven = false; // for the part of the first guild's raid that was over before
+};
+} // namespace
+
 Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
     if (!OwnGuild()) return nullptr;
     GuildLife& life = *guildLife;
@@ -117,7 +123,8 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
         // A player who changes the guild brings along what he has fought and fetched.
         life.raid->join_count = guildDay.raidEntries;
         life.raid->used_char_infos = guildDay.raidHeroes;
-        if (std::exchange(hasRaidThanks, true)) life.raidReward = 0; // only the first guild thanks him for its own work
+        if (std::exchange(State<RaidThanks>().areGiven, true))
+            life.raidReward = 0; // only the first guild thanks him for its own work
     } else if (life.raidDay != Today()) {
         GuildRaidInfo& raid = *life.raid;
         raid.join_count = 0;

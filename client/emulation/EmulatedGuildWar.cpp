@@ -20,6 +20,14 @@ namespace game {
 
 static constexpr int attacksADay = 2, partySize = 5;
 
+namespace {
+struct WarChoices {
+    bool guildWarJoinInForTest = true; // the guild takes part in the next war
+    std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked today
+    std::vector<int> guildWarBannedHeroes;
+};
+} // namespace
+
 // ---- The war of the day ----
 
 Shared<GuildInfo> UserDataManagerStandalone::NextWarOpponent() {
@@ -37,7 +45,7 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
     if (!guild) return nullptr;
     if (!guildWar || guildWar->guild != guild->id) {
         guildWar = make<GuildWarLife>();
-        guildWarJoinInForTest = true;
+        State<WarChoices>().guildWarJoinInForTest = true;
         const bool isNew = guild->members < 2; // it has just been founded
         for (int ago = isNew ? 0 : 6; ago > 0; ago--) {
             guildWar->Begin(Today().addDays(-ago), *guild, NextWarOpponent(), userinfo->pzguid);
@@ -48,9 +56,10 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
     } else {
         guildWar->End();
     }
-    guildWarBattleUsedCharVnums.clear();
-    guildWar->Begin(Today(), *guild, guildWarJoinInForTest ? NextWarOpponent() : nullptr, userinfo->pzguid);
-    if (!guildWarJoinInForTest) guildWar->today.own.opponent_guild_id = 0; // it stays out
+    State<WarChoices>().guildWarBattleUsedCharVnums.clear();
+    guildWar->Begin(Today(), *guild, State<WarChoices>().guildWarJoinInForTest ? NextWarOpponent() : nullptr,
+                    userinfo->pzguid);
+    if (!State<WarChoices>().guildWarJoinInForTest) guildWar->today.own.opponent_guild_id = 0; // it stays out
     return guildWar;
 }
 
@@ -86,7 +95,7 @@ Request<Shared<WarInfo>> UserDataManagerStandalone::GetGuildWarInfo(Callback<Sha
         if (player->guildId != war->guild) continue;
         auto member = make<GuildWarMemberInfo>(*war->Member(player->pzguid));
         if (player->pzguid == userinfo->pzguid) {
-            member->my_hero_use_ids = guildWarBattleUsedCharVnums;
+            member->my_hero_use_ids = State<WarChoices>().guildWarBattleUsedCharVnums;
             if (auto* hero = charInfo->find(userinfo->leaderHeroID)) // he may have changed
                 player->leaderInfo = leaderOf(player->pzguid, **hero);
         }
@@ -121,7 +130,7 @@ Request<Shared<GuildWarSituation>> UserDataManagerStandalone::GetGuildWarBattleI
         if (camp < 0 || camp > 2 || camp == (isOwn ? 1 : 0)) continue;
         auto state = make<GuildWarMemberInfo>(*member);
         const bool isSelf = member->member == userinfo->pzguid;
-        if (isSelf) state->my_hero_use_ids = guildWarBattleUsedCharVnums;
+        if (isSelf) state->my_hero_use_ids = State<WarChoices>().guildWarBattleUsedCharVnums;
         else state->is_defence = member->defence_deck_flags0 > 0 && gameRandom().chance(0.2f);
         situation->memberInfos.push_back(state);
     }
@@ -133,14 +142,15 @@ Request<Shared<GuildWarSituation>> UserDataManagerStandalone::GetGuildWarBattleI
 // ---- Taking part ----
 
 const std::vector<int>& UserDataManagerStandalone::BannedHeroes() {
-    if (!guildWarBannedHeroes.empty()) return guildWarBannedHeroes;
+    if (!State<WarChoices>().guildWarBannedHeroes.empty()) return State<WarChoices>().guildWarBannedHeroes;
     constexpr size_t count = 3;
     Rows<CHeroData> kinds = GameDataTable::Instance().GetHeroInfos();
     std::erase_if(kinds, [](auto& kind) { return !kind->Appearance; });
     gameRandom().shuffle(kinds);
     for (auto& kind : kinds)
-        if (guildWarBannedHeroes.size() < count) guildWarBannedHeroes.push_back(kind->vnum);
-    return guildWarBannedHeroes;
+        if (State<WarChoices>().guildWarBannedHeroes.size() < count)
+            State<WarChoices>().guildWarBannedHeroes.push_back(kind->vnum);
+    return State<WarChoices>().guildWarBannedHeroes;
 }
 
 Request<Shared<std::vector<int>>> UserDataManagerStandalone::GetGuildWarBannedHeroesInfo(
@@ -151,14 +161,14 @@ Request<Shared<std::vector<int>>> UserDataManagerStandalone::GetGuildWarBannedHe
 
 Request<bool> UserDataManagerStandalone::GetGuildWarJoinIn(Callback<bool> onResponse) {
     co_await WaitForRandom();
-    if (War()) onResponse(guildWarJoinInForTest);
+    if (War()) onResponse(State<WarChoices>().guildWarJoinInForTest);
     co_await nextFrame();
 }
 
 Request<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) {
     co_await WaitForRandom();
     if (!War()) co_return; // that of today goes on
-    if (myGuildInfo->owner == userinfo->pzguid) guildWarJoinInForTest = bJoinIn;
+    if (myGuildInfo->owner == userinfo->pzguid) State<WarChoices>().guildWarJoinInForTest = bJoinIn;
     else MessageBox::Tell("Text_GuildWar_OnlyGuildOwnerCanSetToJoinIn");
     co_await nextFrame();
 }
@@ -241,8 +251,8 @@ Request<bool> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzgu
     co_await WaitForRandom();
     const auto war = War();
     if (!war) co_return;
-    if (const char* why =
-            whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty, guildWarBattleUsedCharVnums)) {
+    if (const char* why = whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty,
+                                       State<WarChoices>().guildWarBattleUsedCharVnums)) {
         MessageBox::Tell(why);
         co_return;
     }
@@ -259,7 +269,7 @@ Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target
     war->fight = {target_pzguid, defencePartyIndex};
     for (int slot = 0; slot < partySize; slot++)
         if (const auto hero = charInfo->valueOr(offenceParty->Get(slot), nullptr))
-            guildWarBattleUsedCharVnums.push_back(hero->vnum);
+            State<WarChoices>().guildWarBattleUsedCharVnums.push_back(hero->vnum);
     onResponse(true);
 }
 

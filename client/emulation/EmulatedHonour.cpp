@@ -36,36 +36,37 @@ static ListOf<ArenaOpponentInformation> ranked(std::vector<Ranker> rankers) {
     return make<std::vector<Ranker>>(std::move(rankers));
 }
 
-void UserDataManagerStandalone::MakeArenaRankings() {
+namespace {
+struct ArenaRankings { // the best player first
+    explicit ArenaRankings(UserDataManagerStandalone& player);
+    ListOf<ArenaOpponentInformation> friends, all;
+};
+} // namespace
+
+ArenaRankings::ArenaRankings(UserDataManagerStandalone& player) {
     constexpr int highestLevel = 50, tiers = 6;
-    if (!arenaAllRankers) {
-        std::vector<Ranker> rankers;
-        for (int n = 0; n < tiers * leagueSize; n++)
-            rankers.push_back(
-                newRanker(0, "", gameRandom().range(1, highestLevel + 1), static_cast<ARENA_TIER>(n % tiers + 1)));
-        arenaAllRankers = ranked(std::move(rankers));
-        // Names without a number are rare: the best players of each tier have them.
-        std::array<int, tiers> places{};
-        for (auto& ranker : *arenaAllRankers) {
-            const int tier = static_cast<int>(ranker->tier) - 1;
-            ranker->pzguid = firstRanked + tiers * places.at(static_cast<size_t>(tier))++ + tier;
-            ranker->name = playerName(ranker->pzguid);
-        }
+    std::vector<Ranker> rankers;
+    for (int n = 0; n < tiers * leagueSize; n++)
+        rankers.push_back(
+            newRanker(0, "", gameRandom().range(1, highestLevel + 1), static_cast<ARENA_TIER>(n % tiers + 1)));
+    all = ranked(std::move(rankers));
+    // Names without a number are rare: the best players of each tier have them.
+    std::array<int, tiers> places{};
+    for (auto& ranker : *all) {
+        const int tier = static_cast<int>(ranker->tier) - 1;
+        ranker->pzguid = firstRanked + tiers * places.at(static_cast<size_t>(tier))++ + tier;
+        ranker->name = playerName(ranker->pzguid);
     }
-    if (!arenaMyFriendRankers) {
-        MakeFriends();
-        std::vector<Ranker> rankers;
-        for (auto& [pzguid, player] : *friendInfos)
-            if (rankers.size() < friendCount)
-                rankers.push_back(newRanker(pzguid, player->name, player->level, anyTier()));
-        arenaMyFriendRankers = ranked(std::move(rankers));
-    }
+    player.MakeFriends();
+    rankers.clear();
+    for (auto& [pzguid, known] : *player.friendInfos)
+        if (rankers.size() < friendCount) rankers.push_back(newRanker(pzguid, known->name, known->level, anyTier()));
+    friends = ranked(std::move(rankers));
 }
 
-std::vector<Ranker> UserDataManagerStandalone::LeagueRankers(ARENA_TIER tier) {
-    MakeArenaRankings();
+static std::vector<Ranker> rankersOf(const UserDataManagerStandalone& player, ARENA_TIER tier) {
     std::vector<Ranker> rankers;
-    std::ranges::copy_if(*arenaAllRankers, std::back_inserter(rankers),
+    std::ranges::copy_if(*player.State<ArenaRankings>().all, std::back_inserter(rankers),
                          [&](auto& ranker) { return ranker->tier == tier; });
     return rankers;
 }
@@ -77,36 +78,37 @@ void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
         percent = 100.0 * static_cast<double>(ahead + 1) / static_cast<double>(rankers.size() + 1);
         return ahead + 1;
     };
-    standing.league_rank = placeIn(LeagueRankers(standing.grade), standing.rank_pct);
-    standing.rank = placeIn(*arenaAllRankers, standing.allrank_pct);
+    standing.league_rank = placeIn(rankersOf(*this, standing.grade), standing.rank_pct);
+    standing.rank = placeIn(*State<ArenaRankings>().all, standing.allrank_pct);
 }
 
-Ranker UserDataManagerStandalone::ShownRanker(const ArenaOpponentInformation& ranker, size_t place) {
+// `place` counts from 0.
+static Ranker shownRanker(UserDataManagerStandalone& player, const ArenaOpponentInformation& ranker, size_t place) {
     auto shown = make<ArenaOpponentInformation>(ranker);
     shown->rank = static_cast<int>(place) + 1;
-    if (ranker.pzguid == userinfo->pzguid) return shown;
-    const Party& party = *ArenaPartyOf(ranker.pzguid);
-    shown->leader_vnum = arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
+    if (ranker.pzguid == player.userinfo->pzguid) return shown;
+    const Party& party = *player.ArenaPartyOf(ranker.pzguid);
+    shown->leader_vnum = player.arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
     return shown;
 }
 
-Ranker UserDataManagerStandalone::OwnRanker() {
-    const auto standing = League().Standing();
+static Ranker ownRanker(const UserDataManagerStandalone& player) {
+    const auto standing = ArenaLeague::Of(player).Standing();
+    const UserInfo& user = *player.userinfo;
     auto own = make<ArenaOpponentInformation>();
-    own->pzguid = userinfo->pzguid;
-    own->name = userinfo->username;
-    own->level = userinfo->level;
+    own->pzguid = user.pzguid;
+    own->name = user.username;
+    own->level = user.level;
     own->score = standing->score;
     own->tier = standing->grade;
     own->win = standing->win;
     own->lose = standing->lose;
     own->draw = standing->draw;
-    if (userinfo->guildId != 0) {
-        own->guildId = userinfo->guildId;
-        own->guildInfo =
-            make<FriendGuidlInfo>(FriendGuidlInfo{userinfo->guildEmblem, userinfo->guildName.value_or("")});
+    if (user.guildId != 0) {
+        own->guildId = user.guildId;
+        own->guildInfo = make<FriendGuidlInfo>(FriendGuidlInfo{user.guildEmblem, user.guildName.value_or("")});
     }
-    const auto leader = charInfo ? charInfo->valueOr(userinfo->leaderHeroID, nullptr) : nullptr;
+    const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
     own->leader_vnum = leader ? leader->vnum : 0;
     return own;
 }
@@ -117,43 +119,42 @@ static auto placeOf(std::vector<Ranker>& rankers, const Ranker& own) {
 
 std::vector<Ranker> UserDataManagerStandalone::LeagueLeaders() {
     constexpr size_t leaders = 3;
-    const Ranker own = OwnRanker();
-    std::vector<Ranker> rankers = LeagueRankers(own->tier);
+    const Ranker own = ownRanker(*this);
+    std::vector<Ranker> rankers = rankersOf(*this, own->tier);
     rankers.insert(placeOf(rankers, own), own);
     std::vector<Ranker> best;
-    for (size_t place = 0; place < leaders; place++) best.push_back(ShownRanker(*rankers[place], place));
+    for (size_t place = 0; place < leaders; place++) best.push_back(shownRanker(*this, *rankers[place], place));
     return best;
 }
 
 Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUserRank(
     ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
     co_await WaitForRandom();
-    const Ranker own = OwnRanker();
-    MakeArenaRankings();
+    const Ranker own = ownRanker(*this);
     std::vector<Ranker> rankers;
     bool holdsPlayer = true;
     using enum ARENA_RANK_TYPE;
-    if (listType == ARENA_RANK_MY_LEAGUE) rankers = LeagueRankers(own->tier);
-    else if (listType == ARENA_RANK_MY_FRIEND) rankers = *arenaMyFriendRankers;
-    else if (listType == ARENA_RANK_ALL) rankers = *arenaAllRankers;
+    if (listType == ARENA_RANK_MY_LEAGUE) rankers = rankersOf(*this, own->tier);
+    else if (listType == ARENA_RANK_MY_FRIEND) rankers = *State<ArenaRankings>().friends;
+    else if (listType == ARENA_RANK_ALL) rankers = *State<ArenaRankings>().all;
     else if (listType == ARENA_RANK_MY_GUILD) {
         const auto guild = userinfo->guildId != 0 ? co_await GetGuildInfo(userinfo->guildId, {}) : nullptr;
         holdsPlayer = guild != nullptr;
         if (guild && guild->guild_members)
-            for (auto& ranker : *arenaMyFriendRankers)
+            for (auto& ranker : *State<ArenaRankings>().friends)
                 if (std::ranges::count(*guild->guild_members, ranker->pzguid,
                                        [](auto& member) { return member->pzguid; }))
                     rankers.push_back(ranker);
     } else {
         const auto tier = static_cast<ARENA_TIER>(static_cast<int>(listType) - static_cast<int>(ARENA_RANK_LINEN) + 1);
         holdsPlayer = tier == own->tier;
-        rankers = LeagueRankers(tier);
+        rankers = rankersOf(*this, tier);
     }
     auto ownPlace = placeOf(rankers, own);
     if (holdsPlayer) ownPlace = rankers.insert(ownPlace, own);
 
     auto shown = make<std::vector<Ranker>>();
-    const auto show = [&](size_t place) { shown->push_back(ShownRanker(*rankers[place], place)); };
+    const auto show = [&](size_t place) { shown->push_back(shownRanker(*this, *rankers[place], place)); };
     const size_t begin = static_cast<size_t>(page) * pageLength, end = std::min(begin + pageLength, rankers.size());
     for (size_t place = begin; place < end; place++) show(place);
     // The first page also shows where the player stands, between his neighbours.

@@ -45,7 +45,6 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
     SetSchedules();
 
     responseSuccess(true);
-    bInDungeon = false;
     if (std::exchange(bLogged, true)) co_return;
     bTutorialEnd = beginning->HasFinishedLessons();
     // The shop sells them from the first day on, but they do not stop the player on his way.

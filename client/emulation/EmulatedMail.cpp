@@ -20,9 +20,15 @@
 
 namespace game {
 
+namespace {
+struct Mailbox {
+    bool isFilled = false; // with the first mails
+};
+} // namespace
+
 Request<> UserDataManagerStandalone::UpdateMailInfo() {
     co_await WaitForRandom();
-    if (!std::exchange(bMailboxFilled, true)) beginning->AddMails();
+    if (!std::exchange(State<Mailbox>().isFilled, true)) beginning->AddMails();
     std::vector<int64_t> expired;
     for (auto& [id, mail] : *mailInfos)
         if (mail->EXPIRED()) expired.push_back(id);

@@ -7,7 +7,7 @@
 namespace game {
 
 Shared<FriendInformation> UserDataManagerStandalone::ProfileOf(int64_t player) {
-    for (auto& players : {friendInfos, awaitingDict, requestAddDict, foundPlayers, recommendFriendDict})
+    for (auto& players : KnownPlayers())
         if (const auto known = players ? players->valueOr(player, nullptr) : nullptr)
             return make<FriendInformation>(*known);
     for (auto& guild : *AllGuilds())

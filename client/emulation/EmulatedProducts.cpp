@@ -137,13 +137,20 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
 
 // ---- Buying ----
 
-bool UserDataManagerStandalone::BuyCostume(int offerId) {
+namespace {
+struct Purchases {
+    std::map<PRODUCT_TYPE, DateTime> last; // of products with a limit
+};
+} // namespace
+
+static bool buyCostume(UserDataManager& player, int offerId) {
     const auto offer = GameDataTable::Instance().GetShopCostumeData(offerId);
-    const bool isOwned = std::ranges::any_of(*costumeInfos, [&](auto& owned) { return owned->cnum == offer->id; });
+    const bool isOwned =
+        std::ranges::any_of(*player.costumeInfos, [&](auto& owned) { return owned->cnum == offer->id; });
     if (offer->id == 0 || isOwned || !offer->visibleType || !GameDataTable::Instance().IsSellTime(offer) ||
-        !pay(*this, {{REWARD_TYPE::CASH, offer->moneyBuy_Cash}, {REWARD_TYPE::SOUL_COIN, offer->moneyBuy_SoulCoin}}))
+        !pay(player, {{REWARD_TYPE::CASH, offer->moneyBuy_Cash}, {REWARD_TYPE::SOUL_COIN, offer->moneyBuy_SoulCoin}}))
         return false;
-    costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));
+    player.costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));
     return true;
 }
 
@@ -152,7 +159,7 @@ void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
     auto bought = make<BuyGoodsInfo>(BuyGoodsInfo{true, known ? (*known)->buy_count + 1 : 1});
     bought->buy_enable = product.buyLimit == 0 || bought->buy_count < product.buyLimit;
     limitedGoodsInformation.set(product.productType, bought);
-    lastPurchases[product.productType] = Now();
+    State<Purchases>().last[product.productType] = Now();
     if (product.productType >= PACKAGE_SEQUENTIAL1 && product.productType < PACKAGE_SEQUENTIAL4) { // opens the next
         const auto next = static_cast<PRODUCT_TYPE>(static_cast<int>(product.productType) + 1);
         limitedGoodsInformation.set(next, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
@@ -164,7 +171,7 @@ Request<bool> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback
     if (type >= GUILD_SKILLMON_1 && type <= GUILD_RANDOM_BOX)
         co_return responseSuccess(co_await BuyGuildShopGoods(type));
     co_await WaitForRandom();
-    if (type == COSTUME) co_return responseSuccess(BuyCostume(toIntOr(optional, 0)));
+    if (type == COSTUME) co_return responseSuccess(buyCostume(*this, toIntOr(optional, 0)));
     const auto rows = GameDataTable::Instance().FindProductByProductType(type);
     const auto* bought = limitedGoodsInformation.find(type);
     if (rows.empty() || (bought && !(*bought)->buy_enable)) co_return responseSuccess(false);
@@ -188,7 +195,7 @@ static int64_t periodOf(DateTime time, int days) { // weeks begin on Monday
 Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
     co_await WaitForRandom();
     bool beginsAnew = false; // the set of packages of which each opens the next
-    for (auto& [type, time] : lastPurchases) {
+    for (auto& [type, time] : State<Purchases>().last) {
         const auto rows = GameDataTable::Instance().FindProductByProductType(type);
         const int days = rows.empty() ? 0 : rows[0]->buyLimitPeriod;
         if (days > 0 && periodOf(time, days) != periodOf(Now(), days)) {

@@ -20,6 +20,13 @@
 
 namespace game {
 
+namespace {
+struct Quests {
+    int64_t lastQuestID = 0;
+    DateTime questDay; // of those that the player has now
+};
+} // namespace
+
 // ---- Which quests the player has ----
 
 // The quests that the player has seen are stored in the settings.
@@ -53,32 +60,33 @@ void UserDataManagerStandalone::RaiseQuestRewards() {
         if (const auto row = quest->proto()) quest->goldPercent = goldPercentOf(*row, userinfo->level);
 }
 
-void UserDataManagerStandalone::AddQuest(const CQuestData& row, int64_t id) {
+static void addQuest(UserDataManagerStandalone& player, const CQuestData& row, int64_t id) {
     auto quest = make<QuestInformation>();
     quest->id = id;
     quest->proto_id = row.id;
-    quest->goldPercent = goldPercentOf(row, userinfo->level);
-    if (beginning->HasFinished(row)) quest->count = row.require_cnt;
+    quest->goldPercent = goldPercentOf(row, player.userinfo->level);
+    if (player.beginning->HasFinished(row)) quest->count = row.require_cnt;
     // The story goes on, even if the player fetches his rewards late.
     if (row.category == QUEST_CATEGORY::SCENARIO && row.type == QUEST_TYPE::CLEAR)
         quest->count =
-            static_cast<int>(std::ranges::count_if(row.require_type_ids, [this](int id) { return HasWon(id); }));
+            static_cast<int>(std::ranges::count_if(row.require_type_ids, [&](int id) { return player.HasWon(id); }));
     if (row.type == QUEST_TYPE::LOGIN) quest->count = 1;
-    if (row.type == QUEST_TYPE::USER_LEVEL) quest->count = std::min(userinfo->level, row.require_cnt);
+    if (row.type == QUEST_TYPE::USER_LEVEL) quest->count = std::min(player.userinfo->level, row.require_cnt);
     if (quest->count >= row.require_cnt) quest->status = QUEST_STATUS::COMPLETED;
-    questInfos->set(id, quest);
+    player.questInfos->set(id, quest);
 }
 
 // Some quests follow another one as soon as it is completed, most of them when it is paid.
-void UserDataManagerStandalone::AddQuestsAfter(const CQuestData& finished, QUEST_ADD_TRIGGER trigger) {
+static void addQuestsAfter(UserDataManagerStandalone& player, const CQuestData& finished, QUEST_ADD_TRIGGER trigger) {
     for (auto& row : GameDataTable::Instance().GetQuestDatas())
         if (row->add_trigger == trigger && toIntOr(row->add_trigger_value, 0) == finished.id)
-            AddQuest(*row, ++lastQuestID);
+            addQuest(player, *row, ++player.State<Quests>().lastQuestID);
 }
 
 // Records of a new day have new ids, so that nothing of yesterday can be paid today.
 void UserDataManagerStandalone::RenewQuests() {
-    const DateTime today = Today(), last = std::exchange(questDay, today);
+    Quests& quests = State<Quests>();
+    const DateTime today = Today(), last = std::exchange(quests.questDay, today);
     const bool isFirst = questInfos->empty(); // or a new account
     if (last == today && !isFirst) return;
     userinfo->soulDungeonCost = std::max(userinfo->soulDungeonCost, Constants::MAX_SOUL_COST); // entries of each day
@@ -105,9 +113,9 @@ void UserDataManagerStandalone::RenewQuests() {
             forgetCompletedQuest(*this, id);
         }
     for (auto& row : GameDataTable::Instance().GetQuestDatas()) {
-        if (isFirst || isOver(*row)) lastQuestID++; // also for quests that come later
+        if (isFirst || isOver(*row)) quests.lastQuestID++; // also for quests that come later
         else continue;
-        if (isOffered(*row, today)) AddQuest(*row, lastQuestID);
+        if (isOffered(*row, today)) addQuest(*this, *row, quests.lastQuestID);
     }
     CountQuests(QUEST_TYPE::QUEST_DAILY); // the login itself
     CountQuests(QUEST_TYPE::QUEST_DAILY_COUNT);
@@ -156,7 +164,7 @@ void UserDataManagerStandalone::CountQuests(QUEST_TYPE type, int amount, int kin
     addCompletedQuests(*this, completed);
     for (auto& quest : completed) {
         const auto row = quest->proto();
-        AddQuestsAfter(*row, QUEST_ADD_TRIGGER::BEFORE_RECV);
+        addQuestsAfter(*this, *row, QUEST_ADD_TRIGGER::BEFORE_RECV);
         const auto [each, total] = countersOf(row->category);
         if (each != type) CountQuests(each); // "finish 5 daily tasks" is no daily task itself
         CountQuests(total);
@@ -184,7 +192,7 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetQuestReward(
     }
     const auto reward = GiveRewards(quest->Rewards());
     quest->status = QUEST_STATUS::FINISH;
-    AddQuestsAfter(*row, QUEST_ADD_TRIGGER::AFTER_COMPLETE);
+    addQuestsAfter(*this, *row, QUEST_ADD_TRIGGER::AFTER_COMPLETE);
     if (row->category == QUEST_CATEGORY::FESTIVAL) CountQuests(QUEST_TYPE::FESTIVAL_COMPLETE);
     response(reward);
 }

@@ -21,6 +21,17 @@ namespace game {
 static constexpr int shopSlots = 12;
 static constexpr int hoursBetweenGoods = 6;
 
+namespace {
+struct Store {
+    int openSlots = 3;
+    std::vector<Shared<ShopItemInformation>> goods; // empty until the first visit
+    DateTime refreshDate;
+
+    void Fill();
+    ListOf<ShopItemInformation> Answer() const;
+};
+} // namespace
+
 static Shared<ShopItemInformation> lockedPlace(int index) {
     auto place = make<ShopItemInformation>();
     place->status = PACKAGE_STATUS_TYPE::LOCKED;
@@ -31,52 +42,56 @@ static Shared<ShopItemInformation> lockedPlace(int index) {
     return place;
 }
 
-void UserDataManagerStandalone::FillStore() {
-    shopPackageList = make<std::vector<Shared<ShopItemInformation>>>();
+void Store::Fill() {
+    goods.clear();
     for (int index = 0; index < shopSlots; index++) {
-        shopPackageList->push_back(index < shopPackageListMaxSlot ? MakeRandomShopItemInfo() : lockedPlace(index));
-        shopPackageList->back()->package_index = index;
+        goods.push_back(index < openSlots ? UserDataManagerStandalone::MakeRandomShopItemInfo() : lockedPlace(index));
+        goods.back()->package_index = index;
     }
-    storeRefreshDate = Now().addHours(hoursBetweenGoods);
+    refreshDate = UserDataManager::Now().addHours(hoursBetweenGoods);
 }
 
 // Answers are copies: the screen keeps the old ones beside the new ones.
-ListOf<ShopItemInformation> UserDataManagerStandalone::StoreAnswer() const {
+ListOf<ShopItemInformation> Store::Answer() const {
     auto copies = make<std::vector<Shared<ShopItemInformation>>>();
-    for (auto& place : *shopPackageList) copies->push_back(make<ShopItemInformation>(*place));
+    for (auto& place : goods) copies->push_back(make<ShopItemInformation>(*place));
     return copies;
 }
 
 Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerStandalone::GetShopPackageList(
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     co_await WaitForRandom();
-    if (!shopPackageList || storeRefreshDate <= Now()) FillStore();
-    response(storeRefreshDate, StoreAnswer());
+    Store& store = State<Store>();
+    if (store.refreshDate <= Now()) store.Fill();
+    response(store.refreshDate, store.Answer());
 }
 
 Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerStandalone::RefreshShopItems(
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     co_await WaitForRandom();
     if (!pay(*this, {{REWARD_TYPE::CASH, Constants::STORE_REFRESH_PRICE}})) co_return;
-    FillStore();
-    response(storeRefreshDate, StoreAnswer());
+    Store& store = State<Store>();
+    store.Fill();
+    response(store.refreshDate, store.Answer());
 }
 
 Request<Shared<ShopItemInformation>> UserDataManagerStandalone::ShopUnlockSlot(
     Callback<Shared<ShopItemInformation>> response) {
     co_await WaitForRandom();
-    if (!shopPackageList) FillStore();
-    if (shopPackageListMaxSlot >= shopSlots) co_return;
+    Store& store = State<Store>();
+    if (store.goods.empty()) store.Fill();
+    if (store.openSlots >= shopSlots) co_return;
     auto goods = MakeRandomShopItemInfo();
-    goods->package_index = shopPackageListMaxSlot;
-    shopPackageList->at(static_cast<size_t>(shopPackageListMaxSlot++)) = goods;
+    goods->package_index = store.openSlots;
+    store.goods.at(static_cast<size_t>(store.openSlots++)) = goods;
     response(make<ShopItemInformation>(*goods));
 }
 
 Request<> UserDataManagerStandalone::BuyShopItem(int package_index) {
     co_await WaitForRandom();
-    if (!shopPackageList || package_index < 0 || package_index >= shopPackageListMaxSlot) co_return;
-    ShopItemInformation& goods = *shopPackageList->at(static_cast<size_t>(package_index));
+    const Store& store = State<Store>();
+    if (store.goods.empty() || package_index < 0 || package_index >= store.openSlots) co_return;
+    ShopItemInformation& goods = *store.goods.at(static_cast<size_t>(package_index));
     if (std::exchange(goods.status, PACKAGE_STATUS_TYPE::SOLDOUT) != PACKAGE_STATUS_TYPE::DISPLAY) co_return;
     storeHasSold();
     const ShopPackageInformation& package = *goods.package;

@@ -33,28 +33,28 @@ static Row<CHeroData> summonedKind(int vnum) {
     return kind;
 }
 
-Shared<CharacterInformation> UserDataManagerStandalone::SummonWithSoulStones(int vnum) {
+static Shared<CharacterInformation> summonWithSoulStones(UserDataManagerStandalone& player, int vnum) {
     const auto kind = summonedKind(vnum);
-    const int summoned = heroSoulStoneInfos ? heroSoulStoneInfos->valueOr(vnum, 0) : 0;
-    if (!pay(*this, {{soulStoneOf(kind->Prop), GetNeedSoulStoneCount(vnum)}})) return nullptr;
-    auto hero = CreateHero(vnum, 1);
-    if (heroSoulStoneInfos) heroSoulStoneInfos->set(vnum, summoned + 1);
+    const int summoned = player.heroSoulStoneInfos ? player.heroSoulStoneInfos->valueOr(vnum, 0) : 0;
+    if (!pay(player, {{soulStoneOf(kind->Prop), player.GetNeedSoulStoneCount(vnum)}})) return nullptr;
+    auto hero = player.CreateHero(vnum, 1);
+    if (player.heroSoulStoneInfos) player.heroSoulStoneInfos->set(vnum, summoned + 1);
     return hero;
 }
 
 // The letters of the elements are numbered from 0. They are products, with the price of one.
-Shared<CharacterInformation> UserDataManagerStandalone::SummonWithSoulStoneScroll(int scroll) {
+static Shared<CharacterInformation> summonWithSoulStoneScroll(UserDataManagerStandalone& player, int scroll) {
     const auto type = static_cast<PRODUCT_TYPE>(static_cast<int>(PRODUCT_TYPE::SOULSTONE_SCROLL_1) + scroll);
     const auto contents = GameDataTable::Instance().GetShopGachaDatas(type);
     const auto rows = GameDataTable::Instance().FindProductByProductType(type);
     if (contents.empty() || contents[0]->RewardValues.empty() || rows.empty())
         throw MissingKeyError(format("[SummonHero] {0} has no hero", enumText(type)));
-    const auto* bought = limitedGoodsInformation.find(type);
+    const auto* bought = player.limitedGoodsInformation.find(type);
     const int price = rows[0]->GetBuyPrice1(bought ? (*bought)->buy_count : 0);
-    if (!pay(*this, priceOf(rows[0]->priceType1, price))) return nullptr;
-    CountPurchase(*rows[0]);
+    if (!pay(player, priceOf(rows[0]->priceType1, price))) return nullptr;
+    player.CountPurchase(*rows[0]);
     const auto kind = summonedKind(UtilFunctions::GetRandValue(contents[0]->RewardValues));
-    return CreateHero(kind->vnum, kind->StartStarRate);
+    return player.CreateHero(kind->vnum, kind->StartStarRate);
 }
 
 Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
@@ -96,15 +96,15 @@ UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
             addPoints(100);
             break;
         case SUMMON_TYPE::SOUL_STONE:
-            if (auto hero = SummonWithSoulStones(targetVnum)) heroes->push_back(hero);
+            if (auto hero = summonWithSoulStones(*this, targetVnum)) heroes->push_back(hero);
             break;
         case SUMMON_TYPE::SOULSTONE_SCROLL_1:
         case SUMMON_TYPE::SOULSTONE_SCROLL_2:
         case SUMMON_TYPE::SOULSTONE_SCROLL_3:
         case SUMMON_TYPE::SOULSTONE_SCROLL_4:
         case SUMMON_TYPE::SOULSTONE_SCROLL_5:
-            if (auto hero = SummonWithSoulStoneScroll(static_cast<int>(type) -
-                                                      static_cast<int>(SUMMON_TYPE::SOULSTONE_SCROLL_1)))
+            if (auto hero = summonWithSoulStoneScroll(*this, static_cast<int>(type) -
+                                                                 static_cast<int>(SUMMON_TYPE::SOULSTONE_SCROLL_1)))
                 heroes->push_back(hero);
             break;
         case SUMMON_TYPE::FRIEND_ITEM_SCROLL:

@@ -21,22 +21,23 @@
 
 namespace game {
 
-TowerSeason& UserDataManagerStandalone::Tower() {
-    if (!towerSeason) towerSeason = make<TowerSeason>(*this, beginning->HasPast());
-    return *towerSeason;
-}
+// Chapter missions whose reward the player has.
+struct PaidMissions {
+    std::set<int> ids;
+};
 
 Request<Shared<TowerInfo>> UserDataManagerStandalone::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
     co_await GetGameFriendList();
-    Tower().See(WORLD_TYPE::EXAM);
-    onResponse(make<TowerInfo>(TowerInfo{Tower().No(), Tower().End(), Tower().Friends()}));
+    TowerSeason::Of(*this).See(WORLD_TYPE::EXAM);
+    onResponse(make<TowerInfo>(
+        TowerInfo{TowerSeason::Of(*this).No(), TowerSeason::Of(*this).End(), TowerSeason::Of(*this).Friends()}));
 }
 
 Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
     int no, int page, int limit, TOWER_RANK_MODE mode, Callback<ListOf<TowerRankInfo>, int> onResponse) {
     co_await WaitForRandom();
     co_await GetGameFriendList();
-    const auto all = Tower().Ranking(no, mode);
+    const auto all = TowerSeason::Of(*this).Ranking(no, mode);
     const int count = static_cast<int>(all.size()), rows = std::max(limit, 1);
     const int first = std::clamp(page * rows, 0, count), end = std::min(first + rows, count);
     onResponse(make<std::vector<Shared<TowerRankInfo>>>(all.begin() + first, all.begin() + end),
@@ -45,27 +46,28 @@ Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
 
 Request<Shared<TowerMyInfo>> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
     co_await WaitForRandom();
-    onResponse(Tower().Own());
+    onResponse(TowerSeason::Of(*this).Own());
 }
 
 Request<ListOf<TowerHistoryInfo>> UserDataManagerStandalone::GetTowerHistory(
     int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
     co_await WaitForRandom();
     auto history = make<std::vector<Shared<TowerHistoryInfo>>>();
-    for (int i = 0; i < limit; i++) history->push_back(Tower().OwnIn(no + i));
+    for (int i = 0; i < limit; i++) history->push_back(TowerSeason::Of(*this).OwnIn(no + i));
     onResponse(history);
 }
 
 Request<Shared<CulvertInfo>> UserDataManagerStandalone::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
-    Tower().See(WORLD_TYPE::CULVERT);
-    onResponse(make<CulvertInfo>(CulvertInfo{Tower().End(), Tower().Element(), Tower().HasClearedTunnels()}));
+    TowerSeason::Of(*this).See(WORLD_TYPE::CULVERT);
+    onResponse(make<CulvertInfo>(CulvertInfo{TowerSeason::Of(*this).End(), TowerSeason::Of(*this).Element(),
+                                             TowerSeason::Of(*this).HasClearedTunnels()}));
     co_await nextFrame();
 }
 
 Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
     co_await WaitForRandom();
     const bool isPaid = pay(*this, {{REWARD_TYPE::CASH, 300}});
-    if (isPaid) Tower().CloseTunnels();
+    if (isPaid) TowerSeason::Of(*this).CloseTunnels();
     onResponse(isPaid);
     co_await nextFrame();
 }
@@ -81,7 +83,7 @@ Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
         if (row->County != 1) continue;
         auto mission = make<ChapterMissionInformation>();
         mission->id = id++;
-        if (paidMissions.contains(row->id)) continue;
+        if (State<PaidMissions>().ids.contains(row->id)) continue;
         mission->proto_id = row->id;
         for (int quest : {row->mission_0, row->mission_1, row->mission_2, row->mission_3})
             if (!open.contains(quest)) mission->count++;
@@ -96,7 +98,7 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetChapterReward(
     co_await WaitForRandom();
     auto mission = std::find_if(chapterRewardInfos->begin(), chapterRewardInfos->end(),
                                 [&](auto& known) { return known->id == id; });
-    if (mission == chapterRewardInfos->end() || !paidMissions.insert((*mission)->proto_id).second)
+    if (mission == chapterRewardInfos->end() || !State<PaidMissions>().ids.insert((*mission)->proto_id).second)
         co_return response(nullptr);
     auto row = GameDataTable::Instance().GetChapterRewardData((*mission)->proto_id);
     response(GiveRewards(row->AllRewards()));

@@ -29,9 +29,25 @@
 
 namespace game {
 
-bool UserDataManagerStandalone::HasCleared(int stage) {
-    return kindOf(GameDataTable::Instance().GetWorldDungeonInfo(stage).world).isTower ? Tower().HasCleared(stage)
-                                                                                      : beginning->HasCleared(stage);
+namespace {
+struct Battles {
+    bool bInDungeon = false; // a battle was entered and not left yet
+    int enteredStage = 0; // id of the last one; 0: a battle that the tables lack
+    bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it
+    struct ClearTimes {
+        int last = 0, best = 0; // seconds
+    };
+    std::map<int, ClearTimes> clearTimes; // by the id of the stage, of all that were won
+    Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>(); // until when
+};
+} // namespace
+
+bool UserDataManagerStandalone::HasWon(int stage) const { return State<Battles>().clearTimes.contains(stage); }
+
+bool UserDataManagerStandalone::HasCleared(int stage) const {
+    return kindOf(GameDataTable::Instance().GetWorldDungeonInfo(stage).world).isTower
+               ? TowerSeason::Of(*this).HasCleared(stage)
+               : beginning->HasCleared(stage);
 }
 
 Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
@@ -40,6 +56,7 @@ Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     if (!acts) co_return;
     const ActInfos known = std::exchange(*acts, {});
     const DateTime now = Now(), today = now.date();
+    const Battles& battles = State<Battles>();
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
         if (!row.openflag_stage_desc.empty() && !HasCleared(toInt(row.openflag_stage_desc))) continue;
         Shared<ActInfo>& act = (*acts)[GetActKey(world, row.act, row.difficulty)];
@@ -50,7 +67,8 @@ Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
             if (stage->clear) stage->clearTS = now;
             stage->openDate = from;
             stage->closeDate = until;
-            if (const auto times = clearTimes.find(row.id); times != clearTimes.end()) { // of those that were played
+            if (const auto times = battles.clearTimes.find(row.id);
+                times != battles.clearTimes.end()) { // of those that were played
                 stage->lastPlayTime = times->second.last;
                 stage->bestPlayTime = times->second.best;
             }
@@ -62,7 +80,7 @@ Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
             std::count(row.open_day.begin(), row.open_day.end(), static_cast<int>(now.weekday())) > 0;
         if (world != WORLD_TYPE::PROP) open(now, now.addHours(1));
         else if (isPlannedToday) open(today, today.addDays(1));
-        else if (auto* until = unlockedPropDungeonInfos->find(row.act)) open(now, *until);
+        else if (auto* until = battles.unlockedPropDungeonInfos->find(row.act)) open(now, *until);
     }
     if (world == WORLD_TYPE::DUNGEON) markNewStages(known, *acts);
 }
@@ -84,15 +102,16 @@ Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, in
                                                             Shared<Party> enterParty, DUNGEON_DIFFICULTY difficulty,
                                                             bool isAutoRepeat, Callback<bool, bool> responseSuccess) {
     co_await WaitForRandom();
-    bInDungeon = true;
+    Battles& battles = State<Battles>();
+    battles.bInDungeon = true;
     const WorldDungeonRewardData row = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficulty);
-    hasRankedClear = (world == WORLD_TYPE::DUNGEON && difficulty == DUNGEON_DIFFICULTY::HELL) ||
-                     (world == WORLD_TYPE::EXAM && row.id != 0 && row.next_stage_id_1.empty());
+    battles.hasRankedClear = (world == WORLD_TYPE::DUNGEON && difficulty == DUNGEON_DIFFICULTY::HELL) ||
+                             (world == WORLD_TYPE::EXAM && row.id != 0 && row.next_stage_id_1.empty());
     const EntryPrice* price = kindOf(world).price;
     if (price && !pay(*this, priceOf(price->currency, row.cost))) co_return responseSuccess(false, false);
     if (world == WORLD_TYPE::GUERILLA) userinfo->guerillaCost--;
     if (isAutoRepeat) userinfo->gold -= Constants::GetAutoBattleNeedGold(difficulty);
-    enteredStage = row.id;
+    battles.enteredStage = row.id;
     SetGoldenCatCoinCurrentBattle(0);
     battleRewards = beginning->Promise(row);
     responseSuccess(true, false);
@@ -131,7 +150,9 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
     co_await WaitForRandom();
     if (!userinfo) userinfo = make<UserInfo>();
-    if (!bInDungeon) log::warning("bInDungeon false");
+    Battles& battles = State<Battles>();
+    const int enteredStage = battles.enteredStage;
+    if (!battles.bInDungeon) log::warning("bInDungeon false");
     const WorldDungeonRewardData row = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage);
     auto finish = make<DungeonFinishInfo>();
     RewardInformation earned; // by the stage's own row
@@ -144,14 +165,14 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         GainUserExp(earned.USER_EXP);
         finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
         const int time = playData ? playData->play_time : 0;
-        ClearTimes& times = clearTimes[enteredStage];
+        Battles::ClearTimes& times = battles.clearTimes[enteredStage];
         times.last = time;
         if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);
-        if (kindOf(row.world).isTower) Tower().Clear(row);
-        if (hasRankedClear) {
+        if (kindOf(row.world).isTower) TowerSeason::Of(*this).Clear(row);
+        if (battles.hasRankedClear) {
             finish->rankInfo = make<DungeonRankInfo>();
             finish->rankInfo->rank =
-                row.world == WORLD_TYPE::EXAM ? Tower().Own()->clearRank : gameRandom().range(1, 10000);
+                row.world == WORLD_TYPE::EXAM ? TowerSeason::Of(*this).Own()->clearRank : gameRandom().range(1, 10000);
             finish->rankInfo->timespan = time;
         }
     }
@@ -163,7 +184,7 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     reward.EXP += earned.EXP;
     reward.USER_EXP += earned.USER_EXP;
     Contribute(row, reason == DungeonLeaveReason::CLEAR);
-    if (std::exchange(bInDungeon, false)) {
+    if (std::exchange(battles.bInDungeon, false)) {
         if (reason == DungeonLeaveReason::CLEAR) {
             CountQuests(QUEST_TYPE::CLEAR, 1, enteredStage);
             CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(row.world));
@@ -177,14 +198,14 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
 
 Request<bool> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) {
     co_await WaitForRandom();
-    const int price = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage).retake;
+    const int price = GameDataTable::Instance().GetWorldDungeonInfo(State<Battles>().enteredStage).retake;
     response(pay(*this, {{REWARD_TYPE::CASH, price}}));
 }
 
 Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRankInfo(
     DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
     Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
-    if (!recommendFriendDict || recommendFriendDict->empty()) co_await GetRecommendFriendList({});
+    const auto players = co_await GetRecommendFriendList({});
     auto [party, heroes] = co_await GetArenaOpponentPartyInfo(0, {});
     DungeonRankInfo entry; // all players of the ranking have the same heroes
     if (heroes)
@@ -197,8 +218,7 @@ Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRank
 
     auto ranking = make<std::vector<Shared<DungeonRankInfo>>>();
     const int split = gameRandom().range(0, 9); // the ranks after it have a gap before them
-    for (int i = 0; auto& [id, player] : *recommendFriendDict) {
-        if (i == 14) break;
+    for (int i = 0; auto& player : *players) {
         if (i == split) entry.rank *= 3;
         entry.rank++;
         entry.timespan = gameRandom().range(100 * i, 100 * i + 100);
@@ -213,7 +233,7 @@ Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRank
 Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerStandalone::GetUnlockedPropDungeonInfo(
     Callback<Shared<OrderedMap<int, DateTime>>> response) {
     co_await WaitForRandom();
-    response(unlockedPropDungeonInfos);
+    response(State<Battles>().unlockedPropDungeonInfos);
 }
 
 Request<bool> UserDataManagerStandalone::UnlockPropDungeon(int propNo, Callback<bool> response) {
@@ -222,7 +242,7 @@ Request<bool> UserDataManagerStandalone::UnlockPropDungeon(int propNo, Callback<
         response(false);
         co_return;
     }
-    unlockedPropDungeonInfos->set(propNo, Now().addMinutes(60));
+    State<Battles>().unlockedPropDungeonInfos->set(propNo, Now().addMinutes(60));
     Shared<ActInfo>& act = propDungeonInfos[GetActKey(WORLD_TYPE::PROP, propNo, DUNGEON_DIFFICULTY::EASY)];
     if (!act) act = make<ActInfo>();
     response(true);

@@ -12,16 +12,10 @@
 
 namespace game {
 
-WorldBossSeason& UserDataManagerStandalone::BossSeason() {
-    if (!worldBossSeason) worldBossSeason = make<WorldBossSeason>(*this, beginning->HasPast());
-    worldBossSeason->Follow();
-    return *worldBossSeason;
-}
-
 Request<bool, Shared<WorldBossInfo>> UserDataManagerStandalone::GetWorldBossInfo(
     Callback<bool, Shared<WorldBossInfo>> response) {
     co_await WaitForRandom();
-    worldbossInfo = BossSeason().Info();
+    worldbossInfo = WorldBossSeason::Of(*this).Info();
     myWorldBossCostCnt = worldbossInfo->EnterCount;
     response(true, worldbossInfo);
     co_await nextFrame();
@@ -33,7 +27,7 @@ Request<bool, std::string> UserDataManagerStandalone::EnterWorldBoss(int boss_id
                                                                      std::vector<Shared<Party>> enterParties,
                                                                      Callback<bool, std::string> onResponse) {
     co_await WaitForRandom();
-    if (!BossSeason().HasEntries()) co_return onResponse(false, "Text_WorldBoss_EnterFail");
+    if (!WorldBossSeason::Of(*this).HasEntries()) co_return onResponse(false, "Text_WorldBoss_EnterFail");
     if (!partyInfo) partyInfo.emplace();
     auto& parties = (*partyInfo)[UtilFunctions::GetWorldBossPartyType(boss_id)];
     for (int number = 0; auto& party : enterParties) parties.set(number++, party);
@@ -45,21 +39,21 @@ Request<bool, std::string> UserDataManagerStandalone::EnterWorldBoss(int boss_id
 Request<bool, std::string> UserDataManagerStandalone::EnterCheckWorldBoss(int boss_id,
                                                                           Callback<bool, std::string> onResponse) {
     co_await nextFrame();
-    if (!BossSeason().HasEntries()) co_return onResponse(false, "Text_WorldBoss_EnterFail");
-    BossSeason().Enter();
+    if (!WorldBossSeason::Of(*this).HasEntries()) co_return onResponse(false, "Text_WorldBoss_EnterFail");
+    WorldBossSeason::Of(*this).Enter();
     onResponse(true, "");
 }
 
 Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerStandalone::GetWorldBossScore(
     int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
     co_await WaitForRandom();
-    response(true, make<OrderedMap<int64_t, int64_t>>(BossSeason().Missing()));
+    response(true, make<OrderedMap<int64_t, int64_t>>(WorldBossSeason::Of(*this).Missing()));
 }
 
 Request<> UserDataManagerStandalone::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
                                                     int boss_id) {
     co_await nextFrame();
-    BossSeason().Leave(playData ? playData->WorldBossScore : 0);
+    WorldBossSeason::Of(*this).Leave(playData ? playData->WorldBossScore : 0);
 }
 
 // ---- Reward and rankings ----
@@ -67,15 +61,15 @@ Request<> UserDataManagerStandalone::LeaveWorldBoss(DungeonLeaveReason reason, S
 Request<bool, int64_t, double, int64_t> UserDataManagerStandalone::GetWorldBossReward(
     int boss_id, Callback<bool, int64_t, double, int64_t> response) {
     co_await WaitForRandom();
-    if (!BossSeason().TakeReward()) co_return;
-    const auto own = BossSeason().OwnBefore();
+    if (!WorldBossSeason::Of(*this).TakeReward()) co_return;
+    const auto own = WorldBossSeason::Of(*this).OwnBefore();
     response(true, own->Rank, own->Rank_percent, own->currentScore);
 }
 
 Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerStandalone::GetWorldBossRankList(
     int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
     co_await WaitForRandom();
-    WorldBossSeason& season = BossSeason();
+    WorldBossSeason& season = WorldBossSeason::Of(*this);
     auto own = season.Own();
     std::vector<Shared<WorldBossRankInfo>> rows;
     if (type == "WORLD_BOSS_PREV_RANK") {
@@ -105,7 +99,7 @@ Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::Ge
     int boss_id, int64_t target, bool bPrev, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     co_await WaitForRandom();
     if (target != userinfo->pzguid) {
-        const auto& decks = BossSeason().DecksOf(target);
+        const auto& decks = WorldBossSeason::Of(*this).DecksOf(target);
         co_return onResponse(make<std::vector<Shared<Party>>>(decks.parties), decks.heroes);
     }
     auto own = make<std::vector<Shared<Party>>>();
@@ -113,7 +107,8 @@ Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::Ge
     if (saved)
         for (auto& [number, party] : *saved) own->push_back(party);
     const bool hasFought = std::ranges::any_of(*own, [](auto& party) { return party && party->Count() > 0; });
-    if (!hasFought && charInfo && BossSeason().Info()->MyScore > 0) { // a rich account begins with a score
+    if (!hasFought && charInfo &&
+        WorldBossSeason::Of(*this).Info()->MyScore > 0) { // a rich account begins with a score
         std::vector<int64_t> heroes;
         for (auto& hero : strongestHeroes(*charInfo, {.places = 6})) heroes.push_back(hero->id);
         *own = {make<Party>(0, heroes)};

@@ -4,6 +4,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -34,8 +35,8 @@ static WorldDungeonRewardData lastFloor() {
 // Gives a player the same luck at each visit of a tower.
 static Random luckOf(int64_t player, int no) { return Random(static_cast<uint64_t>(player * 1000 + no)); }
 
-TowerSeason::TowerSeason(const UserDataManagerStandalone& player, bool hasPast)
-    : player(player), hasPast(hasPast), firstWeek(mondayOf(UserDataManager::Now())) {}
+TowerSeason::TowerSeason(const UserDataManagerStandalone& player)
+    : player(player), hasPast(player.beginning->HasPast()), firstWeek(mondayOf(UserDataManager::Now())) {}
 
 // ---- The week ----
 

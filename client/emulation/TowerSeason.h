@@ -15,8 +15,8 @@ struct WorldDungeonRewardData;
 // shows the same. They climb while the week goes by.
 class TowerSeason {
 public:
-    TowerSeason(const UserDataManagerStandalone& player,
-                bool hasPast); // with a past, all floors of the first week are won
+    explicit TowerSeason(const UserDataManagerStandalone& player);
+    static TowerSeason& Of(const UserDataManagerStandalone& player) { return player.State<TowerSeason>(); }
 
     int No() const; // of the present tower, from 1
     DateTime Begin() const; // of this week
@@ -56,7 +56,7 @@ private:
     Shared<FriendInformation> OwnCard() const;
 
     const UserDataManagerStandalone& player;
-    const bool hasPast;
+    const bool hasPast; // all floors of the first week are won
     const DateTime firstWeek;
     bool hasClosedTunnels = false;
     std::map<int, DateTime> clears; // when a floor was won last

@@ -2,7 +2,9 @@
 
 #include <functional>
 #include <map>
-#include <set>
+#include <memory>
+#include <type_traits>
+#include <typeindex>
 
 #include "client/model/UserDataManager.h"
 #include "client/records/GuildInfo.h"
@@ -10,12 +12,8 @@
 
 namespace game {
 
-class ArenaLeague;
 class Beginning;
-class TowerSeason;
-class WorldBossSeason;
 struct CProductData;
-struct CQuestData;
 struct GuildLife;
 struct GuildSeasonRankingInfo;
 struct GuildWarInfo;
@@ -23,7 +21,8 @@ struct GuildWarLife;
 struct WorldDungeonRewardData;
 
 // The game without a server: answers every request on this device, from memory. It changes the state of
-// UserDataManager as the server would; its own fields hold what only a server knows. Nothing outlives the program.
+// UserDataManager as the server would. What only a server knows is kept by each feature in its own source: see State().
+// Nothing outlives the program.
 class UserDataManagerStandalone : public UserDataManager {
 public:
     UserDataManagerStandalone();
@@ -102,18 +101,36 @@ public:
     static inline std::function<Task<>()> latency;
 
     Shared<Beginning> beginning; // what kind of account it is
-    bool HasWon(int stage) const { return clearTimes.contains(stage); } // its id
 
-private:
-    Task<> WaitForRandom(); // the latency of a server, with the loading indicator
+    // ---- What a feature remembers of the player ----
 
-    void SetSchedules();
-    void RefillCosts(); // keys and tickets, for all the time that has passed
-    void AddQuest(const CQuestData& row, int64_t id);
-    void AddQuestsAfter(const CQuestData& finished, QUEST_ADD_TRIGGER trigger);
+    // Made at the first call, with the player if its constructor wants him, and forgotten with the account:
+    //
+    //     struct Store { // in the source of the feature
+    //         int openPlaces = 3;
+    //     };
+    //     State<Store>().openPlaces++;
+    template <class T>
+    T& State() const {
+        auto& state = states[typeid(T)];
+        if (!state) {
+            if constexpr (std::is_constructible_v<T, UserDataManagerStandalone&>)
+                state = std::make_shared<T>(const_cast<UserDataManagerStandalone&>(*this));
+            else state = std::make_shared<T>();
+        }
+        return *static_cast<T*>(state.get());
+    }
+    template <class T>
+    bool HasState() const {
+        return states.contains(typeid(T));
+    }
+
+    // ---- What features ask each other ----
+
+    bool HasWon(int stage) const; // its id
+    bool HasCleared(int stage) const; // floors of towers close again
     void RenewQuests(); // those of a former day, week or month
     void RaiseQuestRewards(); // after a new level
-    void AttendToday(); // stamps the books and sends the gifts
     void GainUserExp(int exp); // pays what each new level promises
     void MakeFriends(); // fills friendInfos if it is null
     // Other players in the arena are about as strong as this one. Their heroes and items are in the maps below.
@@ -121,73 +138,17 @@ private:
     std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // of different kinds, at most five
     Shared<Party> ArenaPartyOf(int64_t player, int leader = 0); // made at the first call
     Shared<FriendInformation> ProfileOf(int64_t player); // a copy; of anybody
-    ArenaLeague& League();
-    friend class ArenaLeague;
-    void MakeArenaRankings(); // those that are missing
-    std::vector<Shared<ArenaOpponentInformation>> LeagueRankers(ARENA_TIER tier);
     void RankInArena(ArenaInfomation& standing);
-    Shared<ArenaOpponentInformation> OwnRanker();
     std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // of the player's tier
-    Shared<ArenaOpponentInformation> ShownRanker(const ArenaOpponentInformation& ranker, size_t place); // from 0
-    WorldBossSeason& BossSeason();
-    friend class WorldBossSeason;
-    TowerSeason& Tower();
-    friend class TowerSeason;
-    bool HasCleared(int stage); // its id; floors of towers close again
-    Shared<CharacterInformation> SummonWithSoulStones(int vnum);
-    Shared<CharacterInformation> SummonWithSoulStoneScroll(int scroll);
+    std::vector<ById<FriendInformation>> KnownPlayers() const; // whom the player has met, friends first; some are null
+    // What the player has paid for arrives by mail.
+    void SendMail(std::string title, std::vector<RewardInfo> rewards);
+    void CountPurchase(const CProductData& product);
 
-    int64_t lastQuestID = 0;
-    DateTime questDay; // of the quests that the player has now
-
-    bool bLogged = false;
-    std::optional<PlayerData> loggedOut; // the account, between a logout and the next login
-    bool bInDungeon = false; // a battle was entered and not left yet
-    int enteredStage = 0; // id of the last one; 0: a battle that the tables lack
-    bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it
-    struct ClearTimes {
-        int last = 0, best = 0; // seconds
-    };
-    std::map<int, ClearTimes> clearTimes; // by the id of the stage, of all that were won since the login
-    std::set<int> paidMissions; // chapter missions whose reward the player has
-    Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>(); // until when
-
-    // Lists and maps of the kinds ListOf and ById are null until they are requested.
-    ById<FriendInformation> recommendFriendDict;
-    int lastRecommended = 0; // number of the last player who was proposed
-    ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
-    ById<FriendInformation> awaitingDict; // requests of other players
-    ById<FriendInformation> foundPlayers; // by a search
-    std::vector<Shared<FriendInformation>> acceptedFriends; // not yet in friendInfos
-    Shared<InviteInfo> testInviteInfo = make<InviteInfo>();
-
-    Shared<ArenaLeague> arenaLeague; // null until it is needed
     OrderedMap<int64_t, Shared<Party>> arenaOpponentParty;
     ById<CharacterInformation> arenaOpponentHeroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     ById<NewItemInformation> arenaOpponentItems = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
     ById<RuneInformation> arenaOpponentRunes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
-    ListOf<ArenaOpponentInformation> arenaMyFriendRankers;
-    ListOf<ArenaOpponentInformation> arenaAllRankers;
-
-    bool bMailboxFilled = false; // with the first mails
-
-    Shared<WorldBossSeason> worldBossSeason; // null until it is needed
-    Shared<TowerSeason> towerSeason; // the same
-
-    int shopPackageListMaxSlot = 3; // number of open slots
-    ListOf<ShopItemInformation> shopPackageList;
-    DateTime storeRefreshDate;
-    void FillStore();
-    ListOf<ShopItemInformation> StoreAnswer() const;
-    std::map<PRODUCT_TYPE, DateTime> lastPurchases; // of products with a limit
-
-    // What the player has paid for arrives by mail.
-    void SendMail(std::string title, std::vector<RewardInfo> rewards);
-    void Deliver(PRODUCT_TYPE type, int amount);
-    void CountPurchase(const CProductData& product);
-    bool BuyCostume(int offerId);
-
-    int64_t LastContentId = -1; // the content that TestContentData belongs to
 
     // ---- Guilds (EmulatedGuild.cpp, EmulatedGuildActivity.cpp, EmulatedGuildRaid.cpp) ----
 
@@ -210,7 +171,6 @@ private:
     void FinishRaidZone(GuildRaidInfo& raid);
 
     ListOf<GuildInfo> guildList; // all, with their members
-    ListOf<GuildInfo> awaitingList; // copies of those that the player has asked
     Shared<GuildInfo> myGuildInfo; // the player's; null without one
     Shared<GuildLife> guildLife; // what its members know
     struct GuildDay { // what the player has done and fetched today, or this week
@@ -221,7 +181,6 @@ private:
         int raidEntries = 0;
         std::vector<int64_t> raidHeroes; // who have fought
     } guildDay;
-    bool hasRaidThanks = false; // for the part of the first guild's raid that was over before
 
     // ---- The guild war (EmulatedGuildWar.cpp, EmulatedGuildWarRecord.cpp) ----
 
@@ -233,9 +192,16 @@ private:
     Shared<Party> GuildWarDeckOf(int64_t player, int deck);
 
     Shared<GuildWarLife> guildWar;
-    bool guildWarJoinInForTest = true; // the guild takes part in the next war
-    std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked today
-    std::vector<int> guildWarBannedHeroes;
+
+private:
+    Task<> WaitForRandom(); // the latency of a server, with the loading indicator
+    void SetSchedules();
+    void RefillCosts(); // keys and tickets, for all the time that has passed
+    void Deliver(PRODUCT_TYPE type, int amount);
+
+    bool bLogged = false;
+    std::optional<PlayerData> loggedOut; // the account, between a logout and the next login
+    mutable std::map<std::type_index, std::shared_ptr<void>> states;
 
     static inline int64_t heroIDGenerator = 0;
     static inline int64_t itemIDGenerator = 0;

@@ -7,6 +7,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/model/PartyRules.h"
 #include "client/model/WorldBossPrize.h"
@@ -34,11 +35,16 @@ static int64_t usualDamageOf(const UserDataManagerStandalone& player) {
     return std::max<int64_t>(20'000, std::llround(std::min(0.0045 * strength * strength, 85 * strength)));
 }
 
-WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player, bool hasPast)
-    : player(player), today(UserDataManager::Today()) {
+WorldBossSeason& WorldBossSeason::Of(const UserDataManagerStandalone& player) {
+    WorldBossSeason& season = player.State<WorldBossSeason>();
+    season.Follow();
+    return season;
+}
+
+WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player) : player(player), today(UserDataManager::Today()) {
     state = {.boss_id = 1, .bReward = true};
     Begin();
-    if (!hasPast) return;
+    if (!player.beginning->HasPast()) return;
     // The player has fought in the last season and in this one.
     state.MyScore = usualDamage * 5;
     PassDay();

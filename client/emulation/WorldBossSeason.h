@@ -19,9 +19,9 @@ public:
         ById<CharacterInformation> heroes;
     };
 
-    WorldBossSeason(UserDataManagerStandalone& player, bool hasPast); // whether he has fought before
+    explicit WorldBossSeason(UserDataManagerStandalone& player);
+    static WorldBossSeason& Of(const UserDataManagerStandalone& player); // as it is today
 
-    void Follow(); // what the days since the last call have changed; before any other question
     Shared<WorldBossInfo> Info() const; // a new record, as a server would send it
     bool HasEntries() const;
     void Enter();
@@ -43,6 +43,7 @@ private:
         int64_t score = 0;
     };
 
+    void Follow(); // what the days since the last call have changed
     void Begin();
     void PassDay();
     void End();
