@@ -14,6 +14,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/UserInfo.h"
@@ -139,10 +140,12 @@ void GuildWarBattleInfoScript::CloseParent() {
 // ---- The clock ----
 
 std::string GuildWarBattleInfoScript::GetRemainingTimeString(TimeSpan span) {
-    auto unit = [](int count, const char* name) { return localized("Text_CountOfUnit", count, localized(name, count)); };
-    const std::string minutes = unit(span.minutes(), "minutes"), seconds = unit(span.seconds(), "seconds");
-    if (span.hours() >= 1) return unit(span.hours(), "hours") + " " + minutes;
-    return span.minutes() >= 1 ? minutes + " " + seconds : seconds;
+    using UtilFunctions::CountOfTime;
+    using enum UtilFunctions::TimeUnit;
+    const std::string minutes = CountOfTime(Minutes, span.minutes());
+    if (span.hours() >= 1) return localized("Text_TimeParts", CountOfTime(Hours, span.hours()), minutes);
+    const std::string seconds = CountOfTime(Seconds, span.seconds());
+    return span.minutes() >= 1 ? localized("Text_TimeParts", minutes, seconds) : seconds;
 }
 
 void GuildWarBattleInfoScript::SetOpenState() {
