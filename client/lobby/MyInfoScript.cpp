@@ -59,7 +59,7 @@ void MyInfoScript::RefreshInfo() {
     setText(crystalLabel, InsertComma(user.cash));
     setText(honorLabel, InsertComma(user.honor));
     setText(friendshipScoreLabel, InsertComma(user.friendshipScore));
-    setText(guildPointLabel, format("{0}/{1}", user.guildPoint, Constants::USER_GUILDPOINTMAX));
+    setText(guildPointLabel, format("{0:N0}/{1:N0}", user.guildPoint, Constants::USER_GUILDPOINTMAX));
     ShowIdentity();
     LabelCountMaxColor();
     CheckTutorialLockIcons();
