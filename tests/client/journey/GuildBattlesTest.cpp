@@ -81,7 +81,7 @@ struct GuildMember : Journey {
         arrive();
         EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::GUILDARENA);
         awaitResult();
-        reach("ArenaResult/Exit");
+        reach("ArenaResult/Leave");
         EXPECT_EQ(user().userinfo->myGuildWarTodayAttackCount, 1);
         const GuildWarScript* again = map();
         EXPECT_TRUE(again && again->myAtkCount == 1);
