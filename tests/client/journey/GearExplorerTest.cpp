@@ -13,8 +13,7 @@ struct GearExplorerTest : testing::Test {
             explorer.skipped.push_back(elsewhere);
         explorer.silent = {"Stage/Touch",                // a hero who makes a gesture already
                            "Runes/Worn",                 // the chosen place
-                           "SoulShop/Shelves/Row",       // what waits for its week
-                           "SoulShop/Guests/Window/By"}; // a hero in two lists
+                           "SoulShop/Shelves/Row"};      // what waits for its week
     }
     ~GearExplorerTest() override {
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
