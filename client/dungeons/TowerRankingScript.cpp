@@ -27,11 +27,14 @@ Task<> TowerRankingScript::InitializeProcess(int no, int page) {
     setShown(PrevButtonObj, no > 1);
     setShown(NextButtonObj, no < TodayTowerNo);
     fillGrid(Grid, SlotBase, std::vector<Shared<TowerRankInfo>>());
+    setShown(NobodyObj, false);
 
     const auto [rows, pages] = co_await UserDataManager::Instance->GetTowerRank(no, page, PAGE_LENGTH, RankMode);
     setShown(PrevPageObj, page > 0);
     setShown(NextPageObj, page + 1 < pages);
     setText(PageLabel, format("{0}/{1}", page + 1, pages));
+    setShown(PageLabel, pages > 0);
+    setShown(NobodyObj, !rows || rows->empty());
     if (rows)
         fillGrid(Grid, SlotBase, *rows, [](FriendRankInfoSlot& row, const Shared<TowerRankInfo>& info) {
             row.object().setName(format("{0:D8}_Info", info->rank));
@@ -61,7 +64,8 @@ void TowerRankingScript::Choose(const Toggle& toggle, UserDataManager::TOWER_RAN
 void TowerRankingScript::OnClose() { object().hide(); }
 
 REGISTER(TowerRankingScript, Component) {
-    FIELDS(ScrollView, Grid, SlotBase, TowerNoLabel, PrevButtonObj, NextButtonObj, PrevPageObj, NextPageObj, PageLabel);
+    FIELDS(ScrollView, Grid, SlotBase, TowerNoLabel, PrevButtonObj, NextButtonObj, PrevPageObj, NextPageObj, PageLabel,
+           NobodyObj);
     OPERATIONS(Initialize, OnPrevRanking, OnNextRanking, OnPrevPage, OnNextPage, OnRankAll, OnRankGuild, OnRankFriend,
                OnClose);
 }

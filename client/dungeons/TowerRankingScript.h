@@ -23,6 +23,7 @@ public:
     Ref<Label> TowerNoLabel, PageLabel;
     Ref<Object> PrevButtonObj, NextButtonObj; // other towers
     Ref<Object> PrevPageObj, NextPageObj;
+    Ref<Object> NobodyObj; // tells that the list is empty
 
     void Initialize(int currentNo);
     Task<> InitializeProcess(int no, int page); // does nothing while another page is on its way
