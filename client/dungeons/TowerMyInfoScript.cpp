@@ -78,7 +78,7 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
     currentNo = inCurrentNo;
     int limit = PAGE_LENGTH, offset = currentNo - PAGE_LENGTH;
     if (offset <= 0) {
-        limit = currentNo;
+        limit = currentNo == TowerNo ? currentNo : currentNo - 1; // the page before has shown this one
         offset = 1;
     }
     setShown(HistoryPrevObj, offset > 1);
