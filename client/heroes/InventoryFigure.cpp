@@ -128,7 +128,6 @@ void WorldInventoryScript::ToLobby() {
     bFirstShowInfo = true;
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) {
         lobby->CloseInventory(); // fades, then calls CloseInventory
-        if (std::exchange(IsDefeatResultGo, false)) lobby->start(lobby->ShowWorldMapProcess());
         return;
     }
     CloseInventory();

@@ -48,6 +48,7 @@ void WorldMapScript::ReopenInventory() {
 
 void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
     if (!IsThere(inventory)) return;
+    InventoryMenu::IsDefeatResultGo = false;
     currentMenu = ECurrentMenu::Inventory;
     start(StartOpenInventory(type));
 }
@@ -80,8 +81,8 @@ void WorldMapScript::InvokeCloseInventory() {
     if (std::exchange(LobbyMenu::CHANGE_COSTUME, false)) start(LoadPaties(true));
     SetInvPreviewMode(false);
     ShowHeroInventory(false);
-    start(ShowTownMapProcess());
-    TellTop("TogglePortrait", true);
+    if (std::exchange(InventoryMenu::IsDefeatResultGo, false)) start(ShowWorldMapProcess());
+    else start(ShowTownMapProcess());
     if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(inventory);
 }
 

@@ -85,10 +85,7 @@ Task<> WorldMapScript::Initialize() {
     if (currentMenu == ECurrentMenu::Adventure) ShowWorldMap();
     way = LobbyWay::To(currentMenu);
     const bool followsAdvice = InventoryMenu::IsDefeatResultGo && way && way->OpensInventory();
-    if (followsAdvice) {
-        InventoryMenu::IsDefeatResultGo = false;
-        co_await LoadThemeProcess();
-    }
+    if (followsAdvice) co_await LoadThemeProcess();
     LockIconInit();
     TutorialGuildMakerInit();
     UpdateDailyQuestClearStatus();
@@ -105,6 +102,7 @@ Task<> WorldMapScript::Initialize() {
     }
     if (followsAdvice) ReopenInventory();
     else if (!hasLeft) ReopenMenu(wanted);
+    InventoryMenu::IsDefeatResultGo = followsAdvice;
     if (ChatManager& chat = ChatManager::Instance(); !bVisitOtherUserMode && chat.IsAvailable()) chat.OnOpenChat();
     bStarted = true;
     watch.lap("panels");

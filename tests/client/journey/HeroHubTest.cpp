@@ -233,6 +233,15 @@ TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
     EXPECT_NE(chosen, 0);
 }
 
+TEST_F(HeroHubTest, LeadsBackToTheMapAfterTheAdviceOfAResult) {
+    heroes.open();
+    WorldInventoryScript::IsDefeatResultGo = true;
+    Journey::touch("NewInventory/Back");
+    EXPECT_TRUE(Journey::until([] { return Journey::shown("WorldUI") != nullptr; }));
+    EXPECT_FALSE(Journey::shown("NewInventory"));
+    EXPECT_FALSE(Journey::pressable("Bottom/SetOut"));
+}
+
 TEST_F(HeroHubTest, MixesHeroesIntoANewOne) {
     auto add = [&](int vnum) {
         auto one = device.CreateCharacter(vnum, 4, 1);

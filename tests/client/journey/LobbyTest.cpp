@@ -279,7 +279,7 @@ TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
         InventoryMenu::IsDefeatResultGo = true;
         reopen(ECurrentMenu::Inventory);
         EXPECT_EQ(TestInventory::opened, std::vector{menu});
-        EXPECT_FALSE(InventoryMenu::IsDefeatResultGo);
+        EXPECT_TRUE(InventoryMenu::IsDefeatResultGo) << "closing it does not lead to the map";
     }
 }
 
