@@ -157,9 +157,11 @@ public:
     // Parts of states.
     void TakeWavePlace();
     Routine Die();
+    Routine FallApart(); // into its broken parts
+    Routine DieInOwnWay(); // with an animation of its own
     Routine WaitForFall();
     Routine StandUp();
-    Routine BeThrown(HitInfo info, bool wasHeld);
+    Routine BeThrown(HitInfo info);
     Routine BeKnockedDown(HitInfo info);
     Routine Flinch(HitInfo info);
     Routine WaitForAISeconds(float goalTime);

@@ -86,65 +86,70 @@ static float riseTime(float power) {
     return time;
 }
 
+static void tellOfHit(PlayerController& unit, const HitInfo& info) {
+    unit.object().send("OnHitSound", info);
+    if (!unit.IsDead()) return;
+    if (unit.hud) unit.hud->ShowDeadMessage(unit);
+    if (Battle* battle = unit.battleScript()) battle->object().send("OnDead", &unit.object());
+}
+
+static void stopActing(PlayerController& unit) {
+    unit.animSpeed = 1;
+    unit.ManualDeltaPositionMode = false;
+    if (unit.animator) unit.animator->set(names::Move, false);
+    unit.object().send("OnSkillCancel");
+}
+
+// What the hit does to its body. Who dies or is in the air falls in any case.
+static HitInfo::DamageType motionOf(const PlayerController& unit, const HitInfo& info) {
+    using enum HitInfo::DamageType;
+    if (unit.IsAirHolding()) return FlyDamage;
+    if (unit.IsDead() && (!info.bForceDamageMotion || info.Type == Hit)) return Crush;
+    const bool isInAir = unit.bJump || (unit.animator && unit.animator->flag(names::FlyDamage));
+    return info.Type == Hit && isInAir ? Crush : info.Type;
+}
+
 Routine PlayerController::Hit(HitInfo info) {
-    object().send("OnHitSound", info);
-    if (IsDead()) {
-        if (hud) hud->ShowDeadMessage(*this);
-        if (Battle* battle = battleScript()) battle->object().send("OnDead", &object());
-    }
-    animSpeed = 1;
-    ManualDeltaPositionMode = false;
-    if (animator) animator->set(names::Move, false);
-    object().send("OnSkillCancel");
+    tellOfHit(*this, info);
+    stopActing(*this);
     if (!info.bNoFreeze) SetFreeze(0.1f, IsDead());
     faceTheBlow(*this, info);
+    if (IsDead() && DestructionObject) co_return co_await FallApart();
+    if (IsDead() && !DeathAnimName.empty()) co_return co_await DieInOwnWay();
 
-    if (IsDead() && DestructionObject) {
-        shakeCamera();
-        bHitMotion_Die = true;
-        for (auto& part : DestructionHideObjects)
-            if (part) part->hide();
-        ForceHitPower = 0;
-        DestructionObject->show();
-        for (auto* clip = DestructionObject->component<ClipPlayer>(); clip && clip->isPlaying();) {
-            co_await nextFrame();
-            if (!DestructionObject) break;
-            clip = DestructionObject->component<ClipPlayer>();
-        }
-        co_await Die();
-        co_return;
-    }
-    if (IsDead() && !DeathAnimName.empty()) {
-        shakeCamera();
-        bHitMotion_Die = true;
-        ForceHitPower = 0;
-        if (animator) animator->play(DeathAnimName);
-        co_await WaitForAnimState(DeathAnimName, 5);
-        co_await WaitForAnimLength(0.9f, 5);
-        co_await Die();
-        co_return;
-    }
-
-    using Kind = HitInfo::DamageType;
-    Kind kind = info.Type;
-    if (IsDead() && (!info.bForceDamageMotion || kind == Kind::Hit)) kind = Kind::Crush;
-    const bool wasHeld = IsAirHolding();
-    if (wasHeld) {
-        bJump = true;
-        kind = Kind::FlyDamage;
-        Status.ClearStatus(EffectType::AirHold);
-    }
-    if (kind == Kind::Hit && (bJump || (animator && animator->flag(names::FlyDamage)))) kind = Kind::Crush;
-
-    if (kind == Kind::FlyDamage) co_await BeThrown(info, wasHeld);
-    else if (kind == Kind::Crush) co_await BeKnockedDown(info);
+    const HitInfo::DamageType motion = motionOf(*this, info);
+    if (motion == HitInfo::DamageType::FlyDamage) co_await BeThrown(info);
+    else if (motion == HitInfo::DamageType::Crush) co_await BeKnockedDown(info);
     else co_await Flinch(info);
-    if (IsDead() && kind != Kind::Hit) {
-        co_await Die();
-        co_return;
-    }
+    if (IsDead() && motion != HitInfo::DamageType::Hit) co_return co_await Die();
+
     if (IsGroggy()) co_await Become(Groggy());
     co_await Become(IsSleep() ? Sleep() : DoNextAI());
+}
+
+Routine PlayerController::FallApart() {
+    shakeCamera();
+    bHitMotion_Die = true;
+    for (auto& part : DestructionHideObjects)
+        if (part) part->hide();
+    ForceHitPower = 0;
+    DestructionObject->show();
+    for (auto* clip = DestructionObject->component<ClipPlayer>(); clip && clip->isPlaying();) {
+        co_await nextFrame();
+        if (!DestructionObject) break;
+        clip = DestructionObject->component<ClipPlayer>();
+    }
+    co_await Die();
+}
+
+Routine PlayerController::DieInOwnWay() {
+    shakeCamera();
+    bHitMotion_Die = true;
+    ForceHitPower = 0;
+    if (animator) animator->play(DeathAnimName);
+    co_await WaitForAnimState(DeathAnimName, 5);
+    co_await WaitForAnimLength(0.9f, 5);
+    co_await Die();
 }
 
 Routine PlayerController::Die() {
@@ -167,7 +172,12 @@ Routine PlayerController::StandUp() {
     IsFallDown = false;
 }
 
-Routine PlayerController::BeThrown(HitInfo info, bool wasHeld) {
+Routine PlayerController::BeThrown(HitInfo info) {
+    const bool wasHeld = IsAirHolding();
+    if (wasHeld) {
+        bJump = true;
+        Status.ClearStatus(EffectType::AirHold);
+    }
     beginFall(*this);
     if (animator) {
         animator->set(names::FlyDamage, true);
