@@ -79,7 +79,7 @@ Task<> BattleEnterInfoScript::InitProcess() {
         const WorldDungeonRewardData info = Definition();
         ShowStage(info);
         InitializeMobInfo();
-        ShowSeasonRewards();
+        ShowCertainRewards(info);
         InitializeRewards(info);
     } catch (...) { // the tables lack something
         OnClose();
@@ -217,10 +217,10 @@ std::vector<CWorldDropData> BattleEnterInfoScript::Rewards(const WorldDungeonRew
     return rewards;
 }
 
-void BattleEnterInfoScript::ShowSeasonRewards() {
+void BattleEnterInfoScript::ShowCertainRewards(const WorldDungeonRewardData& info) {
     const BattleKind& kind = kindOf(world);
     const auto prize = kind.prize ? kind.prize(*UserDataManager::Instance) : std::vector<RewardInfo>();
-    setShown(goldGain, prize.empty());
+    setShown(goldGain, prize.empty() && (info.gold > 0 || info.exp == 0));
     setShown(experienceGain, prize.empty());
     setShown(seasonGain, !prize.empty());
     for (size_t i = 0; i < seasonRewards.size(); i++) {

@@ -68,7 +68,7 @@ private:
     Task<> InitProcess();
     void ShowStage(const WorldDungeonRewardData& info);
     void InitializeMobInfo();
-    void ShowSeasonRewards();
+    void ShowCertainRewards(const WorldDungeonRewardData& info);
     void InitializeRewards(const WorldDungeonRewardData& info);
     static std::vector<CWorldDropData> Rewards(const WorldDungeonRewardData& info);
     Task<> CheckUserDataExceed();
