@@ -50,7 +50,7 @@ Task<> PartyScript::StartEnterDungeon() {
         if (!isOnTheWay) setbEnterDungeon(false);
     });
 
-    if (HasFullInventory()) {
+    if (FullInventory() != SLOT_TYPE::NONE) {
         start(CheckInventoryFull());
         co_return;
     }
@@ -92,13 +92,16 @@ Task<> PartyScript::StartEnterDungeon() {
 
 // ---- What can speak against it ----
 
-bool PartyScript::HasFullInventory() const {
+// Stones are found only in the tunnels, runes in the story and by the world boss.
+SLOT_TYPE PartyScript::FullInventory() const {
     using enum WORLD_TYPE;
     const WORLD_TYPE kind = currentInfo.world;
-    if (kindOf(kind).isAgainstPlayers) return false;
+    if (kindOf(kind).isAgainstPlayers) return SLOT_TYPE::NONE;
     const auto& player = *UserDataManager::Instance;
-    return player.HasHeroFull() || player.HasItemFull() || (kind == CULVERT && player.HasGrinderFull()) ||
-           ((kind == DUNGEON || kind == WORLDBOSS) && player.HasRuneFull());
+    if (player.HasHeroFull()) return SLOT_TYPE::HERO;
+    if (player.HasItemFull()) return SLOT_TYPE::ITEM;
+    if (kind == CULVERT && player.HasGrinderFull()) return SLOT_TYPE::GRINDER;
+    return (kind == DUNGEON || kind == WORLDBOSS) && player.HasRuneFull() ? SLOT_TYPE::RUNE : SLOT_TYPE::NONE;
 }
 
 static const SoldByScreen soulTicket(PRODUCT_TYPE::SOULDUNGEONCOST_1), ambushes(PRODUCT_TYPE::GUERRILLACOST_1);

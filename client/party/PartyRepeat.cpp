@@ -17,7 +17,7 @@
 namespace game {
 
 void PartyScript::OnAutoBattlePanel() {
-    if (HasFullInventory()) {
+    if (FullInventory() != SLOT_TYPE::NONE) {
         start(CheckInventoryFull());
         return;
     }

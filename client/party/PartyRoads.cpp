@@ -31,11 +31,15 @@ void PartyScript::CloseBattleMenu() {
 // ---- To an inventory that is full ----
 
 Task<> PartyScript::CheckInventoryFull() {
-    const auto& player = *UserDataManager::Instance;
-    const char* why = player.HasHeroFull()      ? "Text_SlotInsufficiency_Hero"
-                      : player.HasItemFull()    ? "Text_SlotInsufficiency_Item"
-                      : player.HasGrinderFull() ? "Text_SlotInsufficiency_Grinder"
-                                                : "Text_SlotInsufficiency_Rune";
+    const SLOT_TYPE full = FullInventory();
+    const char* why = full == SLOT_TYPE::HERO      ? "Text_SlotInsufficiency_Hero"
+                      : full == SLOT_TYPE::ITEM    ? "Text_SlotInsufficiency_Item"
+                      : full == SLOT_TYPE::GRINDER ? "Text_SlotInsufficiency_Grinder"
+                                                   : "Text_SlotInsufficiency_Rune";
+    if (!LobbyRoad::isOpen() && !ResultScript::Current) { // the battle below still runs
+        co_await MessageBox::Tell(why);
+        co_return;
+    }
     if (!co_await MessageBox::Confirm(why, "Text_SlotSceenMove", "Text_Close")) co_return;
     if (LobbyRoad::isOpen()) GoToInventory();
     else if (const Ref<ResultScript> result = ResultScript::Current) co_await GoToInventory(result);
@@ -43,9 +47,8 @@ Task<> PartyScript::CheckInventoryFull() {
 
 // The result of a battle has ways of its own.
 Task<> PartyScript::GoToInventory(Ref<ResultScript> result) {
-    const auto& player = *UserDataManager::Instance;
-    const bool toItems = player.HasItemFull() || player.HasGrinderFull();
-    if (toItems || player.HasRuneFull()) {
+    const SLOT_TYPE full = FullInventory();
+    if (full != SLOT_TYPE::HERO) {
         Object* parent = result->object().parent();
         auto* stage = parent ? parent->below<BattleEnterInfoScript>() : nullptr;
         if (stage) {
@@ -54,22 +57,17 @@ Task<> PartyScript::GoToInventory(Ref<ResultScript> result) {
             co_await realSeconds(0.35);
         }
         UILoadManager::Instance().Close(object());
-        if (toItems) result->OnEquipment(nullptr);
-        else result->OnRune(nullptr);
+        if (full == SLOT_TYPE::RUNE) result->OnRune(nullptr);
+        else result->OnEquipment(nullptr);
         co_return;
     }
-    if (player.HasHeroFull()) {
-        result->OnMap();
-        PlayerPrefsScript::SetInt("ResultToInventroy", 1);
-    }
+    result->OnMap();
+    PlayerPrefsScript::SetInt("ResultToInventroy", 1);
     UILoadManager::Instance().Close(object());
 }
 
 void PartyScript::GoToInventory() {
-    const auto& player = *UserDataManager::Instance;
-    const SLOT_TYPE full = player.HasHeroFull()                              ? SLOT_TYPE::HERO
-                           : player.HasItemFull() || player.HasGrinderFull() ? SLOT_TYPE::ITEM
-                                                                             : SLOT_TYPE::RUNE;
+    const SLOT_TYPE full = FullInventory() == SLOT_TYPE::GRINDER ? SLOT_TYPE::ITEM : FullInventory();
     object().hide();
     if (CurrentPartyType() == PARTY_TYPE::DUNGEON) LobbyRoad::DirectToInventory_Dungeon(full);
     else LobbyRoad::DirectToInventory_SubDungen(full);

@@ -238,7 +238,7 @@ private:
         bool isFriendLeader = false, isLentLeader = false;
         EnterStageScript::Guests guests;
     };
-    bool HasFullInventory() const;
+    SLOT_TYPE FullInventory() const; // NONE: the battle's finds have room
     Task<bool> CanPay();
     Task<> BuyEntries();
     Task<bool> IsRaidFree(TempPartyInfo party);
