@@ -125,7 +125,9 @@ static Task<> untilClosed(Ref<Component> popup, std::string fault) {
 }
 
 Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
-    Object* panel = heroPopupPanel ? raised(InstantiateToOthers(*heroPopupPanel)) : nullptr;
+    const bool isFood = foodPopupPanel && !CommonHeroPopup::UseOf(heroInfo->vnum).empty();
+    const Ref<Object>& source = isFood ? foodPopupPanel : heroPopupPanel;
+    Object* panel = source ? raised(InstantiateToOthers(*source)) : nullptr;
     auto* popup = panel ? panel->component<CommonHeroPopup>() : nullptr;
     if (popup) popup->Initialize(HeroPopupInfo{.hero = heroInfo});
     co_await untilClosed(popup, "commonHeroScript is null");

@@ -70,6 +70,7 @@ public:
     Ref<Object> noItemLabel;
     Ref<Localized> battleSceneName;
     Ref<Object> heroPopupPanel, ItemPopupPanel, EtcPopupPanel;
+    Ref<Object> foodPopupPanel; // for those who only feed heroes
     Ref<Object> DefeatPanel;
     Ref<Object> chapterMissionPanel; // null: the screen "ChapterMission"; it gets "Initialize" with an ActKey
     float CoinLengthT = 1; // seconds for which the numbers count

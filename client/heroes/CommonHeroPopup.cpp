@@ -60,7 +60,7 @@ void CommonHeroPopup::ShowHero(const HeroPopupInfo& info) {
     setText(skill2LevelLabel, level(hero.skill_level_1, hero.skill_max_level_1));
 }
 
-static std::string useOf(int vnum) {
+std::string CommonHeroPopup::UseOf(int vnum) {
     const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
     switch (kind ? kind->Job : JOB_TYPE::None) {
         case JOB_TYPE::Exp:
@@ -72,7 +72,7 @@ static std::string useOf(int vnum) {
 }
 
 void CommonHeroPopup::ShowUse() {
-    const std::string text = isMob ? "" : useOf(nVnum);
+    const std::string text = isMob ? "" : UseOf(nVnum);
     setShown(use, !text.empty());
     setText(use, text);
     if (!text.empty()) setShown(noSkills, false);

@@ -35,6 +35,8 @@ public:
     Ref<Object> ImmuneButton; // only for monsters that are immune to something
     Ref<ImmuneInfoPopupScript> immuneInfoPopupScript;
 
+    static std::string UseOf(int vnum); // empty for heroes who fight
+
     void Initialize(const HeroPopupInfo& info);
     void Initialize(int vnum, int star, int level);
     void Initialize(const CHeroData& hero); // as a new one
