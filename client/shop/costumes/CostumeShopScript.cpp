@@ -38,8 +38,12 @@ Task<> CostumeShopScript::ShowOffer() {
 void CostumeShopScript::OnCostumeList(Toggle* toggle) {
     if (!toggle->isOn()) return;
     ToggleIndx = 1;
-    setShown(CostumeContainer, true);
     setShown(HeroContainer, false);
+    if (HeroListPopupScript && HeroListPopupScript->object().isShown()) { // back from one of these heroes
+        HeroListPopupScript->Initialize_CostumeSelect(chosenKind);
+        return;
+    }
+    setShown(CostumeContainer, true);
     ShowKinds();
 }
 void CostumeShopScript::OnHeroList(Toggle* toggle) {
@@ -47,6 +51,7 @@ void CostumeShopScript::OnHeroList(Toggle* toggle) {
     ToggleIndx = 2;
     setShown(HeroContainer, true);
     setShown(CostumeContainer, false);
+    setShown(HeroListPopupScript, false);
     with(HeroListScript, [](CostumeShopHeroListScript& list) { list.Initialize(); });
 }
 
@@ -65,8 +70,16 @@ void CostumeShopScript::ShowKinds() {
 
 void CostumeShopScript::OnCostumeSlot(CostumeShopListSlotScript* kind) {
     if (!kind->data || !HeroListPopupScript) return;
+    chosenKind = kind->data->iconName;
+    setShown(CostumeContainer, false);
     HeroListPopupScript->object().show();
-    HeroListPopupScript->Initialize_CostumeSelect(kind->data->iconName);
+    HeroListPopupScript->Initialize_CostumeSelect(chosenKind);
+}
+
+void CostumeShopScript::CloseHeroesOfKind() {
+    with(HeroListPopupScript, [](CostumeShopHeroListScript& heroes) { heroes.OnClose(); });
+    setShown(CostumeContainer, true);
+    ShowKinds();
 }
 
 void CostumeShopScript::CloseCostumeShopList() {
@@ -78,7 +91,7 @@ void CostumeShopScript::ToLobby() { TellLobby("CloseCostumeShop"); }
 REGISTER(CostumeShopScript, Component) {
     FIELDS(CostumeListToggle, HeroListToggle, ListsContainer, CostumeContainer, HeroContainer, HeroListScript,
            HeroListPopupScript, costumeShopList, CoustumeBase, elementViewGridScript_Costume);
-    OPERATIONS(Initialize, OnCostumeList, OnHeroList, OnCostumeSlot, CloseCostumeShopList, ToLobby);
+    OPERATIONS(Initialize, OnCostumeList, OnHeroList, OnCostumeSlot, CloseHeroesOfKind, CloseCostumeShopList, ToLobby);
 }
 
 } // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "client/Game.h"
@@ -32,6 +33,7 @@ public:
     void OnCostumeList(Toggle* toggle);
     void OnHeroList(Toggle* toggle);
     void OnCostumeSlot(CostumeShopListSlotScript* kind);
+    void CloseHeroesOfKind();
     void CloseCostumeShopList();
     void ToLobby();
 
@@ -41,6 +43,7 @@ private:
     Task<> ShowOffer();
     void ShowKinds();
     std::vector<Ref<Object>> CostumeslotList;
+    std::string chosenKind; // icon name
 };
 
 } // namespace game

@@ -76,4 +76,15 @@ TEST_F(CostumeTest, SellsACostumeOnlyInItsTime) {
     EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(watchCoat))));
 }
 
+TEST_F(CostumeTest, TheTabOfHeroesEndsTheChoiceOfAKind) {
+    Object& shop = *findObject("CostumeShop");
+    tap(shop.findPath("Lists/Kinds")->below<CostumeShopListSlotScript>()->object());
+    wait(0.5);
+    const Object& ofKind = *shop.findPath("Lists/HeroesOfKind");
+    EXPECT_TRUE(ofKind.isActive());
+    tap(*shop.findPath("Lists/Tabs/Heroes"));
+    wait(0.5);
+    EXPECT_FALSE(ofKind.isActive());
+}
+
 } // namespace game
