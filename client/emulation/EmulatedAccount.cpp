@@ -68,7 +68,8 @@ Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
 }
 
 Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
-    co_await WaitForRandom();
+    co_await WaitForServer(); // the title asks without a login
+    OpenAccount();
     if (myGuildInfo) LeaveOwnGuild();
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);

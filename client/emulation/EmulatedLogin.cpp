@@ -14,8 +14,8 @@ namespace game {
 
 Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std::string testId,
                                                Callback<bool> responseSuccess) {
-    co_await WaitForRandom();
-    if (loggedOut) ReplacePlayer(*std::exchange(loggedOut, std::nullopt));
+    co_await WaitForServer();
+    OpenAccount();
     userinfo = beginning->Account();
     for (const Purse& purse : allPurses(*this))
         if (purse.since() == DateTime()) { // a new account

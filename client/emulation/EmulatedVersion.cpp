@@ -4,7 +4,7 @@
 namespace game {
 
 Request<bool> UserDataManagerStandalone::CheckVersion(Callback<bool> responseNeedUpdate) {
-    co_await WaitForRandom();
+    co_await WaitForServer();
     responseNeedUpdate(bDemandsUpdates && UtilFunctions::GetRand() <= 0.5f);
 }
 

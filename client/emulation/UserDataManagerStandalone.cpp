@@ -1,5 +1,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 
+#include <utility>
+
 #include "client/emulation/Beginning.h"
 #include "client/model/PlayerSession.h"
 #include "client/records/GemInformation.h"
@@ -25,13 +27,23 @@ UserDataManagerStandalone::UserDataManagerStandalone() : beginning(Beginning::Ma
     }
 }
 
-Task<> UserDataManagerStandalone::WaitForRandom() {
+Task<> UserDataManagerStandalone::WaitForServer() {
     Ref<Object> indicator = UtilFunctions::GetLoadingProgress();
     Guard answered([indicator] { with(indicator, [](Object& object) { object.send("SetDestroy"); }); });
     const int begunIn = PlayerSession::Number();
     if (latency) co_await latency();
     else co_await realSeconds(0.1);
     if (begunIn != PlayerSession::Number()) co_await stopHere(); // the player has logged out meanwhile
+}
+
+// Screens and battles go on for some frames after a logout. What they ask must not change the account.
+Task<> UserDataManagerStandalone::WaitForRandom() {
+    co_await WaitForServer();
+    if (loggedOut) co_await stopHere();
+}
+
+void UserDataManagerStandalone::OpenAccount() {
+    if (loggedOut) ReplacePlayer(*std::exchange(loggedOut, std::nullopt));
 }
 
 void UserDataManagerStandalone::ClearWorldInfo_Logout() {

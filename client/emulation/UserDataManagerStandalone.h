@@ -194,7 +194,9 @@ public:
     Shared<GuildWarLife> guildWar;
 
 private:
-    Task<> WaitForRandom(); // the latency of a server, with the loading indicator
+    Task<> WaitForServer(); // its latency, with the loading indicator
+    Task<> WaitForRandom(); // the same for requests of a player: stops them after a logout
+    void OpenAccount(); // again after a logout
     void SetSchedules();
     void RefillCosts(); // keys and tickets, for all the time that has passed
     void Deliver(PRODUCT_TYPE type, int amount);

@@ -293,6 +293,24 @@ TEST_F(FirstHour, GoesOnAfterAnotherLogin) {
     EXPECT_EQ(player.userSummonResourceInformation->normal_scroll, 1);
 }
 
+// The battle may end before the title has loaded.
+TEST_F(FirstHour, ABattleThatEndsAfterTheLogoutIsNotWon) {
+    device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), EASY, false));
+    const int gold = player.userinfo->gold;
+    player.ClearWorldInfo_Logout();
+    EXPECT_FALSE(device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>())));
+    logIn();
+    EXPECT_EQ(ahead(), "EASY 1-1");
+    EXPECT_EQ(player.userinfo->gold, gold);
+    win(1, 1);
+    EXPECT_EQ(player.userSummonResourceInformation->normal_scroll, 1) << "its reward was still there";
+    player.ClearWorldInfo_Logout();
+    EXPECT_FALSE(device.ask(player.CheckVersion()));
+    EXPECT_TRUE(device.ask(player.Unregister()));
+    logIn();
+    EXPECT_EQ(ahead(), "EASY 1-1") << "of a new account";
+}
+
 // A player who cannot pay keeps everything.
 TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
     auto add = [&](int vnum, int stars, int level) {
