@@ -10,6 +10,7 @@
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/model/PartyRules.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/WorldBossPrize.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -62,6 +63,9 @@ static bool areScoresCounted(const UserDataManager& player, DateTime day) {
 void WorldBossSeason::Follow() {
     constexpr int longest = 14; // days that are made up for after an absence
     const DateTime now = UserDataManager::Today();
+    // A fight over midnight belongs to the day on which it began. One that a logout or a fault has ended holds nothing up.
+    if (fight == PlayerSession::Number() && now <= today.addDays(1)) return;
+    fight.reset();
     today = std::max(today, now.addDays(-longest));
     while (today < now) {
         today = today.addDays(1);
@@ -166,11 +170,11 @@ bool WorldBossSeason::HasEntries() const { return state.EnterCount < entriesADay
 
 void WorldBossSeason::Enter() {
     state.EnterCount++;
-    isFighting = true;
+    fight = PlayerSession::Number();
 }
 
 void WorldBossSeason::Leave(int64_t score) {
-    if (std::exchange(isFighting, false)) state.MyScore += std::max<int64_t>(0, score);
+    if (std::exchange(fight, std::nullopt)) state.MyScore += std::max<int64_t>(0, score);
 }
 
 OrderedMap<int64_t, int64_t> WorldBossSeason::Missing() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/ArenaRecords.h"
@@ -57,7 +58,7 @@ private:
     DateTime today;
     int days = 0; // of this season, also the present one
     int64_t usualDamage = 0; // of one entry
-    bool isFighting = false;
+    std::optional<int> fight; // the session in which the player has entered it; empty: he does not fight
     std::vector<Row> rivals, rankingBefore; // the best one first; the latter has the player as well
     std::map<int64_t, Decks> decks;
 };

@@ -185,5 +185,23 @@ TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
     DateTime::setClock({});
 }
 
+TEST_F(EmulatedHonour, AFightWithTheWorldBossCountsForTheSeasonInWhichItBegan) {
+    DateTime::setClock(DateTime(2026, 12, 30, 23, 55)); // the scores are counted at midnight
+    const Guard runs([] { DateTime::setClock({}); });
+    const int64_t before = boss().MyScore;
+    ASSERT_TRUE(enter());
+    DateTime::advanceClock(TimeSpan::minutes(10));
+    EXPECT_EQ(boss().MyScore, before);
+    leave(1'000'000);
+    EXPECT_EQ(boss().MyScore, 0);
+    EXPECT_EQ(ranking("WORLD_BOSS_PREV_RANK").first.currentScore, before + 1'000'000);
+
+    ASSERT_TRUE(enter());
+    player.ClearWorldInfo_Logout();
+    ASSERT_TRUE(device.run(player.Login("", true, "", {})));
+    DateTime::advanceClock(TimeSpan::days(1));
+    EXPECT_EQ(boss().EnterCount, 0) << "a fight that a logout has ended holds up the season";
+}
+
 } // namespace
 } // namespace game
