@@ -604,16 +604,31 @@ static bool isFrameUsed() {
     return Clock::now() - began > std::chrono::milliseconds(4);
 }
 
+static std::vector<std::string> namesBehind(std::string_view sign, std::string_view text) {
+    std::vector<std::string> names;
+    for (size_t at = text.find(sign); at != text.npos; at = text.find(sign, at)) {
+        at += sign.size();
+        const size_t end = std::min(text.find_first_of(" \n\",])}", at), text.size());
+        names.emplace_back(text.substr(at, end - at));
+    }
+    return names;
+}
+
 // The templates that a text mentions: "use=boxes/InputBox" or "place=@places/Camp".
 static std::vector<std::string> templatesIn(std::string_view text) {
-    std::vector<std::string> names;
-    for (const std::string_view sign : {" use=", "@"})
-        for (size_t at = text.find(sign); at != text.npos; at = text.find(sign, at)) {
-            at += sign.size();
-            const size_t end = std::min(text.find_first_of(" \n\",])}", at), text.size());
-            names.emplace_back(text.substr(at, end - at));
-        }
+    std::vector<std::string> names = namesBehind(" use=", text);
+    for (std::string& name : namesBehind("@", text)) names.push_back(std::move(name));
     return names;
+}
+
+// What other threads can read of the assets that a text names, like the model in "Figure model=Knight".
+static std::vector<content::Ahead> assetsIn(std::string_view text) {
+    std::vector<content::Ahead> assets;
+    for (const AssetKind* kind : AssetKind::all())
+        if (kind->readAside)
+            for (const std::string& name : namesBehind(format(" {0}=", kind->name), text))
+                assets.emplace_back(kind->name, name);
+    return assets;
 }
 
 Task<> readAhead(std::string asked) {
@@ -623,7 +638,10 @@ Task<> readAhead(std::string asked) {
     begun.push_back(name);
     const Guard done([name] { std::erase(begun, name); });
     const std::string path = "templates/" + name + ".txt", text = source->read(path).value_or("");
+    std::vector<content::Ahead> assets = assetsIn(text);
     for (const std::string& used : templatesIn(text)) co_await readAhead(used);
+    for (content::Ahead& asset : assets)
+        while (!asset.isDone() || isFrameUsed()) co_await nextFrame();
     if (!content::unread(Template::kind, name).source) co_return; // one of them has loaded it
     TemplateReader reader(text, path);
     while (readTemplate(reader, name, 1))

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <cstring>
+#include <memory>
+#include <optional>
 
 #include "engine/base/Format.h"
 #include "engine/store/Content.h"
@@ -34,16 +36,50 @@ static void checkNesting(std::string_view bytes) {
     }
 }
 
+// What a file says, without assets, so that another thread can read it.
+struct ModelFile {
+    struct Picture {
+        std::string name, bytes;
+        Texture::Sampling sampling;
+        bool isSampled = false; // a material says how
+    };
+    struct Look {
+        bool isGlass = false;
+        std::optional<Color> color;
+        int picture = -1;
+    };
+    struct Shape {
+        std::string name;
+        std::vector<Mesh::Vertex> vertices;
+        std::vector<uint32_t> triangles;
+        std::vector<Mesh::Part> parts;
+        std::vector<int> looks; // of its parts; -1: the usual one
+        std::vector<Mesh::Bone> bones;
+        bool lacksNormals = false;
+    };
+    struct Movement {
+        std::string name;
+        float length = 0.01f;
+        std::vector<Clip::Track> tracks;
+    };
+    std::vector<Picture> pictures;
+    std::vector<Look> looks;
+    std::vector<Shape> shapes;
+    std::vector<Model::Part> parts; // still without meshes and materials
+    std::vector<int> shapeOf;       // for each part; -1: none
+    std::vector<Movement> movements;
+};
+
 struct ModelReader {
     static constexpr size_t MostNumbers = 16 << 20; // of all accessors together: many may read the same bytes
     static constexpr int DeepestPart = 200;
 
-    Model& into;
+    ModelFile into;
     size_t numbersRead = 0;
     tinygltf::Model file;
     std::vector<int> places; // index of the part for each node of the file
 
-    explicit ModelReader(Model& into, const std::string& bytes) : into(into) {
+    explicit ModelReader(const std::string& bytes) {
         checkNesting(bytes);
         tinygltf::TinyGLTF loader;
         // A file may name others as its buffers or images. None is read: they could lie anywhere on this machine.
@@ -67,15 +103,15 @@ struct ModelReader {
         if (!read) throw FormatError(error.empty() ? "it is no glTF file" : error);
     }
 
-    void read() {
+    ModelFile read() {
         for (auto& image : file.images)
-            into.textures.push_back(std::make_unique<Texture>(into.name() + "/" + image.name,
-                                                              std::string(image.image.begin(), image.image.end())));
+            into.pictures.push_back({image.name, std::string(image.image.begin(), image.image.end())});
         for (auto& material : file.materials) readMaterial(material);
         for (auto& mesh : file.meshes) readMesh(mesh);
         readParts();
         for (auto& skin : file.skins) readSkin(skin);
         for (auto& animation : file.animations) readClip(animation);
+        return std::move(into);
     }
 
     // ---- Numbers ----
@@ -143,35 +179,31 @@ struct ModelReader {
 
     void readMaterial(const tinygltf::Material& from) {
         auto& look = from.pbrMetallicRoughness;
-        auto shared = loadAsset<Material>(from.alphaMode == "BLEND" ? "glass" : "lit");
-        if (!shared) throw FormatError("the materials of the engine are missing");
-        auto material = shared->copy();
+        ModelFile::Look& to = into.looks.emplace_back();
+        to.isGlass = from.alphaMode == "BLEND";
         auto& c = look.baseColorFactor;
         if (c.size() == 4)
-            material->setColor({static_cast<float>(c[0]), static_cast<float>(c[1]), static_cast<float>(c[2]),
-                                static_cast<float>(c[3])});
-        if (look.baseColorTexture.index >= 0) {
-            auto& texture = at(file.textures, look.baseColorTexture.index, "texture");
-            Texture& picture = *at(into.textures, texture.source, "image");
-            Texture::Sampling sampling{.repeat = true};
-            if (texture.sampler >= 0) {
-                auto& sampler = at(file.samplers, texture.sampler, "sampler");
-                sampling.repeat = sampler.wrapS != TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE;
-                sampling.smooth = sampler.magFilter != TINYGLTF_TEXTURE_FILTER_NEAREST;
-                sampling.mipmaps = sampler.minFilter != TINYGLTF_TEXTURE_FILTER_NEAREST &&
-                                   sampler.minFilter != TINYGLTF_TEXTURE_FILTER_LINEAR;
-            }
-            picture.setSampling(sampling);
-            material->setMainTexture(&picture);
-        }
-        into.materials.push_back(std::move(material));
+            to.color = {static_cast<float>(c[0]), static_cast<float>(c[1]), static_cast<float>(c[2]),
+                        static_cast<float>(c[3])};
+        if (look.baseColorTexture.index < 0) return;
+        auto& texture = at(file.textures, look.baseColorTexture.index, "texture");
+        ModelFile::Picture& picture = at(into.pictures, texture.source, "image");
+        to.picture = texture.source;
+        picture.isSampled = true;
+        picture.sampling = {.repeat = true};
+        if (texture.sampler < 0) return;
+        auto& sampler = at(file.samplers, texture.sampler, "sampler");
+        picture.sampling = {.smooth = sampler.magFilter != TINYGLTF_TEXTURE_FILTER_NEAREST,
+                            .mipmaps = sampler.minFilter != TINYGLTF_TEXTURE_FILTER_NEAREST &&
+                                       sampler.minFilter != TINYGLTF_TEXTURE_FILTER_LINEAR,
+                            .repeat = sampler.wrapS != TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE};
     }
 
     void readMesh(const tinygltf::Mesh& from) {
-        std::vector<Mesh::Vertex> vertices;
-        std::vector<uint32_t> triangles;
-        std::vector<Mesh::Part> parts;
-        bool lacksNormals = false;
+        ModelFile::Shape& shape = into.shapes.emplace_back();
+        shape.name = from.name;
+        std::vector<Mesh::Vertex>& vertices = shape.vertices;
+        std::vector<uint32_t>& triangles = shape.triangles;
         for (auto& primitive : from.primitives) {
             auto attribute = [&](const char* name) {
                 auto found = primitive.attributes.find(name);
@@ -194,7 +226,7 @@ struct ModelReader {
             };
             fill("POSITION", 3, [](auto& v, float* n) { v.place = mirrored(Vector3{n[0], n[1], n[2]}); });
             if (!fill("NORMAL", 3, [](auto& v, float* n) { v.normal = mirrored(Vector3{n[0], n[1], n[2]}); }))
-                lacksNormals = true;
+                shape.lacksNormals = true;
             fill("TEXCOORD_0", 2, [](auto& v, float* n) { v.uv = {n[0], 1 - n[1]}; });
             if (int color = attribute("COLOR_0"); color >= 0) {
                 bool four = at(file.accessors, color, "accessor").type == TINYGLTF_TYPE_VEC4;
@@ -213,11 +245,10 @@ struct ModelReader {
             else
                 for (uint32_t i = first; i < vertices.size(); i++) triangles.push_back(i);
             part.count = static_cast<int>(triangles.size()) - part.first;
-            parts.push_back(part);
+            shape.parts.push_back(part);
+            shape.looks.push_back(primitive.material);
+            if (primitive.material >= 0) at(into.looks, primitive.material, "material");
         }
-        auto& mesh = into.meshes.emplace_back(std::make_unique<Mesh>(into.name() + "/" + from.name));
-        mesh->set(std::move(vertices), std::move(triangles), std::move(parts));
-        if (lacksNormals) mesh->smooth();
     }
 
     // ---- The tree ----
@@ -247,13 +278,8 @@ struct ModelReader {
         if (auto& r = node.rotation; r.size() == 4)
             part.rotation = mirrored(Quaternion{number(r, 0), number(r, 1), number(r, 2), number(r, 3)});
         if (auto& s = node.scale; s.size() == 3) part.scale = {number(s, 0), number(s, 1), number(s, 2)};
-        if (node.mesh >= 0) {
-            part.mesh = at(into.meshes, node.mesh, "mesh").get();
-            for (auto& primitive : file.meshes[static_cast<size_t>(node.mesh)].primitives)
-                part.materials.push_back(primitive.material >= 0
-                                             ? at(into.materials, primitive.material, "material").get()
-                                             : loadAsset<Material>("lit").get());
-        }
+        if (node.mesh >= 0) at(into.shapes, node.mesh, "mesh");
+        into.shapeOf.push_back(node.mesh);
         into.parts.push_back(std::move(part));
         for (int child : node.children) readPart(child, places[static_cast<size_t>(index)], depth + 1);
     }
@@ -276,15 +302,14 @@ struct ModelReader {
         }
         auto index = static_cast<int>(&skin - file.skins.data());
         for (auto& node : file.nodes)
-            if (node.skin == index && node.mesh >= 0) into.meshes[static_cast<size_t>(node.mesh)]->setBones(bones);
+            if (node.skin == index && node.mesh >= 0) into.shapes[static_cast<size_t>(node.mesh)].bones = bones;
     }
 
     // ---- Clips ----
 
     void readClip(const tinygltf::Animation& animation) {
-        auto clip = std::make_unique<Clip>(animation.name.empty() ? "Clip" + std::to_string(into.clips.size())
-                                                                  : animation.name);
-        clip->length = 0.01f;
+        ModelFile::Movement clip{animation.name.empty() ? "Clip" + std::to_string(into.movements.size())
+                                                        : animation.name};
         for (auto& channel : animation.channels) {
             using What = Clip::What;
             auto& sampler = at(animation.samplers, channel.sampler, "sampler");
@@ -313,18 +338,55 @@ struct ModelReader {
                 track.values.push_back(value);
             }
             track.smooth = each == 3 && track.what != What::Rotation;
-            if (!times.empty()) clip->length = std::max(clip->length, times.back());
-            clip->tracks.push_back(std::move(track));
+            if (!times.empty()) clip.length = std::max(clip.length, times.back());
+            clip.tracks.push_back(std::move(track));
         }
-        into.clips.push_back(std::move(clip));
+        into.movements.push_back(std::move(clip));
     }
 };
 
-Model::Model(std::string name, const std::string& bytes) : Asset(std::move(name)) { ModelReader(*this, bytes).read(); }
+Model::Model(std::string name, const std::string& bytes) : Model(std::move(name), ModelReader(bytes).read()) {}
 
-static const AssetKind models("model", "models", {".glb", ".gltf"},
-                              [](std::string name, std::string bytes, const ContentSource&) {
-                                  return std::make_unique<Model>(std::move(name), bytes);
-                              });
+Model::Model(std::string name, ModelFile file) : Asset(std::move(name)), parts(std::move(file.parts)) {
+    for (ModelFile::Picture& from : file.pictures) {
+        Texture& picture =
+            *textures.emplace_back(std::make_unique<Texture>(this->name() + "/" + from.name, std::move(from.bytes)));
+        if (from.isSampled) picture.setSampling(from.sampling);
+    }
+    const auto shared = [](const char* name) {
+        const auto found = loadAsset<Material>(name);
+        if (!found) throw FormatError("the materials of the engine are missing");
+        return found;
+    };
+    for (const ModelFile::Look& from : file.looks) {
+        Material& material = *materials.emplace_back(shared(from.isGlass ? "glass" : "lit")->copy());
+        if (from.color) material.setColor(*from.color);
+        if (from.picture >= 0) material.setMainTexture(textures[static_cast<size_t>(from.picture)].get());
+    }
+    for (ModelFile::Shape& from : file.shapes) {
+        Mesh& mesh = *meshes.emplace_back(std::make_unique<Mesh>(this->name() + "/" + from.name));
+        mesh.set(std::move(from.vertices), std::move(from.triangles), std::move(from.parts));
+        if (from.lacksNormals) mesh.smooth();
+        if (!from.bones.empty()) mesh.setBones(std::move(from.bones));
+    }
+    for (size_t i = 0; i < parts.size(); i++) {
+        if (file.shapeOf[i] < 0) continue;
+        const auto shape = static_cast<size_t>(file.shapeOf[i]);
+        parts[i].mesh = meshes[shape].get();
+        for (int look : file.shapes[shape].looks)
+            parts[i].materials.push_back(look >= 0 ? materials[static_cast<size_t>(look)].get() : shared("lit").get());
+    }
+    for (ModelFile::Movement& from : file.movements) {
+        Clip& clip = *clips.emplace_back(std::make_unique<Clip>(std::move(from.name)));
+        clip.length = from.length;
+        clip.tracks = std::move(from.tracks);
+    }
+}
+
+static const AssetKind models("model", "models", {".glb", ".gltf"}, [](const std::string& bytes) -> AssetKind::Finish {
+    return [file = std::make_shared<ModelFile>(ModelReader(bytes).read())](std::string name) {
+        return std::make_unique<Model>(std::move(name), std::move(*file));
+    };
+});
 
 } // namespace engine

@@ -11,6 +11,8 @@
 
 namespace engine {
 
+struct ModelFile;
+
 // A model from a glTF 2.0 file that embeds everything: a tree of parts, meshes, materials, bones and clips. Shown with
 // the component Figure.
 class Model : public Asset {
@@ -18,6 +20,7 @@ public:
     static constexpr const char* kind = "model";
 
     Model(std::string name, const std::string& bytes); // of a .glb or .gltf file; throws FormatError
+    Model(std::string name, ModelFile file);
 
     struct Part {
         std::string name;
@@ -32,7 +35,6 @@ public:
     std::vector<std::unique_ptr<Clip>> clips;
 
 private:
-    friend struct ModelReader;
     std::vector<std::unique_ptr<Texture>> textures;
     std::vector<std::unique_ptr<Material>> materials;
     std::vector<std::unique_ptr<Mesh>> meshes;

@@ -1,6 +1,7 @@
 #include "engine/store/Bundle.h"
 
 #include <zip.h>
+#include <zlib.h>
 
 #include <algorithm>
 
@@ -117,6 +118,45 @@ std::optional<std::string> Bundle::read(const std::string& path) const {
     log::error("\"{0}\" in the bundle \"{1}\" is damaged", path, name_);
     broken_ = true;
     return std::nullopt;
+}
+
+// Inflates what the archive holds of a file. Returns nullopt if it is damaged.
+static std::optional<std::string> unpacked(std::string packed, const zip_stat_t& facts) {
+    std::string content;
+    if (facts.comp_method == ZIP_CM_STORE) {
+        content = std::move(packed);
+    } else {
+        constexpr uint64_t mostGrowth = 1032; // of the method
+        if (facts.size > packed.size() * mostGrowth) return std::nullopt;
+        content.resize(facts.size + 1); // one more, to notice that there would be more
+        z_stream stream{};
+        stream.next_in = reinterpret_cast<Bytef*>(packed.data());
+        stream.avail_in = static_cast<uInt>(packed.size());
+        stream.next_out = reinterpret_cast<Bytef*>(content.data());
+        stream.avail_out = static_cast<uInt>(content.size());
+        if (inflateInit2(&stream, -MAX_WBITS) != Z_OK) return std::nullopt;
+        const bool isWhole = inflate(&stream, Z_FINISH) == Z_STREAM_END;
+        content.resize(stream.total_out);
+        inflateEnd(&stream);
+        if (!isWhole) return std::nullopt;
+    }
+    const uLong sum = crc32(0, reinterpret_cast<const Bytef*>(content.data()), static_cast<uInt>(content.size()));
+    return content.size() == facts.size && sum == facts.crc ? std::optional(std::move(content)) : std::nullopt;
+}
+
+ContentSource::Reader Bundle::reader(const std::string& path) const {
+    zip_stat_t facts;
+    if (!std::binary_search(paths_.begin(), paths_.end(), path) || zip_stat(archive->zip, path.c_str(), 0, &facts) != 0)
+        return nullptr;
+    const bool isKnown = facts.comp_method == ZIP_CM_STORE || facts.comp_method == ZIP_CM_DEFLATE;
+    if (!isKnown || facts.size > LargestFile || facts.comp_size > LargestFile) return ContentSource::reader(path);
+    zip_file_t* file = zip_fopen(archive->zip, path.c_str(), ZIP_FL_COMPRESSED);
+    if (!file) return ContentSource::reader(path); // reports the fault
+    std::string packed(facts.comp_size, '\0');
+    const bool isWhole = zip_fread(file, packed.data(), packed.size()) == static_cast<int64_t>(packed.size());
+    zip_fclose(file);
+    if (!isWhole) return ContentSource::reader(path);
+    return [packed = std::move(packed), facts] { return unpacked(packed, facts); };
 }
 
 std::string packBundle(const std::vector<std::pair<std::string, std::string>>& files) {

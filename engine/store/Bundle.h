@@ -31,6 +31,7 @@ public:
     const std::string& name() const { return name_; } // the path of the file, or the name passed to openBytes
     bool isBroken() const { return broken_; } // a file in it could not be read
     std::optional<std::string> read(const std::string& path) const override; // logs an error for damaged files
+    Reader reader(const std::string& path) const override; // unpacks the file where it is called
     std::vector<std::string> paths() const override { return paths_; }
 
 private:

@@ -10,6 +10,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/core/Background.h"
 
 namespace engine {
 namespace {
@@ -41,6 +42,14 @@ bool isPlain(const std::string& path) { // does not leave the folder of the sour
 AssetKind::AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Make make)
     : name(name), folder(std::move(folder)), endings(std::move(endings)), make(std::move(make)) {}
 
+AssetKind::AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Read read)
+    : AssetKind(name, std::move(folder), std::move(endings),
+                [read](std::string asset, std::string bytes, const ContentSource&) {
+                    return read(bytes)(std::move(asset));
+                }) {
+    readAside = std::move(read);
+}
+
 std::string AssetKind::nameOf(const std::string& path) const {
     size_t from = folder.size() + 1;
     if (path.size() <= from || path[folder.size()] != '/' || !path.starts_with(folder)) return {};
@@ -51,6 +60,11 @@ std::string AssetKind::nameOf(const std::string& path) const {
 }
 
 ContentSource::~ContentSource() = default;
+
+ContentSource::Reader ContentSource::reader(const std::string& path) const {
+    auto bytes = read(path);
+    return bytes ? [bytes = std::move(bytes)] { return bytes; } : Reader();
+}
 
 void ContentSource::takeUpFrom(const std::string& files) {
     static auto* all = new std::unordered_map<std::string, std::shared_ptr<Assets>>;
@@ -232,6 +246,60 @@ Unread unread(std::string_view kind, const std::string& name) {
             return isLoaded ? Unread() : Unread{sources()[i], *full};
         }
     return {};
+}
+
+// ---- Reading on other threads ----
+
+struct Ahead::Job {
+    std::weak_ptr<ContentSource> source; // may be closed meanwhile
+    std::string name, path;
+    std::shared_ptr<AssetKind::Finish> finish = std::make_shared<AssetKind::Finish>();
+    Background work;
+
+    static std::shared_ptr<Job> make(const AssetKind& kind, const std::string& asked) {
+        const auto [source, name] = unread(kind.name, asked);
+        if (!source) return nullptr;
+        static auto* begun = new std::unordered_map<std::string, std::weak_ptr<Job>>;
+        std::erase_if(*begun, [](auto& entry) { return entry.second.expired(); });
+        for (const std::string& ending : kind.endings) {
+            const std::string path = kind.folder + "/" + name + ending;
+            if (const auto known = (*begun)[path].lock(); known && known->source.lock() == source) return known;
+            ContentSource::Reader bytes = source->reader(path);
+            if (!bytes) continue;
+            auto job = std::make_shared<Job>();
+            job->source = source;
+            job->name = name;
+            job->path = path;
+            job->work = Background([bytes = std::move(bytes), read = kind.readAside, finish = job->finish] {
+                if (const auto found = bytes()) *finish = read(*found);
+            });
+            (*begun)[path] = job;
+            return job;
+        }
+        return nullptr;
+    }
+
+    void end() {
+        const auto made = std::exchange(*finish, nullptr);
+        const auto open = source.lock();
+        if (!made || !open) return;
+        try {
+            open->keep(path, made(name));
+        } catch (...) { // loading it reports the fault
+        }
+    }
+};
+
+Ahead::Ahead(std::string_view kind, const std::string& name) {
+    const AssetKind* known = AssetKind::find(kind);
+    if (known && known->readAside) job = Job::make(*known, name);
+}
+
+bool Ahead::isDone() {
+    if (!job) return true;
+    if (!job->work.isDone()) return false;
+    std::exchange(job, nullptr)->end();
+    return true;
 }
 
 void listen(Listener heard) { listener() = std::move(heard); }

@@ -32,6 +32,10 @@ public:
 
     virtual std::optional<std::string> read(const std::string& path) const = 0; // "pictures/etc/gold.png"
     virtual std::vector<std::string> paths() const = 0;                         // sorted
+    // A function that returns the same as read, on any thread and also after the source is gone, but reports no errors.
+    // Null if there is no such file.
+    using Reader = std::function<std::optional<std::string>()>;
+    virtual Reader reader(const std::string& path) const;
 
     template <class T> // returns null when it is missing
     Ref<T> load(const std::string& name) {
@@ -103,6 +107,20 @@ struct Unread {
 };
 Unread unread(std::string_view kind, const std::string& name);
 
+// Reads an asset on another thread, if its kind allows it (see AssetKind::Read) and it is not loaded yet:
+//
+//     content::Ahead knight("model", "Knight");
+//     co_await until([&] { return knight.isDone(); }); // now loading it takes no time, or reports its fault
+class Ahead {
+public:
+    Ahead(std::string_view kind, const std::string& name);
+    bool isDone();
+
+private:
+    struct Job;
+    std::shared_ptr<Job> job; // of all that wait for the same asset
+};
+
 // For tools: calls the function with the path of each requested file and the file that was being read then.
 void listen(std::function<void(const std::string& path, const std::string& by)> heard);
 
@@ -132,12 +150,18 @@ public:
     // Errors are logged, and the asset counts as missing. It may read further files from the source.
     using Make = std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
     AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Make make);
+    // For files that take long. Reading can happen on another thread, so it may use only the bytes. The function that it
+    // returns makes the asset on the main thread.
+    using Finish = std::function<std::unique_ptr<Asset>(std::string name)>;
+    using Read = std::function<Finish(const std::string& bytes)>;
+    AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Read read);
     std::string nameOf(const std::string& path) const; // empty for files of other kinds
 
     const char* name; // "texture"
     std::string folder;
     std::vector<std::string> endings;
     Make make;
+    Read readAside; // null for most kinds
 };
 
 } // namespace engine

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <thread>
+
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/store/Files.h"
@@ -53,6 +56,45 @@ TEST(Bundle, ReturnsPackedFilesUnchanged) {
     World::reset();
 }
 
+// Of a kind that another thread can read.
+struct Book : Asset {
+    static constexpr const char* kind = "book";
+    Book(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
+    std::string text;
+    static inline std::atomic<std::thread::id> reader;
+};
+const AssetKind books("book", "books", {".book"}, [](const std::string& text) -> AssetKind::Finish {
+    if (text == "broken") throw FormatError("no book");
+    Book::reader = std::this_thread::get_id();
+    return [text](std::string name) { return std::make_unique<Book>(std::move(name), text); };
+});
+
+TEST(Bundle, IsReadByOtherThreadsAheadOfItsUse) {
+    const std::string bytes =
+        packBundle({{"books/long.book", std::string(5000, 'x')}, {"books/bad.book", "broken"}, {"books/a.book", "a"}});
+    const auto read = [](auto... name) {
+        std::vector<content::Ahead> all{{Book::kind, name}...};
+        for (auto& each : all)
+            while (!each.isDone()) std::this_thread::yield();
+    };
+    Ref<Bundle> bundle = Bundle::openBytes("books", bytes);
+    read("long", "long", "bad", "none");
+    EXPECT_NE(Book::reader.exchange({}), std::this_thread::get_id());
+    const Ref<Book> book = loadAsset<Book>("long");
+    ASSERT_TRUE(book);
+    EXPECT_EQ(book->text, std::string(5000, 'x'));
+    EXPECT_EQ(Book::reader.load(), std::thread::id()) << "it was read twice";
+    LogCapture log;
+    EXPECT_FALSE(loadAsset<Book>("bad"));
+    EXPECT_TRUE(log.contains("no book"));
+
+    content::Ahead late(Book::kind, "a");
+    bundle->close(Bundle::Taken::Goes);
+    while (!late.isDone()) std::this_thread::yield();
+    EXPECT_FALSE(bundle || book || loadAsset<Book>("a"));
+    World::reset();
+}
+
 TEST(Bundle, KeepsLoadedAssetsOnRequest) {
     std::string bytes = packBundle(files);
     Ref<Bundle> bundle = Bundle::openBytes("notes", bytes);
@@ -95,7 +137,8 @@ TEST(Bundle, RejectsTruncatedAndDamagedFiles) {
         Ref<Bundle> bundle = Bundle::openBytes("changed", changed);
         if (!bundle) continue;
         for (auto& [path, content] : files)
-            if (auto read = bundle->read(path)) EXPECT_EQ(*read, content) << at;
+            for (const auto& read : {bundle->read(path), bundle->reader(path) ? bundle->reader(path)() : std::nullopt})
+                if (read) EXPECT_EQ(*read, content) << at;
         bundle->close(Bundle::Taken::Goes);
     }
 }
