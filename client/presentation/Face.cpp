@@ -119,7 +119,7 @@ void Face::Paint() {
             auto known = pictures.find(picture);
             if (known == pictures.end()) {
                 const Painting& painting = paintingOf(*picture, mood, move);
-                if (!painting.work.isDone()) {
+                if (!painting.work.isDone() || (painting.texture && !painting.texture->decodeAhead())) {
                     isComing = true;
                     continue;
                 }

@@ -364,19 +364,28 @@ bool Canvas::Content::isSeen(const CanvasItem& item) const {
     return seen.grown(1).meets(*builtWithin);
 }
 
-// The last batch takes it if the material is the same and a texture slot is free.
+static void decodeAhead(const Ref<Texture>& picture) {
+    if (picture) picture->decodeAhead();
+}
+
+// The last batch takes it if the material is the same and a texture slot is free. Pictures that are new to the screen
+// are decoded by several threads at once while the rest of it is prepared.
 void Canvas::Content::enter(CanvasPaint::Part& part, int vertices) {
     if (!batches.empty() && batches.back().material == part.material) {
         Batch& last = batches.back();
         const auto slot = static_cast<size_t>(std::ranges::find(last.textures, part.texture) - last.textures.begin());
         if (slot < (part.material ? 1 : texturesPerCall())) {
-            if (slot == last.textures.size()) last.textures.push_back(part.texture);
+            if (slot == last.textures.size()) {
+                last.textures.push_back(part.texture);
+                decodeAhead(part.texture);
+            }
             last.count += part.count;
             part.slot = static_cast<uint32_t>(slot);
             return;
         }
     }
     batches.push_back({part.material, {part.texture}, vertices, part.count});
+    decodeAhead(part.texture);
     part.slot = 0;
 }
 

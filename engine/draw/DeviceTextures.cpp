@@ -91,7 +91,7 @@ Texture::Texture(std::string name, std::string bytes) : Texture(std::move(name),
     if (auto size = Image::sizeOf(bytes)) {
         width_ = size->width;
         height_ = size->height;
-        bytes_ = std::move(bytes);
+        bytes_ = std::make_shared<const std::string>(std::move(bytes));
     } else {
         broken_ = true;
         log::error("\"{0}\" is not a readable picture", this->name());
@@ -110,38 +110,40 @@ void Texture::setImage(Image image) {
     width_ = std::max(image.width, 1);
     height_ = std::max(image.height, 1);
     image_ = std::move(image);
-    bytes_.clear();
+    bytes_.reset();
     broken_ = false;
     card_->free();
     decoding_.reset();
 }
 
 bool Texture::decodeAhead() {
-    if (broken_ || bytes_.empty() || context == 0 || card_->context == context) return true;
+    constexpr size_t small = 1 << 16; // bytes of an image that the main thread turns faster than it copies it
+    const bool isThere = !bytes_ && image_.pixels.size() < small;
+    if (broken_ || isThere || context == 0 || card_->context == context) return true;
     if (!decoding_) {
         decoding_ = std::make_unique<Decoding>();
-        decoding_->work = Background([levels = decoding_->levels, bytes = bytes_, smaller = sampling_.mipmaps] {
-            *levels = Levels(Image::decode(bytes).value_or(Image()), smaller);
+        decoding_->work = Background([levels = decoding_->levels, picture = reader(), smaller = sampling_.mipmaps] {
+            *levels = Levels(picture(), smaller);
         });
     }
     return decoding_->work.isDone();
 }
 
 Image Texture::image() const {
-    if (!bytes_.empty()) return Image::decode(bytes_).value_or(Image());
+    if (bytes_) return Image::decode(*bytes_).value_or(Image());
     if (image_.empty() && !broken_) return Image(width_, height_);
     return image_;
 }
 
 std::function<Image()> Texture::reader() const {
-    if (bytes_.empty()) return [image = image()] { return image; };
-    return [bytes = bytes_] { return Image::decode(bytes).value_or(Image()); };
+    if (!bytes_) return [image = image()] { return image; };
+    return [bytes = bytes_] { return Image::decode(*bytes).value_or(Image()); };
 }
 
 void Texture::change(int x, int y, const Image& part) {
     decoding_.reset();
     if (image_.empty()) image_ = image();
-    bytes_.clear();
+    bytes_.reset();
     image_.paste(part, x, y);
     int right = std::min(x + part.width, width_), bottom = std::min(y + part.height, height_);
     x = std::max(x, 0);

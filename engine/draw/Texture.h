@@ -32,7 +32,7 @@ public:
     Image image() const; // empty if it cannot be read
     std::function<Image()> reader() const; // returns the same, and can be called on another thread
 
-    // Decodes the picture on another thread, so that the first drawing only uploads it. Returns true as soon as that
+    // Decodes and turns the picture on another thread, so that the first drawing only uploads it. Returns true as soon as that
     // is done, or if there is nothing to do. What is decoded takes memory until it is drawn.
     bool decodeAhead();
 
@@ -54,7 +54,7 @@ protected:
     int width_ = 0, height_ = 0;
     Sampling sampling_;
     Image image_; // either this,
-    std::string bytes_; // or the file
+    std::shared_ptr<const std::string> bytes_; // or the file, which other threads may read; null: none
     bool broken_ = false;
     enum class Source : uint8_t { Picture, Target, Coverage } source_ = Source::Picture;
     std::unique_ptr<OnCard> card_;
