@@ -1,6 +1,7 @@
 #include "client/shop/offers/PackagePurchaseScript.h"
 
 #include <algorithm>
+#include <memory>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/model/Money.h"
@@ -15,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/WarmUp.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -40,8 +42,10 @@ Task<> PackagePurchaseScript::ShowPicture(PRODUCT_TYPE first) {
     const std::string number = split(enumText(first), '_').back(); // PACKAGE_SEQUENTIAL2, KV_ATTENDANCE_PACKAGE_2
     const std::string name = format(offerRow(offer).picture, number.substr(number.size() - 1));
     const auto bytes = co_await AssetBundleManager::Instance().LoadBytesJPG(name);
-    auto loaded = std::make_shared<Texture>(name, 1, 1);
-    if (!bytes || !loaded->load(*bytes) || !BgTexture) co_return; // the template's own picture stays
+    if (!bytes || !Image::sizeOf(*bytes)) co_return; // the template's own picture stays
+    const auto loaded = std::make_shared<Texture>(name, *bytes);
+    co_await until([loaded] { return warmUp(*loaded); });
+    if (!BgTexture) co_return;
     picture = loaded;
     BgTexture->texture = *picture;
 }
