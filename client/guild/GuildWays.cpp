@@ -100,9 +100,9 @@ static const LobbyWay raid({.open = "OpenGuildRaid",
 static Task<> showGuildWar(Ref<WorldMapScript> lobby, bool openWarBattle) {
     {
         const BusySign busy;
-        PrefabLoadManager& panels = *UtilFunctions::GetPrefabLoadManager();
-        co_await panels.LoadAhead("GuildWarLobby");
-        if (user().userinfo && user().userinfo->guildId != 0) co_await panels.LoadAhead("GuildWarCamp");
+        if (user().userinfo && user().userinfo->guildId != 0)
+            co_await UtilFunctions::GetPrefabLoadManager()->LoadAhead("GuildWarCamp");
+        co_await WorldMapScript::PreparePanel("GuildWarLobby");
     }
     if (Object* panel = lobby->OpenPanel("GuildWarLobby")) panel->send("Open");
     if (lobby->IsShown("GuildWarLobby")) { // else it has told why it is closed

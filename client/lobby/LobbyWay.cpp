@@ -1,8 +1,12 @@
 #include "client/lobby/LobbyWay.h"
 
 #include <algorithm>
+#include <functional>
 
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Task.h"
@@ -81,12 +85,21 @@ static Task<> showWhenPrepared(Ref<WorldMapScript> lobby, std::string panel, Nam
     lobby->callLater(show, std::max(0.0f, dark - gameTime()));
 }
 
+// Reading a large template takes longer than a frame.
+static Task<> showWhenRead(Ref<WorldMapScript> lobby, std::reference_wrapper<const LobbyWay> way) {
+    {
+        const BusySign busy;
+        co_await UtilFunctions::GetPrefabLoadManager()->LoadAhead(way.get().panel);
+    }
+    LobbyWay::Show(*lobby, way);
+}
+
 void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed) {
     const Object* anchor = way.lockAt ? way.lockAt(lobby) : pressed;
     if (way.lock && lobby.ShowsLock(*way.lock, anchor, false, way.lockToLeft)) return;
     if (!lobby.IsThere(way.panel)) return;
     record(way, OnOpen);
-    if (!way.show.name) return Show(lobby, way);
+    if (!way.show.name) return (void)lobby.start(showWhenRead(lobby, way));
     const float darkening = lobby.SetFadePanel(true, true, 10);
     lobby.start(showWhenPrepared(lobby, way.panel, Name(std::string_view(way.show.name)), darkening));
 }
