@@ -101,10 +101,7 @@ void GuildScript::OnGuildSearchInfo(Toggle* toggle) {
     OnGuildSearchRefresh();
 }
 void GuildScript::OnGuildSearchRefresh() { List(GuildSearchProcess(true)); }
-void GuildScript::OnGuildSearch(TextInput* name) {
-    if (name->text().empty()) OnGuildSearchRefresh(); // no guild has that name
-    else List(GuildSearchProcess(false, name->text()));
-}
+void GuildScript::OnGuildSearch(TextInput* name) { List(GuildSearchProcess(false, name->text())); }
 
 Task<> GuildScript::GuildSearchProcess(bool all, std::string name) {
     if (co_await GuildInspectionProcess()) co_return;
