@@ -264,9 +264,10 @@ void Player::grow() {
 
 void Player::pass(double seconds) {
     minute += static_cast<float>(seconds / 60);
-    for (untilKey += seconds; untilKey >= Constants::DUNGEON_COST_ADD_TIME_S;
-         untilKey -= Constants::DUNGEON_COST_ADD_TIME_S)
-        if (user.userinfo->dungeonCost < user.userinfo->maxKey()) user.userinfo->dungeonCost++;
+    const Purse keys = purseOf(user, "KEY");
+    const double wait = keys.currency.refill.seconds;
+    for (untilKey += seconds; untilKey >= wait; untilKey -= wait)
+        if (!keys.isFull()) keys.amount()++;
 }
 
 // Without keys he goes, and comes back when they have grown again.
