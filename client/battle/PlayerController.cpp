@@ -321,9 +321,11 @@ bool PlayerController::IsPlayingCinematicSkill() const {
                                [](auto& skill) { return skill && skill->UseCinematicSlomo && skill->inSkillAction; });
 }
 
+bool PlayerController::IsKeptFromSkills() const {
+    return IsDead() || IsPreventMove() || IsFear() || Has(EffectType::Silence) || Has(EffectType::Charmed);
+}
 bool PlayerController::CanUseSkill() const {
-    if (IsPreventMove() || IsPlayingSkill() || IsFear() || IsDead() || bReserveBackToEnd) return false;
-    if (Has(EffectType::Silence) || Has(EffectType::Charmed)) return false;
+    if (IsKeptFromSkills() || IsPlayingSkill() || bReserveBackToEnd) return false;
     static constexpr Name busy[] = {"Hit", "BackToEnd", "AirHold", "Stone", "Frozen"};
     return std::ranges::find(busy, curStateName) == std::end(busy);
 }

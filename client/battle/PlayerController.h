@@ -225,6 +225,7 @@ public:
     bool IsPlayingSkill() const;
     bool IsPlayingCinematicSkill() const;
     bool CanUseSkill() const;
+    bool IsKeptFromSkills() const; // by a status or its death
     bool IsSummonAutoSkill() const { return bSkillPlayer; }
 
     // ---- Targets (UnitTargets.cpp) ----

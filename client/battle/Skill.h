@@ -199,6 +199,7 @@ public:
 
 private:
     bool IsInState() const;
+    void EndCinematic();
     bool IsReplaced() const; // the extra animation plays, with a status of its own
     bool IsOpenFor(const PlayerController& unit) const;
     bool MeetsCondition(PlayerController& unit) const;

@@ -42,7 +42,7 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
         target = unit;
         break;
     }
-    DoSkillState();
+    if (!owner->IsKeptFromSkills()) DoSkillState(); // it may have been stunned while the player was choosing
 }
 
 // ---- Targets ----
@@ -279,8 +279,11 @@ Object& Skill::Launch(const Object& shot, const Object* bone) const {
     return clone(shot, from, transform().rotation());
 }
 
-// The first blow ends the slow motion. Kinds go on from here.
-void Skill::OnSkillAttack(int) {
+// Kinds go on from here.
+void Skill::OnSkillAttack(int) { EndCinematic(); }
+
+// The first blow ends the slow motion, or a cancel before it.
+void Skill::EndCinematic() {
     Battle* director = battle();
     if (!UseCinematicSlomo || !director) return;
     if (cinematic) director->SetSlomo(1, 0.1f, false);
@@ -296,6 +299,7 @@ void Skill::onFrame() {
 }
 
 void Skill::OnSkillCancel() {
+    if (cinematic) EndCinematic();
     if (inSkillAction) {
         const Battle* director = battle();
         if (director && director->IsPlaying() && owner->hud) owner->hud->OnSkillCancel(*owner);

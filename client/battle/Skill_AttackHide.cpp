@@ -56,11 +56,13 @@ Routine Skill_AttackHide::SkillAction() {
     co_await BeginAction();
     while (!bReadyMotion) co_await nextFrame();
     co_await owner->WaitForAISeconds(AttackWakeTime);
-    SetMeshVisible(false);
-    owner->OnInvisible(1000);
+    if (inSkillAction) {
+        SetMeshVisible(false);
+        owner->OnInvisible(1000);
+    }
 
     Ref<PlayerController> last;
-    for (int i = 0; i < AttackCount; i++) {
+    for (int i = 0; i < AttackCount && inSkillAction; i++) { // a silence ends the strikes, but not this routine
         if (PlayerController* next = Next(last.get())) target = next;
         else if (last) target = last;
         if (target) {

@@ -15,8 +15,8 @@ Routine Skill_KeeperHeal::SkillAction() {
     startSkillAttack = false;
     co_await BeginAction();
     if (AnimName.empty()) co_await EndAction();
-    while (!startSkillAttack) co_await nextFrame();
-    co_await owner->WaitForAISeconds(Status1_Duration);
+    while (!startSkillAttack && inSkillAction) co_await nextFrame(); // a cancelled one never comes
+    if (startSkillAttack) co_await owner->WaitForAISeconds(Status1_Duration);
     FadeTo(AnimName_End);
     co_await WaitForIdle();
     co_await EndAction();

@@ -108,6 +108,25 @@ INSTANTIATE_TEST_SUITE_P(Sides, Keepers,
                          testing::Values(Side{{2, 0, 0}, 95, 0}, Side{{2, 0, 2}, 48, 0.2f}, Side{{0, 0, 2}, 0, 0.4f},
                                          Side{{-2, 0, 2}, -45, 0.6f}, Side{{-2, 0, 0.5f}, -95, 0.8f}));
 
+// ---- Broken off ----
+
+// A silence changes no state of the caster: he must find his own way out.
+class Silenced : public SkillCasts, public testing::WithParamInterface<const char*> {};
+
+TEST_P(Silenced, EndTheirActionWithoutAnotherBlow) {
+    auto& skill = caster(std::string(GetParam()) + " AnimName=Skill01 Range=0 AmountBase=AttackPoint");
+    cast(skill, skill.Target() == Skill::TargetType::Team ? "hurt" : "near", 0.05f);
+    ASSERT_TRUE(skill.IsPlaying());
+    unit("caster").ActiveStatus(unit("near"), EffectType::Silence, 1, 2, 0, 999, false, true);
+    pass(4);
+    EXPECT_FALSE(skill.IsPlaying());
+    EXPECT_FALSE(unit("caster").IsInvisible());
+    EXPECT_EQ(seen(), "caster Silence 2s");
+}
+INSTANTIATE_TEST_SUITE_P(Kinds, Silenced,
+                         testing::Values("Skill_KeeperHeal", "Skill_AttackHide TargetCount=0 Radius=9",
+                                         "Skill_Attack UseCinematicSlomo"));
+
 // ---- Thrown heals ----
 
 TEST_F(SkillCasts, AThrownHealReachesEachAllyOnce) {
