@@ -190,6 +190,8 @@ public:
     static void RemoveBuff(Skill& skill, PlayerController& unit, int count);
     static bool RemoveBuff_Passive(float accuracy, PlayerController& unit, int count); // whether any ended
     static void RemoveDebuff(Skill* skill, PlayerController& unit, int count);
+    static bool HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status,
+                         bool dontDisplay);
     static bool ImmuneCheckAndDisplay(PlayerController& unit, ImmuneType type);
 
     bool readyAddStatusCondition = false;

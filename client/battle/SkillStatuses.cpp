@@ -143,9 +143,16 @@ bool Skill::AddStatusEffect(PlayerController& caster, PlayerController& unit, fl
         if (finalDamage) amount *= static_cast<float>(damage);
         else grade |= StatusEffectManager::AddictedPostDamage;
     }
+    return HandOver(caster, unit, {.type = type, .duration = duration, .Amount = amount, .exInfo = grade}, dontDisplay);
+}
+
+// Allies don't resist.
+bool Skill::HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status,
+                     bool dontDisplay) {
     const bool isAlly = unit.object().tag() == caster.MemberTag();
     const float accuracy = isAlly ? std::numeric_limits<float>::max() : caster.HitRate();
-    return unit.ActiveStatus(caster, type, amount, duration, 0, accuracy, false, dontDisplay, grade);
+    return unit.ActiveStatus(caster, status.type, status.Amount, status.duration, 0, accuracy, false, dontDisplay,
+                             status.exInfo);
 }
 
 // ---- The statuses of this skill ----
@@ -327,9 +334,9 @@ bool Skill::MayTakeFrom(PlayerController& unit) {
     return unit.characterInfo->Job != JOB_TYPE::Boss && passes(AddStatusRate) &&
            unit.CheckAccuracy(owner->HitRate(), false);
 }
+// Its amount is final: a barrier of 300 hit points remains one of 300.
 void Skill::Give(PlayerController& unit, const StatusEffectManager::Status& entry) {
-    AddStatusEffect(unit, entry.type, 1, entry.Amount, entry.duration, false, 0);
-    AddSkillEffect(unit, entry.type, 1, entry.Amount, entry.duration);
+    if (IsAllowApply(*owner, unit, Target(), entry.type, {})) HandOver(*owner, unit, entry, false);
 }
 
 void Skill::StealBuff(PlayerController& unit) {

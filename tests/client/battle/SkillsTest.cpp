@@ -128,6 +128,33 @@ TEST_F(Casts, AnExtraEffectComesOnceWhenItsConditionHolds) {
     EXPECT_FALSE(victim.Has(EffectType::AttackPointUp));
 }
 
+// What lies on a unit is a number of hit points, not a share any more.
+TEST_F(Casts, AStolenBarrierKeepsItsStrength) {
+    auto& skill = caster<Skill_Attack>();
+    skill.AddStatusWhen = Skill::AddStatusWhenType::Unconditional;
+    skill.AddStatus = Skill::AddStatusType::BuffSteal;
+    auto& victim = enemy({1.5f, 0, 0});
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    victim.ActiveStatus(victim, EffectType::InvincibilityHealth, 300, 9, 0, 0, false, true);
+    cast(skill, 1.5f);
+    EXPECT_FALSE(victim.Has(EffectType::InvincibilityHealth));
+    EXPECT_EQ(skill.owner->Status[EffectType::InvincibilityHealth].Amount, 300);
+}
+
+// The player may think as long as it takes to stun the caster.
+TEST_F(Casts, AStunnedUnitDoesNotCastWhatThePlayerAims) {
+    auto& skill = caster<Skill_Attack>();
+    auto& victim = enemy({1.5f, 0, 0});
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    skill.ForceMaxSkillCost();
+    skill.owner->ActiveStatus(victim, EffectType::Stun, 1, 1, 0, 999, false, true);
+    skill.SelectedSkillInteraction({&victim.object()});
+    EXPECT_TRUE(skill.owner->StateName() == "Groggy");
+    EXPECT_TRUE(skill.EnoughCost());
+}
+
 TEST_F(Casts, AHeldUnitKeepsItsGaugeWhenTheTargetIsFarAway) {
     auto& skill = caster<Skill_Attack>();
     skill.Range = 1;
