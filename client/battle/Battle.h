@@ -113,7 +113,7 @@ public:
     BATTLE_FLOOR_CONDITION eFloorCondition{};
     bool bGameStart = false, bLevelEnded = false, bLevelTraveled = false, bNextLevel = false;
     bool bAutoCamera = false;
-    bool friendUsed = false, KillTheCat = false, IsContinueGame = false;
+    bool friendUsed = false, KillTheCat = false;
     float ActiveLeaderSkillTime = 0;
     bool bDefenseMode = false;
 

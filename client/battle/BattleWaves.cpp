@@ -274,7 +274,6 @@ Task<bool> Battle::CheckAndContinue() {
         MessageBox::Tell("TEXT_DUNGEON_NOTENTER");
         co_return false;
     }
-    IsContinueGame = true;
     co_return co_await ContinueGame();
 }
 

@@ -380,9 +380,8 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     watch.lap("scene");
     co_await warmUpAll(); // otherwise the first frames of the battle would stand still
     watch.lap("graphics card");
-    const Battle* last = Battle::Current(); // its statistics can be read until the next battle begins
-    if (!last || !last->IsContinueGame)
-        if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
+    // The statistics of the last battle can be read until here.
+    if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
     load->allow();
     log::info("[EnterStageScript.StartEntering] Loaded scene : {0}", scene);
     co_await load->done();
