@@ -13,6 +13,7 @@
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/SpecialUnits.h"
 #include "client/model/BattleKind.h"
 #include "client/presentation/UtilScene.h"
@@ -229,6 +230,7 @@ void PlayerController::Initialize() {
     SetStayMode(false);
     AggroValue = aggroOf(characterInfo->Job);
     if (hasRule(characterInfo->No, NeverHealer)) heroSpecialInfo = 1;
+    ImmuneFlags |= GameDataTable::Instance().GetHeroImmune(characterInfo->No);
     skills.clear();
     for (auto* skill : object().all<Skill>()) skills.emplace_back(skill);
     animator = object().component<Animator>();

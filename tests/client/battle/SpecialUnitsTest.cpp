@@ -89,6 +89,15 @@ TEST_F(SpecialUnits, SomeStayWhereTheyAre) {
     EXPECT_EQ(units[2]->StateName(), Name("Hit"));
 }
 
+// The page of a monster shows these immunities.
+TEST_F(SpecialUnits, AreImmuneToWhatTheTableSays) {
+    auto& idol = meet<PlayerController_Keeper>("H902600_Idol", 902600);
+    fight(1);
+    auto take = [&](EffectType type) { return idol.ActiveStatus(nullptr, type, 1, 5, 0, 999, false, false); };
+    EXPECT_FALSE(take(EffectType::AirHold));
+    EXPECT_TRUE(take(EffectType::Stun));
+}
+
 TEST_F(SpecialUnits, AMinionCastsEachSkillOnceAndDiesInTime) {
     PlayerController& minion = ground.monster<Skill_Attack, Skill_Attack, AI_Minion>(901000, 40, 0);
     int slot = 0;
