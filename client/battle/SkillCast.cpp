@@ -166,8 +166,11 @@ void Skill::DoSkillState() {
 Routine Skill::SkillMove() {
     const bool isFar = Walks() && target && Range > 0 &&
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
-    if (isFar) {
-        if (owner->Has(EffectType::Hold)) co_await owner->Become(owner->DoNextAI()); // the gauge stays full
+    // By a status that began after the request. The gauge stays full.
+    const auto isStopped = [this] {
+        return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target));
+    };
+    if (isFar && !isStopped()) {
         while (target && target->StateName() == "FirstGoInside") co_await nextFrame();
         if (target) {
             owner->bMoveState = true;
@@ -177,7 +180,7 @@ Routine Skill::SkillMove() {
                 animator->set(names::Move, true);
                 animator->play("Run");
             }
-            while (target && !target->IsDead() && !IsInRange(*target) && !target->IsInvisible()) {
+            while (target && !target->IsDead() && !IsInRange(*target) && !target->IsInvisible() && !isStopped()) {
                 owner->moveTargetPos = target->LandPosition();
                 co_await nextFrame();
             }
@@ -185,6 +188,7 @@ Routine Skill::SkillMove() {
         if (animator) animator->set(names::Move, false);
         owner->bMoveState = false;
     }
+    if (isStopped()) co_await owner->Become(owner->DoNextAI());
     SkillPlay();
     co_await nextFrame();
 }

@@ -155,6 +155,26 @@ TEST_F(Casts, AStunnedUnitDoesNotCastWhatThePlayerAims) {
     EXPECT_TRUE(skill.EnoughCost());
 }
 
+TEST_F(Casts, AStatusStopsTheWayToTheTarget) {
+    for (auto type : {EffectType::Silence, EffectType::Hold, EffectType::Charmed}) {
+        auto& skill = caster<Skill_Attack>();
+        skill.Range = 1;
+        skill.Cost = 20;
+        auto& victim = enemy({4, 0, 0});
+        Battle& battle = ground.begin(true);
+        World::frame(1.0 / 60);
+        skill.ForceMaxSkillCost();
+        skill.SelectedSkillInteraction({&victim.object()});
+        ground.run(battle, 0.2f);
+        EXPECT_TRUE(skill.owner->StateName() == "SkillMove");
+        skill.owner->ActiveStatus(victim, type, 1, 9, 0, 999, false, true);
+        ground.run(battle, 3);
+        EXPECT_FALSE(skill.IsPlaying()) << enumText(type);
+        EXPECT_TRUE(skill.EnoughCost()) << enumText(type);
+        for (Object* object : {&skill.object(), &victim.object(), &battle.object()}) object->destroyNow();
+    }
+}
+
 TEST_F(Casts, AHeldUnitKeepsItsGaugeWhenTheTargetIsFarAway) {
     auto& skill = caster<Skill_Attack>();
     skill.Range = 1;
