@@ -35,7 +35,7 @@ void Skill_HideGlobalEnemy::OnSkillAttack(int impact) {
 Routine Skill_HideGlobalEnemy::SkillAction() {
     inSkillAction = true;
     co_await PlayReady(AnimName_Ready);
-    if (Hides()) owner->OnInvisible(100);
+    if (Hides() && inSkillAction) owner->OnInvisible(100);
     if (!AnimName.empty()) co_await BeginAction();
     co_await WaitForIdle();
     if (GlobalWait)

@@ -8,7 +8,7 @@ namespace game {
 Routine Skill_TeleportHideAttack::SkillAction() {
     inSkillAction = true;
     co_await PlayReady(AnimName_Ready);
-    owner->OnInvisible(100);
+    if (inSkillAction) owner->OnInvisible(100);
     JumpBehindTarget();
     co_await BeginAction();
     co_await WaitForIdle();

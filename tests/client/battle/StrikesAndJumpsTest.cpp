@@ -118,13 +118,17 @@ TEST_P(Silenced, EndTheirActionWithoutAnotherBlow) {
     cast(skill, skill.Target() == Skill::TargetType::Team ? "hurt" : "near", 0.05f);
     ASSERT_TRUE(skill.IsPlaying());
     unit("caster").ActiveStatus(unit("near"), EffectType::Silence, 1, 2, 0, 999, false, true);
-    pass(4);
+    for (int i = 0; i < 16; i++) {
+        pass(0.25f);
+        EXPECT_FALSE(unit("caster").IsInvisible());
+    }
     EXPECT_FALSE(skill.IsPlaying());
-    EXPECT_FALSE(unit("caster").IsInvisible());
     EXPECT_EQ(seen(), "caster Silence 2s");
 }
 INSTANTIATE_TEST_SUITE_P(Kinds, Silenced,
                          testing::Values("Skill_KeeperHeal", "Skill_AttackHide TargetCount=0 Radius=9",
+                                         "Skill_TeleportHideAttack AnimName_Ready=Vanish",
+                                         "Skill_HideTargetAround AnimName_Ready=Vanish",
                                          "Skill_Attack UseCinematicSlomo"));
 
 // ---- Thrown heals ----
