@@ -95,7 +95,7 @@ static void tellOfHit(PlayerController& unit, const HitInfo& info) {
 
 static void stopActing(PlayerController& unit) {
     unit.animSpeed = 1;
-    unit.ManualDeltaPositionMode = false;
+    unit.bMoveState = unit.ManualDeltaPositionMode = false; // else it would turn to its goal where it lies
     if (unit.animator) unit.animator->set(names::Move, false);
     unit.object().send("OnSkillCancel");
 }
@@ -227,6 +227,7 @@ Routine PlayerController::BeKnockedDown(HitInfo info) {
 
 Routine PlayerController::Flinch(HitInfo info) {
     bHitMotion_Hit = true;
+    IsFallDown = false; // the golden cat may be hit again while it lies
     HitPower = info.Power * 0.5f;
     if (info.Attacker && info.forceDirection != eForceDirection::Direction_Relative_Back) {
         SetPushPowerInfo(info);
