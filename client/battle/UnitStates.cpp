@@ -390,6 +390,7 @@ void PlayerController::SetBackToEnd() {
     bReserveBackToEnd = true;
     Status.Clear();
     StatusProcess(frameTime());
+    if (curStateName == "MoveTargetPos") SetState(DoNextAI()); // an ordered walk is over, too
 }
 void PlayerController::SetBackToEndLast() { transform().setPosition(StartPosition); }
 
