@@ -304,7 +304,7 @@ TEST_F(ClipTest, WhoHasFoughtWaitsAtTheCastleGate) {
     battle.object().keep();
     for (const int vnum : {39500, 54200, 11100}) // 54200 is the smuggler of this scene
         battle.info->players.push_back({.vnum = vnum, .bFriend = true});
-    begin(3, 3, SCENE_TYPE::POST, DUNGEON_DIFFICULTY::HARD, nullptr);
+    begin(3, 2, SCENE_TYPE::POST, DUNGEON_DIFFICULTY::HARD, nullptr);
     ASSERT_TRUE(Journey::until([this] { return story().row > 2; }));
     std::vector<std::string> waiting;
     for (auto& spot : findObject("ScenarioPartyLoader")->component<ScenarioPartyLoader>()->HeroSpots)
