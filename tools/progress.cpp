@@ -4,6 +4,7 @@
 //     ./play progress 24 180       24 of each, three hours
 //     ./play progress 24 180 2     the same, but only two play at once
 //     ./play progress 24 180 2 forgetful     only the forgetful ones; "careful" lets only the others play
+//     ./play progress 24 180 2 both 101      other dice: those of the players 101 to 124
 //
 // Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the game.
 // tools/progress/Player.cpp tells how they choose.
@@ -92,7 +93,6 @@ Report end(FILE* way) {
         report.stages.insert(taken<std::pair<int, StageTotals>>(way));
     for (auto left = taken<size_t>(way); left > 0; left--) report.novelties.push_back(taken<Novelty>(way));
     std::fclose(way);
-    wait(nullptr);
     return report;
 }
 
@@ -246,20 +246,20 @@ int main(int count, char** arguments) try {
     const int minutes = count > 2 ? toIntOr(arguments[2], 120) : 120;
     const size_t atOnce =
         count > 3 ? std::max(1, toIntOr(arguments[3], 1)) : std::max(1u, std::thread::hardware_concurrency());
-    const std::string only = count > 4 ? arguments[4] : "";
+    const std::string only = count > 4 ? arguments[4] : "both";
+    const int first = count > 5 ? toIntOr(arguments[5], 1) : 1;
     loadBattles();
     for (const bool isCareless : {false, true}) {
         if (only == (isCareless ? "careful" : "forgetful")) continue;
         std::vector<FILE*> playing;
         std::vector<Report> players;
-        for (int dice = 1; dice <= wanted; dice++) {
-            if (playing.size() == atOnce) {
-                players.push_back(end(playing.front()));
-                playing.erase(playing.begin());
-            }
+        size_t ended = 0;
+        for (int dice = first; dice < first + wanted; dice++) {
+            if (playing.size() - ended == atOnce && wait(nullptr) > 0) ended++; // its report waits in the pipe
             playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless));
         }
         for (FILE* way : playing) players.push_back(end(way));
+        while (wait(nullptr) > 0) {}
         std::printf("%s\n", isCareless ? "\nForgetful players" : "Careful players");
         print(players, minutes);
         std::fflush(stdout);

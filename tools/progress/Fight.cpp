@@ -11,10 +11,9 @@
 
 namespace game {
 
-static Outcome fightHere(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
-                         const Heroes& opponents) {
+static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,
+                       const Outfit& outfit, const Heroes& opponents) {
     constexpr float longest = 600;
-    BattleGround ground(dice, stage.world, stage.act, stage.stage, stage.difficulty);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), 1);
     for (int place = 0; auto& member : party) {
         auto hero = make<CharacterInformation>(*member);
@@ -44,7 +43,8 @@ void loadBattles() {
             if (row.difficulty == DUNGEON_DIFFICULTY::EASY) stages.push_back(row);
     }
     for (auto& stage : stages) {
-        fightHere(stage, {party.begin(), party.begin() + 5}, {}, 1, {});
+        BattleGround ground(1, stage.world, stage.act, stage.stage, stage.difficulty);
+        fightOn(ground, stage, {party.begin(), party.begin() + 5}, {}, {});
         std::rotate(party.begin(), party.begin() + 5, party.end());
     }
 }
@@ -56,7 +56,9 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
     const pid_t process = fork();
     if (process == 0) {
         World::reset();
-        const Outcome outcome = fightHere(stage, party, outfit, dice, opponents);
+        auto& ground = // it ends with the process, without the time that cleaning up would take
+            *new BattleGround(dice, stage.world, stage.act, stage.stage, stage.difficulty);
+        const Outcome outcome = fightOn(ground, stage, party, outfit, opponents);
         _exit(write(way[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }
     close(way[1]);
