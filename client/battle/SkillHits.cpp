@@ -102,7 +102,8 @@ HitInfo Skill::MakeHitInfo(PlayerController& unit) {
         hit.bStun = true;
         hit.StunLength = duration;
     }
-    hit = owner->ModifyAttack(hit, false);
+    const bool heals = unit.object().tag() == owner->MemberTag(); // a shot that heals carries a hit too
+    hit = owner->ModifyAttack(hit, heals);
 
     UpdateAddStatusCondition(unit, skillType);
     const bool isReady = readyAddStatusCondition || (AddStatusWhen == AddStatusWhenType::Critical && hit.bCritical);
