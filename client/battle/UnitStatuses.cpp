@@ -100,7 +100,7 @@ bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType t
                                     float param, float accuracy, bool ignoreResist, bool dontDisplay,
                                     int amountSkillType) {
     if (IsDead() || !StatusEffectManager::IsAllow(type)) return false;
-    const bool isDebuff = StatusEffectManager::IsDebuff(type);
+    const bool isDebuff = StatusEffectManager::IsDebuff(type), harms = isDebuff || type == EffectType::Stone;
     if (isDebuff && Has(EffectType::Shield)) accuracy = 0;
     if (Has(EffectType::StatusReflection) && StatusEffectManager::IsReflectionEffectType(type)) {
         if (attacker && !attacker->Has(EffectType::StatusReflection) && !attacker->Boss)
@@ -108,12 +108,12 @@ bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType t
         return false;
     }
     const Battle* battle = battleScript();
-    if (isDebuff && battle && !battle->IsPlaying()) return false;
-    if ((isDebuff || type == EffectType::Stone) && IsImmune(type)) {
+    if (harms && battle && !battle->IsPlaying()) return false; // it would never end
+    if (harms && IsImmune(type)) {
         if (!dontDisplay && hud) hud->OnImmune(*this, ConvertImmuneType(type));
         return false;
     }
-    if ((isDebuff || type == EffectType::Stone) && Has(EffectType::StatusBarrier)) accuracy = 0;
+    if (harms && Has(EffectType::StatusBarrier)) accuracy = 0;
     if (StatusEffectManager::IsBuff(type) && Has(EffectType::NotAdd)) return false;
     if (!CheckApplyEffect(type, time, time, accuracy, dontDisplay) || !takeControl(*this, type)) return false;
     begin(*this, {.type = type, .duration = time, .Amount = amount, .exInfo = amountSkillType, .Attacker = attacker},

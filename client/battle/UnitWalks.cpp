@@ -18,6 +18,12 @@ static constexpr float noLimit = std::numeric_limits<float>::max();
 static void walk(PlayerController& unit, bool on) {
     unit.bMoveState = on;
     if (unit.animator) unit.animator->set(names::Move, on);
+    if (!on) return;
+    // Fear or the end of the zone may have broken off a fall.
+    unit.bJump = false;
+    unit.animSpeed = 1;
+    unit.ForceHitPower = 0;
+    if (unit.animator) unit.animator->set(names::FlyDamage, false);
 }
 
 Routine PlayerController::MoveTarget(Ref<Object> Target) {

@@ -117,6 +117,24 @@ TEST_F(Duel, ResistanceAndImmunityKeepStatusesAway) {
     EXPECT_EQ(ground.screen->notices, (std::vector<std::string>{"resisted", "halved", "immune"}));
 }
 
+// Statuses only run while the battle does: the winners would never pose.
+TEST_F(Duel, NoControlBeginsAfterTheFight) {
+    Battle::Current()->TestGame = false;
+    for (auto type : {EffectType::Stun, EffectType::Stone}) EXPECT_FALSE(give(type)) << enumText(type);
+}
+
+TEST_F(Duel, AFallThatFearBreaksOffLeavesNothingBehind) {
+    HitInfo blow(hero, enemy, 1);
+    blow.Type = HitInfo::DamageType::FlyDamage;
+    enemy.SetState(enemy.Hit(blow));
+    for (int frame = 0; frame < 120 && !enemy.bJump; frame++) World::frame(1.0 / 60);
+    EXPECT_NE(enemy.animSpeed, 1);
+    give(EffectType::Fear);
+    ground.run(*Battle::Current(), 0.3f);
+    EXPECT_FALSE(enemy.bJump); // else the next blow would knock it down
+    EXPECT_EQ(enemy.animSpeed, 1);
+}
+
 TEST_F(Duel, DamageOverTimeComesEveryTwoSeconds) {
     hero.bTutorialControl = enemy.bTutorialControl = true; // they do nothing
     give(EffectType::Venom, 0.05f, 20);
