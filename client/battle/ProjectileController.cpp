@@ -53,7 +53,9 @@ void ProjectileController::onPhysicsStep() {
         if (distance(transform().position(), TargetPosition) < 0.5f) Impact();
     } else {
         TargetPosition = centreOf(*Target);
-        if (const PlayerController* unit = unitOf(Target.get()); unit && unit->IsDead()) Target = nullptr;
+        // Without its shooter it hits nobody, and would circle round its target for ever.
+        const PlayerController* unit = unitOf(Target.get());
+        if (!hitInfo.Attacker || (unit && unit->IsDead())) Target = nullptr;
     }
     Steer();
     Advance();

@@ -188,24 +188,27 @@ TEST_F(Casts, AHeldUnitKeepsItsGaugeWhenTheTargetIsFarAway) {
     EXPECT_TRUE(skill.EnoughCost());
 }
 
-TEST_F(Casts, AShotFollowsItsTarget) {
+TEST_F(Casts, AShotFollowsItsTargetAndEndsWithoutItsShooter) {
     auto& archer = ground.hero(1100, 10, 0);
     rest(archer);
     auto& victim = enemy({3, 0, 0});
     ground.begin(true);
     World::frame(1.0 / 60);
-    Object& shot = World::make("Shot");
-    shot.transform().setPosition({0, 0.8f, 0});
-    shot.add<SphereCollider>().trigger = true;
-    shot.add<ProjectileController>().InitialRotationSpeed = 0.3f;
-    HitInfo hit(archer, victim, 100);
-    shot.send("SetTarget", hit);
-    const Ref<Object> gone = shot;
-    ground.run(*Battle::Current(), 0.2f);
-    victim.transform().setPosition({3, 0, 1});
-    ground.run(*Battle::Current(), 2);
-    EXPECT_EQ(victim.HP(), 900);
-    EXPECT_FALSE(gone);
+    for (const bool isLast : {false, true}) {
+        Object& shot = World::make("Shot");
+        shot.transform().setPosition({0, 0.8f, 0});
+        shot.add<SphereCollider>().trigger = true;
+        shot.add<ProjectileController>().InitialRotationSpeed = 0.3f;
+        HitInfo hit(archer, victim, 100);
+        shot.send("SetTarget", hit);
+        const Ref<Object> gone = shot;
+        ground.run(*Battle::Current(), 0.2f);
+        victim.transform().setPosition({3, 0, 1});
+        if (isLast) archer.object().destroy();
+        ground.run(*Battle::Current(), 2);
+        EXPECT_EQ(victim.HP(), 900);
+        EXPECT_FALSE(gone);
+    }
 }
 
 TEST(AttackPatterns, FollowHealthAndTime) {
