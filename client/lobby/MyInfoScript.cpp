@@ -82,9 +82,11 @@ void MyInfoScript::ShowIdentity() {
     const int level = visited ? visited->level : user.level, exp = visited ? visited->exp : user.exp;
     setText(nameLabel, withoutCodes(visited ? visited->name : user.username));
     setText(levelLabel, format("Lv.{0}", level));
-    const int needed = std::max(1, GameDataTable::Instance().GetUserExpData(level)->NeedExp);
-    setFill(expProgress, static_cast<float>(exp) / static_cast<float>(needed));
-    setText(expLabel, level == Constants::USER_MAX_LEVEL ? "MAX" : format("{0}%", int64_t{100} * exp / needed));
+    const GameDataTable& tables = GameDataTable::Instance();
+    const bool isHighest = level >= tables.GetUserMaxLevel();
+    const int needed = std::max(1, tables.GetUserExpData(level)->NeedExp);
+    setFill(expProgress, isHighest ? 1 : static_cast<float>(exp) / static_cast<float>(needed));
+    setText(expLabel, isHighest ? "MAX" : format("{0}%", int64_t{100} * exp / needed));
 
     const auto leader = visited ? visited->leaderInfo : ownHero(user.leaderHeroID);
     if (leader) ShowPortrait(leader->FACE());

@@ -249,6 +249,18 @@ TEST_F(Hub, CountsDownToTheNextKey) {
     EXPECT_FALSE(time.isEnabled());
 }
 
+TEST_F(Hub, ShowsExperienceUpToTheLastLevelOfTheTable) {
+    MyInfoScript& top = root.addChild("Top").add<MyInfoScript>();
+    top.expLabel = top.object().addChild("Experience").add<Label>();
+    const int last = GameDataTable::Instance().GetUserMaxLevel();
+    for (int level : {1, last - 1, last}) {
+        player.userinfo->level = level;
+        player.userinfo->exp = player.userinfo->maxExp() / 4 + 1;
+        top.RefreshInfo();
+        EXPECT_EQ(top.expLabel->text, level == last ? "MAX" : "25%") << level;
+    }
+}
+
 TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
     MyInfoScript& top = root.addChild("Top").add<MyInfoScript>();
     UserInfo& user = *player.userinfo;
