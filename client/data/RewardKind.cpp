@@ -59,10 +59,11 @@ std::string RewardKind::AmountText(const RewardInfo& reward) const {
 }
 
 std::string RewardKind::Line(RewardInfo reward) const {
-    if (reward.value2.empty())
-        reward.value2 = isCounted() ? countText(amount == RewardAmount::Value1 ? reward.value1 : reward.value0)
-                        : amount == RewardAmount::Minutes ? reward.value0
-                                                          : "1";
+    if (reward.value2.empty()) {
+        const bool isOne = !isCounted() && amount != RewardAmount::Minutes;
+        reward.value2 = isOne ? "1" : amount == RewardAmount::Value1 ? reward.value1 : reward.value0;
+    }
+    if (isCounted()) reward.value2 = countText(reward.value2);
     const std::string key = "Text_RewardInfo_" + name;
     if (!Localization::has(key) && Localization::has("TextCommonEtc_" + name))
         return isCounted() ? format("{0} x{1}", Name(reward), reward.value2) : Name(reward);

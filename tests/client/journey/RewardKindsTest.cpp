@@ -210,6 +210,7 @@ TEST_F(RewardKinds, OfAttendanceBooksAreReadable) {
 
 TEST_F(RewardKinds, OfAFeatureAreDescribed) {
     EXPECT_EQ(shards.kind.Line({shards.type, "1500"}), "Shard x1,500");
+    EXPECT_EQ(shards.kind.Line({shards.type, "1500", "", "2500"}), "Shard x2,500"); // the row names the amount itself
     EXPECT_EQ(frames.Line({frames.type, "3"}), "Frame");
     auto& slot = add<RewardSlot>("cards/RewardSlot");
     slot.Initialize(frames.type, "3", "");
