@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/SocialRecords.h"
@@ -6,9 +7,26 @@
 
 namespace game {
 
-// The posts of one board at a time. Others are written anew when they are opened.
+namespace {
+struct Board {
+    std::vector<Shared<UserForumData>> posts;
+    UserForumInformation summary;
+};
+struct LeftBoards {
+    std::map<int64_t, Board> known;
+};
+} // namespace
+
+// The posts of a board are made up when it is opened for the first time. It keeps what the player adds.
 void UserDataManagerStandalone::ShowForum(int64_t board) {
-    if (TestContentData.empty() || board != TestForumInfo.Id) GenerateTestForumData(board);
+    const bool isFirst = TestContentData.empty();
+    if (!isFirst && board == TestForumInfo.Id) return;
+    auto& known = State<LeftBoards>().known;
+    if (!isFirst) known[TestForumInfo.Id] = {TestContentData, TestForumInfo};
+    const auto left = known.find(board);
+    if (left == known.end()) return GenerateTestForumData(board);
+    TestContentData = left->second.posts;
+    TestForumInfo = left->second.summary;
 }
 
 Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetUserForumData(

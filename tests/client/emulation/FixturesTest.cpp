@@ -108,3 +108,14 @@ TEST(Fixtures, ForumPostsAreFromThePastDays) {
         EXPECT_LT(device.player.TestForumInfo.Point_TotalCount, 5 * device.player.TestForumInfo.Point_UserCount);
     }
 }
+
+TEST(Fixtures, ABoardKeepsThePlayersPostWhileHeReadsAnother) {
+    Emulation device;
+    device.run(device.player.Login("", true, "", {}));
+    auto firstPost = [&](int64_t board) {
+        return std::get<0>(device.ask(device.player.GetUserForumData(board, 0, 1)))->front()->content;
+    };
+    EXPECT_TRUE(device.ask(device.player.WriteUserForumData(1100, "Snores, but bravely.")));
+    EXPECT_NE(firstPost(3100), "Snores, but bravely.");
+    EXPECT_EQ(firstPost(1100), "Snores, but bravely.");
+}
