@@ -7,6 +7,7 @@
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/PackagePromises.h"
+#include "client/emulation/StageRanking.h"
 #include "client/emulation/TowerSeason.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/BattleKind.h"
@@ -170,10 +171,11 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);
         if (kindOf(row.world).isTower) TowerSeason::Of(*this).Clear(row);
         if (battles.hasRankedClear) {
+            const bool isTower = row.world == WORLD_TYPE::EXAM;
             finish->rankInfo = make<DungeonRankInfo>();
             finish->rankInfo->rank =
-                row.world == WORLD_TYPE::EXAM ? TowerSeason::Of(*this).Own()->clearRank : gameRandom().range(1, 10000);
-            finish->rankInfo->timespan = time;
+                isTower ? TowerSeason::Of(*this).Own()->clearRank : StageRanking{enteredStage, times.best}.Rank();
+            finish->rankInfo->timespan = isTower ? time : times.best;
         }
     }
     if (!finish->reward) finish->reward = make<RewardInformation>();
@@ -205,27 +207,12 @@ Request<bool> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) 
 Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRankInfo(
     DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
     Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
-    const auto players = co_await GetRecommendFriendList({});
-    auto [party, heroes] = co_await GetArenaOpponentPartyInfo(0, {});
-    DungeonRankInfo entry; // all players of the ranking have the same heroes
-    if (heroes)
-        for (auto& [id, hero] : *heroes) {
-            auto ranked = make<CharacterInformationFriend>();
-            static_cast<CharacterInformation&>(*ranked) = *hero;
-            entry.heroInfo.push_back(ranked);
-        }
-    for (auto& [id, item] : *arenaOpponentItems) entry.itemInfo.push_back(item);
-
-    auto ranking = make<std::vector<Shared<DungeonRankInfo>>>();
-    const int split = gameRandom().range(0, 9); // the ranks after it have a gap before them
-    for (int i = 0; auto& player : *players) {
-        if (i == split) entry.rank *= 3;
-        entry.rank++;
-        entry.timespan = gameRandom().range(100 * i, 100 * i + 100);
-        entry.friendInfo = player;
-        ranking->push_back(make<DungeonRankInfo>(entry));
-        i++;
-    }
+    co_await WaitForRandom();
+    const int id = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficulty).id;
+    const auto& times = State<Battles>().clearTimes;
+    const auto own = times.find(id);
+    const StageRanking all{id, own == times.end() ? 0 : own->second.best};
+    auto ranking = make<std::vector<Shared<DungeonRankInfo>>>(all.Rows(*this, mode));
     responseSuccess(!ranking->empty(), ranking);
     co_await nextFrame();
 }

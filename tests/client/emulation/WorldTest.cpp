@@ -132,6 +132,36 @@ TEST_F(EmulatedWorld, StagesHaveARankingOfOtherPlayers) {
     }
 }
 
+// The result, the ranking of all and that of the friends tell the same.
+TEST_F(EmulatedWorld, TheRankingOfAStageKeepsItsTimesAndShowsThePlayersOwn) {
+    using enum UserDataManager::DUNGEON_RANK_MODE;
+    player.userinfo->dungeonCost = 1000;
+    for (const int seconds : {1, 95, 140}) {
+        const int stage = seconds == 1 ? 2 : 1;
+        auto rowsOf = [&](UserDataManager::DUNGEON_RANK_MODE mode) {
+            return std::get<1>(
+                device.ask(player.GetDungeonRankInfo(mode, WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::HELL)));
+        };
+        const auto before = rowsOf(All);
+        ASSERT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::HELL));
+        const auto result = leave(DungeonLeaveReason::CLEAR, seconds)->rankInfo;
+        const int best = std::min(seconds, 95);
+        EXPECT_EQ(result->timespan, best);
+        for (const auto mode : {All, Friend}) {
+            const auto rows = rowsOf(mode);
+            const auto own = std::ranges::find(*rows, player.userinfo->pzguid, &DungeonRankInfo::pzguid);
+            ASSERT_NE(own, rows->end());
+            EXPECT_EQ((*own)->timespan, best);
+            if (mode == Friend) continue;
+            EXPECT_EQ((*own)->rank, result->rank);
+            EXPECT_EQ(result->rank == 1, seconds == 1);
+            const auto first = rows->at(result->rank == 1 ? 1 : 0);
+            EXPECT_EQ(first->timespan, before->front()->timespan);
+            EXPECT_EQ(first->friendInfo->name, before->front()->friendInfo->name);
+        }
+    }
+}
+
 TEST_F(EmulatedWorld, AVictoryPaysWhatTheStagePromisesAndADefeatNothing) {
     using enum DUNGEON_DIFFICULTY;
     UserInfo& user = *player.userinfo;

@@ -1,0 +1,93 @@
+#include "client/emulation/StageRanking.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/emulation/GeneratedPlayers.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Random.h"
+
+namespace game {
+
+static constexpr int others = 10'000, shownOthers = 10;
+
+static Random luckOf(int64_t player, int stage) { return Random(static_cast<uint64_t>(player * 1'000'000 + stage)); }
+
+static int fastest(int stage) { return luckOf(0, stage).range(35, 50); } // seconds
+static int64_t secondsAt(int place, int first) { return first + static_cast<int64_t>(3 * std::sqrt(place)); }
+
+int StageRanking::Rank() const {
+    const int first = fastest(stage);
+    int faster = 0;
+    while (faster < others && secondsAt(faster, first) < own) faster++;
+    return faster + 1;
+}
+
+static void wear(const CharacterInformation& hero, const ById<NewItemInformation>& items, DungeonRankInfo& row) {
+    auto ranked = make<CharacterInformationFriend>();
+    static_cast<CharacterInformation&>(*ranked) = hero;
+    for (const int64_t* slot : ranked->itemSlots())
+        if (const auto item = items->valueOr(*slot, nullptr)) row.itemInfo.push_back(item);
+    row.heroInfo.push_back(ranked);
+}
+
+// The card and the heroes are those that the player's profile shows.
+static Shared<DungeonRankInfo> rowOf(UserDataManagerStandalone& player, int64_t id, int64_t seconds, int rank) {
+    auto row = make<DungeonRankInfo>();
+    row->rank = rank;
+    row->timespan = seconds;
+    row->pzguid = id;
+    row->friendInfo = player.ProfileOf(id);
+    if (id == player.userinfo->pzguid) {
+        row->friendInfo->name = player.userinfo->username;
+        if (const auto leader = player.charInfo->valueOr(player.userinfo->leaderHeroID, nullptr))
+            row->friendInfo->leaderInfo = leaderOf(id, *leader);
+        for (auto& hero : player.StrongestHeroes()) wear(*hero, player.newItemInfo, *row);
+        return row;
+    }
+    const Party& party = *player.ArenaPartyOf(id, row->friendInfo->leaderInfo->vnum);
+    for (int64_t hero : party.GetPartySlotArr())
+        if (const auto known = player.arenaOpponentHeroes->valueOr(hero, nullptr))
+            wear(*known, player.arenaOpponentItems, *row);
+    return row;
+}
+
+std::vector<Shared<DungeonRankInfo>> StageRanking::Rows(UserDataManagerStandalone& player,
+                                                        UserDataManager::DUNGEON_RANK_MODE mode) const {
+    using enum UserDataManager::DUNGEON_RANK_MODE;
+    const int64_t self = player.userinfo->pzguid;
+    const int first = fastest(stage);
+    std::vector<Shared<DungeonRankInfo>> rows;
+    if (mode == All) {
+        const int ownRank = own > 0 ? Rank() : others + 1;
+        for (int place = 0; place < shownOthers; place++) {
+            const int64_t id = (place * 7 + stage % 480) % 480 + 2; // 1 is the player
+            rows.push_back(rowOf(player, id, secondsAt(place, first), place + 1 + (ownRank <= place + 1)));
+        }
+        if (own > 0) rows.push_back(rowOf(player, self, own, ownRank));
+    } else {
+        std::vector<std::pair<int64_t, int64_t>> winners; // seconds and player
+        auto add = [&](int64_t id) {
+            Random luck = luckOf(id, stage);
+            if (id != self && luck.chance(0.6f)) winners.emplace_back(secondsAt(luck.range(10, others), first), id);
+        };
+        player.MakeFriends();
+        if (mode == Friend)
+            for (auto& [id, known] : *player.friendInfos) add(id);
+        else if (player.myGuildInfo && player.myGuildInfo->guild_members)
+            for (auto& member : *player.myGuildInfo->guild_members) add(member->pzguid);
+        if (own > 0) winners.emplace_back(own, self);
+        std::ranges::sort(winners);
+        for (int rank = 1; auto& [seconds, id] : winners) rows.push_back(rowOf(player, id, seconds, rank++));
+    }
+    std::ranges::sort(rows, {}, [](auto& row) { return row->rank; });
+    return rows;
+}
+
+} // namespace game
