@@ -10,7 +10,7 @@ template <class Result>
 Shared<Result> UserDataManagerNetwork::GetResultData(const NetworkResponse& res) {
     auto answer = make<Result>();
     if (!ReadAnswer(res, typeOf<Result>(), answer.get())) return nullptr;
-    TakeEnvelope(*answer);
+    TakeEnvelope(*answer, res.knowsPlayer);
     return answer;
 }
 

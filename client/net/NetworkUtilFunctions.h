@@ -17,6 +17,7 @@ public:
     std::string jsonString; // the answer, unscrambled
     int reqKey = 0;         // lets the server recognise a resend
     int retryCount = 0;
+    bool knowsPlayer = true; // false: the answer says nothing about the account, such as that to a version check
 
     bool isSuccess() const { return isDone; }
 

@@ -44,6 +44,7 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
                                                                     bool ignoreDecoding, bool ignoreHandling,
                                                                     bool ignoreNID) {
     auto res = make<NetworkResponse>();
+    res->knowsPlayer = targetURL.empty();
     if (!ignoreDecoding) {
         res->reqKey = nextRequestNumber();
         form.AddField("reqKey", res->reqKey);
@@ -82,9 +83,9 @@ Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::stri
 
 // ---- The envelope of answers ----
 
-void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer) {
+void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer, bool knowsPlayer) {
     if (answer.r) {
-        if (userinfo) {
+        if (userinfo && knowsPlayer) {
             userinfo->cash = answer.cash;
             userinfo->soulDungeonCost = answer.soulDungeonCost;
             userinfo->guildId = answer.guildId;

@@ -90,7 +90,7 @@ protected:
 
 private:
     static bool ReadAnswer(const NetworkResponse& res, const Type& type, void* into);
-    void TakeEnvelope(const DefaultResult& answer);
+    void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
     Task<> RequireCurrentVersion(); // if outdated: loads the title and stops the request
 
     bool Requesting = false; // shared by all requests: the first answer clears it

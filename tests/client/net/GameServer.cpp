@@ -138,7 +138,8 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
     sent.push_back(request);
 
     std::string text = R"({"r":true)";
-    if (auto& user = player.userinfo) // default: the values that the player already has
+    // Default: the values that the player already has. A request that does not name him gets none.
+    if (auto& user = player.userinfo; user && !request.pzguid.empty())
         text += request.act == "updateInfo" ? "," + toJson(*user).substr(1, toJson(*user).size() - 2)
                                             : format(R"(,"cash":{0},"soulDungeonCost":{1},"guildId":{2})", user->cash,
                                                      user->soulDungeonCost, user->guildId);
