@@ -1,5 +1,6 @@
 // The mailbox without a server.
 #include <algorithm>
+#include <set>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
@@ -114,14 +115,19 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailRewards(
     std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) {
     co_await WaitForRandom();
     std::vector<RewardInfo> lines;
+    std::set<int64_t> taken;
     for (int64_t id : mailIDs) {
         const auto mail = mailInfos->valueOr(id, nullptr);
-        if (!mail || !mail->rewards) continue;
+        if (!mail || !mail->rewards || !taken.insert(id).second) continue;
         for (auto& line : *mail->rewards) lines.push_back(*line);
+    }
+    const auto reward = GiveRewards(lines); // an error leaves the mails
+    for (int64_t id : taken) {
+        const Shared<MailInformation> mail = mailInfos->at(id);
         mail->isRead = mail->gotReward = true;
         mailInfos->remove(id);
     }
-    rewardInfo(GiveRewards(lines));
+    rewardInfo(reward);
 }
 
 // Takes as many hearts as the player can carry.
