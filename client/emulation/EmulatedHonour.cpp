@@ -1,6 +1,7 @@
 // The rankings of the arena and its hall of honour.
 #include <algorithm>
 #include <array>
+#include <map>
 
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/GeneratedPlayers.h"
@@ -17,7 +18,7 @@
 namespace game {
 
 using Ranker = Shared<ArenaOpponentInformation>;
-constexpr int leagueSize = 200, friendCount = 15, pageLength = 10;
+constexpr int leagueSize = 200, pageLength = 10;
 
 static Ranker newRanker(int64_t pzguid, std::string name, int level, ARENA_TIER tier) {
     auto ranker = make<ArenaOpponentInformation>();
@@ -38,12 +39,16 @@ static ListOf<ArenaOpponentInformation> ranked(std::vector<Ranker> rankers) {
 
 namespace {
 struct ArenaRankings { // the best player first
-    explicit ArenaRankings(UserDataManagerStandalone& player);
-    ListOf<ArenaOpponentInformation> friends, all;
+    ArenaRankings();
+    template <class Player>
+    std::vector<Ranker> Among(const std::vector<Shared<Player>>& players);
+
+    ListOf<ArenaOpponentInformation> all;
+    std::map<int64_t, Ranker> acquaintances; // friends and members of the guild, once they were shown
 };
 } // namespace
 
-ArenaRankings::ArenaRankings(UserDataManagerStandalone& player) {
+ArenaRankings::ArenaRankings() {
     constexpr int highestLevel = 50, tiers = 6;
     std::vector<Ranker> rankers;
     for (int n = 0; n < tiers * leagueSize; n++)
@@ -57,11 +62,17 @@ ArenaRankings::ArenaRankings(UserDataManagerStandalone& player) {
         ranker->pzguid = firstRanked + tiers * places.at(static_cast<size_t>(tier))++ + tier;
         ranker->name = playerName(ranker->pzguid);
     }
-    player.MakeFriends();
-    rankers.clear();
-    for (auto& [pzguid, known] : *player.friendInfos)
-        if (rankers.size() < friendCount) rankers.push_back(newRanker(pzguid, known->name, known->level, anyTier()));
-    friends = ranked(std::move(rankers));
+}
+
+template <class Player>
+std::vector<Ranker> ArenaRankings::Among(const std::vector<Shared<Player>>& players) {
+    std::vector<Ranker> rankers;
+    for (auto& one : players) {
+        Ranker& ranker = acquaintances[one->pzguid];
+        if (!ranker) ranker = newRanker(one->pzguid, one->name, one->level, anyTier());
+        rankers.push_back(ranker);
+    }
+    return *ranked(std::move(rankers));
 }
 
 static std::vector<Ranker> rankersOf(const UserDataManagerStandalone& player, ARENA_TIER tier) {
@@ -87,7 +98,7 @@ static Ranker shownRanker(UserDataManagerStandalone& player, const ArenaOpponent
     auto shown = make<ArenaOpponentInformation>(ranker);
     shown->rank = static_cast<int>(place) + 1;
     if (ranker.pzguid == player.userinfo->pzguid) return shown;
-    const Party& party = *player.ArenaPartyOf(ranker.pzguid);
+    const Party& party = *player.ArenaPartyOf(ranker.pzguid, player.ProfileOf(ranker.pzguid)->leaderInfo->vnum);
     shown->leader_vnum = player.arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
     return shown;
 }
@@ -135,16 +146,20 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUse
     bool holdsPlayer = true;
     using enum ARENA_RANK_TYPE;
     if (listType == ARENA_RANK_MY_LEAGUE) rankers = rankersOf(*this, own->tier);
-    else if (listType == ARENA_RANK_MY_FRIEND) rankers = *State<ArenaRankings>().friends;
     else if (listType == ARENA_RANK_ALL) rankers = *State<ArenaRankings>().all;
-    else if (listType == ARENA_RANK_MY_GUILD) {
+    else if (listType == ARENA_RANK_MY_FRIEND) {
+        MakeFriends();
+        std::vector<Shared<FriendInformation>> friends;
+        for (auto& [id, known] : *friendInfos) friends.push_back(known);
+        rankers = State<ArenaRankings>().Among(friends);
+    } else if (listType == ARENA_RANK_MY_GUILD) {
         const auto guild = userinfo->guildId != 0 ? co_await GetGuildInfo(userinfo->guildId, {}) : nullptr;
         holdsPlayer = guild != nullptr;
-        if (guild && guild->guild_members)
-            for (auto& ranker : *State<ArenaRankings>().friends)
-                if (std::ranges::count(*guild->guild_members, ranker->pzguid,
-                                       [](auto& member) { return member->pzguid; }))
-                    rankers.push_back(ranker);
+        if (guild && guild->guild_members) {
+            auto members = *guild->guild_members;
+            std::erase_if(members, [this](auto& member) { return member->pzguid == userinfo->pzguid; });
+            rankers = State<ArenaRankings>().Among(members);
+        }
     } else {
         const auto tier = static_cast<ARENA_TIER>(static_cast<int>(listType) - static_cast<int>(ARENA_RANK_LINEN) + 1);
         holdsPlayer = tier == own->tier;

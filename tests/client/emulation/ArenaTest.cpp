@@ -76,6 +76,7 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
         for (auto& hero : heroes) sum += std::sqrt(static_cast<double>(hero->STAT()->ATK) * hero->STAT()->HPMaximum);
         return sum;
     };
+    gameRandom().seed(1); // the rich account's opponents are all at their limits, so their order is luck
     for (bool isBeginner : {false, true}) {
         std::vector<Shared<CharacterInformation>> own;
         if (isBeginner) {

@@ -88,6 +88,29 @@ TEST_F(EmulatedHonour, WhoIsRankedHasThreePartiesLedByTheHeroOfHisRow) {
     }
 }
 
+TEST_F(EmulatedHonour, TheArenaRanksThePresentFriendsAndTheGuild) {
+    auto countOf = [&](ARENA_RANK_TYPE list) {
+        size_t count = 0;
+        for (int page = 1;; page++) {
+            const auto rows = device.ask(player.GetArenaUserRank(list, page));
+            if (!rows || rows->empty()) return count + 10; // the first page also has the player's neighbours
+            count += rows->size();
+        }
+    };
+    const size_t friends = countOf(ARENA_RANK_TYPE::ARENA_RANK_MY_FRIEND);
+    EXPECT_EQ(friends, player.friendInfos->size() + 1);
+    device.ask(player.DeleteFriend(player.friendInfos->begin()->first));
+    EXPECT_EQ(countOf(ARENA_RANK_TYPE::ARENA_RANK_MY_FRIEND), friends - 1);
+
+    const auto guilds = device.ask(player.GetGuildRecommentList(false));
+    const auto open = std::ranges::find_if(*guilds, [](auto& guild) {
+        return guild->join_free && guild->members >= 10 && guild->members < guild->max_members;
+    });
+    ASSERT_NE(open, guilds->end());
+    ASSERT_TRUE(device.ask(player.RequestGuildJoin((*open)->id)));
+    EXPECT_EQ(countOf(ARENA_RANK_TYPE::ARENA_RANK_MY_GUILD), static_cast<size_t>((*open)->members) + 1);
+}
+
 TEST_F(EmulatedHonour, TheHallShowsTheSamePlayersEachTimeAndLeavesChanceAlone) {
     gameRandom().seed(5);
     const uint32_t next = Random(gameRandom()).bits();
@@ -117,7 +140,7 @@ TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
         ARENA_RANK_TYPE list;
         int page;
         size_t count;
-    } cases[] = {{ARENA_RANK_MY_LEAGUE, 1, 10}, {ARENA_RANK_MY_LEAGUE, 20, 1}, {ARENA_RANK_MY_FRIEND, 1, 6},
+    } cases[] = {{ARENA_RANK_MY_LEAGUE, 1, 10}, {ARENA_RANK_MY_LEAGUE, 20, 1}, {ARENA_RANK_MY_FRIEND, 5, 1},
                  {ARENA_RANK_ALL, 99, 10},      {ARENA_RANK_ALL, 121, 0},      {ARENA_RANK_MY_GUILD, 0, 0}};
     for (auto& [list, page, count] : cases) {
         SCOPED_TRACE(enumText(list));
