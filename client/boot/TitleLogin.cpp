@@ -97,8 +97,7 @@ Task<> TitleScript::LoginProcess() {
         setShown(firstLoginButton, false);
         setShown(TestIDLoginButton, false);
         start(Status(localized("Text_TryLogin"))); // fades in meanwhile
-        WorldMapScript::EndVisit(); // he may have left another player's town for the title
-        loggedIn = co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID);
+        loggedIn = co_await Login();
     }
     start(StatusAway());
     const bool bFirstLogin = UserDataManager::Instance->userinfo->username.empty();
@@ -110,6 +109,11 @@ Task<> TitleScript::LoginProcess() {
         co_await until([this] { return !nicknameBox || !nicknameBox->isShown(); });
     }
     co_await IntoTheWorld(bFirstLogin);
+}
+
+Task<bool> TitleScript::Login() {
+    WorldMapScript::EndVisit(); // he may have left another player's town for the title
+    co_return co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID);
 }
 
 void TitleScript::StartPortal() {
@@ -137,9 +141,10 @@ Task<> TitleScript::SetNickname(std::string nickname) {
 
 Task<> TitleScript::StartCheckUnregister() {
     const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm", "Text_Cancel", "Text_Unregister");
-    if (stays) co_return;
-    if (!co_await UserDataManager::Instance->Unregister()) co_return;
-    co_await MessageBox::Tell("Text_Unregistered");
+    if (stays || !co_await Login()) co_return; // without a login the server would not know whose account it is
+    const bool isDeleted = co_await UserDataManager::Instance->Unregister();
+    co_await MessageBox::Tell(isDeleted ? "Text_Unregistered" : "Error_Refused");
+    if (!isDeleted) co_return;
     World::quit();
 }
 

@@ -60,6 +60,7 @@ private:
     Task<> InitializeProcess();
     Task<> StopAtDamage(std::string bundleName);
     Task<> LoginProcess();
+    Task<bool> Login();
     void StartPortal();
     Task<> OrvaneLoginProcess();
     void CheckTerms();
