@@ -117,6 +117,7 @@ Task<> TitleScript::GetBundleList() {
     Running<> warning = start(WarnOfSilence());
     co_await AssetBundleManager::Instance().GetBuildVersion();
     warning.stop();
+    SetStatus(localized("Text_CheckAndDownload")); // the server has answered after all
     if (!AssetBundleManager::Instance().buildVersion) co_await StopAtDamage("build");
 }
 

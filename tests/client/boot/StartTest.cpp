@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/boot/TitleScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/lobby/Greetings.h"
@@ -32,6 +33,7 @@
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Touches.h"
 #include "tests/client/emulation/NewAccount.h"
+#include "tests/client/model/TestUserData.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace game;
@@ -179,12 +181,31 @@ TEST_F(Start, StoresTheLanguageOfTheSystem) {
 }
 
 TEST_F(Start, ExplainsWhyItWaitsForTheContentServer) {
-    HttpScript server([](const HttpRequest&) { return HttpScript::Answer{500}; });
+    bool answers = false;
+    HttpScript server([&](const HttpRequest&) {
+        if (!answers) return HttpScript::Answer{500};
+        return HttpScript::Answer{200, *AssetBundleManager::ReadAllBytesFromAPK("Android/build_Android.json")};
+    });
     ServerInfo::Current().CDN = "http://content/";
-    EXPECT_TRUE(until([] {
+    const auto says = [](const char* key) {
         Object* status = findObject("Status");
-        return status && status->component<Label>()->text == localized("Text_NoContentServer");
-    }));
+        return status && status->component<Label>()->text == localized(key);
+    };
+    EXPECT_TRUE(until([&] { return says("Text_NoContentServer"); }));
+    answers = true;
+    EXPECT_TRUE(until([&] { return says("Text_CheckAndDownload"); }));
+}
+
+// Without a login the server would not know whose account it is.
+TEST_F(Start, LogsInToDeleteTheAccount) {
+    BoxScript boxes([](const BoxText& box) { return box.text == "Text_UnregisterConfirm"; });
+    ASSERT_TRUE(until([] { return shows("Touch"); }));
+    TestUserData& data = TestUserData::make();
+    data.answers("Login", true);
+    data.answers("Unregister", true);
+    findAny<TitleScript>()->OnUnRegister();
+    EXPECT_TRUE(until(World::wantsToQuit));
+    EXPECT_EQ(data.asked, (std::vector<std::string>{"Login", "Unregister"}));
 }
 
 TEST_F(Start, ReturnsToTheTitleWhenABundleIsBroken) {
