@@ -10,7 +10,7 @@
 
 namespace game {
 
-static constexpr int titleScene = 1;
+static constexpr int splashScene = 0, titleScene = 1; // places of battles have the number -1
 
 bool KakaoPlatform::MeInfo::IsMsgDiabled() const {
     return properties && properties->valueOr("msg_blocked", "") == "true";
@@ -255,7 +255,8 @@ void KakaoPlatform::OnCompleteLogout() {
 void KakaoPlatform::OnSessionClosed(const std::string& message) {
     note("OnSessionClosed", message);
     CheckSessionProcess = false;
-    if (currentSceneNumber() > titleScene && !isSceneLoading()) start(SessionOut());
+    const int scene = currentSceneNumber();
+    if (scene != splashScene && scene != titleScene && !isSceneLoading()) start(SessionOut());
 }
 void KakaoPlatform::OnNotSignedUp() {
     note("OnNotSignedUp");
