@@ -130,7 +130,7 @@ Task<> ChatManager::ConnectToChatServer() {
     client.subscribe(lastTopics);
     Subscribe(); // the player may have changed the guild meanwhile
     bTryConnecting = false; // the channel has a name from now on
-    Add(localized("Text_EnterChatChannel", Channel()), Kind::Notice);
+    Add(Kind::Entered, Channel());
 }
 
 Task<bool> ChatManager::Connect() {
@@ -144,8 +144,7 @@ Task<bool> ChatManager::Connect() {
 }
 
 void ChatManager::TellFailure() { // once, however often it is tried
-    const std::string failure = localized("Text_FailedToConnectChatServer");
-    if (allLines.empty() || allLines.back().text != failure) Add(failure, Kind::Notice);
+    if (allLines.empty() || allLines.back().kind != Kind::Failure) Add(Kind::Failure);
 }
 
 // ---- Topics ----
@@ -201,7 +200,7 @@ Task<> ChatManager::MoveChannelProcess(int number) {
     log::info("[NewChannel] {0}", channel);
     publicChannel = channel;
     UpdateTopics();
-    Add(localized("Text_EnterChatChannel", Channel()), Kind::Notice);
+    Add(Kind::Entered, Channel());
 }
 
 // ---- Sending ----
@@ -249,9 +248,7 @@ Task<> ChatManager::SendChannelChat() {
                                                      true, true);
         if (!answer->isSuccess()) TellFailure();
         else if (line.MessageType == MessageInfo::Type::PrivateChat) // the only line that does not come back
-            Add(format("[E0D88A][{0}:To] {1}: {2}[-]", localized("Text_Chat_Wishper"), self,
-                       ChatLinks::cleaned(line.Message).text),
-                Kind::Whisper);
+            Add(Kind::OwnWhisper, self + ": " + ChatLinks::cleaned(line.Message).text);
     }
 }
 
@@ -270,17 +267,28 @@ void ChatManager::Receive(const Mqtt::News& news) {
     }
     const auto [text, sender] = ChatLinks::cleaned(news.text);
     if (text.empty() || IsMute(sender)) return;
-    if (news.topic.starts_with("GUILD/"))
-        Add(format("[8FD08A][{0}] {1}[-]", localized("Text_Chat_Guild"), text), Kind::Guild);
-    else if (news.topic.starts_with("PRIV/"))
-        Add(format("[E0D88A][{0}:From] {1}[-]", localized("Text_Chat_Wishper"), text), Kind::Whisper);
-    else if (news.topic.ends_with("/CUSTOM")) Add("[FFC89A]" + text + "[-]", Kind::Talk); // what others achieve
-    else Add(text, Kind::Talk);
+    if (news.topic.starts_with("GUILD/")) Add(Kind::Guild, text);
+    else if (news.topic.starts_with("PRIV/")) Add(Kind::Whisper, text);
+    else if (news.topic.ends_with("/CUSTOM")) Add(Kind::Brag, text); // what others achieve
+    else Add(Kind::Talk, text);
 }
 
-void ChatManager::Add(std::string text, Kind kind) {
+std::string ChatManager::Line::Text() const {
+    switch (kind) {
+        case Kind::Talk: return words;
+        case Kind::Brag: return "[FFC89A]" + words + "[-]";
+        case Kind::Guild: return "[8FD08A][" + localized("Text_Chat_Guild") + "] " + words + "[-]";
+        case Kind::Whisper: return "[E0D88A][" + localized("Text_Chat_Wishper") + ":From] " + words + "[-]";
+        case Kind::OwnWhisper: return "[E0D88A][" + localized("Text_Chat_Wishper") + ":To] " + words + "[-]";
+        case Kind::Entered: return localized("Text_EnterChatChannel", words);
+        case Kind::Failure: return localized("Text_FailedToConnectChatServer");
+    }
+    return {};
+}
+
+void ChatManager::Add(Kind kind, const std::string& words) {
     const auto add = [&](std::deque<Line>& lines) {
-        lines.push_back({text, kind});
+        lines.push_back({kind, words});
         if (lines.size() > MaxLine) lines.pop_front();
     };
     add(allLines);

@@ -21,10 +21,12 @@ public:
     static ChatManager& Instance(); // outlives scenes, until the title begins
 
     static constexpr size_t MaxLine = 50;
-    enum class Kind { Talk, Guild, Whisper, Notice };
+    enum class Kind { Talk, Brag, Guild, Whisper, OwnWhisper, Entered, Failure };
     struct Line {
-        std::string text; // with links and colours of the chat's own
         Kind kind;
+        std::string words; // of Entered the channel
+
+        std::string Text() const; // in the present language, with links and colours
     };
     const std::deque<Line>& Lines(bool ofGuild) const {
         return ofGuild ? guildLines : allLines;
@@ -64,7 +66,7 @@ private:
     Task<> MoveChannelProcess(int number);
     Task<> SendChannelChat();
     void Receive(const Mqtt::News& news);
-    void Add(std::string text, Kind kind);
+    void Add(Kind kind, const std::string& words = {});
     void TellFailure();
 
     Mqtt client;

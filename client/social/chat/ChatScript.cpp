@@ -71,12 +71,14 @@ void ChatScript::InvokeCloseEnd() {
 void ChatScript::UpdateChatText() {
     const bool ofGuild = guildChatToggle && guildChatToggle->isOn();
     std::string text;
-    for (auto& line : ChatManager::Instance().Lines(ofGuild)) text += (text.empty() ? "" : "\n") + line.text;
+    for (auto& line : ChatManager::Instance().Lines(ofGuild)) text += (text.empty() ? "" : "\n") + line.Text();
     setText(chatObject, text);
     // The newest line stands at the lower edge. Who reads older ones is left in peace.
     ScrollView* view = chatObject ? chatObject->object().above<ScrollView>() : nullptr;
     if (view && view->position().y > -1) view->setPosition({});
 }
+
+void ChatScript::OnLocalize() { UpdateChatText(); }
 
 void ChatScript::OnToggleChatType(Toggle* toggle) {
     if (!toggle->isOn()) return;
@@ -114,7 +116,7 @@ void ChatScript::ShowSummary() {
     const bool isShown = summaryChatActive && !IsOpened && isNew && !lines.empty();
     setShown(OffButton, isShown && !Tutorial::IsInTutorials());
     setShown(summaryChatContainer, isShown);
-    setText(summaryChatLabel, isShown ? lines.back().text : "");
+    setText(summaryChatLabel, isShown ? lines.back().Text() : "");
 }
 
 void ChatScript::SummaryChatOff() { start(ProcessChatOff()); }
@@ -221,7 +223,7 @@ REGISTER(ChatScript, Component) {
     FIELDS(chatContainer, channelLabel, inputObject, channelInput, chatObject, summaryChatContainer, summaryChatLabel,
            normalChatToggle, guildChatToggle, itemPopup, heroPopup, userPopup, OffButton);
     OPERATIONS(StartUp, Open, OnClose, InvokeCloseEnd, OnToggleChatType, OnTextClick, SummaryChatOff, SendChat,
-               ChangeChannel);
+               ChangeChannel, OnLocalize);
 }
 
 } // namespace game

@@ -38,6 +38,7 @@ public:
     void OnClose();
     void InvokeCloseEnd();
     void UpdateChatText();
+    void OnLocalize();
     void OnToggleChatType(Toggle* toggle);
     void OnTextClick();
     void SummaryChatOff();

@@ -84,10 +84,10 @@ struct ChatTest : testing::Test {
     }
     static int count(const ChatManager& chat, const std::string& text) {
         int found = 0;
-        for (auto& line : chat.Lines(false)) found += line.text.find(text) != std::string::npos;
+        for (auto& line : chat.Lines(false)) found += line.Text().find(text) != std::string::npos;
         return found;
     }
-    static std::string last(const ChatManager& chat) { return chat.Lines(false).empty() ? "" : chat.Lines(false).back().text; }
+    static std::string last(const ChatManager& chat) { return chat.Lines(false).empty() ? "" : chat.Lines(false).back().Text(); }
 
     void connect() {
         beOwn();
@@ -126,7 +126,7 @@ TEST_F(ChatTest, TwoPlayersTalk) {
         friends.SendChat(line.text, line.type, line.target);
         ASSERT_TRUE(soon([&] { return count(own, line.text) == 1; })) << line.text;
         EXPECT_NE(last(own).find("[url=User_Mina Vale_"), std::string::npos) << last(own);
-        EXPECT_EQ(!own.Lines(true).empty() && own.Lines(true).back().text == last(own), line.isOfGuild);
+        EXPECT_EQ(!own.Lines(true).empty() && own.Lines(true).back().Text() == last(own), line.isOfGuild);
     }
     EXPECT_TRUE(soon([&] { return count(friends, "Psst") == 1; })); // the sender sees his whisper, too
 
@@ -188,7 +188,7 @@ TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
     for (int i = 1; i <= 10000; i++) speaker->say("PUB_1/CHAT", format("line {0};", i));
     EXPECT_TRUE(soon([&] { return count(own, "line 10000;") == 1; }));
     EXPECT_EQ(own.Lines(false).size(), ChatManager::MaxLine);
-    EXPECT_EQ(own.Lines(false).front().text, "line 9951;");
+    EXPECT_EQ(own.Lines(false).front().Text(), "line 9951;");
 }
 
 TEST(ChatLinks, LinesOfOthersBringOnlyCheckedLinks) {
