@@ -103,6 +103,7 @@ void UserForumScript::ProcessHeroGrade(int total, int voters) {
 }
 
 void UserForumScript::OpenEvaluation() {
+    CurStarScore = 0; // of a rating that the player did not send
     setShown(evaluationPopup, true);
     for (auto& star : starScoreSprite) setShown(star, false);
 }
