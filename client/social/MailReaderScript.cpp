@@ -19,6 +19,17 @@
 
 namespace game {
 
+MailReaderScript::Layout::Layout(const Ref<ScrollView>& view, const Ref<Label>& text, const Ref<TextureWidget>& image)
+    : view(view), text(text), image(image) {
+    if (image) pictureWidth = static_cast<float>(image->width);
+    if (text) textPlace = text->transform().localPosition();
+}
+
+void MailReaderScript::onCreated() {
+    plain.emplace(textScrollView, textLabel, mailImage);
+    withGifts.emplace(textScrollViewForReward, textLabelForReward, mailImageForReward);
+}
+
 void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     object().show();
     EnableButtons(true);
@@ -31,9 +42,8 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     setShown(textScrollView, !hasRewards);
     setShown(textScrollViewForReward, hasRewards);
     setShown(RewardWidget, hasRewards);
-    const auto& view = hasRewards ? textScrollViewForReward : textScrollView;
-    const auto& text = hasRewards ? textLabelForReward : textLabel;
-    const auto& image = hasRewards ? mailImageForReward : mailImage;
+    const Layout& layout = hasRewards ? *withGifts : *plain;
+    const auto& [view, text, image, pictureWidth, textPlace] = layout;
     if (openCloseTween) openCloseTween->PlayForward();
     currentMailInfo = mail;
 
@@ -43,10 +53,11 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     UpdateRemainTime();
     setText(text, mail->msg.empty() && titleLabel ? titleLabel->text : MailSlot::Localised(mail->msg));
     const bool hasPicture = !mail->ImageURL.empty() && image;
-    setShown(text, !hasPicture);
+    setShown(text, !hasPicture || (hasRewards && !mail->msg.empty()));
+    if (text) text->transform().setLocalPosition(textPlace);
     setShown(image, hasPicture);
     setTexture(image, nullptr);
-    if (hasPicture) start(LoadImageURL(image, text, mail));
+    if (hasPicture) start(LoadImageURL(layout, mail));
     if (view) view->ResetPosition();
     if (hasRewards) ShowRewards();
 }
@@ -61,17 +72,23 @@ void MailReaderScript::ShowRewards() {
     });
 }
 
-// The picture keeps its proportions and is not wider than its place. The text takes the place of one that cannot be loaded.
-Task<> MailReaderScript::LoadImageURL(Ref<TextureWidget> widget, Ref<Label> text, Shared<MailInformation> mail) {
-    if (pictureWidth == 0) pictureWidth = static_cast<float>(widget->width);
+// The picture keeps its proportions and is not wider than its place. The text of a mail with gifts stands below it. Any
+// text takes the place of a picture that cannot be loaded.
+Task<> MailReaderScript::LoadImageURL(Layout layout, Shared<MailInformation> mail) {
     auto loaded = co_await AssetBundleManager::Instance().GetImageFromURL(mail->ImageURL);
-    if (currentMailInfo != mail || !widget) co_return;
-    if (!loaded) co_return setShown(text, true);
+    if (currentMailInfo != mail) co_return;
+    if (!loaded) co_return setShown(layout.text, true);
     picture = std::move(loaded);
-    const float scale = std::min(1.0f, pictureWidth / static_cast<float>(picture->width()));
-    widget->width = static_cast<int>(static_cast<float>(picture->width()) * scale);
-    widget->height = static_cast<int>(static_cast<float>(picture->height()) * scale);
-    widget->texture = picture.get();
+    TextureWidget& image = *layout.image;
+    const bool hasWords = layout.text && layout.text->object().isShown(); // the first ones are seen without scrolling
+    const float room = hasWords ? layout.pictureWidth * 0.7f : layout.pictureWidth;
+    const float scale = std::min(1.0f, room / static_cast<float>(picture->width()));
+    image.width = static_cast<int>(static_cast<float>(picture->width()) * scale);
+    image.height = static_cast<int>(static_cast<float>(picture->height()) * scale);
+    image.texture = picture.get();
+    if (!hasWords) co_return;
+    const float lowerEdge = image.transform().localPosition().y - static_cast<float>(image.height);
+    layout.text->transform().setLocalPosition({layout.textPlace.x, lowerEdge - 12, 0});
 }
 
 void MailReaderScript::OnTouchImage() {

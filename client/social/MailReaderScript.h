@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 
 #include "client/Game.h"
 #include "engine/core/Task.h"
@@ -49,6 +50,7 @@ public:
     // The corners of all that is visible of an object, in units of the UI root: lower left, upper left, upper right, lower right.
     static std::array<Vector2, 4> GetUICorners(const Object& of);
 
+    void onCreated() override;
     void onFrame() override;
 
     Shared<MailInformation> currentMailInfo; // null while it is closed
@@ -57,10 +59,19 @@ private:
     void ShowRewards();
     void UpdateRemainTime();
     void EnableButtons(bool on);
-    Task<> LoadImageURL(Ref<TextureWidget> widget, Ref<Label> text, Shared<MailInformation> mail);
+
+    struct Layout {
+        Layout(const Ref<ScrollView>& view, const Ref<Label>& text, const Ref<TextureWidget>& image);
+        Ref<ScrollView> view;
+        Ref<Label> text;
+        Ref<TextureWidget> image;
+        float pictureWidth = 0; // the room for it
+        Vector3 textPlace; // without a picture
+    };
+    std::optional<Layout> plain, withGifts;
+    Task<> LoadImageURL(Layout layout, Shared<MailInformation> mail);
 
     std::shared_ptr<Texture> picture;
-    float pictureWidth = 0; // the room for it
 };
 
 } // namespace game
