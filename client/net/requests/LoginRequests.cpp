@@ -1,4 +1,5 @@
 // The login, whose answer contains all data of the player.
+#include "client/model/QuestNews.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
@@ -177,6 +178,7 @@ Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, 
     PlayerData player;
     player.userinfo = newUser(*answer->userInfo);
     ReplacePlayer(std::move(player));
+    addCompletedQuests(*this, answer->completed_quests); // they went to the former player
     PlayerPrefsScript::BelongTo(userinfo->pzguid);
     if (!userinfo->username.empty()) {
         CSAnalyzer::SetUserId(userinfo->username);

@@ -30,6 +30,7 @@ TEST(Login, LoadsThePlayer) {
     server.forgetChanges();
     const std::string answer = R"(
         "new_key":"TheKeyOfTheNewSession00000000000","now":"2024-05-01 12:01:30.7","nidToken":"secret",
+        "completed_quests":[{"id":40}],
         "userInfo":{"username":"Anna","pzguid":1000,"kId":"not this","dungeonCost":11,"arenaCost":12,"goldenticket":13,
             "soulDungeonCost":14,"friendshipScore":15,"honor":16,"soulcoin":17,"adventCost":18,"cash":19,"gold":20,
             "level":21,"exp":22,"leaderHeroID":7,"heroSlotBuyCount":23,"itemSlotBuyCount":24,"storeSlotBuyCount":25,
@@ -78,8 +79,10 @@ TEST(Login, LoadsThePlayer) {
               "userGemInfo.RedGems={count=[1 2]}, userSummonResourceInformation.normal_scroll=33, "
               "attendanceInfomation={book_id=35}, comboAttendanceInformation={combo=36}, "
               "newbieAttendanceInformation={progress=37}, limitedGoodsInformation.KEY_100={buy_count=38}, "
-              "dailyBonusInformation.MONTHLY={product_type=54}, newItemInfo.8={id=8 grade=5}, runeInfo.9={id=9}, "
+              "dailyBonusInformation.MONTHLY={product_type=54}, completedQuestInfos=[{id=40}], "
+              "newItemInfo.8={id=8 grade=5}, runeInfo.9={id=9}, "
               "charInfo.7={id=7 itemSlot0=8}, mailInfos.3={id=3 ExpiredTS=05/01/2024 12:02:00}, mailInfos.1 gone, "
+              "questInfos.40={id=40}, "
               "GrinderInfos.10={id=10}, costumeInfos=[{cnum=34}], "
               "guildContribInspectionStartDate=01/01/2024 00:00:00, guildContribInspectionEndDate=01/02/2024 "
               "00:00:00, "
