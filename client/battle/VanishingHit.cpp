@@ -40,6 +40,7 @@ Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death
         co_return;
     }
     if (unit->IsGroggy()) co_await unit->Become(unit->DoNextAI());
+    unit->object().send("OnSkillCancel"); // else it would cast, and stay hidden, for ever
     unit->bHitMotion_Hit = true;
     unit->HitPower = info.Power;
     if (unit->animator) unit->animator->trigger(names::Hit);

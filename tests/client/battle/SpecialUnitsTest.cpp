@@ -98,6 +98,17 @@ TEST_F(SpecialUnits, AreImmuneToWhatTheTableSays) {
     EXPECT_TRUE(take(EffectType::Stun));
 }
 
+TEST_F(SpecialUnits, ABlowEndsTheSkillOfAHiddenKing) {
+    auto& king = meet<PlayerController_KingSlime>("H902100_KingSlime", 902100);
+    fight(1);
+    king.skills[0]->inSkillAction = true;
+    king.OnInvisible(100);
+    king.SetState(king.Hit(HitInfo(nullptr, king, 1)));
+    fight(0.2f); // before it casts again
+    EXPECT_FALSE(king.IsPlayingSkill());
+    EXPECT_FALSE(king.IsInvisible());
+}
+
 TEST_F(SpecialUnits, AMinionCastsEachSkillOnceAndDiesInTime) {
     PlayerController& minion = ground.monster<Skill_Attack, Skill_Attack, AI_Minion>(901000, 40, 0);
     int slot = 0;
