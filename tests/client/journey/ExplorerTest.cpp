@@ -23,8 +23,6 @@ struct ExplorerTest : testing::Test {
                            "WebViewCamera/Open",                     // another program
                            "MailPanel/Letter/Plain/Content/Picture",
                            "Front/Outside/Finder",                   // finds the same guilds
-                           "SearchSheet/Find",                       // the same inside the guild
-                           "SearchSheet/Again",
                            "Sheet/Strongest",                        // they are in the party already
                            "GuildRaid/Again",                        // nothing new
                            "GuildWar/Again",
