@@ -98,7 +98,7 @@ void PartyScript::ShowPrice() {
                              {&EntryPrice::AdventKey, adventEnterObject, adventEnterLabel}};
     for (auto& place : special) setShown(place.object, false);
     setShown(keyEnterObject, false);
-    setShown(raidEnterLabel, false);
+    for (auto& text : {raidEnterLabel, guildWarBattleEnterLabel}) setShown(text, false);
     setShown(WorldBossBigBackSprite, IsWorldBoss());
     const bool isCulvert = currentInfo.world == WORLD_TYPE::CULVERT;
     setShown(enterPropType, isCulvert);
@@ -110,8 +110,9 @@ void PartyScript::ShowPrice() {
         const UserDataManager& player = *UserDataManager::Instance;
         cost = format("{0} / {1}", player.userinfo ? price->Owned(player) : 0, Constants::MAX_SOUL_COST);
     } else if (kind.entryText || currentInfo.cost == 0) {
-        setShown(raidEnterLabel, true);
-        return setText(raidEnterLabel, localized(kind.entryText ? kind.entryText : "Text_Free"));
+        const auto& text = currentInfo.world == WORLD_TYPE::GUILDARENA ? guildWarBattleEnterLabel : raidEnterLabel;
+        setShown(text, true);
+        return setText(text, localized(kind.entryText ? kind.entryText : "Text_Free"));
     }
     const auto own = std::ranges::find(special, price, &Place::price);
     const Place& place = own == std::end(special) ? usual : *own;
@@ -378,9 +379,9 @@ REGISTER(PartyScript, Component) {
            BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer, BattleWorldBossContainer,
            myHeroesToggle, friendsToggle, mercenaryToggle, keyEnterObject, arenaEnterObject, goldenTicketEnterObject,
            adventEnterObject, keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel, raidEnterLabel,
-           enterButton, continueButton, oppenentDeckButton, autoBattleButton, autoBattleDisable, autoBattlePopup,
-           autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks, favoriteMenuLabel, WorldBossBigBackSprite,
-           WorldBossEnterButton);
+           guildWarBattleEnterLabel, enterButton, continueButton, oppenentDeckButton, autoBattleButton,
+           autoBattleDisable, autoBattlePopup, autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks,
+           favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton);
     OPERATIONS(OnBackButton, OnSelectParty, OnMyLeaderToggle, OnMercenaryToggle, OnMercenaryLeaderView,
                OnHeroInventorySlotClick, OnPartySlotClick, OnStrongest, OnLeaderBtn, OnMyToggle, OnFriends,
                OnMercenarys, OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon,

@@ -60,7 +60,8 @@ public:
         BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;
     Ref<Object> keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject; // prices
     Ref<Label> keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel;
-    Ref<Label> raidEnterLabel, enterPropType; // what stands in the price's place; the rule of the dungeon
+    Ref<Label> raidEnterLabel, guildWarBattleEnterLabel; // what stands in the price's place
+    Ref<Label> enterPropType; // the rule of the dungeon
     Ref<Object> enterButton, continueButton, oppenentDeckButton;
     Ref<Button> WorldBossEnterButton;
     Ref<Object> WorldBossBigBackSprite;
