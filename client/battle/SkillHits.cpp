@@ -102,8 +102,7 @@ HitInfo Skill::MakeHitInfo(PlayerController& unit) {
         hit.bStun = true;
         hit.StunLength = duration;
     }
-    const bool heals = unit.object().tag() == owner->MemberTag(); // a shot that heals carries a hit too
-    hit = owner->ModifyAttack(hit, heals);
+    hit = owner->ModifyAttack(hit, false);
 
     UpdateAddStatusCondition(unit, skillType);
     const bool isReady = readyAddStatusCondition || (AddStatusWhen == AddStatusWhenType::Critical && hit.bCritical);

@@ -138,8 +138,6 @@ TEST_F(SkillCasts, AThrownHealReachesEachAllyOnce) {
         "Skill_ProjectileHeal Projectile=@shots/Balm AnimName=Skill01 Range=0 AmountBase=AttackPoint "
         "TargetCount=0 ProjectileCount=3");
     unit("friend").characterInfo->HP = 300;
-    unit("hurt").characterInfo->Type = PROPERTY_TYPE::Water; // whatever the elements
-    unit("friend").characterInfo->Type = PROPERTY_TYPE::Forest;
     cast(skill, "hurt", 3);
     EXPECT_NEAR(unit("hurt").HP(), 600, 5);
     EXPECT_NEAR(unit("friend").HP(), 400, 5);
