@@ -1,10 +1,12 @@
 #pragma once
 
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 #include <set>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/draw/Camera.h"
@@ -12,9 +14,9 @@
 
 namespace game {
 
-// Writes a picture of whatever an Explorer has not seen yet, to look at all screens after a change:
+// Writes a picture of whatever an Explorer has not seen yet, in three shapes, to look at all screens after a change:
 //
-//     PICTURES=FOLDER SPEAKS=Chinese SHAPE=1600x720 build/client-journey-tests --gtest_filter=ExplorerTest*
+//     PICTURES=FOLDER SPEAKS=Chinese build/client-journey-tests --gtest_filter=*ExplorerTest*
 //
 // The log says which press has led to which picture.
 class Album {
@@ -22,12 +24,9 @@ public:
     static bool isWanted() { return std::getenv("PICTURES"); }
 
     explicit Album(Explorer& explorer) : name(testing::UnitTest::GetInstance()->current_test_info()->name()) {
-        int width = 1280, height = 720;
-        if (const char* shape = std::getenv("SHAPE")) std::sscanf(shape, "%dx%d", &width, &height);
-        if (const char* language = std::getenv("SPEAKS")) changeLanguage(language);
-        Graphics::start({.mode = Graphics::Mode::Offscreen, .width = width, .height = height, .samples = 4});
-        explorer.frame = [this] { pass(1); };
-        explorer.arrived = [this](const std::string& press) { keep(press); };
+        if (const char* speaks = std::getenv("SPEAKS")) changeLanguage(language = speaks);
+        Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720, .samples = 0});
+        follow(explorer);
     }
     ~Album() {
         World::reset();
@@ -37,8 +36,14 @@ public:
     }
     Album(const Album&) = delete;
 
+    void follow(Explorer& explorer) {
+        explorer.frame = [this] { pass(1); };
+        explorer.arrived = [this](const std::string& press) { keep(press); };
+    }
+
 private:
     const std::string name;
+    std::string language = "English";
     std::set<std::string> seen; // parts of screens
     std::map<std::string, int> followers; // pictures after the same press
     std::vector<Ref<Camera>> covered; // with a software renderer each drawn frame takes long
@@ -49,6 +54,7 @@ private:
             for (Camera* camera : Camera::all())
                 if (!std::ranges::count(covered, camera)) covered.emplace_back(camera), camera->cover();
             World::frame(1.0 / 60);
+            std::this_thread::sleep_for(std::chrono::milliseconds(4)); // other threads prepare what is drawn
         }
     }
     void keep(const std::string& press) {
@@ -67,13 +73,19 @@ private:
         }
         if (unseen < newScreen || ++followers[press] > 3) return; // questions about each friend are alike
         pass(24); // it may still open
-        for (auto& camera : covered)
-            if (camera) camera->uncover();
-        covered.clear();
-        World::run(3);
-        const std::string file = format("{0}-{1:D3}.png", name, ++count);
-        Graphics::picture().write(std::string(std::getenv("PICTURES")) + "/" + file);
-        std::printf("%s shows what follows %s\n", file.c_str(), press.empty() ? "the start" : press.c_str());
+        const std::string page = format("{0}-{1:D3}", name, ++count);
+        for (auto [width, height] : {std::pair(1600, 720), {1024, 768}, {1280, 720}}) {
+            Graphics::resize(width, height);
+            pass(4);
+            for (auto& camera : covered)
+                if (camera) camera->uncover();
+            covered.clear();
+            World::run(2);
+            const std::string file =
+                format("{0}/{1}x{2}-{3}-{4}.png", std::getenv("PICTURES"), width, height, language, page);
+            Graphics::picture().write(file);
+        }
+        std::printf("%s shows what follows %s\n", page.c_str(), press.empty() ? "the start" : press.c_str());
     }
 };
 

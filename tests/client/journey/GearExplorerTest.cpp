@@ -1,5 +1,7 @@
+#include <optional>
+
 #include "client/records/NewItemInformation.h"
-#include "tests/client/journey/Explorer.h"
+#include "tests/client/journey/Album.h"
 
 namespace game {
 namespace {
@@ -7,8 +9,10 @@ namespace {
 struct GearExplorerTest : testing::Test {
     Journey player;
     Explorer explorer;
+    std::optional<Album> album;
 
     GearExplorerTest() {
+        if (Album::isWanted()) album.emplace(explorer);
         for (const char* elsewhere : {"Head/Back", "Bar/Top", "Buttons/Book", "QuestCompletePanel/Box/Take"})
             explorer.skipped.push_back(elsewhere);
         explorer.silent = {"Stage/Touch",                // a hero who makes a gesture already
@@ -35,6 +39,7 @@ TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
         Explorer improving; // the same cards lead elsewhere here
         improving.skipped = explorer.skipped;
         improving.silent = explorer.silent;
+        if (album) album->follow(improving);
         improving.explore();
         EXPECT_TRUE(improving.hasPressed("Improving/Sheet/Row/Material1"));
         explorer.faults = improving.faults;
