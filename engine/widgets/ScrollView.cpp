@@ -90,7 +90,8 @@ Rect ScrollView::frame() const {
     return view;
 }
 
-// When the window gets another size, a list at its start stays there. Others return between their ends.
+// When the window gets another size, a list at its start stays there. Others return between their ends, except for those that
+// are too short to scroll: these may lie elsewhere, as the newest lines of a chat do.
 void ScrollView::followFrame() {
     const Rect now = frame(), last = std::exchange(lastFrame, now);
     if (starts || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
@@ -98,8 +99,9 @@ void ScrollView::followFrame() {
     const Vector2 soft = panel().clipSoftness, at = position();
     const float way = direction == ScrollDirection::Horizontal ? all.x + at.x - last.x - soft.x
                                                                : last.top() - soft.y - all.top() - at.y;
+    const bool fitted = direction == ScrollDirection::Horizontal ? all.width <= last.width : all.height <= last.height;
     if (std::abs(way) < 1) toStart();
-    else settles = true;
+    else if (!fitted) settles = true;
 }
 
 void ScrollView::Restrict() {
