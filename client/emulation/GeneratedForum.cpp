@@ -1,24 +1,20 @@
 #include <algorithm>
-#include <functional>
 
 #include "client/data/UtilRandom.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/GeneratedPlayers.h"
 #include "client/records/SocialRecords.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
 
-static std::vector<std::string> drawNicknames() {
-    static const std::vector<std::string> pieces = {"김", "이", "박", "우", "채", "야호",
-                                                    "맨", "걸", "맥", "스", "록", "타"};
-    std::vector<std::string> names;
+static std::vector<int64_t> drawAuthors() {
+    std::vector<int64_t> players;
     for (int i = 0; i < 10; i++) {
-        std::string name;
-        for (int piece = 0; piece < 3; piece++) name += UtilFunctions::GetRandValue(pieces);
-        if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
+        const int64_t player = gameRandom().range(2, 41);
+        if (std::ranges::find(players, player) == players.end()) players.push_back(player);
     }
-    return names;
+    return players;
 }
 
 // The newest post comes first; each next one is about a day older.
@@ -26,14 +22,14 @@ void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
     Random& random = gameRandom();
     const int count = random.range(3, 25);
     const bool isStage = ContentId > 1'000'000; // heroes have smaller numbers
-    const auto nicknames = drawNicknames();
+    const auto authors = drawAuthors();
     TestContentData.clear();
     for (int i = 0; i < count; i++) {
         auto post = make<UserForumData>();
         post->Id = i;
-        post->nickname = UtilFunctions::GetRandValue(nicknames);
-        post->pzguid = static_cast<int32_t>(std::hash<std::string>()(post->nickname));
-        post->level = 5 + static_cast<int>(std::hash<std::string>()(post->nickname) % 45); // always the same
+        post->pzguid = UtilFunctions::GetRandValue(authors);
+        post->nickname = playerName(post->pzguid);
+        post->level = 5 + static_cast<int>(post->pzguid * 7 % 45); // always the same
         post->content = isStage ? localized("Text_Forum_Advice_" + std::to_string(random.range(1, 11)))
                                 : localized("Text_Forum_Post_" + std::to_string(random.range(1, 21)));
         post->likeCount = random.range(0, 100);
@@ -43,7 +39,7 @@ void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
         TestContentData.push_back(post);
     }
     TestForumInfo.Id = ContentId;
-    TestForumInfo.Point_UserCount = static_cast<int>(nicknames.size());
+    TestForumInfo.Point_UserCount = static_cast<int>(authors.size());
     TestForumInfo.Point_TotalCount = random.range(0, 5 * TestForumInfo.Point_UserCount);
 }
 
