@@ -40,7 +40,7 @@ void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
     }
     TestForumInfo.Id = ContentId;
     TestForumInfo.Point_UserCount = static_cast<int>(authors.size());
-    TestForumInfo.Point_TotalCount = random.range(0, 5 * TestForumInfo.Point_UserCount);
+    TestForumInfo.Point_TotalCount = random.range(TestForumInfo.Point_UserCount, 5 * TestForumInfo.Point_UserCount);
 }
 
 } // namespace game
