@@ -53,7 +53,7 @@ public:
     Ref<HeroInformationScript> heroInformationScript;
     Ref<HeroDetailStatInfoScript> heroDetailstatInfoScript;
     Ref<HeroSlot> heroSummaryInfo; // a card of the chosen hero
-    Ref<HeroSlot> standIn;         // another one, for where there is no figure
+    Ref<HeroSlot> standIn; // another one, for where there is no figure
     Ref<HeroFusionScript> heroFusionScript;
     Ref<HeroPromoteScript> heroPromoteScript;
     Ref<HeroAwakeScript> heroAwakeScript;

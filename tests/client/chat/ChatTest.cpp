@@ -87,7 +87,9 @@ struct ChatTest : testing::Test {
         for (auto& line : chat.Lines(false)) found += line.Text().find(text) != std::string::npos;
         return found;
     }
-    static std::string last(const ChatManager& chat) { return chat.Lines(false).empty() ? "" : chat.Lines(false).back().Text(); }
+    static std::string last(const ChatManager& chat) {
+        return chat.Lines(false).empty() ? "" : chat.Lines(false).back().Text();
+    }
 
     void connect() {
         beOwn();
