@@ -57,18 +57,18 @@ void FriendScript::RefreshGameFriendList() { start(StartRefreshFriendList()); }
 
 Task<> FriendScript::StartRefreshFriendList() {
     co_await UserDataManager::Instance->GetGameFriendList();
-    showIn(&object(), knownFriends());
+    showIn(gameFriendPanel.get(), knownFriends()); // the other tab has grids of its own, and may be open by now
 }
 
 void FriendScript::OnSortFriendByName() {
     Friends friends = knownFriends();
     std::ranges::stable_sort(friends, {}, [](auto& player) { return std::pair(lower(player->name), player->name); });
-    showIn(&object(), friends);
+    showIn(gameFriendPanel.get(), friends);
 }
 void FriendScript::OnSortFriendByLastPlayTime() {
     Friends friends = knownFriends();
     std::ranges::stable_sort(friends, std::greater(), [](auto& player) { return player->lastPlayTime; });
-    showIn(&object(), friends);
+    showIn(gameFriendPanel.get(), friends);
 }
 
 void FriendScript::OnDeleteFriend(FriendSlot* slot) { start(StartDeleteFriend(slot->UID)); }
@@ -141,9 +141,13 @@ Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
 
 void FriendScript::OnCancelRequest(FriendSlot* slot) { start(StartCancelRequest(slot->UID)); }
 Task<> FriendScript::StartCancelRequest(int64_t pzguid) {
-    co_await UserDataManager::Instance->CancelAddRequest(pzguid);
-    co_await MessageBox::Tell(requestCancelled, "Text_OK");
-    co_await StartRefreshRequestAddFriendList();
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await player.CancelAddRequest(pzguid); // does not tell whether the server has agreed
+    const auto left = co_await player.GetRequestAddFriendList();
+    if (!left) co_return;
+    showIn(requestFriendScrollView.get(), *left);
+    if (std::ranges::find(*left, pzguid, &FriendInformation::pzguid) == left->end())
+        co_await MessageBox::Tell(requestCancelled, "Text_OK");
 }
 
 REGISTER(FriendScript, Component) {
