@@ -33,7 +33,7 @@ namespace game {
 namespace {
 struct Battles {
     bool bInDungeon = false; // a battle was entered and not left yet
-    int enteredStage = 0; // id of the last one; 0: a battle that the tables lack
+    int enteredStage = 0; // its id; 0: there is none, or the tables lack it
     bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it
     struct ClearTimes {
         int last = 0, best = 0; // seconds
@@ -152,7 +152,7 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     co_await WaitForRandom();
     if (!userinfo) userinfo = make<UserInfo>();
     Battles& battles = State<Battles>();
-    const int enteredStage = battles.enteredStage;
+    const int enteredStage = std::exchange(battles.enteredStage, 0); // who gives up a raid or a war leaves none
     if (!battles.bInDungeon) log::warning("bInDungeon false");
     const WorldDungeonRewardData row = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage);
     auto finish = make<DungeonFinishInfo>();

@@ -51,6 +51,16 @@ TEST_F(EmulatedWorld, BattlesCanBeFoughtToEveryEnd) {
     EXPECT_EQ(device.complaints(), "bInDungeon false");
 }
 
+TEST_F(EmulatedWorld, TheGoldenCatPaysOnce) {
+    player.userinfo->goldenticket = 1;
+    EXPECT_TRUE(enter(WORLD_TYPE::GOLDENCAT, 1, 1, DUNGEON_DIFFICULTY::EASY));
+    player.SetGoldenCatCoinCurrentBattle(5000);
+    EXPECT_GE(leave(DungeonLeaveReason::DEFEATED)->reward->GOLD, 5000);
+    const int gold = player.userinfo->gold;
+    leave(DungeonLeaveReason::SURRENDER); // the player has given up a raid
+    EXPECT_EQ(player.userinfo->gold, gold);
+}
+
 TEST_F(EmulatedWorld, TheTowerAnswersAsWithAServer) {
     EXPECT_TRUE(device.run(visitTower(player)));
     EXPECT_EQ(device.complaints(), "");
