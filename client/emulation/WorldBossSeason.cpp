@@ -221,7 +221,8 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingBefore() const { retur
 
 std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
     const std::vector<Shared<FriendInformation>>& players) const {
-    std::vector<Row> rows{Own()};
+    std::vector<Row> rows;
+    if (state.MyScore > 0) rows.push_back(Own());
     for (auto& other : players) {
         if (!other || other->pzguid == player.userinfo->pzguid) continue;
         Random luck(static_cast<uint64_t>(other->pzguid)); // the same score each time

@@ -80,6 +80,18 @@ TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
     EXPECT_FALSE(RefusedEntry::bWorldBossEnterError);
 }
 
+TEST_F(WorldBossTest, RanksOnlyWhoHasFought) {
+    DateTime::setClock({});
+    device.ask(player.GetWorldBossInfo());
+    DateTime::setClock(UserDataManager::Now().addDays(8)); // another season
+    for (const char* ranking : {"WORLD_BOSS_CURRENT_RANK", "WORLD_BOSS_MY_FRIEND"}) {
+        const auto [own, rows] = device.ask(player.GetWorldBossRankList(1, ranking, 0));
+        EXPECT_EQ(own->Rank, 0) << ranking;
+        EXPECT_FALSE(rows->empty()) << ranking;
+        for (auto& row : *rows) EXPECT_NE(row->pzguid, player.userinfo->pzguid) << ranking;
+    }
+}
+
 TEST_F(WorldBossTest, TellsBeforeTheFightWhatItBrings) {
     const auto amounts = [](const Object& place) {
         std::string all;
