@@ -1,4 +1,5 @@
 // Friends without a server. Each made-up player whom the player meets can become one.
+#include <algorithm>
 #include <iterator>
 
 #include "client/data/Constants.h"
@@ -65,6 +66,8 @@ struct Acquaintances { // lists are null until they are requested
     Shared<UserDataManager::InviteInfo> testInviteInfo = make<UserDataManager::InviteInfo>();
 };
 
+int64_t nextFound(const Acquaintances& met) { return 1234567898765 + static_cast<int64_t>(met.foundPlayers->size()); }
+
 DateTime tomorrow() { return UserDataManager::Today().addDays(1); }
 
 } // namespace
@@ -120,17 +123,26 @@ Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
         if (players)
             for (auto& [id, player] : *players)
                 if (player->name == nickname) co_return response(player);
-    const int64_t id = 1234567898765 + static_cast<int64_t>(met.foundPlayers->size());
+    const int64_t id = nextFound(met);
     response(met.foundPlayers->set(id, stranger(*beginning, id, "123321", nickname)));
 }
 
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
     std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
     co_await WaitForRandom();
+    Acquaintances& met = State<Acquaintances>();
+    if (!met.foundPlayers) met.foundPlayers = make<Players>();
     auto players = make<std::vector<Shared<FriendInformation>>>();
-    for (int i = 0; auto& kId : KIDs) {
-        players->push_back(stranger(*beginning, 100 * i, kId, "KakaoFriend" + std::to_string(i + 1)));
-        i++;
+    for (auto& kId : KIDs) {
+        const auto known = std::ranges::find(*met.foundPlayers, kId, [](auto& entry) { return entry.second->kId; });
+        if (known != met.foundPlayers->end()) {
+            players->push_back(known->second);
+            continue;
+        }
+        const int64_t id = nextFound(met);
+        players->push_back(
+            met.foundPlayers->set(id, stranger(*beginning, id, kId,
+                                               "KakaoFriend" + std::to_string(met.foundPlayers->size() + 1))));
     }
     response(players);
     co_await nextFrame();

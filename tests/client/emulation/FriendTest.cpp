@@ -118,9 +118,11 @@ TEST_F(EmulatedFriends, ShowTheirHeroes) {
 
 TEST_F(EmulatedFriends, AreFoundByNameAndPlatform) {
     EXPECT_EQ(device.ask(player.SearchFriend("Ann"))->name, "Ann");
-    auto found = device.ask(player.GetFriendByKIDs({"a", "b", "c"}));
-    EXPECT_EQ(idsOf(found), (std::vector<int64_t>{0, 100, 200}));
-    EXPECT_EQ(found->back()->kId + " " + found->back()->name, "c KakaoFriend3");
+    const auto found = device.ask(player.GetFriendByKIDs({"a", "b"})), // page by page
+        others = device.ask(player.GetFriendByKIDs({"c", "a"}));
+    EXPECT_EQ(others->front()->kId, "c");
+    EXPECT_NE(others->front()->pzguid, found->front()->pzguid);
+    EXPECT_EQ(others->back()->pzguid, found->front()->pzguid);
 }
 
 TEST_F(EmulatedFriends, InvitationsBringKeysAndCount) {
