@@ -6,10 +6,16 @@
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/settings/ServerInfo.h"
+#include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 
 namespace game {
+
+// No list could show a hero that the tables lack.
+static void needHero(int vnum) {
+    if (!GameDataTable::Instance().GetHeroInfo(vnum)) throw MissingKeyError(format("There is no hero {0}", vnum));
+}
 
 Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::string value0, std::string value1,
                                                    std::string value2, std::string value3,
@@ -25,6 +31,7 @@ Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::strin
         partyInfo.reset();
         co_await nextFrame();
     } else if (cheat == "hero") {
+        needHero(toInt(value0));
         auto hero = CreateCharacter(toInt(value0), toInt(value1), toInt(value2));
         charInfo->set(hero->id, hero);
     } else if (cheat == "rune") {
@@ -44,6 +51,7 @@ Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::strin
 Request<bool> UserDataManagerStandalone::TestGetHero(int vnum, Callback<bool> responseSuccess) {
     if (!ServerInfo::Current().DevMode) co_return responseSuccess(false);
     co_await WaitForRandom();
+    if (vnum != 0) needHero(vnum);
     CreateHero(vnum, 0);
     responseSuccess(true);
 }

@@ -162,6 +162,7 @@ TEST_F(Account, TestSetupAddsHeroesAndRunes) {
     EXPECT_EQ(setUp("hero", "80100", "6", "33"), "true ");
     EXPECT_EQ((player.charInfo->end() - 1)->second->level, 33);
     EXPECT_EQ(setUp("hero", "80100", "six", "33"), ""); // logged, and ends only the request
+    EXPECT_EQ(setUp("hero", "999", "6", "33"), ""); // there is none
     EXPECT_EQ(setUp("itemcopy"), "true ");
     EXPECT_EQ(player.charInfo->size(), shown + 1);
 
