@@ -70,9 +70,9 @@ Task<> PrefabLoadManager::LoadAhead(std::string name) {
     const bool isLoaded = Find(name) && Find(name)->prefab, isSeen = Graphics::mode() != Graphics::Mode::None;
     if (!info || isLoaded || !isSeen || info->bFindInScene || isLoosePanel(name)) co_return;
     const std::string from = info->bPreloading ? "preui" : "ui" + info->assetBundle;
+    if (!GetAssetBundle(from)) co_return;
     const Guard release(
         [panels = Ref(*this), from] { with(panels, [&](auto& pool) { pool.ReleaseAssetBundle(from); }); });
-    GetAssetBundle(from);
     co_await readAhead(info->ASSETNAME());
     if (LoadInfo* known = FindOrAdd(name)) LoadPrefab(*known);
 }
@@ -107,6 +107,7 @@ void PrefabLoadManager::LoadPrefab(LoadInfo& info) {
     if (info.prefab) return;
     const std::string name = info.ASSETNAME();
     Ref<Template> found = AssetBundleManager_Bundle::Instance().LoadFromCommonAssetBundle<Template>(name);
+    if (found) log::info("[PrefabLoadManager.LoadPrefab] Loaded from common asset bundle : {0}", name);
     if (!found && isLoosePanel(name)) {
         info.prefab = loadTemplate(name);
         return;
@@ -114,8 +115,9 @@ void PrefabLoadManager::LoadPrefab(LoadInfo& info) {
     if (!found) {
         const std::string from = info.bPreloading ? "preui" : "ui" + info.assetBundle;
         Ref<Bundle> bundle = GetAssetBundle(from);
-        if (!bundle) return;
+        if (!bundle) return log::info("[PrefabLoadManager.LoadPrefab] Fail to load asset bundle for {0}", name);
         found = bundle->load<Template>(name);
+        log::info("[PrefabLoadManager.LoadPrefab] {0} prefab : {1}", found ? "Loaded" : "Fail to load", name);
         if (found) info.openedFrom = from;
         else ReleaseAssetBundle(from);
     }
