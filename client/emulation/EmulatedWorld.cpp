@@ -6,6 +6,7 @@
 #include "client/data/Levels.h"
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/GuildWarLife.h"
 #include "client/emulation/PackagePromises.h"
 #include "client/emulation/StageRanking.h"
 #include "client/emulation/TowerSeason.h"
@@ -151,6 +152,8 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
     co_await WaitForRandom();
     if (!userinfo) userinfo = make<UserInfo>();
+    const bool givesUpWar = reason == DungeonLeaveReason::SURRENDER && guildWar && guildWar->fight.target != 0;
+    if (givesUpWar) co_await LeaveGuildWarBattle(static_cast<int>(BattleResult::LOSE), {}, nullptr, {});
     Battles& battles = State<Battles>();
     const int enteredStage = std::exchange(battles.enteredStage, 0); // who gives up a raid or a war leaves none
     if (!battles.bInDungeon) log::warning("bInDungeon false");

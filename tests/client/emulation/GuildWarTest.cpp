@@ -87,7 +87,11 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
 
     EXPECT_FALSE(attack(target()->member, party(0), 1));
     EXPECT_EQ(told(), "Text_GuildWar_NotAvailableHeroInOffenceParty");
-    EXPECT_TRUE(attack(target()->member, party(10), 0)); // a defeat counts too
+    const auto second = party(10);
+    ASSERT_TRUE(device.ask<bool>(player.EnterGuildWarBattle(target()->member, 0, second)));
+    device.run(player.EnterCheckGuildWarBattle(target()->member, 0, second));
+    device.run(player.DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr)); // who gives up has attacked too
+    EXPECT_EQ(player.userinfo->myGuildWarTodayAttackCount, 2);
     EXPECT_FALSE(attack(target()->member, party(20), 1));
     EXPECT_EQ(told(), "Text_GuildWar_AlreadyUsedAllAttackCount");
 
