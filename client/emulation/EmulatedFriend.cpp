@@ -21,6 +21,7 @@ namespace {
 using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
 
 constexpr int64_t lastFriend = 9998, friendCount = 50;
+constexpr int64_t firstProposed = 1'000'000; // beyond the players in rankings and guilds
 
 Shared<FriendInformation> newFriend(int64_t pzguid) {
     const auto number = static_cast<int>(lastFriend - pzguid);
@@ -106,8 +107,8 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriend
     for (int i = 0; i < 10; i++) {
         const int number = ++met.lastRecommended;
         const int64_t name = beginning->HasPast() ? number + friendCount : number; // friends have the first ones
-        met.recommendFriendDict->set(100 * number, stranger(*beginning, 100 * number, std::to_string(100 * number),
-                                                            playerName(name)));
+        const int64_t id = firstProposed + 100 * number;
+        met.recommendFriendDict->set(id, stranger(*beginning, id, std::to_string(id), playerName(name)));
     }
     responseSuccess(listOf(*met.recommendFriendDict));
 }

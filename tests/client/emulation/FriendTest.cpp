@@ -34,10 +34,13 @@ TEST_F(EmulatedFriends, AreMadeAsWithAServer) {
 }
 
 TEST_F(EmulatedFriends, RecommendedPlayersBecomeFriendsOrWait) {
+    auto nameOf = [&](int64_t id) { return std::get<0>(device.ask(player.GetUserInfo(id)))->name; };
+    const std::string ranked = nameOf(200); // a player in the arena's rankings
     const auto recommended = idsOf(device.ask(player.GetRecommendFriendList()));
+    EXPECT_EQ(nameOf(200), ranked);
     EXPECT_EQ(recommended.size(), 10);
     for (int64_t id : recommended) EXPECT_TRUE(device.ask(player.RequestAddFriend(id)));
-    EXPECT_EQ(idsOf(device.ask(player.GetRecommendFriendList())).front(), 1100); // others
+    EXPECT_GT(idsOf(device.ask(player.GetRecommendFriendList())).front(), recommended.back()); // others
 
     device.run(player.GetGameFriendList());
     const auto waiting = idsOf(device.ask(player.GetRequestAddFriendList()));
