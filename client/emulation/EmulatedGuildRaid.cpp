@@ -133,8 +133,8 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
         raid.member_join_count_dict.clear();
         const bool isWon = raid.allCleared();
         if (isWon || Today() >= raid.raid_close_datetime) {
-            const bool isChosen = raid.next_raid_dungeon_id != raid.raid_dungeon_id;
-            raid.raid_dungeon_id = isChosen ? raid.next_raid_dungeon_id : FittingRaid();
+            const int chosen = std::exchange(life.chosenRaid, 0);
+            raid.raid_dungeon_id = chosen != 0 ? chosen : FittingRaid();
             raid.next_raid_dungeon_id = raid.raid_dungeon_id;
             raid.raid_dungeon_difficulty = stageOf(raid).difficulty;
             raid.current_number += isWon;
@@ -166,7 +166,7 @@ Request<Shared<GuildRaidInfo>> UserDataManagerStandalone::GetGuildRaidInfo(int64
 Request<bool> UserDataManagerStandalone::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
     co_await WaitForRandom();
     const auto raid = OwnRaid();
-    if (raid) raid->next_raid_dungeon_id = dungeonID;
+    if (raid) raid->next_raid_dungeon_id = guildLife->chosenRaid = dungeonID;
     onReserved(raid != nullptr);
     co_await nextFrame();
 }

@@ -32,6 +32,7 @@ struct GuildLife {
     std::set<int64_t> votes; // notes that the player has judged
     Shared<GuildRaidInfo> raid;
     DateTime raidDay;
+    int chosenRaid = 0; // the stage of the next one; 0: one that fits
     int raidReward = 0; // guild points that wait
 };
 Shared<GuildLife> newLife(const GuildInfo& guild);

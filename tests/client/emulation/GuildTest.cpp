@@ -186,6 +186,21 @@ TEST_F(EmulatedGuild, RaidsWhatFitsItsHeroes) {
     }
 }
 
+TEST_F(EmulatedGuild, RaidsTheStageThatWasChosenForTheWeek) {
+    join();
+    auto raidOfNextWeek = [&] {
+        DateTime::setClock(UserDataManager::Now().addDays(7));
+        return device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_id;
+    };
+    const int fitting = device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_id;
+    constexpr int easier = 170101;
+    for (int week = 0; week < 2; week++) {
+        device.ask(player.SetGuildRaidDungeon(easier));
+        EXPECT_EQ(raidOfNextWeek(), easier);
+    }
+    EXPECT_EQ(raidOfNextWeek(), fitting);
+}
+
 TEST_F(EmulatedGuild, ChangingTheGuildBringsNoRewardsAndEntries) {
     int points = 0;
     for (int round = 0; round < 3; round++) {
