@@ -179,6 +179,18 @@ Texture& Texture::placeholder() {
     return only;
 }
 
+// Makes room for a picture and its smaller copies. Drivers that get one copy after the other move them all each time.
+static void reserve(int width, int height, bool smaller) {
+    static const bool atOnce =
+        !epoxy_is_desktop_gl() || epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_texture_storage");
+    int levels = 1;
+    while (smaller && std::max(width, height) >> levels > 0) levels++;
+    if (atOnce) return glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+    for (int i = 0; i < levels; i++)
+        glTexImage2D(GL_TEXTURE_2D, i, GL_RGBA8, std::max(width >> i, 1), std::max(height >> i, 1), 0, GL_RGBA,
+                     GL_UNSIGNED_BYTE, nullptr);
+}
+
 static void sample(const Texture::Sampling& sampling, bool mipmaps) {
     GLint near = sampling.smooth ? GL_LINEAR : GL_NEAREST;
     GLint far = !mipmaps ? near : sampling.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
@@ -202,10 +214,11 @@ void Device::uploadPicture(Texture& texture) {
         texture.broken_ = true;
         return;
     }
+    reserve(levels.width, levels.height, texture.sampling_.mipmaps);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     for (size_t i = 0; i < levels.list.size(); i++)
-        glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), GL_RGBA8, std::max(levels.width >> i, 1),
-                     std::max(levels.height >> i, 1), 0, GL_RGBA, GL_UNSIGNED_BYTE, levels.list[i].data());
+        glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), 0, 0, std::max(levels.width >> i, 1),
+                        std::max(levels.height >> i, 1), GL_RGBA, GL_UNSIGNED_BYTE, levels.list[i].data());
     sample(texture.sampling_, texture.sampling_.mipmaps);
     if (texture.sampling_.mipmaps && levels.list.size() == 1) glGenerateMipmap(GL_TEXTURE_2D);
 }
@@ -228,9 +241,7 @@ bool Device::uploadSlice(Texture& texture) {
         part.row = 0;
         glGenTextures(1, &part.begun);
         bindTexture(Bound::Work, part.begun);
-        for (size_t i = 0; i < levels.list.size(); i++)
-            glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), GL_RGBA8, sizeOf(levels.width, i),
-                         sizeOf(levels.height, i), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        reserve(levels.width, levels.height, texture.sampling_.mipmaps);
         sample(texture.sampling_, texture.sampling_.mipmaps);
     }
     bindTexture(Bound::Work, part.begun);

@@ -20,7 +20,8 @@ public:
     static inline double spent = 0; // in milliseconds
 
     static void watch() {
-        (Watched<&epoxy_glTexImage2D>::watch(), Watched<&epoxy_glTexSubImage2D>::watch());
+        (Watched<&epoxy_glTexImage2D>::watch(), Watched<&epoxy_glTexStorage2D>::watch());
+        Watched<&epoxy_glTexSubImage2D>::watch();
         (Watched<&epoxy_glGenerateMipmap>::watch(), Watched<&epoxy_glDeleteTextures>::watch());
         (Watched<&epoxy_glBufferData>::watch(), Watched<&epoxy_glDeleteBuffers>::watch());
         (Watched<&epoxy_glCompileShader>::watch(), Watched<&epoxy_glLinkProgram>::watch());
