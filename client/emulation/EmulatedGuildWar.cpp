@@ -23,7 +23,10 @@ static constexpr int attacksADay = 2, partySize = 5;
 namespace {
 struct WarChoices {
     bool guildWarJoinInForTest = true; // the guild takes part in the next war
-    std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked today
+    // What the player has done on this day, also for a guild that he has left.
+    DateTime day;
+    int attacks = 0;
+    std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked
     std::vector<int> guildWarBannedHeroes;
 };
 } // namespace
@@ -56,10 +59,14 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
     } else {
         guildWar->End();
     }
-    State<WarChoices>().guildWarBattleUsedCharVnums.clear();
-    guildWar->Begin(Today(), *guild, State<WarChoices>().guildWarJoinInForTest ? NextWarOpponent() : nullptr,
-                    userinfo->pzguid);
-    if (!State<WarChoices>().guildWarJoinInForTest) guildWar->today.own.opponent_guild_id = 0; // it stays out
+    WarChoices& choices = State<WarChoices>();
+    if (std::exchange(choices.day, Today()) != Today()) {
+        choices.attacks = 0;
+        choices.guildWarBattleUsedCharVnums.clear();
+    }
+    guildWar->Begin(Today(), *guild, choices.guildWarJoinInForTest ? NextWarOpponent() : nullptr, userinfo->pzguid);
+    if (!choices.guildWarJoinInForTest) guildWar->today.own.opponent_guild_id = 0; // it stays out
+    if (const auto self = guildWar->Member(userinfo->pzguid)) self->attack_cnt_today = choices.attacks;
     return guildWar;
 }
 
@@ -298,7 +305,8 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataMana
         answer->take_flags = record->take_flags;
         answer->opponent_info =
             make<BattleOpponentInformation>(BattleOpponentInformation{record->opponent_level, record->opponent_name});
-        userinfo->myGuildWarTodayAttackCount = war->Member(userinfo->pzguid)->attack_cnt_today;
+        State<WarChoices>().attacks = war->Member(userinfo->pzguid)->attack_cnt_today;
+        userinfo->myGuildWarTodayAttackCount = State<WarChoices>().attacks;
     }
     WorldDungeonRewardData gain;
     gain.winPoint = 10;

@@ -20,10 +20,14 @@ struct GuildAtWar : testing::Test {
 
     GuildAtWar() {
         device.run(player.Login("", true, "", {}));
+        join();
+        device.complaints();
+    }
+    void join(int64_t except = 0) {
         const auto guilds = device.ask<ListOf<GuildInfo>>(player.GetGuildRecommentList(true));
         for (auto& guild : *guilds)
-            if (guild->join_free && player.userinfo->guildId == 0) device.run(player.RequestGuildJoin(guild->id));
-        device.complaints();
+            if (guild->join_free && guild->id != except && player.userinfo->guildId == 0)
+                device.run(player.RequestGuildJoin(guild->id));
     }
     Shared<GuildWarSituation> map() { return device.ask<Shared<GuildWarSituation>>(player.GetGuildWarBattleInfo(2)); }
     Shared<GuildWarMemberInfo> target() { // a member of the other guild with all flags of his first party
@@ -103,6 +107,19 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
         EXPECT_EQ(member->memberWarInfo->take_flags_today, 0);
         EXPECT_EQ(member->memberWarInfo->take_flags_season, taken);
     }
+}
+
+TEST_F(GuildAtWar, GivesNoMoreAttacksToWhoChangesTheGuild) {
+    for (int first : {0, 10}) ASSERT_TRUE(attack(target()->member, party(first), 1));
+    const int64_t before = player.userinfo->guildId;
+    device.run(player.WithdrawalGuild());
+    join(before);
+    ASSERT_NE(player.userinfo->guildId, 0);
+    EXPECT_FALSE(attack(target()->member, party(20), 1));
+    EXPECT_EQ(told(), "Text_GuildWar_AlreadyUsedAllAttackCount");
+    DateTime::setClock(UserDataManager::Now().addDays(1));
+    EXPECT_TRUE(attack(target()->member, party(0), 1));
+    DateTime::setClock({});
 }
 
 TEST_F(GuildAtWar, DependsOnThePlayerWhateverTheSizeOfHisGuild) {
