@@ -55,6 +55,30 @@ struct StoreTest : RealScreen {
     }
 };
 
+// The sheets are parts of the screen, not copies.
+TEST_F(StoreTest, OpensASheetAgainAfterATouchBesideIt) {
+    const Vector2 beside{20, 360};
+    Input::tap(beside);
+    wait(0.5);
+    EXPECT_FALSE(buyButton());
+    tap(*place->object().find("Press"));
+    wait(0.5);
+    EXPECT_TRUE(buyButton());
+    Input::tap(beside);
+    wait(0.5);
+    for (const char* name : {"HeroSheet", "ItemSheet", "RuneSheet", "OtherSheet"}) {
+        const Ref<Object> sheet = root->find(name);
+        ASSERT_TRUE(sheet) << name;
+        sheet->show();
+        wait(0.5);
+        tap(*sheet->find("Close"));
+        Input::tap(beside);
+        wait(0.5);
+        ASSERT_TRUE(sheet) << name;
+        sheet->hide();
+    }
+}
+
 TEST_F(StoreTest, ClosesTheSheetWhenTheGoodsChange) {
     ASSERT_TRUE(buyButton());
     DateTime::setClock(noon.addHours(6.5));
