@@ -1,5 +1,8 @@
 #include "client/ui/BackBtnComponent.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -15,7 +18,20 @@
 
 namespace game {
 
-static std::vector<BackBtnComponent*> backBtns; // only the last one reacts
+static std::vector<BackBtnComponent*> backBtns; // the one enabled last is at the end
+
+// Something over a button keeps the key away as it keeps touches away: a show, a letter that is opened, a question.
+static bool isInReach(const BackBtnComponent& button) {
+    const Area* area = button.object().component<Area>();
+    const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
+    return !touched || touched->isBelow(button.object());
+}
+
+static const BackBtnComponent* lastInReach() {
+    const auto found =
+        std::find_if(backBtns.rbegin(), backBtns.rend(), [](auto* button) { return isInReach(*button); });
+    return found == backBtns.rend() ? nullptr : *found;
+}
 
 int BackBtnComponent::BackBtnsCount() { return static_cast<int>(backBtns.size()); }
 
@@ -37,7 +53,8 @@ bool BackBtnComponent::HearsBackKey() const {
 }
 
 void BackBtnComponent::onFrame() {
-    if (realTimeExact() < pausesUntil || backBtns.back() != this || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0)
+    if (realTimeExact() < pausesUntil || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0 ||
+        lastInReach() != this)
         return;
     Button* button = object().component<Button>();
     if (!button || !button->isEnabled()) return;

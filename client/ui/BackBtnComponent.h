@@ -6,8 +6,9 @@
 
 namespace game {
 
-// Lets the back key press the button on its object. Of several such buttons only the one enabled last reacts. After a
-// press it pauses for a second, in which its panel closes, or until what it has opened is closed.
+// Lets the back key press the button on its object. Of several such buttons only the one enabled last reacts, and none that
+// lies below something else. After a press it pauses for a second, in which its panel closes, or until what it has opened is
+// closed.
 class BackBtnComponent : public Component {
 public:
     static int BackBtnsCount();

@@ -169,6 +169,39 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     EXPECT_FALSE(shown<ElevenSummonScript>());
 }
 
+TEST_F(SummonTest, KeepsTheShopOpenBehindTheLetters) {
+    const auto pressBackKey = [] {
+        for (bool down : {true, false}) {
+            Input::feedKey(Key::Back, down);
+            wait(0.5);
+        }
+    };
+    press("Letters", "One");
+    wait(0.7);
+    ASSERT_TRUE(shown<SummonCardScript>());
+    pressBackKey(); // the letter is still sealed
+    EXPECT_TRUE(shop->isActive());
+    wait(3);
+    if (auto* card = shown<SummonCardScript>()) card->object().destroyNow();
+    if (auto* entrance = shown<CriticalSummonScript>()) entrance->object().destroyNow();
+
+    press("Rare", "Eleven");
+    wait(3);
+    auto* cards = shown<ElevenSummonScript>();
+    ASSERT_TRUE(cards);
+    pressBackKey();
+    EXPECT_TRUE(shop->isActive());
+    ASSERT_TRUE(shown<ElevenSummonScript>());
+    cards->OnOpenAll();
+    for (int second = 0; second < 120 && !cards->ButtonClose->isShown(); second++) {
+        if (auto* entrance = shown<CriticalSummonScript>()) entrance->OnSkip();
+        wait(0.5);
+    }
+    pressBackKey();
+    EXPECT_FALSE(shown<ElevenSummonScript>());
+    EXPECT_TRUE(shop->isActive());
+}
+
 // The shop for soul stones never shows the page whose cards it uses.
 TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
     player.userSummonResourceInformation->soul_stones.assign(5, 500);

@@ -35,3 +35,25 @@ TEST_F(BackKey, DropsTouches) {
     EXPECT_EQ(close.clicks, 1);
     EXPECT_EQ(other.clicks, 0);
 }
+
+TEST_F(BackKey, PressesNothingBelowAnotherPanel) {
+    ClickCounter& earlier = button("Earlier", {-200, 0});
+    earlier.object().add<BackBtnComponent>();
+    ClickCounter& later = button("Later", {200, 0});
+    later.object().add<BackBtnComponent>();
+    frame();
+    const auto pressed = [&] {
+        earlier.clicks = later.clicks = 0;
+        frame();
+        Input::feedKey(Key::Back, true), frame();
+        Input::feedKey(Key::Back, false), frame(1.1);
+        return earlier.clicks + 10 * later.clicks;
+    };
+    EXPECT_EQ(pressed(), 10);
+    Widget& cover = add("Cover", {200, 0}, 300, 300);
+    cover.depth = 10;
+    cover.touchable = true;
+    EXPECT_EQ(pressed(), 1);
+    cover.width = 1000;
+    EXPECT_EQ(pressed(), 0);
+}
