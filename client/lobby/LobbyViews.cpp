@@ -97,6 +97,7 @@ Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;
     const Ref<Object> map = GetWorldMap();
     if (map && !prepare(*map)) { // in one frame it would hold the picture for 0.2 seconds
+        const BusySign busy; // what the player opened meanwhile would lie below it
         co_await nextFrame();
         std::vector<Ref<Object>> parts;
         if (!map) co_return;

@@ -54,6 +54,7 @@ void ChatScript::Open(Object* button) {
         restartTweens(*chatContainer);
     }
     panelsBeside = UILoadManager::Instance().Count();
+    menuBeside = LobbyMenu::current;
     UpdateChatText();
     ChatManager::Instance().OnOpenChat();
     IsOpened = true;
@@ -106,8 +107,12 @@ void ChatScript::onFrame() {
                           : channel.empty()   ? localized("Text_Chat_Connecting")
                                               : localized("Text_Chat_Channel", channel));
     const int panels = UILoadManager::Instance().Count();
-    if (Tutorial::IsPlayingTutorial() || panels > panelsBeside) return OnClose(); // it would cover the new panel
+    const ECurrentMenu menu = LobbyMenu::current; // the story's map is no panel
+    const bool hasLeftTown = menu != menuBeside && menu != ECurrentMenu::Town;
+    if (Tutorial::IsPlayingTutorial() || panels > panelsBeside || hasLeftTown)
+        return OnClose(); // it would cover what is new, and the back key would close that first
     panelsBeside = panels;
+    menuBeside = menu;
 }
 
 void ChatScript::ShowSummary() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/model/LobbyMenu.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -61,6 +62,7 @@ private:
     uint64_t shownLines = 0;
     float lastSummaryChat = -10; // real time
     int panelsBeside = 0; // open panels; one more closes the window
+    ECurrentMenu menuBeside = ECurrentMenu::Town; // another one too, unless it is the town
 };
 
 } // namespace game

@@ -50,6 +50,26 @@ TEST_F(SocialJourney, SendsHeartsVisitsAFriendAndFightsHim) {
     player.goHome();
 }
 
+TEST_F(SocialJourney, LeavesNoChatOverTheStorysMap) {
+    const auto pressBackKey = [] {
+        for (bool down : {true, false}) {
+            Input::feedKey(Key::Back, down);
+            World::run(2);
+        }
+    };
+    player.touch("Bar/Chat");
+    ASSERT_TRUE(player.pressable("Chatting/Close"));
+    player.touch("Bottom/SetOut");
+    Input::tap(
+        Touches::screenRect(*player.pressable("Bar/Chat")->below<Area>()).centre()); // while the map is on its way
+    ASSERT_TRUE(player.until([] { return Journey::shown("WorldUI") && Journey::pressable("WorldUI/Back"); }));
+    World::run(60);
+    if (player.pressable("Chatting/Close")) pressBackKey();
+    EXPECT_TRUE(player.shown("WorldUI") && !player.pressable("Chatting/Close"));
+    pressBackKey();
+    EXPECT_TRUE(player.until([] { return Journey::shown("Town") && !Journey::shown("WorldUI"); }));
+}
+
 TEST_F(SocialJourney, EmptiesTheMailbox) {
     player.touch("Bar/Mail");
     const auto& box = *WorldMapScript::Panel<MailScript>("MailPanel");
