@@ -50,8 +50,9 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
         form.AddField("reqKey", res->reqKey);
         if (!ignoreNID && userinfo && userinfo->pzguid != 0) form.AddField("pzguid", userinfo->pzguid);
     }
-    Requesting = true;
-    Guard ended([this] { Requesting = false; });
+    const int awaited = ignoreHandling ? 0 : 1; // nobody waits for reports
+    Requesting += awaited;
+    Guard ended([this, awaited] { Requesting -= awaited; });
     co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), res,
                                                  targetURL.empty() ? baseUrl : targetURL, ignoreHandling,
                                                  ignoreDecoding);
@@ -109,7 +110,7 @@ void UserDataManagerNetwork::UpdateServerTime(DateTime serverNow) {
 // ---- The loading indicator: shown from the frame after a request started, hidden while a box is open ----
 
 void UserDataManagerNetwork::onFrame() {
-    if (!Requesting || MessageBox::waitCount > 0) {
+    if (Requesting == 0 || MessageBox::waitCount > 0) {
         if (LoadingProgress) LoadingProgress->send("SetDestroy");
         LoadingProgress = nullptr;
         RequestTime = realTime();

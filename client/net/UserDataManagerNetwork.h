@@ -93,7 +93,7 @@ private:
     void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
     Task<> RequireCurrentVersion(); // if outdated: loads the title and stops the request
 
-    bool Requesting = false; // shared by all requests: the first answer clears it
+    int Requesting = 0; // requests that the player waits for
     float RequestTime = 0;
     Ref<Object> LoadingProgress;
 };

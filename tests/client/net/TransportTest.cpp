@@ -175,6 +175,17 @@ TEST(Transport, ShowsALoadingIndicator) {
     EXPECT_TRUE(spins());
     World::run(60);
     EXPECT_FALSE(spins());
+
+    // Another answer does not let the player press the same button again.
+    server.changeReply = [](auto& request, HttpScript::Answer& answer) {
+        answer.delay = request.act == "dungeonRevive" ? 3 : 1;
+    };
+    server.player.start(server.player.DungeonRevive({}));
+    server.player.start(server.player.GetHotTimeEvents());
+    World::run(90);
+    EXPECT_TRUE(spins());
+    World::run(120);
+    EXPECT_FALSE(spins());
 }
 
 } // namespace game
