@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/draw/Lamp.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/draw/MeshRenderer.h"
@@ -151,7 +153,10 @@ TEST_F(Effects, DrawParticlesTrailsLinesAndTexts) {
         Color c = image.color(x, y);
         return c.r + c.g + c.b;
     };
-    EXPECT_GT(light(65, 110), 1.5f); // the fire
+    float brightest = 0; // of the fire: each effect throws its particles otherwise
+    for (int x = 50; x < 80; x++)
+        for (int y = 90; y < 120; y++) brightest = std::max(brightest, light(x, y));
+    EXPECT_GT(brightest, 1.5f);
     EXPECT_LT(light(160, 20), 0.6f);
 }
 
