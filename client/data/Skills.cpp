@@ -170,7 +170,7 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
         }
         std::string whole = text;
         if (displayCooltime && active && !(values.contains("Cost") && toInt(values.at("Cost")) == 1))
-            whole += " " + localized("Text_SkillDesc_CoolTime");
+            whole += localized("Text_SkillDesc_CoolTime"); // with a blank, if the language wants one
         return UtilFunctions::FormatPropertyDict(whole, values, "");
     } catch (const Error& error) {
         log::error("[GetSkillDesc] {0}, level {1}: {2}", SkillName, skillLevel, error.what());
