@@ -49,6 +49,17 @@ void TableCheck::checkHeroes() {
         if (std::abs(percents.GetDataFloat(row, "Amount") * 100 - percents.GetDataFloat(row, "Percent")) > 0.01f)
             fault(percents, row, "Percent is not Amount times 100");
     });
+    auto& levels = table("HeroSkillData"); // players give heroes away for each level
+    each(levels, [&](int row) {
+        const int vnum = toInt(levels.GetData(row, "ID").substr(1, 6)), level = levels.GetDataInt(row, "Level");
+        const auto skills = tables.GetActiveSkill(vnum);
+        const auto slot = static_cast<size_t>(levels.GetDataInt(row, "Slot"));
+        const auto hero = tables.GetHeroInfo(vnum);
+        if (level < 2 || slot >= skills.size() || !hero || !hero->Appearance) return;
+        const std::string gain = skills[slot]->GetSkillLevelDesc(level).value_or("");
+        if (gain.empty()) fault(levels, row, format("level {0} brings nothing", level));
+        if (gain.find("Text_") != std::string::npos) fault(levels, row, gain + " has no text");
+    });
 }
 
 void TableCheck::checkSummons() {

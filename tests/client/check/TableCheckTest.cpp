@@ -70,6 +70,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"tables/hero_data_dict.csv", "vnum,Kind,row\n1100,11,0\n", "1: is out of date: run \"./play tables\""},
         {"tables/skill_slots.csv", "vnum,active0_maxlevel\n1100,99\n",
          "2: active0_maxlevel is 99, but the skill has 5 levels"},
+        {"tables/HeroSkillData.csv", "ID,Slot,Level,Cost\nH001100_00_1,0,1,8\nH001100_00_2,0,2,8\n",
+         "3: level 2 brings nothing"},
         {"tables/gachaProto.csv", "type,reward_type,reward_value\nSOULHERO,HERO,\"1100,7\"\n",
          "2: reward_value 7 is not in hero_table"},
         {"tables/world_dungeon_proto.csv",
