@@ -149,10 +149,12 @@ void CommonHeroPopup::ShowSkills(const SMonsterInfo& monster, bool withLevels) {
     const size_t count = std::min<size_t>(skills->activeSkills.size(), activeSkills);
     for (size_t i = 0; i < count; i++) {
         const int slot = static_cast<int>(i);
-        if (!monster.HasUsedSkill(slot + 1)) continue;
+        const auto used = std::ranges::find(monster.usedSkills, slot + 1);
+        if (used == monster.usedSkills.end()) continue;
         ShownSkill skill{.DESC = skills->activeSkills[i]};
-        if (withLevels && i < monster.usedSkillLevel.size()) {
-            skill.LEVEL = skill.LEVEL_BY_RUNE = monster.usedSkillLevel[i];
+        const auto entry = static_cast<size_t>(used - monster.usedSkills.begin());
+        if (withLevels && entry < monster.usedSkillLevel.size()) {
+            skill.LEVEL = skill.LEVEL_BY_RUNE = monster.usedSkillLevel[entry];
             skill.LEVEL_MAX = tables.GetSkillLevelMax(nVnum, slot);
         }
         ShowSkill(place++, skill);

@@ -23,7 +23,7 @@ void WidgCurveAnimation::onFrame() {
     if (elapsed >= duration && playStyle == PLAY_STYLE::ONCE) return Finish();
     if (elapsed >= duration && playStyle == PLAY_STYLE::LOOP) {
         elapsed = duration > 0 ? std::fmod(elapsed, duration) : 0;
-        startTime = Now() + elapsed; // keeps the remainder, so that rounds don't drift
+        startTime = Now() + elapsed; // the next round begins so much later
     }
     Apply(duration > 0 ? elapsed / duration : 1);
 }

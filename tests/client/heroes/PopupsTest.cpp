@@ -1,9 +1,11 @@
 #include "client/data/Monsters.h"
 #include "client/data/Shop.h"
+#include "client/data/Skills.h"
 #include "client/heroes/CommonHeroPopup.h"
 #include "client/heroes/ImmuneInfoPopupScript.h"
 #include "client/heroes/ImmuneInfoPopupSlotScript.h"
 #include "client/heroes/LockSlotScript.h"
+#include "client/heroes/SkillSlot.h"
 #include "client/heroes/SlotExtendPopupScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -61,8 +63,14 @@ TEST_F(Popups, TellTheStatsOfAHero) {
     boss->monsterType = MonsterType::Boss;
     boss->statInfo = GameDataTable::Instance().GetCharacterInfo(3, 1500, 1, true);
     boss->statInfo->CriRate = 0.375f;
-    popup.Initialize(HeroPopupInfo{.mob = boss});
+    tables.texts["skill_data"] = "id,SkillType,SkillName\n1500,Active,Roll\n1500,Active,Stomp\n";
+    GameDataTable::Instance().Initialize_SkillData();
+    boss->usedSkills = {2}; // he never rolls
+    boss->usedSkillLevel = {3};
+    popup.Initialize(HeroPopupInfo{.mob = boss, .bShowActiveSkillLevel = true});
     EXPECT_EQ(popup.critical->text, "37%");
+    EXPECT_EQ(popup.skillSlots[0]->skill().DESC->SkillName, "Stomp");
+    EXPECT_EQ(popup.skillSlots[0]->skill().LEVEL, 3);
     tap(*popup.ImmuneButton); // to magic, which is not shown, and to a weaker attack
     auto* effects = popup.immuneInfoPopupScript->rows.get();
     EXPECT_EQ(effects->count(), 1);
