@@ -59,7 +59,7 @@ Task<Ref<SoundClip>> AssetBundleManager::LoadBGM(std::string bgm) {
 Task<Ref<Object>> AssetBundleManager::LoadThemePrefab(std::string theme) {
     const auto campOf = [](const std::string& folder) { return secondPart(folder, '_') + "Stage01"; };
     if (registry.BundleOfTemplate(campOf(theme)).empty()) theme = "001_Forest"; // a place of the story without a camp
-    Ref<Object> prefab = takePrefabFrom(co_await LoadAssetBundle(theme + "_common"), campOf(theme));
+    const Ref<Object> prefab = HandOut(takePrefabFrom(co_await LoadAssetBundle(theme + "_common"), campOf(theme)));
     co_await UnloadUnusedAssets(false);
     co_return prefab;
 }
@@ -81,9 +81,9 @@ Task<Ref<Object>> AssetBundleManager::LoadHero(std::string heroName, bool bNoCac
     log::info("LoadHero: {0} = {1}", heroName, HeroShadKey(heroName));
     if (heroPrefabCache.IsCached(heroName)) {
         log::info("Cached.");
-        co_return heroPrefabCache.GetCache(heroName);
+        co_return HandOut(heroPrefabCache.GetCache(heroName));
     }
-    Ref<Object> prefab = takePrefabFrom(LoadAssetBundleImmediate(heroBundle(heroName)), heroName);
+    const Ref<Object> prefab = HandOut(takePrefabFrom(LoadAssetBundleImmediate(heroBundle(heroName)), heroName));
     if (!prefab) {
         log::error("Failed to load hero {0}", heroName);
         co_return nullptr;
@@ -128,7 +128,7 @@ Task<std::vector<Ref<Object>>> AssetBundleManager::LoadHeros(std::vector<std::st
                 if (bundle && !NoCache) heroPrefabCache.SetCache(name, prefab, 1);
             }
             if (!prefab) log::error("Failed to load heroPrefab: {0}", name);
-            found.set(name, prefab);
+            found.set(name, HandOut(prefab));
         }
         ReleaseHeld(bundle, Bundle::Taken::Stays);
         co_await UnloadUnusedAssets(true);
@@ -142,7 +142,7 @@ Task<std::vector<Ref<Object>>> AssetBundleManager::LoadHeros(std::vector<std::st
 
 Task<Ref<Object>> AssetBundleManager::LoadScenarioPrefab(std::string prefabName) {
     log::info("LoadScenarioPrefab: {0}", prefabName);
-    Ref<Object> prefab = takePrefabFrom(co_await LoadAssetBundle("scenarioprefabs"), prefabName);
+    const Ref<Object> prefab = HandOut(takePrefabFrom(co_await LoadAssetBundle("scenarioprefabs"), prefabName));
     co_await UnloadUnusedAssets(false);
     co_return prefab;
 }

@@ -59,6 +59,17 @@ Task<> AssetBundleManager::UnloadUnusedAssets(bool immediate) {
     pendingUnloadUnusedAssetsCount = 0;
 }
 
+Ref<Object> AssetBundleManager::HandOut(Ref<Object> prefab) {
+    ForgetHandedOut();
+    std::erase(handedOut, prefab);
+    handedOut.push_back(prefab);
+    handedOutAt = realTime();
+    return prefab;
+}
+void AssetBundleManager::ForgetHandedOut() {
+    if (realTime() - handedOutAt > 10) handedOut.clear();
+}
+
 void AssetBundleManager::ReleaseHeld(Ref<Bundle>& bundle, Bundle::Taken taken) {
     registry.Release(bundle, taken);
     bundle = nullptr;
@@ -67,6 +78,7 @@ void AssetBundleManager::ReleaseHeld(Ref<Bundle>& bundle, Bundle::Taken taken) {
 Task<> AssetBundleManager::MinimizingUsedMemory() {
     minimizing = true;
     Guard done([this] { minimizing = bPendingLowMemoryWarning = false; });
+    ForgetHandedOut();
     heroPrefabCache.Clear();
     if (themeBundle) log::info("Unload themeBundle.");
     ReleaseHeld(themeBundle, Bundle::Taken::Stays);
@@ -101,6 +113,7 @@ void AssetBundleManager::onPaused(bool paused) {
 }
 
 void AssetBundleManager::CleanUp() {
+    handedOut.clear();
     heroPrefabCache.Clear();
     buildVersion = nullptr;
     if (std::exchange(hasReportedDamage, false)) registry.UnloadAllBundles(); // or the damage is found again
@@ -114,6 +127,9 @@ void AssetBundleManager::CleanUp() {
     ContentSource::deleteLeftovers(); // hero templates above all; no screen can use them any more
 }
 
-REGISTER(AssetBundleManager, Component) { OPERATIONS(OnLowMemory); }
+REGISTER(AssetBundleManager, Component) {
+    FIELDS(handedOut);
+    OPERATIONS(OnLowMemory);
+}
 
 } // namespace game

@@ -119,6 +119,9 @@ public:
     Task<> MinimizingUsedMemory();
     bool MINIMIZING() const { return minimizing; }
     void OnLowMemory(); // memory is trimmed as soon as nothing loads
+    // What loaders have returned in the last seconds. It stays when memory is trimmed: a screen that still prepares it
+    // has no object yet that refers to it.
+    std::vector<Ref<Object>> handedOut;
     void CleanUp(); // returns to the state at the start of the game
 
     void onPaused(bool paused) override;
@@ -133,6 +136,8 @@ private:
     void ReleaseHeld(Ref<Bundle>& bundle, Bundle::Taken taken);
     Task<> TakeSlot();
     bool CanMinimize() const;
+    Ref<Object> HandOut(Ref<Object> prefab);
+    void ForgetHandedOut(); // if that was a while ago
 
     int processingCount = 0; // 1 while one of the loaders runs that share bundles
     bool minimizing = false;
@@ -140,6 +145,7 @@ private:
     bool hasReportedDamage = false; // until the title is loaded
     std::set<std::string> damagedPackagedBundles; // by key; they are downloaded although the package has them
     int pendingUnloadUnusedAssetsCount = 0;
+    float handedOutAt = 0; // real time of the last one
     std::string lastSceneTheme;
     Ref<Bundle> bgmBundle, themeCommon, themeBundle, commonResourceAssetBundle, gameDataTableBundle, localAssetBundle;
     Cache<Ref<Object>> heroPrefabCache{10};

@@ -16,6 +16,9 @@ Task<> load(std::string name) { co_await AssetBundleManager::Instance().LoadAsse
 Task<> readPictures(std::vector<std::string> names, Shared<std::vector<std::optional<std::string>>> read) {
     for (const std::string& name : names) read->push_back(co_await AssetBundleManager::Instance().LoadBytesJPG(name));
 }
+Task<> takeHero(std::string name, Shared<Ref<Object>> taken) {
+    *taken = co_await AssetBundleManager::Instance().LoadHero(name);
+}
 
 // A device with a few downloaded bundles: the panels of the lobby need the atlas.
 struct Bundles : Stage {
@@ -119,6 +122,21 @@ TEST_F(Bundles, TrimmingDeletesTheTemplatesThatNobodyUses) {
     World::run(3);
     EXPECT_TRUE(mail);
     EXPECT_FALSE(guild);
+}
+
+TEST_F(Bundles, TrimmingLeavesHeroesThatAScreenPrepares) {
+    store("heroes45", {{"templates/H045300_Harpy.txt", "[H045300_Harpy]\n"}});
+    const auto taken = make<Ref<Object>>();
+    startFree(takeHero("H045300_Harpy", taken));
+    World::run(3);
+    ASSERT_TRUE(*taken);
+    for (const bool isNew : {true, false}) {
+        World::setPaused(true); // the player puts the window aside
+        World::setPaused(false);
+        World::run(3);
+        EXPECT_EQ(taken->get() != nullptr, isNew);
+        World::run(11, 1);
+    }
 }
 
 TEST_F(Bundles, OpenOnlyIfListed) {
