@@ -52,6 +52,7 @@ Task<bool> HallOfArenaScript::InitializeProcess(int page) {
     bInitialized = false;
     neighbour.stop();
     const Guard done([this] { bInitialized = true; });
+    const BusySign busy; // no button would answer yet
     UserDataManager& player = *UserDataManager::Instance;
     if (!player.userinfo) co_await player.Login("", true, {}, {});
     const auto [entries, pages] =
@@ -209,7 +210,6 @@ Task<> HallOfArenaScript::Step(int by) {
     CurSpotIdx += by;
     RepositionBlocks();
     if (CurSpotIdx / PageLength == Page) co_return co_await MoveSpot(SpotOf(CurSpotIdx));
-    const BusySign busy;
     if (co_await InitializeProcess(CurSpotIdx / PageLength)) co_return;
     CurSpotIdx -= by;
     RepositionBlocks();

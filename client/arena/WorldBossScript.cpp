@@ -68,6 +68,7 @@ Task<> WorldBossScript::Renew() {
 }
 
 Task<> WorldBossScript::ShowBoss() {
+    const BusySign busy;
     const int boss = WorldBossInfo->boss_id;
     const auto picture = AssetBundleManager::Instance().LoadCommonResource(
         format("Assets/data/WorldBossTextures/WorldBoss_{0}.png", boss), true);

@@ -111,7 +111,10 @@ Task<> GuildRaidScript::Refresh() {
         co_return OnGuildLobby();
     }
     const auto boss = pictureOfBoss(stage, raid->current_number);
-    co_await until([boss] { return !boss || warmUp(*boss); });
+    {
+        const BusySign busy;
+        co_await until([boss] { return !boss || warmUp(*boss); });
+    }
     setTexture(bossTexture, boss);
     raidInfo = raid;
     UtilFunctions::StoreNowDateTime(StoredKeys::LastGuildRaidOpen);
