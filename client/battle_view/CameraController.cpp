@@ -26,6 +26,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/sound/SoundClip.h"
+#include "engine/widgets/Set.h"
 #include "engine/widgets/TweenPosition.h"
 
 namespace game {
@@ -185,6 +186,7 @@ Task<> CameraController::OpenWithHeroes() {
     while (isWalkingIn());
     showLeaderSkill(Battle::Current());
     co_await steps(0.5);
+    setShown(stageName, false); // after a short way it would still stand where the word appears
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameReady");
     co_await steps(0.5);
     SetupIntroUI(0);
@@ -378,8 +380,8 @@ void CameraController::UnsetSkillCameraPos(Object* skill) {
 }
 
 REGISTER(CameraController, BattleCamera) {
-    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, WinCameraEnd, VictoryCamera, LastBlowCamera, FixedCamera,
-           waveCall, bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
+    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, stageName, WinCameraEnd, VictoryCamera, LastBlowCamera,
+           FixedCamera, waveCall, bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
     OPERATIONS(RegisterHideObject, CameraControl, OnSelectTarget, SetSkillCameraPos, UnsetSkillCameraPos,
                SetSkillCameraTarget, PlayIntroMotion);
 }

@@ -34,6 +34,7 @@ public:
     bool Force2DCam = false; // the first zone opens like the others
     float zoom_in_fov = 35, zoom_out_fov = 45; // limits of the field of view
     Ref<Camera> IntroCamera; // the first view of a stage
+    Ref<Object> stageName; // written over it
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
     Ref<Camera> VictoryCamera; // at the end of the stage
     Ref<SuperCamera> LastBlowCamera; // films who wins the last fight of a stage; null: no camera does
