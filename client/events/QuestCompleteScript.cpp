@@ -9,6 +9,7 @@
 #include "client/ui/Screens.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -26,6 +27,7 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     const bool isInLobby = UtilFunctions::GetWorldMapScript();
     setShown(lobbyButton, !isInLobby);
     if (place && resultPlace && !isInLobby) place->target = resultPlace;
+    if (Panel* panel = object().component<Panel>(); panel && !isInLobby) panel->depth = depthOnResult;
     const std::string category = localized("Text_QuestMenu_" + enumText(row->category));
     setText(CategoryLabel, localized("Text_QuestComplete_GoQuest") + " " + category + " -");
     setText(QuestNameLabel, localized(row->NameDesc()));
@@ -78,7 +80,8 @@ void QuestCompleteScript::ToLobby() {
 }
 
 REGISTER(QuestCompleteScript, Component) {
-    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton, place, resultPlace, secondsShown);
+    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton, place, resultPlace, secondsShown,
+           depthOnResult);
     OPERATIONS(Initialize, GetReward, Close, ToLobby);
 }
 

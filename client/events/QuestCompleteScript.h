@@ -24,6 +24,7 @@ public:
     Ref<Anchors> place; // optional: of the whole notice
     Ref<Object> resultPlace; // where it lies on a result
     float secondsShown = 4;
+    int depthOnResult = 45; // below whatever the player opens there
 
     Shared<QuestInformation> QuestInfo;
 

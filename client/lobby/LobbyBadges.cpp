@@ -112,6 +112,8 @@ void WorldMapScript::ShowCompletedQuest() {
     const bool hasLesson = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
     if (player.completedQuestInfos.empty() || hasLesson || Greetings::areGoingOn) return;
     if (UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return; // after the summon
+    if (CrystalShopPanelScript && CrystalShopPanelScript->isActive())
+        return; // its title and pages stand where the notice would
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
     UpdateNotifies();
