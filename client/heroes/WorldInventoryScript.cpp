@@ -30,6 +30,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -126,9 +127,12 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
 void WorldInventoryScript::ForbidChanges() {
     for (size_t i = 0; i < LeftMainMenus.size(); i++) {
         if (i == Information || i == Equipment || i == Runes || !LeftMainMenus[i]) continue;
-        if (Area* look = LeftMainMenus[i]->object().component<Area>()) look->setAlpha(0.25f);
-        if (Widget* tile = LeftMainMenus[i]->object().component<Widget>()) tile->touchable = false;
+        LeftMainMenus[i]->object().hide();
     }
+    if (Equipment >= LeftMainMenus.size() || !LeftMainMenus[Enhancement] || !LeftMainMenus[Equipment]) return;
+    const auto* free = LeftMainMenus[Enhancement]->object().component<Anchors>();
+    auto* gear = LeftMainMenus[Equipment]->object().component<Anchors>();
+    if (free && gear) gear->left = free->left;
     for (auto& button : {sellButton, lockButton, costumeButton, favoriteButton}) setShown(button, false);
 }
 
