@@ -78,7 +78,7 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
     const int set = PlayerPrefsScript::GetInt(favoriteKey, -1);
     if (!bIgnoreFavorite && !LobbyMenu::bVisitOtherUserMode && set >= 0 && sets &&
         set < static_cast<int>(sets->size())) {
-        shown = std::to_string(set + 1);
+        shown = localized("Text_Favorite_Set", set + 1);
         const auto& chosen = (*sets)[static_cast<size_t>(set)];
         std::erase_if(data, [&](auto& hero) { return std::ranges::count(chosen, hero->id) == 0; });
     }

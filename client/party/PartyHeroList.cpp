@@ -53,7 +53,8 @@ void PartyScript::SetMyHeroes(int setIndex) {
     } else if (setIndex < player.FIRST_LOCKED_FAVORITE_SLOT_INDEX()) {
         for (int64_t id : (*player.heroFavorites)[static_cast<size_t>(setIndex)]) add(ownHero(id));
     }
-    setText(favoriteMenuLabel, setIndex < 0 ? localized("Text_FavoriteMenu") : std::to_string(setIndex + 1));
+    setText(favoriteMenuLabel,
+            setIndex < 0 ? localized("Text_FavoriteMenu") : localized("Text_Favorite_Set", setIndex + 1));
     RefreshMyHeroSlots(std::move(heroes));
     heroInv->ApplyGrid(false);
     heroInv->view->ScrollToStart();
