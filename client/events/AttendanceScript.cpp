@@ -37,7 +37,12 @@ void AttendanceScript::RefreshList() {
         slots[i]->Initialize(days[i]->reward_type, days[i]->reward_value0, days[i]->reward_value1, day,
                              day <= book->progression, day == book->progression && book->new_event);
     }
-    if (SlotViewGrid) SlotViewGrid->Reposition();
+    if (SlotViewGrid) {
+        const bool isWeek = days.size() <= 7; // its gifts have more room than those of a month
+        SlotViewGrid->perLine = isWeek ? 4 : 7;
+        SlotViewGrid->transform().setLocalScale(isWeek ? Vector3{1.5f, 1.5f, 1} : Vector3::one());
+        SlotViewGrid->Reposition();
+    }
     setText(AccumDay, std::to_string(book->progression));
     if (progress) progress->set(static_cast<float>(book->progression) / static_cast<float>(days.size()));
     const auto& last = days.back();

@@ -1,5 +1,7 @@
 #include "client/events/NewbieAttendanceScript.h"
 
+#include <algorithm>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/events/AttendanceSlotScript.h"
@@ -18,7 +20,7 @@ void NewbieAttendanceScript::Initialize() {
         setShown(stamp, day < info->progress || (day == info->progress && !info->new_event));
         day++;
     }
-    setText(remainDays, std::to_string(info->end_progress - info->progress - 1));
+    setText(remainDays, std::to_string(std::max(info->end_progress - info->progress - 1, 0)));
     const auto days = GameDataTable::Instance().GetAttendanceProtos(giftBook);
     for (size_t i = 0; i < gifts.size(); i++) {
         setShown(gifts[i], i < days.size());
