@@ -96,7 +96,8 @@ Request<> UserDataManagerStandalone::GetWorldBuffInfo() {
 
 Request<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
-    if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, Today().addDays(365));
+    constexpr int always = 20 * 365; // an end that no screen counts down to
+    if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, Today().addDays(always));
     co_await nextFrame();
 }
 
