@@ -106,6 +106,7 @@ void UserForumScript::OpenEvaluation() {
     CurStarScore = 0; // of a rating that the player did not send
     setShown(evaluationPopup, true);
     for (auto& star : starScoreSprite) setShown(star, false);
+    setEnabled(rateButton, false); // until the player has chosen
 }
 void UserForumScript::CloseEvaluation() { setShown(evaluationPopup, false); }
 
@@ -113,6 +114,7 @@ void UserForumScript::OnGiveScore(Button* button) {
     CurStarScore = toIntOr(split(button->object().name(), '_').front(), 0);
     for (size_t i = 0; i < starScoreSprite.size(); i++)
         setShown(starScoreSprite[i], static_cast<int>(i) < CurStarScore);
+    setEnabled(rateButton, CurStarScore > 0);
 }
 
 void UserForumScript::OnEvaluation() {
@@ -138,7 +140,7 @@ void UserForumScript::OnClose() {
 
 REGISTER(UserForumScript, Component) {
     FIELDS(forumListScroll, forumListTable, baseSlot, moreShowBtn, CommentInput, propDisableList, starSprite,
-           halfStarSprite, starScoreSprite, evaluationPopup, heroInfo, heroGrade, prevButton, nextButton);
+           halfStarSprite, starScoreSprite, rateButton, evaluationPopup, heroInfo, heroGrade, prevButton, nextButton);
     OPERATIONS(Initialize, OnPrevButton, OnNextButton, OnPropertyList, OnMoreShowForum, OnWrite, OnDelete,
                OpenEvaluation, OnGiveScore, OnEvaluation, CloseEvaluation, OnClose, BringToFront);
 }

@@ -18,6 +18,7 @@ public:
     std::vector<Ref<Object>> propDisableList; // on the buttons of the elements that the hero lacks
     std::vector<Ref<Object>> starSprite, halfStarSprite; // of the rating
     std::vector<Ref<Object>> starScoreSprite;            // of the player's own, while he chooses
+    Ref<Button> rateButton;                              // sends it
     Ref<Object> evaluationPopup;
     Ref<HeroSlot> heroInfo;
     Ref<Label> heroGrade;
