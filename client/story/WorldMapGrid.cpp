@@ -221,7 +221,7 @@ Task<> WorldMapGrid::TellNewStages() {
     for (auto& row : rows) {
         auto stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
         if (!stage) continue;
-        if (row.stage == 1 && stage->bNewStage) {
+        if (row.stage == 1 && stage->bNewStage && !stage->clear) { // results lead on without the map
             const std::string news =
                 localized("Text_World_NewStage", localized("Text_StageName_Act_" + std::to_string(row.act)),
                           localized("Text_Difficulty_" + enumText(row.difficulty)));

@@ -174,6 +174,7 @@ TEST_F(StoryMapTest, KeepsTheNameOfTheNextStageClearOfTheBoxes) {
 
 TEST_F(StoryMapTest, TellsOfEachNewActOnce) {
     stage(2, 1)->bNewStage = stage(3, 1)->bNewStage = stage(3, 2)->bNewStage = true;
+    stage(2, 1)->clear = stage(3, 1)->clear = false;
     map->Initialize(false);
     for (int act : {2, 3}) {
         World::run(30);
@@ -182,6 +183,7 @@ TEST_F(StoryMapTest, TellsOfEachNewActOnce) {
     }
     World::run(30);
     EXPECT_EQ(panel->ACT(), 3) << "it turns to the new act";
+    stage(2, 1)->bNewStage = stage(2, 1)->clear = true; // the results have led him on
     map->Initialize(false);
     World::run(30);
     EXPECT_EQ(MessageBox::waitCount, 0);
