@@ -1,7 +1,9 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/heroes/CommonHeroPopup.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/HeroSlotCard.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/CrystalShop.h"
 #include "client/model/Money.h"
@@ -56,6 +58,12 @@ struct SummonTest : RealScreen {
     }
     int heroes() const { return static_cast<int>(player.charInfo->size()); }
     void press(const char* way, const char* button) { tap(*shop->find(way)->find(button)); }
+    static void pressBackKey() {
+        for (bool down : {true, false}) {
+            Input::feedKey(Key::Back, down);
+            wait(0.5);
+        }
+    }
 };
 
 // A second press before the answer is not a second purchase.
@@ -169,22 +177,23 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     EXPECT_FALSE(shown<ElevenSummonScript>());
 }
 
-TEST_F(SummonTest, KeepsTheShopOpenBehindTheLetters) {
-    const auto pressBackKey = [] {
-        for (bool down : {true, false}) {
-            Input::feedKey(Key::Back, down);
-            wait(0.5);
-        }
-    };
-    press("Letters", "One");
-    wait(0.7);
-    ASSERT_TRUE(shown<SummonCardScript>());
+TEST_F(SummonTest, TellsAboutANewHero) {
+    auto& card = *clone(*loadTemplate("screens/shop/SummonCard"), *root).component<SummonCardScript>();
+    card.object().show();
+    card.Initialize({{player.CreateCharacter(1100, 1, 3)}, SUMMON_TYPE::NORMAL_SCROLL});
+    wait(0.5);
     pressBackKey(); // the letter is still sealed
-    EXPECT_TRUE(shop->isActive());
+    EXPECT_TRUE(shop->isActive() && card.object().isActive());
     wait(3);
-    if (auto* card = shown<SummonCardScript>()) card->object().destroyNow();
-    if (auto* entrance = shown<CriticalSummonScript>()) entrance->object().destroyNow();
+    tap(card.heroSlotCard->object());
+    EXPECT_TRUE(shown<CommonHeroPopup>());
+    pressBackKey();
+    EXPECT_FALSE(shown<CommonHeroPopup>());
+    pressBackKey();
+    EXPECT_TRUE(shop->isActive() && !card.object().isActive());
+}
 
+TEST_F(SummonTest, KeepsTheShopOpenBehindTheLetters) {
     press("Rare", "Eleven");
     wait(3);
     auto* cards = shown<ElevenSummonScript>();
