@@ -59,12 +59,14 @@ Request<bool> UserDataManagerStandalone::LikeGuildForumData(int64_t DataId, bool
     co_await WaitForRandom();
     if (!OwnGuild()) co_return onResponse(false);
     const auto note = noteOf(*guildLife, DataId);
-    const bool isOwn = note != guildLife->notes.end() && (*note)->pzguid == userinfo->pzguid;
-    if (note == guildLife->notes.end() || isOwn || !guildLife->votes.insert(DataId).second) {
+    const bool isGone = note == guildLife->notes.end();
+    const bool isOwn = !isGone && (*note)->pzguid == userinfo->pzguid;
+    if (isGone || isOwn || !guildLife->votes.insert(DataId).second) {
         onResponse(false);
-        MessageBox::Tell(isOwn    ? "Text_CantVoteYourPost"
-                         : isLike ? "Text_ErrorUserForum_Like"
-                                  : "Text_ErrorUserForum_DisLike");
+        MessageBox::Tell(isOwn     ? "Text_CantVoteYourPost"
+                         : !isGone ? "Text_AlreadyVoted"
+                         : isLike  ? "Text_ErrorUserForum_Like"
+                                   : "Text_ErrorUserForum_DisLike");
         co_return;
     }
     (isLike ? (*note)->likeCount : (*note)->dislikeCount)++;

@@ -56,7 +56,7 @@ Task<> GuildScript::ChangeGuildMarkProcess() {
     const auto guild = MY_GUILD_INFO();
     const int emblem = guildPopupInfoScript ? guildPopupInfoScript->EMBLEM : 0;
     if (emblem == 0 || (guild && guild->emblem == emblem)) { // the price would be paid for nothing
-        co_await MessageBox::Tell("Text_GuildMark_Title", "Text_OK");
+        co_await MessageBox::Tell("Text_GuildMark_NotChosen", "Text_OK");
         co_return;
     }
     if (!co_await MessageBox::Confirm("Text_GuildMark_Change_MessageBox")) co_return;

@@ -51,7 +51,9 @@ Task<> FriendInfoScript::ProcessSendHeart(Shared<FriendInformation> player) {
 }
 
 void FriendInfoScript::OnAllSendHeart() {
-    if (isRefused(whyNotSendHeart(*UserDataManager::Instance)) || bSendHeartAll) return;
+    const UserDataManager& player = *UserDataManager::Instance;
+    if (bSendHeartAll || isRefused(whyNotSendHeart(player))) return;
+    if (player.friendInfos && player.friendInfos->empty() && isRefused("Text_Friend_NotMyFriend")) return;
     start(ProcessAllSendHeart());
 }
 

@@ -350,7 +350,7 @@ TEST_F(Guild, OffersTablesAndEmblems) {
     boxes.shown.clear();
     hub.OnChangeGuildMark();
     wait(0.5);
-    EXPECT_EQ(lastBox(), "Text_GuildMark_Title") << "nothing is sold before an emblem is chosen";
+    EXPECT_EQ(lastBox(), "Text_GuildMark_NotChosen") << "nothing is sold before an emblem is chosen";
     auto choice = [&](int i) { return tables.guildMarkViewGrid->rowAt(i)->component<GuildPopupInfoSlot>(); };
     press(choice(1)->object());
     press(choice(3)->object());
@@ -364,7 +364,7 @@ TEST_F(Guild, OffersTablesAndEmblems) {
     boxes.shown.clear();
     hub.OnChangeGuildMark();
     wait(0.5);
-    EXPECT_EQ(lastBox(), "Text_GuildMark_Title") << "the choice of the last visit is forgotten";
+    EXPECT_EQ(lastBox(), "Text_GuildMark_NotChosen") << "the choice of the last visit is forgotten";
     press(choice(3)->object());
     player.userinfo->gold = 49999;
     hub.OnChangeGuildMark();
