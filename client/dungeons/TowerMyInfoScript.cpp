@@ -21,7 +21,7 @@ namespace game {
 
 static void showRecord(int rank, int stage, int timespan, const Ref<Label>& rankLabel, const Ref<Label>& stageLabel,
                        const Ref<Label>& timeLabel, const std::vector<Ref<Object>>& marks) {
-    setText(rankLabel, std::to_string(rank));
+    setText(rankLabel, localized("Text_League_Ranking", rank));
     setShown(rankLabel, rank > 0);
     for (size_t i = 0; i < marks.size(); i++) setShown(marks[i], rank == static_cast<int>(i) + 1);
     setText(stageLabel, stage == 0 ? "-" : std::to_string(stage));
@@ -88,7 +88,7 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
         std::ranges::stable_sort(towers, std::greater(), [](auto& tower) { return tower->no; });
         fillGrid(HistoryGrid, HistoryBase, towers, [](TowerHistoryRow& row, const auto& tower) {
             setText(row.RoundLabel, std::to_string(tower->no));
-            if (tower->rank > 0) setText(row.RankLabel, std::to_string(tower->rank));
+            if (tower->rank > 0) setText(row.RankLabel, localized("Text_League_Ranking", tower->rank));
             else if (tower->stage > 0) setText(row.RankLabel, localized("Text_Tower_Floor", tower->stage));
             setText(row.TimeLabel, MakeTimeSpanString(tower->timespan));
         });

@@ -34,14 +34,12 @@ void GuildPopupInfoSlot::ShowPlace(int place) {
     for (size_t i = 0; i < rankIcons.size(); i++) setShown(rankIcons[i], static_cast<int>(i) + 1 == place);
 }
 
-void GuildPopupInfoSlot::ShowRange(int rankMin, int rankMax, int percentMin, int percentMax, bool namesSinglePlace) {
+void GuildPopupInfoSlot::ShowRange(int rankMin, int rankMax, int percentMin, int percentMax) {
     ShowPlace(rankMin);
-    const bool isMedal = rankMin >= 1 && rankMin <= 3;
-    setShown(CountLabel, !isMedal);
+    setShown(CountLabel, true);
     setText(CountLabel, rankMin <= 0 ? percentRange(static_cast<float>(percentMin), static_cast<float>(percentMax))
-                        : namesSinglePlace && rankMin == rankMax
-                            ? localized("Text_GuildContribution_Ranking", rankMin)
-                            : localized("Text_GuildContribution_Rank_Absolute", rankMin, rankMax));
+                        : rankMin == rankMax ? localized("Text_GuildContribution_Ranking", rankMin)
+                                             : localized("Text_GuildContribution_Rank_Absolute", rankMin, rankMax));
 }
 
 void GuildPopupInfoSlot::ShowRewards(const std::vector<RewardInfo>& rewards) {
@@ -79,7 +77,7 @@ void GuildPopupInfoSlot::Initialize(int level, const Row<CGuildContributionBuff>
 void GuildPopupInfoSlot::Initialize(const Row<CGuildContributionRankReward>& reward) {
     if (!reward) return;
     ShowRange(reward->guildContributionRankMin, reward->guildContributionRankMax, reward->guildContributionPercentMin,
-              reward->guildContributionPercentMax, false);
+              reward->guildContributionPercentMax);
     ShowRewards(reward->REWARD_INFOS());
 }
 
@@ -98,8 +96,7 @@ void GuildPopupInfoSlot::Initialize(const Row<CGuildContributionReward>& reward)
 
 void GuildPopupInfoSlot::Initialize(const Row<CGuildWarReward>& reward) {
     if (!reward) return;
-    ShowRange(reward->GuildWarRankMin, reward->GuildWarRankMax, reward->GuildWarPercentMin, reward->GuildWarPercentMax,
-              true);
+    ShowRange(reward->GuildWarRankMin, reward->GuildWarRankMax, reward->GuildWarPercentMin, reward->GuildWarPercentMax);
     ShowRewards(reward->REWARD_INFOS());
 }
 

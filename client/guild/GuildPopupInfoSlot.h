@@ -52,7 +52,7 @@ public:
 private:
     static void SetRewardIcon(REWARD_TYPE type, const std::vector<Ref<Object>>& icons);
     void ShowPlace(int place); // as a medal, or hides them
-    void ShowRange(int rankMin, int rankMax, int percentMin, int percentMax, bool namesSinglePlace);
+    void ShowRange(int rankMin, int rankMax, int percentMin, int percentMax);
     void ShowRewards(const std::vector<RewardInfo>& rewards);
     void ShowEmblem(int id);
 };

@@ -344,6 +344,11 @@ TEST_F(Guild, OffersTablesAndEmblems) {
     tables.buffViewGrid->scrollTo(6);
     wait(0.2);
     EXPECT_EQ(tables.buffViewGrid->rowAt(6)->component<GuildPopupInfoSlot>()->rewardValue01->text, "+ 7%");
+    hub.OpenContributionRankRewardInfo();
+    wait(0.2);
+    const auto first = tables.contributionRankRewardViewGrid->rowAt(0)->component<GuildPopupInfoSlot>();
+    EXPECT_TRUE(first->rankIcons[0]->isShown());
+    EXPECT_EQ(first->CountLabel->object().isActive() ? first->CountLabel->text : "", "Text_GuildContribution_Ranking");
 
     hub.OpenChangeGuildMark();
     wait(0.2);
