@@ -4,12 +4,14 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/core/World.h"
+#include "engine/draw/Camera.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
@@ -175,6 +177,9 @@ void ScenarioReplayScript::Play(const ScenarioReplaySlot& chosen) {
     if (!player || !player->isPlaying) return story.destroy(); // there is nothing to be seen; its screen is black
     PlayerPrefsScript::SetInt(lastActSetting, chosen.act);
     Leave();
+    // Without a door the town's other windows would lie over the story until its first place has loaded.
+    const Object* town = player->isBehindDoor() ? nullptr : UtilFunctions::GetUIRoot();
+    if (Camera* view = town ? town->below<Camera>() : nullptr) view->cover();
 }
 
 REGISTER(ScenarioReplaySlot, Component) {

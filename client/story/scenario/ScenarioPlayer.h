@@ -149,6 +149,8 @@ public:
     std::list<TimeEvent> timeEvents; // one of those that are due happens in each frame
     void AddTimeEvent(float t, EventFunc func) { timeEvents.push_back({t, std::move(func)}); }
 
+    bool isBehindDoor() const { return door != nullptr; }
+
     float fastButtonTime = 0; // how long the player has held the pointer
     bool IsFastMode() const { return fastButtonTime >= fastModeDelay; }
 

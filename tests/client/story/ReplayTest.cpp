@@ -1,7 +1,9 @@
 #include "client/lobby/LobbyWay.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/story/ScenarioReplayScript.h"
+#include "engine/draw/Camera.h"
 #include "tests/client/story/StoryStage.h"
 
 namespace game {
@@ -104,6 +106,13 @@ TEST_F(ReplayTest, SaysWhyASceneIsLocked) {
     EXPECT_TRUE(why->isShown());
     wait(0.3);
     EXPECT_FALSE(why->isShown());
+}
+
+TEST_F(ReplayTest, CoversTheTownBeforeAStoryWithoutADoor) {
+    const Ref<Camera> town = UtilFunctions::GetUIRoot()->below<Camera>();
+    tap(*list->ScenarioSlotList[1]->PlayButton); // the first words are spoken in the dark
+    EXPECT_TRUE(!town || town->isCovered());
+    ASSERT_TRUE(Journey::until([this] { return story().row > 2; }));
 }
 
 TEST_F(ReplayTest, LeadsBackToItsPageUntilItIsClosed) {
