@@ -1,7 +1,6 @@
 #include "client/arena/ArenaScript.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "client/arena/ArenaDefenceScript.h"
 #include "client/arena/ArenaOpponentUserSlot.h"
@@ -122,7 +121,7 @@ static std::string tierName(ARENA_TIER tier) { return localized("Text_League_Tie
 
 static std::string rankText(int64_t rank, std::optional<double> percent) {
     std::string text = localized("Text_League_Ranking", rank);
-    if (percent) text += localized("Text_League_RankingRate", static_cast<int64_t>(std::nearbyint(*percent)));
+    if (percent) text += localized("Text_League_RankingRate", topPercent(*percent));
     return text;
 }
 

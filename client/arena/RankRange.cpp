@@ -1,5 +1,8 @@
 #include "client/arena/RankRange.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "client/data/Arena.h"
 #include "engine/widgets/Localization.h"
 
@@ -10,6 +13,8 @@ std::string percentRange(float from, float to) {
     if (to >= 100) return localized("Text_League_Rank_Others");
     return localized("Text_League_Rank_Percent", from, to);
 }
+
+int topPercent(double percent) { return std::max(1, static_cast<int>(std::nearbyint(percent))); }
 
 std::string rankRange(const CArenaReward& reward) {
     if (!reward.IS_IN_RANK()) return percentRange(reward.ArenaGradePercentMin * 100, reward.ArenaGradePercentMax * 100);

@@ -1,6 +1,7 @@
 // What members contribute by playing, and what the guild gives them for it.
 #include <algorithm>
 
+#include "client/arena/RankRange.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/guild/GuildInfoSlot.h"
@@ -136,7 +137,7 @@ Task<> GuildScript::RequestGuildContributionRankRewardProcess() {
     if (rank == 0) co_return;
     showReward(object(), GameDataTable::Instance().GetCurrentContributionRankReward(rank, percent),
                "Text_GuildContributionRankReward_Title", "Text_GuildContributionRankReward",
-               localized("Text_GuildContributionReward_Ranking", total, rank, percent));
+               localized("Text_GuildContributionReward_Ranking", total, rank, topPercent(percent)));
     CloseContributionReward();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/arena/RankRange.h"
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
@@ -62,7 +63,7 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     setText(todayCheckCount, localized("Text_Guild_CheckCount", info->checkCount));
     setText(todayContributionTotalCount, UtilFunctions::GetMoneyUnit(info->todayContributionTotal));
     setText(weekContributionTotalCount, UtilFunctions::GetMoneyUnit(info->weekContributionTotal));
-    setText(contributionRank, localized("Text_GuildInfo_GuildRanking", info->rank, info->pct()));
+    setText(contributionRank, localized("Text_GuildInfo_GuildRanking", info->rank, topPercent(info->pct())));
     setTexture(emblem, EmblemOf(info->emblem));
     Initialize_ManagementTab(info->members, info->max_members);
     ShowMaster();

@@ -246,10 +246,13 @@ void GuildScript::OnGuildButton(Object* pressed) { Hint(*pressed, "Text_Update_"
 
 void GuildScript::OpenUserInfo(GuildMemberSlot* slot) {
     const auto& member = slot->GuildMember();
+    if (!member) return;
     const auto guild = MY_GUILD_INFO();
-    if (member)
-        OpenPopup<UserInfoPopup>("UserInfoPopup", member->name, faceOf(member->leaderInfo), member->level,
-                                 member->pzguid, guild ? guild->name : "");
+    const bool hasJoined =
+        guild && guild->guild_members && // the others still wait at the door
+        std::ranges::any_of(*guild->guild_members, [&](auto& other) { return other->pzguid == member->pzguid; });
+    OpenPopup<UserInfoPopup>("UserInfoPopup", member->name, faceOf(member->leaderInfo), member->level, member->pzguid,
+                             hasJoined ? guild->name : "");
 }
 
 void GuildScript::OnGuildInfo(GuildInfoSlot* slot) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/arena/RankRange.h"
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
 #include "client/data/GameDataTable.h"
@@ -201,9 +202,9 @@ void GuildRaidScript::ShowHighScore() {
                                 : localized("Text_GuildRaid_HighScore_NoRecord"));
     if (!best || best->total_damage <= 0)
         return setText(HighScoreTitle, localized("Text_GuildRaid_HighScoreLabel_NoRecord"));
-    const int days = (UserDataManager::Today() - best->updateTS.date()).days();
-    setText(HighScoreTitle, days < 1 ? localized("Text_GuildRaid_HighScoreLabel_Today", best->rank, best->rankPct)
-                                     : localized("Text_GuildRaid_HighScoreLabel", days, best->rank, best->rankPct));
+    const int days = (UserDataManager::Today() - best->updateTS.date()).days(), top = topPercent(best->rankPct);
+    setText(HighScoreTitle, days < 1 ? localized("Text_GuildRaid_HighScoreLabel_Today", best->rank, top)
+                                     : localized("Text_GuildRaid_HighScoreLabel", days, best->rank, top));
 }
 
 void GuildRaidScript::ShowEntry() {
