@@ -14,6 +14,7 @@
 #include "client/model/PartyRules.h"
 #include "client/model/RefusedEntry.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/model/WorldBossPrize.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/RewardInfo.h"
@@ -84,9 +85,8 @@ void WorldBossScript::ShowState() {
     setShown(RewardbtnOff, info.bReward);
 
     const auto& player = *UserDataManager::Instance;
-    const TimeSpan rest = player.WORLD_BOOS_REMAIN();
     setShown(remainTime, player.NextWorldBossDay().has_value());
-    setText(remainTime, localized("Text_WorldBoss_RemainTime", rest.days(), rest.hours(), rest.minutes()));
+    setText(remainTime, UtilFunctions::MakeRemainTimeStr(player.WORLD_BOOS_REMAIN()));
 
     auto valueOr = [](int64_t value) { return value == 0 ? "-" : UtilFunctions::GetMoneyUnit(value); };
     setText(currentScore, valueOr(info.MyScore));

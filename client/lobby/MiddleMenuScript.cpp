@@ -138,8 +138,7 @@ void MiddleMenuScript::UpdateWorldBoss() {
 void MiddleMenuScript::UpdateExpRemainTime() {
     const auto& info = user().userinfo;
     Show(expRemainObject, !info->EXP_BONUS_EXPIRED());
-    const TimeSpan left = info->EXP_REMAIN_TIME();
-    setText(expRemainTime, localized("Text_ExpRemainTime", left.days(), left.hours(), left.minutes()));
+    setText(expRemainTime, UtilFunctions::MakeRemainTimeStr(info->EXP_REMAIN_TIME()));
 }
 
 void MiddleMenuScript::UpdateWorldBuff() {
