@@ -69,7 +69,8 @@ void TableCheck::checkIndexes(const std::vector<std::pair<std::string, std::stri
     for (auto& [name, text] : upToDate)
         if (content.read("tables/" + name + ".csv") != text)
             fault(table(name), -1, "is out of date: run \"./play tables\"");
-    for (auto [name, key] : {std::pair("hero_table", "vnum"), std::pair("mob_table", "No")}) {
+    for (auto [name, key] : {std::pair("hero_table", "vnum"), std::pair("mob_table", "No"),
+                             std::pair("shopproductdata", "product_type")}) {
         std::set<std::string> seen;
         auto& sheet = table(name);
         each(sheet, [&](int row) {
@@ -149,10 +150,14 @@ std::vector<std::string> TableCheck::run() {
     checkStory();
     checkTutorial();
     checkPictures();
+    checkTemplateTexts();
+    checkFeatures();
     collector->addUnreadColumns(); // last, since heroes, waves and monsters are read on demand
 
     std::vector<std::string> lines;
-    for (auto& fault : faults) lines.push_back(format("{0}:{1}: {2}", fault.file, fault.line, fault.what));
+    for (auto& fault : faults)
+        lines.push_back(fault.line > 0 ? format("{0}:{1}: {2}", fault.file, fault.line, fault.what)
+                                       : format("{0}: {1}", fault.file, fault.what));
     return lines;
 }
 

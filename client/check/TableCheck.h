@@ -32,7 +32,7 @@ public:
 private:
     struct Fault {
         std::string file;
-        int line;
+        int line; // 0: it has no file
         std::string what;
         auto operator<=>(const Fault&) const = default;
     };
@@ -88,6 +88,8 @@ private:
     void checkStory();
     void checkTutorial();
     void checkPictures();
+    void checkTemplateTexts();
+    void checkFeatures();
 
     const engine::ContentSource& content;
     std::map<std::string, Shared<CSVReader>> sheets;

@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "client/check/TableCheck.h"
+#include "client/data/Currency.h"
 #include "client/data/GameDataTable.h"
+#include "client/lobby/LobbyWay.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -86,8 +88,12 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"tables/HeroCostumeData.csv", "Id,Name\n7001,Ghost\n", "2: there is no templates/heroes/7/C007001_Ghost.txt"},
         {"tables/quest_data.csv", "id,reward_0_type,reward_0_value_0\n1,GEM_RED,9\n",
          "2: there is no picture etc/Gem_R09"},
+        {"tables/shopproductdata.csv", "id,product_type\n1,KEY_100\n2,KEY_100\n",
+         "3: product_type KEY_100 is already in the table"},
         {"tables/shopproductdata.csv", "id,product_icon\n1,Hat\n",
          "2: there is no picture \"Hat\" in RewardIcon_Atlas"},
+        {"templates/boxes/Selection.txt", "[Box]\n  [Title] : Localized key=Text_Nobody\n",
+         "2: Text_Nobody has no text"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello,\n", "2: Text_New has no text in Korean"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello, you,a\n",
          "2: has more cells than columns: a text with commas needs quotes"},
@@ -105,6 +111,20 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         EXPECT_THAT(checkTables(*content), testing::Contains(file + ":" + fault));
         content::remove(content);
     }
+    GameDataTable::Reset();
+    Localization::clear();
+}
+
+TEST(TableCheckTest, ReportsWhatFeaturesDeclareWithoutItsTextsAndPictures) {
+    const Currency shards({.name = "SHARD"});
+    const LobbyWay way({.open = "OpenMine", .panel = "Mine", .door = "caption=Text_Menu_Mine picture=Doors/Souls"});
+    auto content = std::make_shared<ContentFolder>("content");
+    content::add(content);
+    EXPECT_THAT(checkTables(*content), testing::ElementsAre("currency SHARD: TextCommonEtc_SHARD has no text",
+                                                            "currency SHARD: TextCommonEtc_SHARD_Content has no text",
+                                                            "lobby way OpenMine: Text_Menu_Mine has no text",
+                                                            "lobby way OpenMine: there is no template Mine"));
+    content::remove(content);
     GameDataTable::Reset();
     Localization::clear();
 }

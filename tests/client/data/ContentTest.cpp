@@ -48,24 +48,20 @@ TEST_F(ShippedTablesTest, AreDocumented) {
     }
 }
 
-// Finds keys that are written in full: "Text_OK" in a source, text=Text_OK in a template.
+// Finds keys that are written in full, such as "Text_OK". Those of templates are tested by HaveNoFaults.
 TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
     for (auto& path : folder->paths())
         if (path.starts_with("texts/") && path != "texts/PageDoor.csv")
             Localization::merge(folder->read(path).value_or(""));
 
-    const std::regex inSources("\"((?:Text|Error)[A-Za-z]*_[A-Za-z0-9_]*[A-Za-z0-9])\"");
-    const std::regex inTemplates("\\b((?:Text|Error)[A-Za-z]*_[A-Za-z0-9_]*[A-Za-z0-9])\\b");
+    const std::regex keys("\"((?:Text|Error)[A-Za-z]*_[A-Za-z0-9_]*[A-Za-z0-9])\"");
     size_t found = 0;
-    for (const char* place : {"client", "content/templates", "content/scenes"})
-        for (auto& file : std::filesystem::recursive_directory_iterator(place)) {
-            if (!file.is_regular_file()) continue;
-            std::string text = Files::read(file.path());
-            auto& keys = std::string_view(place) == "client" ? inSources : inTemplates;
-            for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end; ++match, ++found)
-                EXPECT_TRUE(Localization::has((*match)[1].str()))
-                    << file.path() << ": " << (*match)[1] << " has no text";
-        }
+    for (auto& file : std::filesystem::recursive_directory_iterator("client")) {
+        if (!file.is_regular_file()) continue;
+        std::string text = Files::read(file.path());
+        for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end; ++match, ++found)
+            EXPECT_TRUE(Localization::has((*match)[1].str())) << file.path() << ": " << (*match)[1] << " has no text";
+    }
     EXPECT_GT(found, 50u);
     EXPECT_TRUE(Localization::has("Text_StageName_Act_0")); // the opening
 }

@@ -1,0 +1,57 @@
+// What no table has: the texts of templates, and what features declare in their own sources.
+#include <regex>
+
+#include "client/battle/StatusKind.h"
+#include "client/check/TableCheck.h"
+#include "client/data/Currency.h"
+#include "client/lobby/LobbyWay.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+void TableCheck::checkTemplateTexts() {
+    static const std::regex key("\\b(?:Text|Error)[A-Za-z]*_[A-Za-z0-9_]*[A-Za-z0-9]\\b");
+    for (auto& file : files) {
+        if (!file.starts_with("templates/") && !file.starts_with("scenes/")) continue;
+        int number = 0;
+        for (auto& line : split(content.read(file).value_or(""), '\n')) {
+            number++;
+            if (line.find("Text") == std::string::npos && line.find("Error") == std::string::npos) continue;
+            for (std::sregex_iterator found(line.begin(), line.end(), key), end; found != end; ++found)
+                if (!Localization::has(found->str())) faults.insert({file, number, found->str() + " has no text"});
+        }
+    }
+}
+
+void TableCheck::checkFeatures() {
+    const auto need = [&](bool isThere, const std::string& who, const std::string& fault) {
+        if (!isThere) faults.insert({who, 0, fault});
+    };
+    const auto needKey = [&](const std::string& who, const std::string& key) {
+        need(Localization::has(key), who, key + " has no text");
+    };
+
+    for (auto& status : StatusKind::All()) {
+        const std::string who = "status effect " + enumText(status.type);
+        const std::string icon = format("atlases/BattleHUD/{0}.png", status.Icon());
+        need(status.icon == 0 || files.contains(icon), who, "there is no " + icon);
+        const std::string body = format("templates/{0}.txt", status.body ? status.body : "");
+        need(!status.body || files.contains(body), who, "there is no " + body);
+    }
+    for (const Currency* currency : Currency::all())
+        if (!currency->hasGrades)
+            for (const char* ending : {"", "_Content"})
+                needKey("currency " + currency->name, "TextCommonEtc_" + currency->name + ending);
+    for (const LobbyWay* way : LobbyWay::all()) {
+        const std::string who = format("lobby way {0}", way->open.name);
+        const std::string panel = format("/{0}.txt", way->panel);
+        const auto isPanel = [&](auto& file) { return file.starts_with("templates/") && file.ends_with(panel); };
+        need(!*way->panel || std::ranges::any_of(files, isPanel), who, format("there is no template {0}", way->panel));
+        for (const char* entry : {way->door, way->timed.entry})
+            for (auto& parameter : split(entry ? entry : "", ' '))
+                if (const size_t text = parameter.find("=Text_"); text != std::string::npos)
+                    needKey(who, parameter.substr(text + 1));
+    }
+}
+
+} // namespace game
