@@ -129,6 +129,7 @@ private:
     }
 
     void checkScene(const std::vector<int>& rows);
+    void checkCurtain(const std::vector<int>& rows);
     void checkCells();
     void checkCell(Is is, const std::string& column, const std::string& value);
     void checkStage();
@@ -140,6 +141,7 @@ private:
     const CSVReader& clips;
     const std::set<std::string>& files;
     const std::function<void(int, const std::string&)>& tell;
+    const ScenarioPlayer& stage = *loadTemplate("story/ScenarioPlayer")->component<ScenarioPlayer>();
     int row = 0;
     SCENE_FUNC kind{};
     std::map<std::string, std::vector<Object*>> places;
@@ -165,6 +167,20 @@ void StoryCheck::checkScene(const std::vector<int>& rows) {
         checkStage();
         checkEnd(each == rows.back());
     }
+    checkCurtain(rows);
+}
+
+// Each scene begins behind a black screen.
+void StoryCheck::checkCurtain(const std::vector<int>& rows) {
+    const auto comes =
+        std::ranges::find(rows, "CharacterOn", [&](int each) { return clips.GetData(each, "MainValue"); });
+    const auto opens = [&](int each) {
+        return clips.GetData(each, "MainValue") == "Screen" &&
+               equalsIgnoringCase(clips.GetData(each, "SubValue02"), "fadeout");
+    };
+    if (comes == rows.end() || std::ranges::any_of(rows, opens)) return;
+    row = *comes;
+    fault("nobody can be seen: no Screen with fadeout opens the scene");
 }
 
 void StoryCheck::checkCells() {
@@ -185,7 +201,6 @@ void StoryCheck::needFile(const std::string& folder, const std::string& name) co
 }
 
 void StoryCheck::checkCell(Is is, const std::string& column, const std::string& value) {
-    static const ScenarioPlayer& stage = *loadTemplate("story/ScenarioPlayer")->component<ScenarioPlayer>();
     const auto needText = [&](const std::string& key) {
         if (!Localization::has(key)) fault("{0} has no text", key);
     };

@@ -49,9 +49,10 @@ struct StoryCheckTest : testing::Test {
 };
 
 TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
-    const std::string begin = "Scene,,001_Forest/Forest\nCharacterOn,A,H001100_Knight_Red,0_0,1_0,,,1\n";
+    const std::string begin =
+        "Screen,,black,fadeout\nScene,,001_Forest/Forest\nCharacterOn,A,H001100_Knight_Red,0_0,1_0,,,1\n";
     const struct {
-        std::string row, fault; // the third row of the scene
+        std::string row, fault; // the fourth row of the scene
     } cases[] = {
         {"Speech,A,H001100_Knight_Blue,,1_1_PRE_2,L", "there is no pictures/faces/H001100_Knight_Blue"},
         {"Speech,A,H001100_Knight_Red,,Silence,L", "Text_Scenario_Silence has no text"},
@@ -76,7 +77,7 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
     for (auto& [row, fault] : cases) {
         const auto found = faults("1,1,PRE", begin + row + "\nEnterStage");
         if (fault.empty()) EXPECT_THAT(found, IsEmpty()) << "the loader reports " << row;
-        else EXPECT_THAT(found, ElementsAre(StartsWith("3: " + fault))) << row;
+        else EXPECT_THAT(found, ElementsAre(StartsWith("4: " + fault))) << row;
     }
 }
 
@@ -84,6 +85,7 @@ TEST_F(StoryCheckTest, AcceptsWhatScenesDo) {
     EXPECT_THAT(faults("1,1,PRE",
                        "CharacterOn,A,H001100_Knight_Red,-1.5_0_2,1_0,1_1_1,150,1\n"
                        "Scene,,001_Forest/Forest,Black\n"
+                       "Screen,,black,FadeOut,,,,1\n"
                        "CharacterAnim,A,Talk\n"
                        "ActiveGameObject,,Tree1,false\n"
                        "CharacterMove,A,,2_0,0.5\n"
@@ -93,12 +95,14 @@ TEST_F(StoryCheckTest, AcceptsWhatScenesDo) {
                 IsEmpty());
 }
 
-TEST_F(StoryCheckTest, FindsScenesThatLeadNowhere) {
+TEST_F(StoryCheckTest, FindsScenesThatLeadNowhereOrStayBlack) {
     const struct {
         const char *scene, *end, *fault;
     } cases[] = {
         {"1,1,PRE", "Wait,,,,,,,1", "1: a scene ends with EnterStage or GoWorld"},
         {"1,1,PRE", "GoWorld", "1: a scene before a battle ends with EnterStage"},
+        {"1,1,PRE", "Scene,,001_Forest/Forest\nCharacterOn,A,H001100_Knight_Red,0_0,1_0\nEnterStage",
+         "2: nobody can be seen"},
         {"1,1,POST", "EnterStage", "1: the battle is over"},
         {"1,1,PRE", "EnterStage,,H1100+2_5", "1: only act 0 brings its own heroes"},
         {"99,0,PRE", "GoWorld", "1: the opening of act 99 leads to a scene before its first stage"},
