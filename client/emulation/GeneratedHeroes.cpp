@@ -35,7 +35,7 @@ void openSkills(CharacterInformation& hero, const SSkillLevelInfo& slots) {
     auto skills = skillsOf(hero);
     for (size_t i = 0; i < skills.size(); i++) {
         auto& [opensAt, max] = opensAtWithMax[i];
-        if (hero.star_rate < opensAt) continue;
+        if (hero.star_rate < opensAt || max == 0) continue;
         skills[i].level = 1;
         skills[i].maxLevel = max;
     }
