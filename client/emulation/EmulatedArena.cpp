@@ -103,9 +103,9 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(int leader) {
         CharacterInformation* equal = best.empty() ? nullptr : best[static_cast<size_t>(slot) % best.size()].get();
         Shared<CharacterInformation> hero;
         if (equal) {
-            const int form = equal->vnum % 10; // how far it is awakened
-            hero = CreateCharacter(tables.GetHeroInfo(kind.vnum + form) ? kind.vnum + form : kind.vnum,
-                                   equal->star_rate, equal->level);
+            const auto forms = tables.GetSelectHeroAwakeInfos(kind.vnum);
+            const auto form = static_cast<size_t>(equal->vnum % 10); // how far it is awakened
+            hero = CreateCharacter(forms.at(std::min(form, forms.size() - 1))->vnum, equal->star_rate, equal->level);
             auto train = [](int& level, int most, int like) { level = std::clamp(like, level, std::max(level, most)); };
             train(hero->skill_level_0, hero->skill_max_level_0, equal->skill_level_0);
             train(hero->skill_level_1, hero->skill_max_level_1, equal->skill_level_1);

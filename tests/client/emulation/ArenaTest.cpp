@@ -81,7 +81,7 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
         std::vector<Shared<CharacterInformation>> own;
         if (isBeginner) {
             player.charInfo->clear();
-            for (int vnum : {1100, 3100, 11100}) own.push_back(player.CreateHero(vnum, 2));
+            for (int vnum : {1100, 3100, 11100}) own.push_back(player.CreateHero(vnum, 3));
             player.userinfo->cash = 1000;
             device.run(player.RefreshArenaOpponents());
         }
@@ -96,7 +96,7 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
             if (isBeginner) EXPECT_EQ(theirs.size(), own.size());
             EXPECT_GT(strength(theirs), before);
             before = strength(theirs);
-            if (isBeginner && place == 2) EXPECT_NEAR(before / strength(own), 1, 0.15);
+            if (isBeginner && place == 9) EXPECT_NEAR(before / strength(own), 1, 0.15);
         }
     }
 }
