@@ -10,6 +10,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Widget.h"
 
 namespace game {
 
@@ -40,7 +41,8 @@ void SubmenuScript::Initialize() {
     UpdateDoors(LobbyWay::Shops, object().find("SubMenuShopContainer"));
 }
 
-// Features that have no entry in the template get one at the end. The entries shrink until all find room.
+// Features that have no entry in the template get one at the end. The window grows with them up to the edges of the
+// screen, then the entries shrink until all find room.
 void SubmenuScript::UpdateDoors(LobbyWay::From menu, Object* entries) {
     if (!entries || !entries->component<Grid>()) return;
     for (const LobbyWay* way : LobbyWay::all()) {
@@ -51,8 +53,12 @@ void SubmenuScript::UpdateDoors(LobbyWay::From menu, Object* entries) {
         setShown(door->find("Lock"), isClosed);
         setShown(door->find("New"), !isClosed && way->HasNews());
     }
-    constexpr float inWindow = 5; // at their full size
-    const float scale = std::min(inWindow / static_cast<float>(entries->childCount()), 1.0f);
+    constexpr float frame = 100, widest = 1240;
+    const float wanted = entries->component<Grid>()->cellWidth * static_cast<float>(entries->childCount());
+    Object* window = entries->parent()->find("Window");
+    if (Widget* sheet = window ? window->component<Widget>() : nullptr)
+        sheet->width = std::max(sheet->width, static_cast<int>(std::min(wanted + frame, widest)));
+    const float scale = std::min((widest - frame) / wanted, 1.0f);
     entries->transform().setLocalScale({scale, scale, 1});
 }
 
