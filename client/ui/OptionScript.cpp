@@ -187,7 +187,9 @@ void OptionScript::OnSelectedTab(Toggle* toggle) {
 
 void OptionScript::OnSelect(Toggle* toggle) {
     auto name = split(toggle->object().name(), '_');
-    if (toggle->isOn() && name.size() > 1) choices.set(name[1], toIntOr(name[0], 0));
+    if (!toggle->isOn() || name.size() < 2) return;
+    if (!choices.contains(name[1])) log::error("No setting belongs to the choice \"{0}\"", toggle->object().name());
+    choices.set(name[1], toIntOr(name[0], 0));
 }
 
 void OptionScript::OnPushToggle(Toggle* toggle) { bPushEnable = toggle->isOn(); }
@@ -272,9 +274,9 @@ void OptionScript::OnMemberNumberCopy(Button* button) {
 REGISTER(OptionScript, Component) {
     FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, LogoutObject, gameVersion, memberNumber,
            accountNumber, BgmVolumSlider, SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
-    OPERATIONS(Initialize, OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelectNation, OnPushToggle, OnChatToggle,
-               OnBGMVolum, OnSFXVolum, OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms,
-               OnNoticeUrl, OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
+    OPERATIONS(Initialize, OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnPushToggle,
+               OnChatToggle, OnBGMVolum, OnSFXVolum, OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon,
+               OnTerms, OnNoticeUrl, OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
     for (const char* name :
          {"OnSelectQuality", "OnSelectResolution", "OnSelectFramerate", "OnHPBarDisplay", "OnSkillDisplay"})
         to.operation(name, &OptionScript::OnSelect);

@@ -50,7 +50,7 @@ public:
 
     // ---- Called by buttons, toggles and sliders ----
     void OnSelectedTab(Toggle* toggle);
-    void OnSelect(Toggle* toggle); // templates know it as OnSelectQuality, OnSkillDisplay and so on
+    void OnSelect(Toggle* toggle); // also known as OnSelectQuality, OnSkillDisplay and so on
     void OnPushToggle(Toggle* toggle);
     void OnChatToggle(Toggle* toggle);
     void OnSelectNation(Toggle* toggle);
