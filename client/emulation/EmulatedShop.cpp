@@ -126,15 +126,8 @@ Request<bool> UserDataManagerStandalone::BuySlots(SLOT_TYPE slotType, Callback<b
                        {SLOT_TYPE::RUNE, user.RUNE_SLOTS(), 199, user.runeSlotBuyCount}};
     for (auto& kind : kinds) {
         if (kind.type != slotType || kind.slots > kind.limit) continue;
-        auto row = GameDataTable::Instance().GetSlotDatas(slotType, kind.purchases + 1);
-        if (!row) break;
-        int free = 0;
-        int& money = row->sellType == SlotsData::SELL_TYPE::CASH   ? user.cash
-                     : row->sellType == SlotsData::SELL_TYPE::GOLD ? user.gold
-                                                                   : free;
-        const int price = row->sellType == SlotsData::SELL_TYPE::NONE ? 0 : row->SellPrice;
-        if (money < price) break;
-        money -= price;
+        const auto row = GameDataTable::Instance().GetSlotDatas(slotType, kind.purchases + 1);
+        if (!row || !pay(*this, priceOf(row->sellType, row->SellPrice))) break;
         kind.purchases++;
         co_return responseSuccess(true);
     }
