@@ -1,8 +1,8 @@
 #include "client/guild/war/GuildWarDeck.h"
 
+#include "client/arena/PlayerLooks.h"
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/Constants.h"
-#include "client/data/GameDataTable.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/LeaderSkill.h"
 #include "client/records/Party.h"
@@ -12,10 +12,7 @@ namespace game {
 
 constexpr int trainingDummy = Constants::GUILD_WAR_EMPTY_BOT_VNUM;
 
-static bool isKnown(const Shared<CharacterInformation>& hero) {
-    const GameDataTable& tables = GameDataTable::Instance();
-    return hero && tables.GetHeroInfo(hero->vnum) && (hero->cnum == 0 || tables.GetHeroCostumeData(hero->cnum));
-}
+static bool isKnown(const Shared<CharacterInformation>& hero) { return hero && !modelOf(*hero).empty(); }
 
 void GuildWarDeck::ShowHero(HeroSlot& card, const Shared<CharacterInformation>& hero) {
     if (isKnown(hero)) card.Initialize(Shared<BaseInformation>(hero));
