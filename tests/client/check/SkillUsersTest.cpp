@@ -22,7 +22,7 @@ TEST(SkillUsers, AreKnownForEveryEffectAndKind) {
 
     auto expectRow = [&](std::string_view name) {
         const size_t start = document.find(format("| `{0}` |", name));
-        ASSERT_NE(start, std::string::npos) << name;
+        ASSERT_NE(start, std::string::npos) << "docs/skills.md has no row for " << name;
         EXPECT_EQ(document.substr(start, document.find('\n', start) - start).find("nobody"), std::string::npos) << name;
     };
     for (auto type : enumValues<EffectType>())
