@@ -88,7 +88,7 @@ void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
         return;
     }
     hideScores(enemyTeamInfo);
-    if (!info.guildWarBattleResult) { // the house's own party has a name only
+    if (!info.guildWarBattleResult) { // a party that the game itself brings has only a name
         const EnterBattleInfo* battle = Battle::BATTLE_INFO();
         setText(enemyTeamInfo.userLevel, "");
         return setText(enemyTeamInfo.userNickName, battle ? withoutCodes(battle->arenaOpponentName) : "");

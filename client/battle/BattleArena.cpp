@@ -36,15 +36,15 @@ std::optional<Battle::Result> Battle::ArenaOutcome() {
 
 // The larger party wins, or the one that has dealt more damage.
 Battle::Result Battle::EndArenaByTime() {
-    int heroes = 0, opponents = 0;
-    auto sendBack = [](const std::vector<Ref<Object>>& side, int& count) {
+    const auto sendBack = [](const std::vector<Ref<Object>>& side) { // returns how many are left
+        int count = 0;
         eachAlive(side, [&](PlayerController& unit) {
             unit.SetBackToEnd();
             count++;
         });
+        return count;
     };
-    sendBack(players_objects, heroes);
-    sendBack(monsters_objects, opponents);
+    const int heroes = sendBack(players_objects), opponents = sendBack(monsters_objects);
     if (heroes != opponents) return heroes > opponents ? WIN : LOSE;
     ArenaResultByDeals = true;
     if (ArenaOwnerDeals == ArenaEnemyDeals) return DRAW;
@@ -63,7 +63,7 @@ Task<> Battle::ArenaChecker() {
         co_await WinProcess();
         co_await Celebrate();
     } else {
-        eachAlive(monsters_objects, [](PlayerController& unit) { unit.object().send("SetBackToEnd"); });
+        eachAlive(monsters_objects, [](PlayerController& unit) { unit.SetBackToEnd(); });
         auto walks = [](auto& unit) { return isAlive(unit) && !unitOf(unit.get())->IsCompleteBackToEnd(); };
         while (std::ranges::any_of(monsters_objects, walks)) co_await physicsStep();
     }

@@ -98,7 +98,7 @@ static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> pa
 void FriendInfoSlot::OnBattle() {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby || !friendInfo) return;
-    setBattleRepeated(false); // no repetition
+    setBattleRepeated(false);
     lobby->OpenBattleParty({.world = WORLD_TYPE::FRIEND_BATTLE,
                             .act = 1,
                             .stage = 1,
