@@ -52,7 +52,8 @@ struct LobbyWayRow {
     bool hidesTown = false; // the place of the town is not drawn
     const char* costs = nullptr; // "ToggleArenaCost": what the bar at the top shows in place of gold and crystals
 
-    // What keeps it closed. The reason is shown at `lockAt`, or else at the button that was pressed.
+    // What keeps it closed. The reason is shown at `lockAt`, or else at the button that was pressed. Code that opens the way
+    // without a button is not held up: it asks WhyNot() before.
     std::optional<Tutorial::LOCK_CATEGORY> lock;
     const Object* (*lockAt)(const WorldMapScript& lobby) = nullptr;
     bool lockToLeft = false; // the reason extends to the left
