@@ -1,6 +1,7 @@
 #include "client/ui/InfoPopup.h"
 
 #include "client/presentation/UtilScene.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/core/Object.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -10,9 +11,10 @@
 namespace game {
 
 Object* InfoPopup::Open(const Ref<Object>& prefab) {
-    Object* root = UtilFunctions::GetUIRoot();
-    if (!prefab || !root) return nullptr;
-    Object& popup = clone(*prefab, *root);
+    Object* parent = UtilFunctions::GetModalParent();
+    if (!prefab || !parent) return nullptr;
+    Object& popup = clone(*prefab, *parent);
+    if (parent != UtilFunctions::GetUIRoot()) popup.setLayerBelow(parent->layer());
     for (Panel* panel : popup.allBelow<Panel>(Hidden::Include)) panel->depth += 1000;
     popup.show();
     return &popup;

@@ -206,6 +206,14 @@ TEST_F(SummonTest, KeepsTheShopOpenBehindTheLetters) {
         if (auto* entrance = shown<CriticalSummonScript>()) entrance->OnSkip();
         wait(0.5);
     }
+    const Vector2 card = Touches::screenRect(*cards->cards[0]->component<Widget>()).centre();
+    for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+        Input::feedTouch(0, phase, card);
+        wait(0.7);
+    }
+    auto* sheet = shown<CommonHeroPopup>();
+    ASSERT_TRUE(sheet);
+    tap(*sheet->object().find("Close"));
     pressBackKey();
     EXPECT_FALSE(shown<ElevenSummonScript>());
     EXPECT_TRUE(shop->isActive());
