@@ -38,6 +38,7 @@ void AwakenEffectScript::onStarted() {
 }
 
 Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab) {
+    const Guard ready([this] { bReady = true; }); // also without models: the hero's screen waits for it
     auto models = co_await AssetBundleManager::Instance().LoadHeros({prePrefab, postPrefab}, true);
     std::erase(models, nullptr);
     if (!models.empty()) co_await warmUpAll(models);
@@ -53,7 +54,6 @@ Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab
         }
     }
     if (to && models.size() > 1) awakenObject = Place(*models[1], *to);
-    bReady = true;
 }
 
 Object* AwakenEffectScript::Place(Object& model, Object& spot) {
