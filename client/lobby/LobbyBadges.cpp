@@ -106,14 +106,14 @@ void WorldMapScript::UpdateDailyQuestClearStatus() {
 // ---- Finished quests: of several that one answer reports, one is shown ----
 
 void WorldMapScript::ShowCompletedQuest() {
+    // The shop's title and pages stand where the notice would.
+    if (CrystalShopPanelScript && CrystalShopPanelScript->isActive()) return CompleteQuestEnd();
     // A visitor's rewards would mix with the belongings of his host: he hears of them at home.
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
     UserDataManager& player = *UserDataManager::Instance;
     const bool hasLesson = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
     if (player.completedQuestInfos.empty() || hasLesson || Greetings::areGoingOn) return;
     if (UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return; // after the summon
-    if (CrystalShopPanelScript && CrystalShopPanelScript->isActive())
-        return; // its title and pages stand where the notice would
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
     UpdateNotifies();
