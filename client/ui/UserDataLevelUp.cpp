@@ -11,7 +11,9 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -38,7 +40,9 @@ Task<> UserDataManager::LevelUpResult() {
             bLevelUpState = true;
             Ref<Object> panel = openPanel(level);
             while (panel) co_await nextFrame();
-            for (auto& notice : UtilFunctions::IsOepnContentsFlag_levelup(level)) co_await MessageBox::Tell(notice);
+            std::vector<std::string> notices = UtilFunctions::IsOepnContentsFlag_levelup(level);
+            for (auto& notice : notices) notice = localized(notice);
+            if (!notices.empty()) co_await MessageBox::Tell(joined(notices, "\n\n"));
             prev_Level++;
         }
     }
