@@ -5,6 +5,8 @@
 #include "client/check/TableCheck.h"
 #include "client/data/Currency.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/BattleKind.h"
+#include "client/party/HeroPartyScript.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -27,7 +29,7 @@ void TableCheck::checkFeatures() {
     const auto need = [&](bool isThere, const std::string& who, const std::string& fault) {
         if (!isThere) faults.insert({who, 0, fault});
     };
-    const auto needKey = [&](const std::string& who, const std::string& key) {
+    const auto needTextFor = [&](const std::string& who, const std::string& key) {
         need(Localization::has(key), who, key + " has no text");
     };
 
@@ -41,16 +43,25 @@ void TableCheck::checkFeatures() {
     for (const Currency* currency : Currency::all())
         if (!currency->hasGrades)
             for (const char* ending : {"", "_Content"})
-                needKey("currency " + currency->name, "TextCommonEtc_" + currency->name + ending);
+                needTextFor("currency " + currency->name, "TextCommonEtc_" + currency->name + ending);
+    for (const WORLD_TYPE world : enumValues<WORLD_TYPE>())
+        if (const EntryPrice* price = kindOf(world).price)
+            need(Currency::named(price->currency) != nullptr, "kind of battle " + enumText(world),
+                 format("there is no currency {0}", price->currency));
+    for (const PARTY_TYPE party : HeroPartyScript::Offered())
+        needTextFor("party " + enumText(party), "Text_Inv_PartyFilter_" + enumText(party));
     for (const LobbyWay* way : LobbyWay::all()) {
-        const std::string who = format("lobby way {0}", way->open.name);
+        const std::string who = format("lobby way {0}", way->open.name ? way->open.name : way->panel);
         const std::string panel = format("/{0}.txt", way->panel);
         const auto isPanel = [&](auto& file) { return file.starts_with("templates/") && file.ends_with(panel); };
         need(!*way->panel || std::ranges::any_of(files, isPanel), who, format("there is no template {0}", way->panel));
         for (const char* entry : {way->door, way->timed.entry})
-            for (auto& parameter : split(entry ? entry : "", ' '))
-                if (const size_t text = parameter.find("=Text_"); text != std::string::npos)
-                    needKey(who, parameter.substr(text + 1));
+            for (auto& parameter : split(entry ? entry : "", ' ')) {
+                const std::string value = parameter.substr(parameter.find('=') + 1);
+                if (value.starts_with("Text_")) needTextFor(who, value);
+                if (parameter.starts_with("picture="))
+                    need(content.has("texture", value), who, "there is no picture " + value);
+            }
     }
 }
 

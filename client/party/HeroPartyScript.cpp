@@ -31,8 +31,7 @@ namespace game {
 using enum PARTY_TYPE;
 using enum UISoundManager::UISOUNDKEY;
 
-// The parties that can be arranged here. Those of kinds that features add come last.
-static std::vector<PARTY_TYPE> offered() {
+std::vector<PARTY_TYPE> HeroPartyScript::Offered() {
     std::vector<PARTY_TYPE> types;
     for (PARTY_TYPE type : enumValues<PARTY_TYPE>()) {
         const bool hasOwnScreen = type == ARENATWO || type == GUILD_ARENA_DEFENCE || type == GUILD_ARENA_OFFENCE ||
@@ -211,7 +210,7 @@ void HeroPartyScript::OnChangePartyNo(Toggle* tab) {
 void HeroPartyScript::OnLeaderChange(Toggle* toggle) { bLeaderChangeMode = toggle->isOn(); }
 
 Task<> HeroPartyScript::WaitForFilterSelection() {
-    const std::vector<PARTY_TYPE> types = offered();
+    const std::vector<PARTY_TYPE> types = Offered();
     std::vector<std::string> names;
     for (PARTY_TYPE type : types) names.push_back(nameOf(type));
     const auto shown = std::ranges::find(types, currentPartyType) - types.begin();

@@ -45,6 +45,8 @@ public:
     Shared<Party> GetCurrentParty() const;
     const std::vector<Ref<HeroSlot>>& GetCurrentSlots() const { return GetSlot(GetHeroes(currentPartyType)); }
     const std::vector<Ref<HeroSlot>>& GetSlot(int count) const;
+    // The parties that can be arranged here. Those of kinds that features add come last.
+    static std::vector<PARTY_TYPE> Offered();
     static int GetHeroes(PARTY_TYPE type); // how many heroes a party of this kind has
 
     void OnChangePartyNo(Toggle* tab);

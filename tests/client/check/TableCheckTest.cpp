@@ -117,12 +117,15 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
 
 TEST(TableCheckTest, ReportsWhatFeaturesDeclareWithoutItsTextsAndPictures) {
     const Currency shards({.name = "SHARD"});
-    const LobbyWay way({.open = "OpenMine", .panel = "Mine", .door = "caption=Text_Menu_Mine picture=Doors/Souls"});
+    const LobbyWay way({.open = "OpenMine",
+                        .panel = "Mine",
+                        .door = "caption=Text_Menu_Mine note=Text_Menu_Cat_Note picture=Doors/Mine"});
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);
     EXPECT_THAT(checkTables(*content), testing::ElementsAre("currency SHARD: TextCommonEtc_SHARD has no text",
                                                             "currency SHARD: TextCommonEtc_SHARD_Content has no text",
                                                             "lobby way OpenMine: Text_Menu_Mine has no text",
+                                                            "lobby way OpenMine: there is no picture Doors/Mine",
                                                             "lobby way OpenMine: there is no template Mine"));
     content::remove(content);
     GameDataTable::Reset();
