@@ -90,8 +90,9 @@ Rect ScrollView::frame() const {
     return view;
 }
 
-// When the window gets another size, a list at its start stays there. Others return between their ends, except for those that
-// are too short to scroll: these may lie elsewhere, as the newest lines of a chat do.
+// When the window gets another size, a list at its start stays there, also if the mark of a chosen entry has come to reach
+// beyond it. Others return between their ends, except for those that are too short to scroll: these may lie elsewhere, as
+// the newest lines of a chat do.
 void ScrollView::followFrame() {
     const Rect now = frame(), last = std::exchange(lastFrame, now);
     if (starts || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
@@ -100,7 +101,8 @@ void ScrollView::followFrame() {
     const float way = direction == ScrollDirection::Horizontal ? all.x + at.x - last.x - soft.x
                                                                : last.top() - soft.y - all.top() - at.y;
     const bool fitted = direction == ScrollDirection::Horizontal ? all.width <= last.width : all.height <= last.height;
-    if (std::abs(way) < 1) toStart();
+    constexpr float nearStart = 24;
+    if (std::abs(way) < nearStart) toStart();
     else if (!fitted) settles = true;
 }
 

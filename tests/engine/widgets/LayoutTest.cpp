@@ -296,6 +296,7 @@ TEST_F(Scrolling, ListFollowsItsFrameWithMoreColumns) {
     around.width = 740;
     World::run(2);
     EXPECT_EQ(list.rowAt(6)->transform().localPosition().x, 300);
+    add(*list.rowAt(0), "Mark", {}, 100, 108); // reaches beyond its entry
     for (int height : {600, 320}) { // a list at its start stays there
         around.height = height;
         World::run(2);
