@@ -241,21 +241,13 @@ private:
     void readList(const Type& type, void* into) {
         type.resize(into, 0);
         if (takeWord("null")) return;
-        Level level = enter();
-        expect('[');
         size_t count = 0;
-        bool first = true;
-        for (blanks(); !take(']'); blanks()) {
-            if (!first) {
-                expect(',');
-                blanks();
-            }
-            first = false;
+        entries('[', ']', [&] {
             countEntry(type.element());
             type.resize(into, count + 1);
             read(type.element(), type.item(into, count));
             if (!isOmitted(type.element(), type.item(into, count))) count++;
-        }
+        });
         if (type.count(into) > count) type.resize(into, count);
     }
 
@@ -311,23 +303,30 @@ private:
     }
 
     template <class F>
-    void members(F&& member) { // calls the function after each colon
+    void entries(char open, char close, F&& entry) { // calls the function where each entry begins
         Level level = enter();
-        expect('{');
+        expect(open);
         bool first = true;
-        for (blanks(); !take('}'); blanks()) {
+        for (blanks(); !take(close); blanks()) {
             if (!first) {
                 expect(',');
                 blanks();
             }
             first = false;
+            entry();
+        }
+    }
+
+    template <class F>
+    void members(F&& member) { // calls the function after each colon
+        entries('{', '}', [&] {
             std::string_view name = text();
             std::string kept;
             if (name.data() == scratch.data()) name = kept = scratch; // the next text overwrites it
             blanks();
             expect(':');
             member(name);
-        }
+        });
     }
 
     void skip() {
@@ -339,17 +338,7 @@ private:
                 skip();
             });
         } else if (peek() == '[') {
-            Level level = enter();
-            at++;
-            bool first = true;
-            for (blanks(); !take(']'); blanks()) {
-                if (!first) {
-                    expect(',');
-                    blanks();
-                }
-                first = false;
-                skip();
-            }
+            entries('[', ']', [&] { skip(); });
         } else if (!takeWord("null") && !takeWord("true") && !takeWord("false")) {
             bool whole;
             number(whole);
