@@ -34,6 +34,16 @@ Quaternion Posture::Recoil() const {
     return Quaternion::around(axis, recoil * std::exp(-9 * passed) * std::cos(22 * passed));
 }
 
+// Units turn at once, and their figures follow. Who turns round does so with the face to the player.
+void Posture::FollowUnit(float angle) {
+    constexpr float pace = 12; // of the rest in each second
+    const float before = std::exchange(lastAngle, angle);
+    float step = std::remainder(angle - before, 360.0f);
+    if (std::abs(step) > 120 && before * angle < 0 && std::abs(before) + std::abs(angle) < 180)
+        step -= std::copysign(360.0f, step);
+    behind = (behind - step) * std::exp(-pace * frameTime());
+}
+
 static float heading(Vector3 way) { return std::atan2(way.x, way.z) * 57.29578f; }
 
 void Posture::onLateFrame() {
@@ -42,6 +52,8 @@ void Posture::onLateFrame() {
     if (!unit || !camera || !livesInSteps(unit->object())) return;
     const float angle =
         std::remainder(heading(unit->transform().forward()) - heading(camera->transform().forward()), 360.0f);
+    if (side == 0) lastAngle = angle;
+    FollowUnit(angle);
     if (side == 0 || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no turning to and fro
     const auto* animator = unit->object().component<Animator>();
     const bool stands = !unit->IsDead() && !(animator && animator->flag("Move"));
@@ -49,7 +61,7 @@ void Posture::onLateFrame() {
     turn += (goal - turn) * (1 - std::exp(-9 * frameTime()));
     if (!isTurned) rest = transform().localRotation();
     isTurned = true;
-    transform().setLocalRotation(Recoil() * Quaternion::around(Vector3::up(), turn) * rest);
+    transform().setLocalRotation(Recoil() * Quaternion::around(Vector3::up(), turn + behind) * rest);
 }
 
 REGISTER(Posture, Component) { FIELDS(wanted, most, mostInMotion, recoil); }

@@ -7,8 +7,8 @@
 namespace game {
 
 // How the figure of a fighting unit stands, besides its animation: turned a little towards the camera, so that the player
-// sees a face and not a back, and thrown back for a moment by each blow. It belongs on the hips. The unit itself, and with
-// it the fight, keeps its direction.
+// sees a face and not a back, swinging round where the unit turns at once, and thrown back for a moment by each blow. It
+// belongs on the hips. The unit itself, and with it the fight, keeps its direction.
 class Posture final : public Component {
 public:
     float wanted = 112; // degrees; 180 looks straight into the camera, 0 away from it
@@ -22,10 +22,12 @@ public:
 
 private:
     Quaternion Recoil() const;
+    void FollowUnit(float angle);
 
     Quaternion rest; // as the animation has turned the hips
     bool isTurned = false;
     float turn = 0, side = 0;
+    float lastAngle = 0, behind = 0; // of the unit against the view; how far the figure still has to turn
     Vector3 axis; // about which the last blow bends it
     double hitAt = -1;
 };
