@@ -217,7 +217,10 @@ void EffectController::ShowArc(EffectController& victim) {
 }
 
 void EffectController::OnHit(HitInfo hit) {
-    hitTime = gameTime() + 0.3f;
+    // Whom many strike flashes less, or he would stay white.
+    const float sinceLast = gameTime() + flashLength - hitTime;
+    flashStrength = std::max(Flash(), 0.5f * std::clamp(sinceLast, 0.3f, 1.0f));
+    hitTime = gameTime() + flashLength;
     if (auto* caster = hit.bSkill && hit.Attacker ? hit.Attacker->object().component<EffectController>() : nullptr)
         caster->ShowArc(*this);
     const Object* attacker = hit.bUseHitEffect && hit.Attacker ? &hit.Attacker->object() : nullptr;

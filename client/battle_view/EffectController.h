@@ -141,6 +141,7 @@ private:
 
     void StartShading();
     void CaptureMaterials();
+    float Flash() const; // after a blow
     void Shade();
     void StartDeathLook();
 
@@ -156,7 +157,9 @@ private:
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;
-    float hitTime = 0, impactTime = 0, deathTime = 0;
+    static constexpr float flashLength = 0.3f; // seconds, after a blow
+    float hitTime = -1, impactTime = 0, deathTime = 0; // when the flashes end; when it died
+    float flashStrength = 0.5f;
     float lastMoveSoundTime = 0, lastBlowSoundTime = 0, nextHurtSound = 0;
     int swings = 0;
     Random random{id()};

@@ -76,9 +76,10 @@ void EffectController::OnHealthWarningEnd() {
     if (healthWarning) healthWarning->hide();
 }
 
+float EffectController::Flash() const { return clamp01((hitTime - gameTime()) / flashLength) * flashStrength; }
+
 void EffectController::Shade() {
-    const float now = gameTime(), blow = clamp01((hitTime - now) / 0.3f) * 0.5f,
-                impact = clamp01((impactTime - now) * 2) * 0.5f;
+    const float now = gameTime(), blow = Flash(), impact = clamp01((impactTime - now) * 2) * 0.5f;
     const bool isHero = object().tag() == names::Player;
     const float flash = std::max(blow, impact), others = isHero ? impact : flash; // two flashes don't add up to white
     const Color additive{flash, others, others, flash};

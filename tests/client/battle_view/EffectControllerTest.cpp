@@ -167,6 +167,15 @@ TEST_F(Effects, FlashWithoutTurningWhite) {
     EXPECT_NEAR(flash(), 0.5f, 0.05f);
     World::run(50, 0.02);
     EXPECT_NEAR(flash(), 0, 0.02f);
+
+    float brightest = 0; // under many blows in a row
+    for (int blow = 0; blow < 20; blow++) {
+        effects->OnHit(hit);
+        World::run(5, 0.02);
+        if (blow > 5) brightest = std::max(brightest, flash());
+    }
+    EXPECT_GT(brightest, 0.05f);
+    EXPECT_LT(brightest, 0.25f);
     Graphics::stop();
 }
 
