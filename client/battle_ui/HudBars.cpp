@@ -184,9 +184,18 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     characterBars.set(unit, std::move(bar));
 }
 
+// The next wave walks in from far behind the trees.
+static bool isOutside(const PlayerController& unit) {
+    const Battle* battle = Battle::Current();
+    return battle && unit.LandPosition().length() > battle->GroundSize + unit.move_radius();
+}
+
 void UIBattleHUD::AnnounceBoss() {
     const Battle* battle = Battle::Current();
-    if (battle && battle->IsPlaying()) setShown(bossArrival, true);
+    if (!battle || !battle->IsPlaying() || !bossArrival) return;
+    const bool isComing = std::ranges::all_of(bossPC, [](auto& boss) { return !boss || isOutside(*boss); });
+    if (isComing) callLater("AnnounceBoss", 0.1f); // until it can be seen
+    else bossArrival->show();
 }
 
 static void showPercent(Object& panel, float share) {
@@ -341,12 +350,6 @@ Rect UIBattleHUD::HPBarInfo::Room() const {
     if (isSmall)
         return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x, height * smallGauge.y};
     return {-half - level, -height / 2, 2 * half + level, height + (HasSigns() ? signs : 0)};
-}
-
-// The next wave walks in from far behind the trees.
-static bool isOutside(const PlayerController& unit) {
-    const Battle* battle = Battle::Current();
-    return battle && unit.LandPosition().length() > battle->GroundSize + unit.move_radius();
 }
 
 bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) const {
