@@ -18,6 +18,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TweenAlpha.h"
 #include "engine/widgets/UIRoot.h"
@@ -105,25 +106,26 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
 }
 
 // The place near the wanted one where a new number covers least.
-Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
+Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f},
                     rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // of its size
     constexpr float covering = 400; // units that a number rather moves than to cover another one
     constexpr float widest = 130;   // names would move too far from their units
-    const Vector3 wanted = label.transform().localPosition();
     const Vector2 size = label.extent();
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
     const bool isWord = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
     const float ownPop = isWord ? 1 : popScale, margin = isWord ? 66.0f : 0; // signs stand at the edge
     const float side = std::max(corner.x - margin - size.x / 2, 0.0f);
     const float highest = corner.y - (IsTopTaken() ? 110.0f : 10.0f) - 1.7f * size.y; // it pops up
+    const bool isHigh = wanted.y > highest; // over large units, which have room below
     const std::vector<Obstacle> obstacles = NumberObstacles(label);
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();
     for (const float row : rows)
         for (const float column : columns) {
+            const float above = wanted.y + row * size.y;
             const Vector3 place{std::clamp(wanted.x + column * numberSide * std::min(size.x, widest), -side, side),
-                                std::min(wanted.y + row * size.y, highest), wanted.z};
+                                isHigh ? 2 * highest - above : std::min(above, highest), wanted.z};
             const Rect calm = numberRect(label, place, 1.1f), popped = numberRect(label, place, ownPop);
             float cost = (place - wanted).length();
             for (const Obstacle& other : obstacles) {
@@ -148,6 +150,10 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     });
     if (info == damageInfos.end()) {
         Ref<Label> label = cloneBeside(source->object()).component<Label>();
+        if (is_critical && !bEnemy && damageObject) { // or it would look like one of the enemy's
+            label->color = damageObject->color;
+            label->lowerColor = damageObject->lowerColor;
+        }
         info = damageInfos.insert(info, {label, bDamage, bEnemy, is_critical, 0});
     }
     info->time = gameTime();
@@ -163,7 +169,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
     label.size = NumberSize(*source, health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1);
     numberSide = -numberSide;
-    label.transform().setLocalPosition(NumberPlace(label));
+    label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
     label.object().show(choiceTargets.empty());
 }
 
@@ -202,7 +208,7 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     label.depth = ++lastNumberDepth;
     words.push_back({label, gameTime(), seconds, isSkill, unit});
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
-    label.transform().setLocalPosition(NumberPlace(label));
+    label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
     label.object().show(choiceTargets.empty());
 }
 
@@ -224,8 +230,11 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
     if (target.IsDead() || !source) return;
     Object& notice = cloneBeside(*source);
     notice.transform().setPosition(GetInfoWorldPoint(target, -20));
-    if (auto* label = notice.below<Label>(Hidden::Include))
+    if (auto* label = notice.below<Label>(Hidden::Include)) {
         label->effectColor = target.object().tag() == names::Monster ? Color(0, 0, 0) : Color(1, 1, 1);
+        if (auto* text = notice.below<Localized>(Hidden::Include)) text->OnLocalize(); // its size counts
+        notice.transform().setLocalPosition(NumberPlace(*label, notice.transform().localPosition()));
+    }
     notice.show();
     notice.destroyAfter(1);
 }

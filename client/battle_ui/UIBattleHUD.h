@@ -163,7 +163,7 @@ public:
 
     void InitializeStatusTextureMap();
     void UpdateMonsterStatus();
-    void AnnounceBoss(); // the first one, as soon as the fight has begun
+    void AnnounceBoss(); // the first one, as soon as it can be seen in the fight
 
 private:
     void AddBar(PlayerController& unit);
@@ -285,7 +285,7 @@ private:
         bool pops = false; // has just appeared, too, and grows at the same time
     };
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
-    Vector3 NumberPlace(const Label& label) const;
+    Vector3 NumberPlace(const Label& label, Vector3 wanted) const;
     int lastNumberDepth = 0;
     float numberSide = 1; // -1: numbers that step aside try the left first
 
