@@ -1,6 +1,7 @@
 #include "client/assets/AssetBundleManager_Bundle.h"
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Template.h"
@@ -31,6 +32,7 @@ void AssetBundleManager_Bundle::UnloadAllBundles() {
         with(info.bundle, [](Bundle& bundle) { bundle.close(Bundle::Taken::Goes); });
     bundle_dictionary.clear();
     common_bundles.clear();
+    closedBroken.clear();
     manifest.reset();
 }
 
@@ -83,6 +85,12 @@ void AssetBundleManager_Bundle::SetBundle(const std::string& name, Ref<Bundle> b
     log::info("[LoadAssetBundleManifest.SetBundle] ref count {0}", info->ref_count);
 }
 
+// Otherwise the game goes on without what it could not read: most such bundles have a single hero or place.
+static bool canBeFetched(const Bundle& bundle) {
+    const bool isPackaged = bundle.name().starts_with(AssetBundleManager::packageFolder + "/");
+    return !isPackaged || !ServerInfo::Current().CDN.empty();
+}
+
 void AssetBundleManager_Bundle::Release(const std::string& name, Bundle::Taken taken) {
     Ref<Bundle> bundle = BundleLoaded(name);
     if (!bundle) return;
@@ -91,6 +99,7 @@ void AssetBundleManager_Bundle::Release(const std::string& name, Bundle::Taken t
     log::info("[LoadAssetBundleManifest.Release] ref count {0}", --info.ref_count);
     if (info.ref_count > 0) return;
     bundle_dictionary.remove(lower(name));
+    if (bundle->isBroken() && canBeFetched(*bundle)) closedBroken = lower(name);
     bundle->close(taken);
     log::info("[LoadAssetBundleManifest.Release] Release {0}", name);
 }
@@ -103,7 +112,7 @@ void AssetBundleManager_Bundle::Release(Ref<Bundle> bundle, Bundle::Taken taken)
 std::string AssetBundleManager_Bundle::FindBroken() const {
     for (auto& [name, info] : bundle_dictionary)
         if (info.bundle && info.bundle->isBroken()) return name;
-    return {};
+    return closedBroken;
 }
 
 int AssetBundleManager_Bundle::RefCount(const std::string& name) const {

@@ -36,7 +36,7 @@ public:
     void Release(const std::string& name, Bundle::Taken taken);
     void Release(Ref<Bundle> bundle, Bundle::Taken taken);
     int RefCount(const std::string& name) const;
-    std::string FindBroken() const; // the key of an open bundle with an unreadable file, or an empty text
+    std::string FindBroken() const; // the key of a bundle with an unreadable file, or an empty text
 
     template <class T>
     Ref<T> LoadFromCommonAssetBundle(const std::string& name) const { // from the first with an asset of that name
@@ -50,6 +50,7 @@ private:
     std::optional<BundleManifest> manifest;
     OrderedMap<std::string, BundleInfo> bundle_dictionary; // by lower-case key
     std::vector<Ref<Bundle>> common_bundles;
+    std::string closedBroken; // the key of the last one that was closed with such a file, and can be fetched again
 };
 
 } // namespace game

@@ -32,6 +32,14 @@ struct Bundles : Stage {
         info->bundleName = name + "_Android";
         content->buildVersion->bundles.push_back(info);
     }
+    static std::string damage(const std::string& name, const std::string& path) { // returns the file
+        const std::string file = AssetBundleManager::DownloadedFile(name + "_Android.bundle");
+        std::string bytes = Files::read(file);
+        bytes[bytes.find(path) + path.size() + 2] ^= 1; // the content follows the path
+        Files::write(file, bytes);
+        Files::write(file + ".version", "1");
+        return file;
+    }
     void SetUp() override {
         Stage::SetUp();
         AssetBundleManager::packageFolder = "none";
@@ -86,12 +94,7 @@ TEST_F(Bundles, LoadingEndsWhenTheTitleCleansUp) {
 
 TEST_F(Bundles, WithAnUnreadableFileAreReportedAndDeleted) {
     BoxScript boxes;
-    const std::string file = AssetBundleManager::DownloadedFile("uilobby_Android.bundle");
-    std::string bytes = Files::read(file);
-    const std::string path = "templates/Mail.txt";
-    bytes[bytes.find(path) + path.size() + 2] ^= 1; // the content follows the path
-    Files::write(file, bytes);
-    Files::write(file + ".version", "1");
+    const std::string file = damage("uilobby", "templates/Mail.txt");
     Ref<Bundle> lobby = content->LoadAssetBundleImmediate("uilobby");
     ASSERT_TRUE(lobby);
     EXPECT_FALSE(lobby->read("templates/Mail.txt"));
@@ -100,6 +103,18 @@ TEST_F(Bundles, WithAnUnreadableFileAreReportedAndDeleted) {
     EXPECT_EQ(boxes.shown[0].text, "Text_AssetFileNotFound");
     EXPECT_FALSE(Files::exists(file) || Files::exists(file + ".version"));
     EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby")); // until the title is loaded
+}
+
+TEST_F(Bundles, ThatAreReadOnlyOnceAreReportedToo) {
+    BoxScript boxes;
+    store("heroes45", {{"templates/H045300_Harpy.txt", "[H045300_Harpy]\n"}});
+    const std::string file = damage("heroes45", "templates/H045300_Harpy.txt");
+    const auto taken = make<Ref<Object>>();
+    startFree(takeHero("H045300_Harpy", taken));
+    World::run(10);
+    EXPECT_FALSE(*taken);
+    EXPECT_EQ(boxes.shown.size(), 1u);
+    EXPECT_FALSE(Files::exists(file));
 }
 
 TEST_F(Bundles, TemplatesOfClosedOnesStayUntilTheTitle) {
