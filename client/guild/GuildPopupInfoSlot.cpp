@@ -35,7 +35,7 @@ void GuildPopupInfoSlot::ShowPlace(int place) {
 }
 
 void GuildPopupInfoSlot::ShowRange(int rankMin, int rankMax, int percentMin, int percentMax) {
-    ShowPlace(rankMin);
+    ShowPlace(rankMin == rankMax ? rankMin : 0); // a medal is for one guild
     setShown(CountLabel, true);
     setText(CountLabel, rankMin <= 0 ? percentRange(static_cast<float>(percentMin), static_cast<float>(percentMax))
                         : rankMin == rankMax ? localized("Text_GuildContribution_Ranking", rankMin)
