@@ -27,6 +27,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -113,7 +114,9 @@ void WorldMapScript::ShowCompletedQuest() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool hasLesson = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
     if (player.completedQuestInfos.empty() || hasLesson || Greetings::areGoingOn) return;
-    if (UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return; // after the summon
+    const Camera* eye = object().below<Camera>();
+    const bool isCovered = eye && eye->isCovered(); // by the show of a hero's new form
+    if (isCovered || UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return; // after the summon
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
     UpdateNotifies();

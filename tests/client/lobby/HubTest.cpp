@@ -13,6 +13,7 @@
 #include "client/shop/offers/PackageOffers.h"
 #include "client/social/NoticeScript.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/draw/Camera.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/dungeons/Dungeons.h"
 #include "tests/client/ui/TestPanels.h"
@@ -190,6 +191,19 @@ TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
         hub.CompleteQuestEnd();
         World::run(1);
     }
+}
+
+TEST_F(Hub, TellsOfAQuestWhenTheShowThatCoversItIsOver) {
+    addPanel<TestQuestNotice>(UtilFunctions::questCompleteAssetName);
+    const int quest = questOf(QUEST_CATEGORY::DAILY);
+    player.completedQuestInfos.push_back(make<QuestInformation>(QuestInformation{.proto_id = quest}));
+    Camera& eye = *hub.object().below<Camera>();
+    eye.cover();
+    hub.ShowCompletedQuest();
+    EXPECT_EQ(opened, "");
+    eye.uncover();
+    hub.ShowCompletedQuest();
+    EXPECT_EQ(opened, std::to_string(quest) + " ");
 }
 
 TEST_F(Hub, ShortensTheLatestMessageOfTheGuild) {
