@@ -59,7 +59,7 @@ void GuildPopupInfoScript::Initialize(GUILD_POPUP_TYPE type, int level) {
             fill(contributionRewardViewGrid, tables.GetGuildContributionRewardDatas());
             break;
     }
-    setText(guildLevelLabel, format("Lv.{0}", level));
+    setText(guildLevelLabel, localized("Text_GuildPopup_GuildLevel", level));
 }
 
 void GuildPopupInfoScript::Initialize(const std::vector<Shared<GuildInfo>>& guildRankInfos) {
