@@ -10,7 +10,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
-#include "client/ui/OptionScript.h"
+#include "client/settings/SettingChoice.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
 #include "engine/core/Time.h"
@@ -313,9 +313,10 @@ void UIBattleHUD::UpdateBossAggroMarker(const AI_Base* boss) {
 
 // ---- Bars over heads ----
 
-static const bool followsOptions = OptionScript::setHPBarDisplay.always([](int mode) {
-    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->HPBarDisplay = mode;
-});
+static const SettingChoice display(
+    {.name = "HPBar", .key = "HPBarDisplay", .standard = 1, .ofPlayer = true, .follow = [](int mode) {
+         if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->HPBarDisplay = mode;
+     }});
 
 void UIBattleHUD::UpdateMonsterStatus() {
     const AI_Base* boss = UpdateBossPanel();

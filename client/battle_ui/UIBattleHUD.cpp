@@ -19,6 +19,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/settings/SettingChoice.h"
 #include "client/social/chat/ChatScript.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Camera.h"
@@ -33,6 +34,9 @@
 #include "engine/widgets/TweenRotation.h"
 
 namespace game {
+
+static const SettingChoice skillMenus(
+    {.name = "Skill", .key = "SkillMenuDisplay", .standard = 1, .ofPlayer = true}); // 0: only of the selected hero
 
 UIBattleHUD* UIBattleHUD::Current() {
     const Object* root = UtilFunctions::GetUIRoot();
@@ -118,7 +122,7 @@ void UIBattleHUD::InitCharacters() {
     if (!battle || !Battle::ForceAutoMode())
         for (auto& hero : characters) selectionMarkers.emplace_back(MakeSelectionMarker(unitOf(hero.get())));
     InitSkillInteraction();
-    displayType = PlayerPrefsScript::GetInt("SkillMenuDisplay", 1);
+    displayType = skillMenus.value();
     lastPCIndex = GetSelectedPC();
     SetSkillDisplayMode(displayType != 0 ? -1 : lastPCIndex);
 }
@@ -187,7 +191,7 @@ void UIBattleHUD::onFrame() {
 }
 
 void UIBattleHUD::FollowSkillDisplay() {
-    const int wanted = PlayerPrefsScript::GetInt("SkillMenuDisplay", 1), selected = GetSelectedPC();
+    const int wanted = skillMenus.value(), selected = GetSelectedPC();
     if (wanted != displayType) {
         displayType = wanted;
         lastPCIndex = selected;

@@ -6,6 +6,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/records/GuildInfo.h"
+#include "client/settings/SettingChoice.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
@@ -75,8 +76,6 @@ constexpr const char* ownKeys[] = {"AutoBattle",
                                    "FriendSortType",
                                    "FriendOrderType",
                                    "ScenarioReplayLastAct",
-                                   "SkillMenuDisplay",
-                                   "HPBarDisplay",
                                    "NoticeReadData",
                                    "ResultToInventroy",
                                    "SelectedFavoriteIndex"};
@@ -121,6 +120,8 @@ void PlayerPrefsScript::DeleteKey(const std::string& key) {
 
 void PlayerPrefsScript::DeleteAll() {
     for (const char* key : ownKeys) Settings::remove(key);
+    for (const SettingChoice* choice : SettingChoice::all())
+        if (choice->ofPlayer) Settings::remove(choice->key);
     for (WORLD_TYPE world : enumValues<WORLD_TYPE>()) {
         Settings::remove(StoredKeys::SpeedMode(world));
         Settings::remove(StoredKeys::AutoSkill(world));

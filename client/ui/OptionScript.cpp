@@ -15,6 +15,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/SettingChoice.h"
 #include "client/ui/AutoQuality.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
@@ -37,20 +38,8 @@
 
 namespace game {
 
-namespace {
-
-// The choices of the first page by the group in the names of their toggles, besides the quality.
-struct Choice {
-    const char* group;
-    const char* setting;
-    int standard;
-};
-const Choice choiceTable[] = {{"Resolution", "Resolution", 2},
-                              {"FrameRate", "Framerates", 2},
-                              {"HPBar", "HPBarDisplay", 1},
-                              {"Skill", "SkillMenuDisplay", 1}};
-
-} // namespace
+static const SettingChoice resolutions({.name = "Resolution", .key = "Resolution", .standard = 2});
+static const SettingChoice frameRates({.name = "FrameRate", .key = "Framerates", .standard = 2});
 
 // ---- Applying ----
 
@@ -109,8 +98,7 @@ void OptionScript::Initialize() {
     for (auto& link : AbleOnOffObjects) setShown(link, hasLinks);
     locale = Localization::language();
     choices.clear();
-    for (auto& choice : choiceTable)
-        choices.set(choice.group, PlayerPrefsScript::GetInt(choice.setting, choice.standard));
+    for (const SettingChoice* choice : SettingChoice::all()) choices.set(choice->name, choice->value());
     shownQuality = AutoQuality::Level();
     choices.set("Quality", shownQuality);
     for (Toggle* toggle : object().allBelow<Toggle>(Hidden::Include)) {
@@ -140,15 +128,17 @@ void OptionScript::onDisabled() {
 }
 
 void OptionScript::Ok() {
-    for (auto& choice : choiceTable)
-        PlayerPrefsScript::SetInt(choice.setting, choices.valueOr(choice.group, choice.standard));
+    for (const SettingChoice* choice : SettingChoice::all()) {
+        const int value = choices.valueOr(choice->name, choice->standard);
+        PlayerPrefsScript::SetInt(choice->key, value);
+        if (choice->follow) choice->follow(value);
+    }
     // What the player has not touched goes on following the machine.
     const int quality = choices.valueOr("Quality", shownQuality);
     if (quality != shownQuality) PlayerPrefsScript::SetInt("QualityLevel", quality);
     PlatformScript::SetPushEnable(bPushEnable);
     PlayerPrefsScript::SetInt("ChatToggleActive", bChatToggleEnable ? 1 : 0);
     showChatSummary(!bChatToggleEnable);
-    setHPBarDisplay(PlayerPrefsScript::GetInt("HPBarDisplay", 1));
     ApplyOption();
     sound = CurrentSound();
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_OkBtTouch);

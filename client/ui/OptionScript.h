@@ -18,14 +18,14 @@ namespace game {
 // The settings screen: display, sound, information. Sound changes take effect at once and Cancel takes them back; all
 // other choices take effect with Ok.
 //
-// A choice's toggle has a name of the form value_GROUP_any: "2_FrameRate_60". The groups are Quality, Resolution,
-// FrameRate, HPBar and Skill. "0_Nation_Korean" stands for a language.
+// A choice's toggle has a name of the form value_GROUP_any: "2_FrameRate_60". Each group is a SettingChoice, except for
+// "Quality" and for "Nation": "0_Nation_Korean" stands for a language.
 class OptionScript : public Component {
 public:
     // Filled by the template "OptionPanel".
     Ref<Object> GeneralPanel, SoundPanel, InfoPanel;
     std::vector<Ref<Object>> AbleOnOffObjects; // links, shown only if the server allows them
-    Ref<Object> LogoutObject;                  // hidden whenever the screen opens
+    Ref<Object> LogoutObject; // hidden whenever the screen opens
     Ref<Label> gameVersion, memberNumber, accountNumber;
     Ref<Slider> BgmVolumSlider, SFXVolumSlider;
     Ref<Toggle> BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle;
@@ -33,8 +33,7 @@ public:
     // What other screens do about a choice.
     static inline Hook<void()> languageChanged; // confirmed; screens below were filled with the old one
     static inline Hook<void(bool shown)> showChatSummary; // the line of the chat in the lobby
-    static inline Hook<void(int mode)> setHPBarDisplay;   // the battle that is running
-    static inline Hook<void()> closePauseMenu;            // of that battle, after the settings have closed
+    static inline Hook<void()> closePauseMenu; // of that battle, after the settings have closed
 
     void OpenOptionMenu();
     void Initialize(); // shows the stored choices
@@ -81,8 +80,8 @@ private:
     void ShowSound();
     Task<> ToTitle(std::string yes, std::string no, bool forgetsWorld);
 
-    std::string locale;                   // the language when the screen opened
-    SoundChoice sound{};                  // what Cancel restores
+    std::string locale; // the language when the screen opened
+    SoundChoice sound{}; // what Cancel restores
     OrderedMap<std::string, int> choices; // by group
     int shownQuality = 0; // when the screen opened
     bool bPushEnable = true, bChatToggleEnable = false;

@@ -1,5 +1,5 @@
 #include "client/battle/AI_Base.h"
-#include "client/ui/OptionScript.h"
+#include "client/settings/SettingChoice.h"
 #include "engine/draw/Graphics.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
@@ -39,7 +39,7 @@ TEST_F(Bars, FullOnesFadeUnlessThePlayerWantsThem) {
     PlayerController& slime = ground.monster(900100, 10, 0);
     begin();
     for (const auto& [display, expected] : {std::pair(1, 1.0f), std::pair(2, 0.0f), std::pair(0, 0.0f)}) {
-        OptionScript::setHPBarDisplay(display);
+        SettingChoice::find("HPBar")->follow(display);
         World::run(1);
         EXPECT_EQ(seen(slime), expected) << display;
     }

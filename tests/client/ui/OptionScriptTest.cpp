@@ -2,6 +2,7 @@
 
 #include "client/presentation/SoundManager.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/SettingChoice.h"
 #include "engine/core/Template.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Localization.h"
@@ -57,14 +58,14 @@ TEST_F(Options, StoreChoicesOnlyWithOk) {
     choice("0_Resolution_Low").set(true);
     options->ChatToggle->set(true);
     EXPECT_EQ(PlayerPrefsScript::GetInt("HPBarDisplay", 1), 1);
-    int inBattle = -1;
-    OptionScript::setHPBarDisplay = [&](int mode) { inBattle = mode; };
+    static int followed = -1;
+    const SettingChoice numbers({.name = "HPBar", .key = "Numbers", .follow = [](int value) { followed = value; }});
     options->Ok();
     EXPECT_EQ(PlayerPrefsScript::GetInt("HPBarDisplay"), 2);
     EXPECT_EQ(PlayerPrefsScript::GetInt("SkillMenuDisplay"), 0);
     EXPECT_EQ(PlayerPrefsScript::GetInt("Resolution"), 0);
     EXPECT_EQ(PlayerPrefsScript::GetInt("ChatToggleActive"), 1);
-    EXPECT_EQ(inBattle, 2);
+    EXPECT_EQ(followed, 2);
 }
 
 TEST_F(Options, ShowTheQualityInUseAndStoreOnlyWhatWasChosen) {
