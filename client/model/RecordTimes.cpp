@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -75,7 +76,7 @@ std::string FestivalInformation::RemainTime() const {
 }
 
 std::string FestivalInformation::RemainTime2() const {
-    const TimeSpan left = endDate - UserDataManager::Now();
+    const TimeSpan left = std::max(endDate - UserDataManager::Now(), TimeSpan()); // it may end while its window is open
     return format("{0:D2}:{1:D2}:{2:D2}", left.days(), left.hours(), left.minutes());
 }
 

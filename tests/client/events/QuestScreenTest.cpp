@@ -254,6 +254,10 @@ TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
     wait(1);
     EXPECT_EQ(player.userinfo->cash, cash + 300);
     EXPECT_FALSE(festival.IsAllQuestComplete);
+
+    DateTime::setClock(DateTime(2027, 1, 6, 12, 5, 0)); // five minutes after its end
+    wait(0.1);
+    EXPECT_EQ(festival.RemainTime->text, "00:00:00");
 }
 
 // ---- Attendance ----
