@@ -14,7 +14,7 @@ void main() {
     vec3 w = normalize(spot - cameraPlace);
     float v = waves(spot.xz, t);
     float u = clamp(2.4 * (-w.y + 0.035 * v), 0.0, 1.0);
-    float g = dot(normalize(w.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
+    float g = max(dot(normalize(w.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5, 0.0);
     vec3 mirrored = mix(mix(_Horizon.rgb, _Zenith.rgb, sqrt(u)), _Glow.rgb, pow(g, 8.0) * (1.0 - u));
     vec3 seen = mix(_Water.rgb, mirrored, 0.25 + 0.75 * pow(1.0 + w.y, 4.0));
     seen += _Glow.rgb * _Glitter * smoothstep(1.1, 1.7, v) * pow(g, 40.0);

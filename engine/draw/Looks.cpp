@@ -104,6 +104,7 @@ vec3 soft(vec3 seen) { // what would be too bright comes closer to white without
 vec4 fog() { // its colour, and its share
     vec3 away = spot - cameraPlace;
     float towards = dot(normalize(away.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
+    towards = max(towards, 0.0); // rounded below 0, its power would be no number, and what is seen there black
     float share = smoothstep(0.0, 1.0, (length(away) - _FogRange.x) * _FogRange.y) * _FogRange.z;
     share *= 1.0 - 0.65 * smoothstep(0.0, 1.0, spot.y * _FogRange.w);
     return vec4(mix(_Fog.rgb, _Glow.rgb, pow(towards, 6.0)), share);
@@ -162,7 +163,7 @@ vec4 lit(vec4 base) {
 
     float day = sunSide(n);
     if (_SunShadow > 0.0 && day > 0.0) day *= mix(1.0, visible(n), 0.35); // hats don't hide faces
-    float front = max(dot(n, eye), 0.0), aside = pow(1.0 - front, max(_RimPower, 0.01));
+    float front = clamp(dot(n, eye), 0.0, 1.0), aside = pow(1.0 - front, max(_RimPower, 0.01));
     vec3 sum = skyLight(n) + _Sun.rgb * day + lamps + _FillLight.rgb * _Fill * front;
     vec3 seen = base.rgb * sum * ambient;
     vec3 edge = (_Edge.rgb * (0.25 + 0.75 * clamp(dot(n, sun) + 0.4, 0.0, 1.0)) + lamps) * aside;
@@ -256,7 +257,7 @@ void main() {
 void main() {
     vec3 w = normalize(spot - cameraPlace), sun = normalize(_TowardsSun);
     float u = clamp(2.4 * w.y + 0.04, 0.0, 1.0), a = max(dot(w, sun), 0.0);
-    float g = dot(normalize(w.xz + vec2(0.0001)), normalize(sun.xz + vec2(0.0001))) * 0.5 + 0.5;
+    float g = max(dot(normalize(w.xz + vec2(0.0001)), normalize(sun.xz + vec2(0.0001))) * 0.5 + 0.5, 0.0);
     vec3 seen = mix(_Horizon.rgb, _Zenith.rgb, sqrt(u));
     seen = mix(seen, _Glow.rgb, pow(g, 6.0) * (1.0 - 0.75 * u));
     seen = mix(seen, _Glow.rgb, 0.75 * pow(a, 5.0));

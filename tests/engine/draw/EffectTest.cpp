@@ -213,4 +213,23 @@ TEST_F(Effects, DrawSceneLightFogAndLamps) {
     EXPECT_LT(shown().color(78, 92).r, image.color(78, 92).r - 0.1f);
 }
 
+// Where one looks straight away from the sun, rounding may not leave black spots in the fog.
+TEST_F(Effects, FogHasNoHolesOppositeTheSun) {
+    World::make("Camera").add<Camera>().transform().setPosition({0, 0, -5});
+    auto& wall = make<MeshRenderer>("lit", {});
+    wall.mesh = loadAsset<Mesh>("cube");
+    wall.transform().setLocalScale({40, 40, 1});
+    SceneLight& light = World::make("Light").add<SceneLight>();
+    light.mostFog = 0.5f;
+    light.fogFrom = 0;
+    for (int i = 0; i < 200; i++) {
+        light.towardsSun = {static_cast<float>(i) * 0.00037f - 0.355f, 0.6f, -1};
+        const Image image = shown();
+        int black = 0;
+        for (int x = 0; x < image.width; x++)
+            for (int y = 0; y < image.height; y++) black += image.color(x, y).r + image.color(x, y).b < 0.02f;
+        ASSERT_EQ(black, 0) << "the sun at " << light.towardsSun.x;
+    }
+}
+
 } // namespace
