@@ -8,7 +8,6 @@
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/BattleStageNameScript.h"
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "client/battle_ui/ResultScript.h"
@@ -261,11 +260,7 @@ void UIBattleHUD::OnDeadCharacter(PlayerController& unit) {
     characterBars.remove(unit);
 }
 
-void UIBattleHUD::GameReady() {
-    if (!ReadyLabel) return;
-    for (BattleStageNameScript& name : componentsOf<BattleStageNameScript>()) name.object().hide(); // both stand below
-    ReadyLabel->show();
-}
+void UIBattleHUD::GameReady() { setShown(ReadyLabel, true); }
 
 void UIBattleHUD::GameStart() {
     callLater("AnnounceBoss", 1.2f); // the banner is gone then
