@@ -35,10 +35,10 @@ Quaternion Posture::Recoil() const {
 }
 
 // Units turn at once, and their figures follow. Who turns round does so with the face to the player.
-void Posture::FollowUnit(float angle) {
+void Posture::FollowUnit(float direction, float angle) {
     constexpr float pace = 12; // of the rest in each second
-    const float before = std::exchange(lastAngle, angle);
-    float step = std::remainder(angle - before, 360.0f);
+    float step = std::remainder(direction - std::exchange(lastDirection, direction), 360.0f);
+    const float before = std::remainder(angle - step, 360.0f);
     if (std::abs(step) > 120 && before * angle < 0 && std::abs(before) + std::abs(angle) < 180)
         step -= std::copysign(360.0f, step);
     behind = (behind - step) * std::exp(-pace * frameTime());
@@ -50,10 +50,10 @@ void Posture::onLateFrame() {
     const PlayerController* unit = unitOf(object().parent());
     const Camera* camera = Camera::main();
     if (!unit || !camera || !livesInSteps(unit->object())) return;
-    const float angle =
-        std::remainder(heading(unit->transform().forward()) - heading(camera->transform().forward()), 360.0f);
-    if (side == 0) lastAngle = angle;
-    FollowUnit(angle);
+    const float direction = heading(unit->transform().forward());
+    const float angle = std::remainder(direction - heading(camera->transform().forward()), 360.0f);
+    if (side == 0) lastDirection = direction;
+    FollowUnit(direction, angle);
     if (side == 0 || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no turning to and fro
     const auto* animator = unit->object().component<Animator>();
     const bool stands = !unit->IsDead() && !(animator && animator->flag("Move"));

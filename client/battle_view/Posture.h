@@ -22,12 +22,12 @@ public:
 
 private:
     Quaternion Recoil() const;
-    void FollowUnit(float angle);
+    void FollowUnit(float direction, float angle); // in the world, and against the view
 
     Quaternion rest; // as the animation has turned the hips
     bool isTurned = false;
     float turn = 0, side = 0;
-    float lastAngle = 0, behind = 0; // of the unit against the view; how far the figure still has to turn
+    float lastDirection = 0, behind = 0; // of the unit; how far the figure still has to turn
     Vector3 axis; // about which the last blow bends it
     double hitAt = -1;
 };

@@ -102,6 +102,27 @@ TEST_F(Effects, ShowTheFigureToTheCameraAndLetItFeelBlows) {
     EXPECT_NEAR(hips.transform().up().x, 0, 0.001f);
 }
 
+TEST_F(Effects, SwingFiguresRoundWithTheirUnitsButNotWithTheView) {
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.object().setTag("MainCamera");
+    Object& hips = unit->object().addChild("Hips");
+    auto& posture = hips.add<Posture>();
+    posture.most = posture.mostInMotion = 0;
+    const auto turned = [&] { // in the next frame, in degrees
+        const Vector3 before = hips.transform().forward();
+        World::frame(0.017);
+        return std::acos(std::min(dot(before, hips.transform().forward()), 1.0f)) * 57.3f;
+    };
+    World::run(2);
+    camera.transform().setRotation(Quaternion::looking({1, 0, 0.2f})); // a cut
+    EXPECT_LT(turned(), 1);
+    unit->transform().setRotation(Quaternion::looking({-1, 0, 0}));
+    World::frame(0.017);
+    EXPECT_LT(dot(hips.transform().forward(), unit->transform().forward()), 0.9f); // on its way
+    for (int i = 0; i < 60; i++) World::frame(0.017);
+    EXPECT_GT(dot(hips.transform().forward(), unit->transform().forward()), 0.999f);
+}
+
 TEST_F(Effects, ShowStoneAndFrostAsTheyReplaceEachOther) {
     auto& mesh = unit->object().addChild("Body").add<MeshRenderer>();
     mesh.materials = {loadAsset<Material>("lit")};
