@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/QuestNews.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/presentation/UtilScene.h"
@@ -51,8 +52,9 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
         if (!ignoreNID && userinfo && userinfo->pzguid != 0) form.AddField("pzguid", userinfo->pzguid);
     }
     const int awaited = ignoreHandling ? 0 : 1; // nobody waits for reports
-    Requesting += awaited;
-    Guard ended([this, awaited] { Requesting -= awaited; });
+    int& all = Requesting[PlayerSession::Number()];
+    all += awaited;
+    Guard ended([&all, awaited] { all -= awaited; });
     co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), res,
                                                  targetURL.empty() ? baseUrl : targetURL, ignoreHandling,
                                                  ignoreDecoding);
@@ -110,7 +112,7 @@ void UserDataManagerNetwork::UpdateServerTime(DateTime serverNow) {
 // ---- The loading indicator: shown from the frame after a request started, hidden while a box is open ----
 
 void UserDataManagerNetwork::onFrame() {
-    if (Requesting == 0 || MessageBox::waitCount > 0) {
+    if (Requesting[PlayerSession::Number()] == 0 || MessageBox::waitCount > 0) {
         if (LoadingProgress) LoadingProgress->send("SetDestroy");
         LoadingProgress = nullptr;
         RequestTime = realTime();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "client/model/UserDataManager.h"
 #include "client/net/NetworkForm.h"
 #include "client/net/Results.h"
@@ -93,7 +95,7 @@ private:
     void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
     Task<> RequireCurrentVersion(); // if outdated: loads the title and stops the request
 
-    int Requesting = 0; // requests that the player waits for
+    std::map<int, int> Requesting; // by session: requests that the player waits for
     float RequestTime = 0;
     Ref<Object> LoadingProgress;
 };

@@ -1,6 +1,7 @@
 // Sending and resending requests, and the loss of the session.
 #include <gtest/gtest.h>
 
+#include "client/model/PlayerSession.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -186,6 +187,20 @@ TEST(Transport, ShowsALoadingIndicator) {
     EXPECT_TRUE(spins());
     World::run(120);
     EXPECT_FALSE(spins());
+
+    // A late answer to a player who has left does not keep the next one waiting.
+    server.player.start(server.player.DungeonRevive({}));
+    EXPECT_TRUE(spins());
+    PlayerSession::End();
+    EXPECT_FALSE(spins());
+    server.player.start(server.player.GetHotTimeEvents());
+    World::run(30);
+    EXPECT_TRUE(spins());
+    World::run(60);
+    EXPECT_FALSE(spins());
+    World::run(120);
+    server.player.start(server.player.GetHotTimeEvents());
+    EXPECT_TRUE(spins());
 }
 
 } // namespace game
