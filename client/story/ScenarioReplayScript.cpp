@@ -166,6 +166,17 @@ void ScenarioReplayScript::OnClose() {
     Leave();
 }
 
+// Without a door the town's windows would lie over the story until its first place has loaded. Its camera goes on drawing:
+// the player must see the boxes that ask him something.
+static void hideTown() {
+    Object* town = UtilFunctions::GetUIRoot();
+    const Camera* view = town ? town->below<Camera>() : nullptr;
+    if (!view) return;
+    for (Object* parent : {town, &view->object()})
+        for (Object& window : parent->children())
+            if (&window != &view->object()) window.hide();
+}
+
 void ScenarioReplayScript::Play(const ScenarioReplaySlot& chosen) {
     if (!scenarioPrefab) return;
     Object& story = clone(*scenarioPrefab);
@@ -177,9 +188,7 @@ void ScenarioReplayScript::Play(const ScenarioReplaySlot& chosen) {
     if (!player || !player->isPlaying) return story.destroy(); // there is nothing to be seen; its screen is black
     PlayerPrefsScript::SetInt(lastActSetting, chosen.act);
     Leave();
-    // Without a door the town's other windows would lie over the story until its first place has loaded.
-    const Object* town = player->isBehindDoor() ? nullptr : UtilFunctions::GetUIRoot();
-    if (Camera* view = town ? town->below<Camera>() : nullptr) view->cover();
+    if (!player->isBehindDoor()) hideTown();
 }
 
 REGISTER(ScenarioReplaySlot, Component) {

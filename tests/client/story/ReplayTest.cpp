@@ -108,10 +108,11 @@ TEST_F(ReplayTest, SaysWhyASceneIsLocked) {
     EXPECT_FALSE(why->isShown());
 }
 
-TEST_F(ReplayTest, CoversTheTownBeforeAStoryWithoutADoor) {
-    const Ref<Camera> town = UtilFunctions::GetUIRoot()->below<Camera>();
+TEST_F(ReplayTest, HidesTheTownButNoBoxBeforeAStoryWithoutADoor) {
     tap(*list->ScenarioSlotList[1]->PlayButton); // the first words are spoken in the dark
-    EXPECT_TRUE(!town || town->isCovered());
+    ASSERT_LE(story().row, 1);
+    EXPECT_FALSE(Journey::shown("Bottom"));
+    EXPECT_FALSE(UtilFunctions::GetUIRoot()->below<Camera>()->isCovered());
     ASSERT_TRUE(Journey::until([this] { return story().row > 2; }));
 }
 
