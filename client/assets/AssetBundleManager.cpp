@@ -1,4 +1,7 @@
 #include "client/assets/AssetBundleManager.h"
+
+#include <algorithm>
+
 #include "client/platform/AnalyticsScript.h"
 #include "client/platform/OrvanePlatform.h"
 
@@ -61,13 +64,14 @@ Task<> AssetBundleManager::UnloadUnusedAssets(bool immediate) {
 
 Ref<Object> AssetBundleManager::HandOut(Ref<Object> prefab) {
     ForgetHandedOut();
-    std::erase(handedOut, prefab);
     handedOut.push_back(prefab);
-    handedOutAt = realTime();
+    handedOutAt.push_back(realTime());
     return prefab;
 }
 void AssetBundleManager::ForgetHandedOut() {
-    if (realTime() - handedOutAt > 10) handedOut.clear();
+    const auto old = std::ranges::lower_bound(handedOutAt, realTime() - 10) - handedOutAt.begin();
+    handedOut.erase(handedOut.begin(), handedOut.begin() + old);
+    handedOutAt.erase(handedOutAt.begin(), handedOutAt.begin() + old);
 }
 
 void AssetBundleManager::ReleaseHeld(Ref<Bundle>& bundle, Bundle::Taken taken) {
@@ -114,6 +118,7 @@ void AssetBundleManager::onPaused(bool paused) {
 
 void AssetBundleManager::CleanUp() {
     handedOut.clear();
+    handedOutAt.clear();
     heroPrefabCache.Clear();
     buildVersion = nullptr;
     if (std::exchange(hasReportedDamage, false)) registry.UnloadAllBundles(); // or the damage is found again

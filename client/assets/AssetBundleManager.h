@@ -137,7 +137,7 @@ private:
     Task<> TakeSlot();
     bool CanMinimize() const;
     Ref<Object> HandOut(Ref<Object> prefab);
-    void ForgetHandedOut(); // if that was a while ago
+    void ForgetHandedOut(); // what was handed out a while ago
 
     int processingCount = 0; // 1 while one of the loaders runs that share bundles
     bool minimizing = false;
@@ -145,7 +145,7 @@ private:
     bool hasReportedDamage = false; // until the title is loaded
     std::set<std::string> damagedPackagedBundles; // by key; they are downloaded although the package has them
     int pendingUnloadUnusedAssetsCount = 0;
-    float handedOutAt = 0; // real time of the last one
+    std::vector<float> handedOutAt; // the real time of each
     std::string lastSceneTheme;
     Ref<Bundle> bgmBundle, themeCommon, themeBundle, commonResourceAssetBundle, gameDataTableBundle, localAssetBundle;
     Cache<Ref<Object>> heroPrefabCache{10};

@@ -141,7 +141,8 @@ TEST_F(Bundles, TrimmingDeletesTheTemplatesThatNobodyUses) {
 
 TEST_F(Bundles, TrimmingLeavesHeroesThatAScreenPrepares) {
     store("heroes45", {{"templates/H045300_Harpy.txt", "[H045300_Harpy]\n"}});
-    const auto taken = make<Ref<Object>>();
+    store("heroes46", {{"templates/H046300_Imp.txt", "[H046300_Imp]\n"}});
+    const auto taken = make<Ref<Object>>(), later = make<Ref<Object>>();
     startFree(takeHero("H045300_Harpy", taken));
     World::run(3);
     ASSERT_TRUE(*taken);
@@ -150,8 +151,11 @@ TEST_F(Bundles, TrimmingLeavesHeroesThatAScreenPrepares) {
         World::setPaused(false);
         World::run(3);
         EXPECT_EQ(taken->get() != nullptr, isNew);
-        World::run(11, 1);
+        World::run(6, 1);
+        startFree(takeHero("H046300_Imp", later)); // does not keep the first one any longer
+        World::run(5, 1);
     }
+    EXPECT_TRUE(*later);
 }
 
 TEST_F(Bundles, OpenOnlyIfListed) {
