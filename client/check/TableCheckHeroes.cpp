@@ -51,7 +51,8 @@ void TableCheck::checkHeroes() {
     });
     auto& levels = table("HeroSkillData"); // players give heroes away for each level
     each(levels, [&](int row) {
-        const int vnum = toInt(levels.GetData(row, "ID").substr(1, 6)), level = levels.GetDataInt(row, "Level");
+        const int vnum = toInt(replaced(split(levels.GetData(row, "ID"), '_').front(), "H", ""));
+        const int level = levels.GetDataInt(row, "Level");
         const auto skills = tables.GetActiveSkill(vnum);
         const auto slot = static_cast<size_t>(levels.GetDataInt(row, "Slot"));
         const auto hero = tables.GetHeroInfo(vnum);

@@ -74,6 +74,7 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
          "2: active0_maxlevel is 99, but the skill has 5 levels"},
         {"tables/HeroSkillData.csv", "ID,Slot,Level,Cost\nH001100_00_1,0,1,8\nH001100_00_2,0,2,8\n",
          "3: level 2 brings nothing"},
+        {"tables/HeroSkillData.csv", "ID,Slot,Level\n,0,2\n", "2: \"\" is not a number"},
         {"tables/gachaProto.csv", "type,reward_type,reward_value\nSOULHERO,HERO,\"1100,7\"\n",
          "2: reward_value 7 is not in hero_table"},
         {"tables/world_dungeon_proto.csv",
