@@ -6,9 +6,9 @@
 
 namespace game {
 
-// Lets the back key press the button on its object. Of several such buttons only the one enabled last reacts, and none that
-// lies below something else. After a press it pauses for a second, in which its panel closes, or until what it has opened is
-// closed.
+// Lets the back key press the button on its object. Of several such buttons only one reacts: that enabled last, of those
+// that a touch would reach. After a press it pauses for a second, in which its panel closes, or until what it has opened
+// is closed.
 class BackBtnComponent : public Component {
 public:
     static int BackBtnsCount();
