@@ -15,7 +15,7 @@
 
 namespace game {
 
-static constexpr int raidEntries = 3; // for each raid
+static constexpr int raidEntries = 3; // a day
 
 void GuildMemberSlot::Initialize(const Shared<GuildInfo>& guildInfo, const Shared<GuildMemberInformation>& fi) {
     guild = guildInfo;
