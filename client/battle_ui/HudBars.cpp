@@ -10,7 +10,6 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
-#include "client/settings/SettingChoice.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
 #include "engine/core/Time.h"
@@ -312,11 +311,6 @@ void UIBattleHUD::UpdateBossAggroMarker(const AI_Base* boss) {
 }
 
 // ---- Bars over heads ----
-
-static const SettingChoice display(
-    {.name = "HPBar", .key = "HPBarDisplay", .standard = 1, .ofPlayer = true, .follow = [](int mode) {
-         if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->HPBarDisplay = mode;
-     }});
 
 void UIBattleHUD::UpdateMonsterStatus() {
     const AI_Base* boss = UpdateBossPanel();

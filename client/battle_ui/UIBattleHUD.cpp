@@ -34,6 +34,10 @@
 
 namespace game {
 
+static const SettingChoice healthBars(
+    {.name = "HPBar", .key = "HPBarDisplay", .standard = 1, .ofPlayer = true, .follow = [](int mode) {
+         if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->HPBarDisplay = mode;
+     }});
 static const SettingChoice skillMenus(
     {.name = "Skill", .key = "SkillMenuDisplay", .standard = 1, .ofPlayer = true}); // 0: only of the selected hero
 
@@ -47,7 +51,7 @@ UIBattleHUD* UIBattleHUD::Current() {
 void UIBattleHUD::onStarted() {
     if (hpBar) uiCamera = hpBar->above<Camera>();
     with(skillWarningLine, [&](Object& line) { skillWarningLine_OriginalScale = line.transform().localScale(); });
-    HPBarDisplay = PlayerPrefsScript::GetInt("HPBarDisplay");
+    HPBarDisplay = healthBars.value();
     if (gamePanel && findAny<BattleCamera>()) // hidden until it has opened the battle
         for (auto* tween : gamePanel->all<TweenAlpha>())
             if (tween->group == 0) tween->finish(0);
