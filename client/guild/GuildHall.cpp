@@ -46,11 +46,12 @@ Task<> GuildHall::Load() {
         if (!heroes.empty()) co_await warmUpAll(heroes);
         if (wanted) continue;
         shownModels = models;
-        Place(heroes);
+        co_await Place(heroes);
     }
 }
 
-void GuildHall::Place(const std::vector<Ref<Object>>& heroes) {
+// One in each frame, because each paints a face.
+Task<> GuildHall::Place(std::vector<Ref<Object>> heroes) {
     for (auto& figure : figures) with(figure, [](Object& old) { old.destroy(); });
     figures.clear();
     for (size_t i = 0; i < heroes.size() && i < places.size(); i++) {
@@ -61,6 +62,7 @@ void GuildHall::Place(const std::vector<Ref<Object>>& heroes) {
         figure.need<ModelTouchAnimSlot>();
         figure.show();
         figures.emplace_back(figure);
+        co_await nextFrame();
     }
 }
 

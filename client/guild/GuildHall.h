@@ -21,7 +21,7 @@ public:
 
 private:
     Task<> Load();
-    void Place(const std::vector<Ref<Object>>& heroes);
+    Task<> Place(std::vector<Ref<Object>> heroes);
 
     Shared<GuildInfo> wanted; // its members are loaded next
     std::vector<std::string> shownModels;
