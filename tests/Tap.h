@@ -5,19 +5,27 @@
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Area.h"
+#include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/Touches.h"
+
+// Lets the time pass in which a sheet that has just appeared takes no touches.
+inline void readAbove(const engine::Object& object) {
+    for (engine::Ref<const engine::Object> there = object; there && !engine::ReadingTime::isOverFor(*there);)
+        engine::World::frame(1.0 / 60);
+}
 
 // Taps in the middle of an object's widget, as a player does, and runs the frames of the click. Reports a test failure if
 // the tap cannot reach it: something else lies there, or it is hidden.
 inline void tap(engine::Object& object) {
     using namespace engine;
     World::frame(1.0 / 60); // places what was shown just now
+    readAbove(object);
     const Area* area = object.below<Area>();
     ASSERT_TRUE(area) << object.path() << " has no visible widget";
     Vector2 point = Touches::screenRect(*area).centre();
     const Object* touched = Touches::at(point);
-    EXPECT_TRUE(touched && touched->isBelow(object)) << "a tap on " << object.path() << " reaches "
-                                                     << (touched ? touched->path() : "nothing");
+    EXPECT_TRUE(touched && touched->isBelow(object))
+        << "a tap on " << object.path() << " reaches " << (touched ? touched->path() : "nothing");
     Input::tap(point);
     World::run(3);
 }

@@ -21,6 +21,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextureWidget.h"
 
@@ -67,7 +68,7 @@ Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<b
 static std::vector<const MessageBox*> waiting;
 
 static bool hearsKey(const MessageBox& box) {
-    if (waiting.back() != &box) return false;
+    if (waiting.back() != &box || !ReadingTime::isOverFor(box.object())) return false;
     for (const Key key : {Key::Back, Key::Enter})
         if (Input::wentDown(key)) return Input::use(key), true;
     return false;

@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Arranger.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
@@ -132,6 +133,11 @@ struct TouchSearch {
 
 bool Touches::isHeardBy(const Component& component) { return heard(component) != 0; }
 
+// What has just appeared keeps the touches from its buttons.
+static Object* takerOf(Object& touched) {
+    return ReadingTime::isOverFor(touched) ? &touched : &touched.above<ReadingTime>()->object();
+}
+
 Object* Touches::at(Vector2 point) {
     const auto& panels = Arranger::panelsByDepth();
     auto cameras = Camera::all();
@@ -145,7 +151,7 @@ Object* Touches::at(Vector2 point) {
         TouchSearch search{cameras[c]->ray(point)};
         for (size_t i = panels.size(); i-- > 0;)
             if (view.sees(panels[i]->object().layer()))
-                if (Object* object = search.topmost(*panels[i])) return object;
+                if (Object* object = search.topmost(*panels[i])) return takerOf(*object);
     }
     return nullptr;
 }

@@ -12,6 +12,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Toggle.h"
+#include "engine/widgets/Touches.h"
 #include "tests/client/ui/GameStage.h"
 
 using namespace game;
@@ -53,6 +54,27 @@ TEST_F(Boxes, ReturnWhichButtonWasPressed) {
     EXPECT_EQ(findObject("MessagePopup"), nullptr);
 }
 
+// "Put it in? ", "What is there will be lost.": a double click on the first button must not answer the second question.
+TEST_F(Boxes, ADoubleClickAnswersOneQuestion) {
+    std::vector<bool> answers;
+    auto ask = [&] { MessageBox::Show({.text = "Go on?"}, [&](bool refused) { answers.push_back(!refused); }); };
+    MessageBox::Show({.text = "Go on?"}, [&](bool refused) {
+        answers.push_back(!refused);
+        ask();
+    });
+    World::run(40);
+    const Vector2 button = Touches::screenRect(*findObject("MessagePopup")->find("Quit")->component<Widget>()).centre();
+    for (int click = 0; click < 4; click++) {
+        Input::tap(button);
+        World::run(6);
+    }
+    EXPECT_EQ(answers, std::vector{true});
+    World::run(30);
+    Input::tap(button); // now he has read it
+    World::run(3);
+    EXPECT_EQ(answers, (std::vector{true, true}));
+}
+
 TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
     auto strike = [](Key key) {
         Input::feedKey(key, true);
@@ -63,6 +85,9 @@ TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
     MessageBox::Tell("First");
     MessageBox::Tell("Second");
     frame();
+    strike(Key::Enter); // too early to have been read
+    EXPECT_EQ(MessageBox::waitCount, 2);
+    World::run(30);
     strike(Key::Enter);
     ASSERT_EQ(MessageBox::waitCount, 1);
     EXPECT_EQ(findObject("MessagePopup")->find("Message")->component<Label>()->text, "First");
@@ -70,7 +95,7 @@ TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
     EXPECT_EQ(MessageBox::waitCount, 0);
 
     MessageBox::Show({.text = "Sell?"});
-    frame();
+    World::run(35);
     strike(Key::Enter); // might be the wrong answer
     EXPECT_EQ(MessageBox::waitCount, 1);
 }

@@ -5,6 +5,7 @@
 #include "engine/widgets/DragArea.h"
 #include "engine/widgets/LongPress.h"
 #include "engine/widgets/PressArea.h"
+#include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/ScrollView.h"
 #include "tests/engine/widgets/Stage.h"
 
@@ -67,6 +68,23 @@ TEST_F(Touching, ClickNeedsPressAndReleaseOnTheSameObject) {
     EXPECT_TRUE(Touches::isPressed(*root->find("Left")));
     up({100, 0});
     EXPECT_EQ(Ear::heard, "Left down. Left up. ");
+}
+
+TEST_F(Touching, WhatHasJustAppearedWaitsUntilThePlayerHasReadIt) {
+    Panel& sheet = root->addChild("Sheet").add<Panel>();
+    sheet.object().add<ReadingTime>();
+    ear(sheet.object(), "Buy");
+    for (int opened = 0; opened < 2; opened++) {
+        for (int taps = 0; taps < 8; taps++) EXPECT_EQ(tapped(), ""); // 24 frames
+        down({}); // too early: the finger was on its way before
+        World::run(10);
+        up({});
+        EXPECT_EQ(Ear::heard, "");
+        EXPECT_EQ(tapped(), "Buy down. Buy up. Buy clicked. ");
+        sheet.object().hide();
+        frame();
+        sheet.object().show();
+    }
 }
 
 TEST_F(Touching, HiddenDestroyedAndDroppedObjectsGetNoClick) {
@@ -226,7 +244,8 @@ TEST_F(Touching, HeldObjectIsCarriedAndDropped) {
     Panel& window = root->addChild("Window").add<Panel>();
     window.clipSize = {200, 300};
     ScrollView& view = window.object().add<ScrollView>();
-    for (int i = 0; i < 10; i++) ear(window.object(), "Card", {0, -100.0f * static_cast<float>(i)}).object().add<Carry>();
+    for (int i = 0; i < 10; i++)
+        ear(window.object(), "Card", {0, -100.0f * static_cast<float>(i)}).object().add<Carry>();
     Place& place = add("Place", {300, 0}).object().add<Place>();
     frame();
     float start = view.position().y;
