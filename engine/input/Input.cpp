@@ -53,7 +53,8 @@ void (*mouseLock)(bool) = nullptr;
 
 bool isOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
 
-// A finger goes down or up at most once a frame, so that no component misses a quick tap.
+// A finger goes down or up at most once a frame, so that no component misses a quick tap. Two fingers are never lifted in
+// the same frame: what the first one has opened must lie above the second one's button by then.
 bool State::hold(int finger, TouchPhase phase, Vector2 position) {
     Touch* touch = this->touch(finger);
     if (!touch) {
@@ -63,6 +64,8 @@ bool State::hold(int finger, TouchPhase phase, Vector2 position) {
     if (isOver(*touch)) return phase != TouchPhase::Began;
     bool ends = phase == TouchPhase::Ended || phase == TouchPhase::Cancelled;
     if (ends && touch->phase == TouchPhase::Began) return false;
+    const auto isLifted = [](const Touch& other) { return other.phase == TouchPhase::Ended; };
+    if (phase == TouchPhase::Ended && std::ranges::any_of(touches, isLifted)) return false;
     touch->moved += position - touch->position;
     touch->position = position;
     if (ends) touch->phase = phase;

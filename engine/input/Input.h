@@ -27,7 +27,7 @@ struct Touch {
 };
 
 // Keys, mouse and touches. The state is updated once a frame and does not change within it. A tap shorter than a frame
-// goes down in one frame and up in the next.
+// goes down in one frame and up in the next. At most one finger is lifted in a frame.
 class Input {
 public:
     // The main pointer: the mouse, or the first finger.

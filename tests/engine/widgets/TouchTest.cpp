@@ -70,6 +70,21 @@ TEST_F(Touching, ClickNeedsPressAndReleaseOnTheSameObject) {
     EXPECT_EQ(Ear::heard, "Left down. Left up. ");
 }
 
+// Whatever the first finger opens must be there before the second one presses what lies below it.
+TEST_F(Touching, TwoFingersNeverClickInTheSameFrame) {
+    ear(*root, "Left", {-100, 0});
+    ear(*root, "Right", {100, 0});
+    frame();
+    for (const int finger : {0, 1}) Input::feedTouch(finger, TouchPhase::Began, pixel({finger * 200.0f - 100, 0}));
+    frame();
+    Ear::heard.clear();
+    for (const int finger : {0, 1}) Input::feedTouch(finger, TouchPhase::Ended, pixel({finger * 200.0f - 100, 0}));
+    frame();
+    EXPECT_EQ(Ear::heard, "Left up. Left clicked. ");
+    frame();
+    EXPECT_EQ(Ear::heard, "Left up. Left clicked. Right up. Right clicked. ");
+}
+
 TEST_F(Touching, WhatHasJustAppearedWaitsUntilThePlayerHasReadIt) {
     Panel& sheet = root->addChild("Sheet").add<Panel>();
     sheet.object().add<ReadingTime>();
