@@ -42,6 +42,10 @@ public:
         if (seen().find("+0") != std::string::npos) found += " an empty heal";
         if (amount > 0 && strongest() < amount - 5) found += format(" {0} instead of {1}", strongest(), amount);
         if (cast->AddStatus == Skill::AddStatusType::BuffSteal && !unit("caster").Has(blessing)) found += " no theft";
+        if (cast->AddStatus == Skill::AddStatusType::DeBuffShare && !unit("near").Has(curse)) found += " no gift";
+        if (const auto extra = cast->AddStatusEffectType;
+            extra != EffectType::None && !shows(extra, cast->AddStatusEffectDuration))
+            found += " no further " + std::string(enumText(extra));
         if (std::string(cast->className()).starts_with("Skill_Link") && unit("near").modifiers.empty() &&
             unit("hurt").modifiers.empty())
             found += " no link";

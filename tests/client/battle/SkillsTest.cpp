@@ -128,6 +128,53 @@ TEST_F(Casts, AnExtraEffectComesOnceWhenItsConditionHolds) {
     EXPECT_FALSE(victim.Has(EffectType::AttackPointUp));
 }
 
+TEST_F(Casts, ExtraEffectsChangeTheHit) {
+    auto& skill = caster<Skill_Attack>();
+    skill.AmountBase = Skill::AmountBaseType::AttackPoint;
+    skill.Amount = 1;
+    skill.AddStatusWhen = Skill::AddStatusWhenType::Unconditional;
+    auto& victim = enemy({1.5f, 0, 0});
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    victim.characterInfo->Type = PROPERTY_TYPE::None;
+    victim.ActiveStatus(victim, EffectType::DamageReflection, 0.5f, 60, 0, 0, false, true);
+    using enum Skill::AddStatusType;
+    struct {
+        Skill::AddStatusType effect;
+        int defence;
+        float thrownBack;
+    } cases[] = {{None, 0, 50}, {IgnoreDef, 10000, 50}, {InvaildReflection, 0, 0}};
+    for (auto& [effect, defence, thrownBack] : cases) {
+        SCOPED_TRACE(enumText(effect));
+        skill.AddStatus = effect;
+        victim.characterInfo->HP = skill.owner->characterInfo->HP = 1000;
+        victim.characterInfo->DEF = defence;
+        cast(skill, 1.5f);
+        EXPECT_NEAR(1000 - victim.HP(), 100, 10);
+        EXPECT_NEAR(1000 - skill.owner->HP(), thrownBack, 5);
+    }
+}
+
+TEST_F(Casts, ACriticalHitMayBringASecondOne) {
+    auto& skill = caster<Skill_Attack>();
+    skill.AmountBase = Skill::AmountBaseType::AttackPoint;
+    skill.Amount = 1;
+    skill.AddStatusWhen = Skill::AddStatusWhenType::Critical;
+    skill.AddStatus = Skill::AddStatusType::AddAnimation;
+    skill.AddStatusAnimName = "Skill02";
+    auto& victim = enemy({1.5f, 0, 0});
+    victim.characterInfo->Type = PROPERTY_TYPE::None;
+    ground.begin(true);
+    for (const float chance : {0.0f, 1.0f}) {
+        skill.owner->characterInfo->CriRate = chance;
+        skill.owner->characterInfo->CriDmgRate = 0.5f;
+        victim.characterInfo->HP = 1000;
+        cast(skill, 3);
+        EXPECT_NEAR(1000 - victim.HP(), chance == 0 ? 100 : 300, 15);
+        EXPECT_FALSE(skill.IsPlaying());
+    }
+}
+
 // What lies on a unit is a number of hit points, not a share any more.
 TEST_F(Casts, AStolenBarrierKeepsItsStrength) {
     auto& skill = caster<Skill_Attack>();
