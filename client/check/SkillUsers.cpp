@@ -54,11 +54,15 @@ OrderedMap<std::string, std::vector<std::string>> skillUsers() {
             const auto used = monsters.find(hero->vnum);
             if (!hero->Appearance && (used == monsters.end() || !used->second.contains(skill->Slot))) continue;
             add(skill->className());
+            add(enumText(skill->AddStatus));
             CHeroSkillLevelData row;
             if (!tables.GetSkillLevelData(row, hero->vnum, skill->Slot, 1)) continue;
             for (auto [column, value] : row.Params)
                 if (column.starts_with("Status") && column.ends_with("_Type")) add(value);
         }
+        constexpr int passive = 101;
+        CHeroSkillLevelData row;
+        if (tables.GetSkillLevelData(row, hero->vnum, passive, 1) && row.Params.has("Type")) add(row.Params["Type"]);
     }
     return users;
 }

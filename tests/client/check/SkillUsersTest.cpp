@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/check/SkillUsers.h"
@@ -27,6 +28,10 @@ TEST(SkillUsers, AreKnownForEveryEffectAndKind) {
     };
     for (auto type : enumValues<EffectType>())
         if (type != EffectType::None) expectRow(enumText(type));
+    for (auto type : enumValues<PassiveScript::PassiveType>())
+        if (type != PassiveScript::PassiveType::None) expectRow(enumText(type));
+    for (auto type : enumValues<Skill::AddStatusType>())
+        if (type != Skill::AddStatusType::None) expectRow(enumText(type));
     for (const auto* info : ClassInfo::all())
         if (const std::string_view name = info->name(); info->isA(ClassInfo::find("Skill")))
             if (name != "Skill" && name != "Skill_Strikes") expectRow(name); // those are only bases
