@@ -77,7 +77,6 @@ public:
     // ---- Summons ----
 
     virtual Shared<CharacterInformation> Summon(SUMMON_TYPE type) = 0; // the hero belongs to the player
-    virtual bool OpensSkills() const = 0; // of heroes that are summoned or bought
     virtual std::map<int, int> SoulStoneSummons() const = 0; // by hero number
 };
 

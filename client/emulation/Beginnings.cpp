@@ -225,7 +225,6 @@ public:
             summonable(type, [&](const CHeroData& kind) { return kind.StartStarRate == std::max(stars, 3); });
         return player.CreateHero(possible.empty() ? 0 : UtilFunctions::GetRandValue(possible), stars);
     }
-    bool OpensSkills() const override { return false; }
     std::map<int, int> SoulStoneSummons() const override {
         std::map<int, int> summons;
         for (auto& kind : GameDataTable::Instance().GetHeroInfos())
@@ -396,7 +395,6 @@ public:
         });
         return player.CreateHero(UtilFunctions::GetRandValue(possible), stars);
     }
-    bool OpensSkills() const override { return true; }
     std::map<int, int> SoulStoneSummons() const override {
         std::map<int, int> summons;
         for (auto& [id, hero] : *player.charInfo) summons[hero->vnum] = 1;

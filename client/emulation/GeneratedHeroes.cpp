@@ -5,7 +5,6 @@
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
 #include "client/data/UtilRandom.h"
-#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/HeroGrowth.h"
 #include "client/records/CharacterInformation.h"
@@ -41,20 +40,15 @@ void openSkills(CharacterInformation& hero, const SSkillLevelInfo& slots) {
     }
 }
 
-Shared<CharacterInformation> newHero(int64_t owner, int vnum, int star_rate, int level) {
-    auto hero = make<CharacterInformation>();
-    hero->owner = owner;
-    hero->id = UserDataManagerStandalone::HeroID();
-    hero->vnum = vnum;
-    hero->star_rate = star_rate;
-    hero->level = level;
-    return hero;
-}
-
 } // namespace
 
 Shared<CharacterInformation> UserDataManagerStandalone::CreateCharacter(int vnum, int star_rate, int level) const {
-    auto hero = newHero(userinfo->pzguid, vnum, star_rate, level);
+    auto hero = make<CharacterInformation>();
+    hero->owner = userinfo->pzguid;
+    hero->id = HeroID();
+    hero->vnum = vnum;
+    hero->star_rate = star_rate;
+    hero->level = level;
     hero->trans_level = std::max(vnum % 10 - 2, 0);
     hero->runeSlot1 = -1;
     if (auto slots = GameDataTable::Instance().GetSkillSlotInfo(vnum)) openSkills(*hero, *slots);
@@ -68,8 +62,7 @@ Shared<CharacterInformation> UserDataManagerStandalone::CreateHero(int vnum, int
         vnum = any->vnum;
     }
     if (star_rate == 0) star_rate = gameRandom().range(1, 6);
-    auto hero = beginning->OpensSkills() ? CreateCharacter(vnum, star_rate, 1)
-                                         : newHero(userinfo->pzguid, vnum, star_rate, 1);
+    auto hero = CreateCharacter(vnum, star_rate, 1);
     charInfo->set(hero->id, hero);
     if (heroSoulStoneInfos && !heroSoulStoneInfos->contains(vnum)) heroSoulStoneInfos->add(vnum, 1);
     return hero;

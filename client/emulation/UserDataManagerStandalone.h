@@ -44,8 +44,8 @@ public:
     static int64_t RUNE_ID() { return ++runeIDGenerator; }
     static int64_t MailID() { return ++mailIDGenerator; }
 
-    // Heroes (GeneratedHeroes.cpp). CreateHero also adds the hero to charInfo; its skills are closed unless
-    // the account's beginning opens them. It draws the kind or the star rate if it is 0.
+    // Heroes (GeneratedHeroes.cpp). CreateHero also adds the hero to charInfo. It draws the kind or the star rate if
+    // it is 0.
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
     Task<> SendMaxLevelReward(int64_t heroId);

@@ -41,14 +41,9 @@ public:
     std::function<void(const std::string&)> arrived = [](auto&) {}; // gets the name of what was pressed
     std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
     std::vector<std::string> silent;  // the same for buttons that need not answer
-    // Warnings that are no complaints: a press leads to nothing by right, a lesson waits for its
-    // screen, or a hero of the rich account has closed skills.
-    std::vector<std::string> expected = {"Cannot found target!",
-                                         "[Festival] Not Access",
-                                         "Skill Level : 0 ??",
-                                         "Skill data not found",
-                                         "Not found finger widget's parents",
-                                         "] Load csv file"};
+    // Warnings that are no complaints: a press leads to nothing by right, or a lesson waits for its screen.
+    std::vector<std::string> expected = {"Cannot found target!", "[Festival] Not Access",
+                                         "Not found finger widget's parents", "] Load csv file"};
 
     bool hasPressed(const std::string& part) const { // something with this in its name
         return std::ranges::any_of(pressed, [&](auto& name) { return name.find(part) != std::string::npos; });
