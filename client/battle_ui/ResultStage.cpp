@@ -90,6 +90,7 @@ static Shared<CharacterInformation> recordOf(const ResultPendingInfo::PLAYER_INF
     auto guest = make<CharacterInformation>();
     guest->vnum = hero.vnum;
     guest->cnum = hero.cnum;
+    guest->skill_level_0 = guest->skill_level_1 = 1; // every unit has some; this one only stands there
     return guest;
 }
 

@@ -56,6 +56,7 @@ Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string
     player->leaderInfo->star_rate = std::max(3, kind ? kind->StartStarRate : 0);
     player->leaderInfo->skill_level_0 = player->leaderInfo->skill_max_level_0 = 1;
     player->leaderInfo->skill_level_1 = player->leaderInfo->skill_max_level_1 = 1;
+    player->leaderInfo->passive_level = player->leaderInfo->passive_max_level = 1;
     player->leaderInfo->leader_level = player->leaderInfo->leader_max_level = 1;
     return player;
 }
@@ -73,6 +74,8 @@ Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInfor
     leader->skill_max_level_1 = hero.skill_max_level_1;
     leader->skill_level_2 = hero.skill_level_2;
     leader->skill_max_level_2 = hero.skill_max_level_2;
+    leader->passive_level = hero.passive_level;
+    leader->passive_max_level = hero.passive_max_level;
     leader->leader_level = hero.leader_level;
     leader->leader_max_level = hero.leader_max_level;
     return leader;
