@@ -57,6 +57,59 @@ std::vector<int> summonable(SUMMON_TYPE type, F fits) {
     return kinds;
 }
 
+// ---- What both accounts find in battles: the drops of the tables ----
+
+RewardInfo lineOf(const CWorldDropData& drop) {
+    const std::string amount = std::to_string(gameRandom().range(drop.RewardMinValue, drop.RewardMaxValue + 1));
+    const RewardKind& kind = RewardKind::of(drop.RewardType01);
+    const RewardInfo thing{drop.RewardType01, drop.RewardType02, drop.RewardType03};
+    if (kind.open) return kind.open(thing);
+    if (kind.amount == RewardAmount::One) return thing;
+    if (drop.RewardType02.empty()) return {drop.RewardType01, amount, ""};
+    return {drop.RewardType01, drop.RewardType02, amount}; // gems have a grade
+}
+
+class TableBeginning : public Beginning {
+public:
+    explicit TableBeginning(UserDataManagerStandalone& player) : player(player) {}
+
+    std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
+        std::vector<Shared<RewardInfo>> drops;
+        for (int group :
+             {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
+            if (group != 0)
+                for (auto& drop : GameDataTable::Instance().GetDropList(group)) {
+                    if (gameRandom().range(0, 1000) >= drop->PerValue) continue;
+                    if (drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02))) continue;
+                    drops.push_back(make<RewardInfo>(lineOf(*drop)));
+                }
+        if (stage.world == WORLD_TYPE::GUERILLA && drops.empty() &&
+            !player.HasWon(stage.id)) { // the first rune is certain
+            const auto runes = GameDataTable::Instance().GetDropList(stage.drop_item01);
+            drops.push_back(make<RewardInfo>(lineOf(*runes.at(gameRandom().range(0, static_cast<int>(runes.size()))))));
+        }
+        return drops;
+    }
+    Shared<RewardInformation> Spoils(const WorldDungeonRewardData&, bool) override {
+        return player.GiveRewards(TakeDrops());
+    }
+    bool IsFirstDefeat() override { return !std::exchange(hasLost, true); }
+
+protected:
+    virtual bool HasMet(int) const { return true; } // a kind of hero
+    std::vector<RewardInfo> TakeDrops() {
+        std::vector<RewardInfo> drops;
+        for (auto& drop : std::exchange(player.battleRewards, {}).value_or(std::vector<Shared<RewardInfo>>()))
+            drops.push_back(*drop);
+        return drops;
+    }
+
+    UserDataManagerStandalone& player;
+
+private:
+    bool hasLost = false;
+};
+
 // ---- The rich account ----
 
 // The hours apply to every day.
@@ -95,9 +148,9 @@ Shared<RewardInformation> arenaPay(int gold, int exp, bool hasWon) {
     return pay;
 }
 
-class RichAccount : public Beginning {
+class RichAccount : public TableBeginning {
 public:
-    explicit RichAccount(UserDataManagerStandalone& player) : player(player) {}
+    using TableBeginning::TableBeginning;
 
     Shared<UserInfo> Account() override {
         if (user) return user;
@@ -196,23 +249,6 @@ public:
         return {hotTime("12:00:00", "18:00:00"), hotTime("20:00:00", "23:59:59")};
     }
 
-    std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData&) override {
-        static const std::vector<REWARD_TYPE> types = enumValues<REWARD_TYPE>();
-        std::vector<Shared<RewardInfo>> rewards(static_cast<size_t>(gameRandom().range(1, 3)));
-        for (auto& reward : rewards) reward = make<RewardInfo>(RewardInfo{*gameRandom().pick(types), "1", "0"});
-        return rewards;
-    }
-    Shared<RewardInformation> Spoils(const WorldDungeonRewardData&, bool) override {
-        auto spoils = make<RewardInformation>();
-        auto rune = player.CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, 1);
-        spoils->RUNE = {rune};
-        player.runeInfo->set(rune->id, rune);
-        auto item = player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 1, 1);
-        spoils->ITEM = {item};
-        player.newItemInfo->set(item->id, item);
-        return spoils;
-    }
-    bool IsFirstDefeat() override { return true; }
     Shared<RewardInformation> ArenaPay(bool hasWon) const override {
         return arenaPay(hasWon ? 12345 : 1234, hasWon ? 1000 : 100, hasWon);
     }
@@ -233,7 +269,6 @@ public:
     }
 
 private:
-    UserDataManagerStandalone& player;
     Shared<UserInfo> user; // null before the first login
 };
 
@@ -270,19 +305,9 @@ const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "50
                                                  {160101, {REWARD_TYPE::RARE_SCROLL, "1"}},
                                                  {160201, {REWARD_TYPE::RARE_SCROLL, "1"}}};
 
-RewardInfo lineOf(const CWorldDropData& drop) {
-    const std::string amount = std::to_string(gameRandom().range(drop.RewardMinValue, drop.RewardMaxValue + 1));
-    const RewardKind& kind = RewardKind::of(drop.RewardType01);
-    const RewardInfo thing{drop.RewardType01, drop.RewardType02, drop.RewardType03};
-    if (kind.open) return kind.open(thing);
-    if (kind.amount == RewardAmount::One) return thing;
-    if (drop.RewardType02.empty()) return {drop.RewardType01, amount, ""};
-    return {drop.RewardType01, drop.RewardType02, amount}; // gems have a grade
-}
-
-class NewAccount : public Beginning {
+class NewAccount : public TableBeginning {
 public:
-    explicit NewAccount(UserDataManagerStandalone& player) : player(player) {}
+    using TableBeginning::TableBeginning;
 
     Shared<UserInfo> Account() override {
         if (user) return user;
@@ -327,27 +352,8 @@ public:
     }
     std::vector<Shared<HotTimeInfo>> HotTimes() const override { return {}; } // they would outrun the tables
 
-    std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
-        std::vector<Shared<RewardInfo>> drops;
-        for (int group :
-             {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
-            if (group != 0)
-                for (auto& drop : GameDataTable::Instance().GetDropList(group)) {
-                    if (gameRandom().range(0, 1000) >= drop->PerValue) continue;
-                    if (drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02))) continue;
-                    drops.push_back(make<RewardInfo>(lineOf(*drop)));
-                }
-        if (stage.world == WORLD_TYPE::GUERILLA && drops.empty() &&
-            !player.HasWon(stage.id)) { // the first rune is certain
-            const auto runes = GameDataTable::Instance().GetDropList(stage.drop_item01);
-            drops.push_back(make<RewardInfo>(lineOf(*runes.at(gameRandom().range(0, static_cast<int>(runes.size()))))));
-        }
-        return drops;
-    }
     Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) override {
-        std::vector<RewardInfo> lines;
-        for (auto& drop : std::exchange(player.battleRewards, {}).value_or(std::vector<Shared<RewardInfo>>()))
-            lines.push_back(*drop);
+        std::vector<RewardInfo> lines = TakeDrops();
         for (auto& [id, gift] : otherGifts)
             if (isFirstClear && id == stage.id) lines.push_back(gift);
         const auto spoils = player.GiveRewards(lines);
@@ -363,7 +369,6 @@ public:
         }
         return spoils;
     }
-    bool IsFirstDefeat() override { return !std::exchange(hasLost, true); }
     Shared<RewardInformation> ArenaPay(bool hasWon) const override {
         const int level = player.userinfo->level, share = hasWon ? 1 : 5;
         // The story's gold grows with the square of the level, too. A fight here takes half as long, and pays less.
@@ -402,7 +407,7 @@ public:
     }
 
 private:
-    bool HasMet(int vnum) const {
+    bool HasMet(int vnum) const override {
         return std::ranges::all_of(introductions,
                                    [&](auto& entry) { return entry.first != vnum || player.HasWon(entry.second); });
     }
@@ -428,9 +433,8 @@ private:
         }
     }
 
-    UserDataManagerStandalone& player;
     Shared<UserInfo> user; // null before the first login
-    bool hasSummoned = false, hasSummonedRare = false, hasLost = false;
+    bool hasSummoned = false, hasSummonedRare = false;
 };
 
 } // namespace

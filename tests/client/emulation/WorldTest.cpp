@@ -4,8 +4,10 @@
 #include <set>
 
 #include "client/data/Chapters.h"
+#include "client/data/Drops.h"
 #include "client/data/Levels.h"
 #include "client/data/Stages.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
@@ -184,8 +186,23 @@ TEST_F(EmulatedWorld, AVictoryPaysWhatTheStagePromisesAndADefeatNothing) {
         const bool isWon = reason == DungeonLeaveReason::CLEAR;
         const auto reward = leave(reason)->reward;
         EXPECT_EQ(reward->EXP, isWon ? stage.exp : 0);
-        EXPECT_EQ(reward->GOLD, isWon ? stage.gold : 0);
+        EXPECT_GE(reward->GOLD, isWon ? stage.gold : 0); // there may be some among the finds
+        EXPECT_EQ(reward->GOLD > 0, isWon);
         EXPECT_EQ(user.gold, gold + reward->GOLD);
+    }
+}
+
+TEST_F(EmulatedWorld, DungeonsBringWhatTheirTablesPromise) {
+    player.userinfo->soulDungeonCost = 1;
+    for (const WORLD_TYPE world : {WORLD_TYPE::SOUL, WORLD_TYPE::CULVERT, WORLD_TYPE::PROP}) {
+        const auto stage = GameDataTable::Instance().GetDungeonInfos(world).front();
+        const auto drop = GameDataTable::Instance().GetDropList(stage.drop_item01).front(); // a certain one
+        auto amount = [&] { return owned(player, drop->RewardType01, toIntOr(drop->RewardType02, 0)); };
+        const int before = amount();
+        ASSERT_TRUE(enter(world, stage.act, stage.stage, stage.difficulty)) << enumText(world);
+        leave(DungeonLeaveReason::CLEAR);
+        EXPECT_GE(amount() - before, drop->RewardMinValue) << enumText(world);
+        EXPECT_LE(amount() - before, drop->RewardMaxValue) << enumText(world);
     }
 }
 

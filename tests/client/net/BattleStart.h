@@ -32,7 +32,7 @@ inline Task<> fightOnce(UserDataManager& player, int64_t hero, DungeonLeaveReaso
     EXPECT_TRUE(finish && finish->reward);
     if (!finish || !finish->reward) co_return;
     if (reason == DungeonLeaveReason::CLEAR) EXPECT_GT(finish->reward->GOLD, 0);
-    EXPECT_EQ(finish->reward->ITEM.has_value(), reason == DungeonLeaveReason::CLEAR);
+    else EXPECT_FALSE(finish->reward->ITEM);
     if (finish->reward->ITEM)
         for (auto& item : *finish->reward->ITEM) EXPECT_TRUE(player.newItemInfo->contains(item->id));
 }
