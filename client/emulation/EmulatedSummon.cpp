@@ -121,7 +121,8 @@ Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
     SUMMON_TYPE type, Callback<Shared<NewItemInformation>> response) {
     co_await WaitForRandom();
     if (!pay(*this, {{REWARD_TYPE::FRIENDSHIP, Constants::SUMMON_ITEM_FRIENDSHIP_COST}})) co_return;
-    auto item = CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::HEROIC, 2, 1);
+    auto item = CreateItemNew(static_cast<ITEM_SET>(gameRandom().range(1, 11)),
+                              static_cast<ITEM_TYPE>(gameRandom().range(1, 7)), ITEM_GRADE::HEROIC, 2, 1);
     newItemInfo->set(item->id, item);
     response(item);
 }
