@@ -169,12 +169,9 @@ void ArenaResultScript::ShowGuildWarReward(const ResultScript::Outcome& outcome)
         slot.object().show(keys > 0);
         slot.Initialize(REWARD_TYPE::KEY, std::to_string(keys), "");
     });
-    const UserPlayData* report = outcome.playData.get();
-    const Battle* battle = Battle::Current();
-    const bool won = outcome.eWin == ResultScript::eRESULT::WIN;
-    const bool allAlive = report && report->remainMyHeroCount == static_cast<int>(report->characters.size());
-    const bool oneMinute = battle && battle->PlayTime() <= 60;
-    start(ShowGuildWarBattleFlags(outcome.resultInfo->guildWarBattleResult, won, won && allAlive, won && oneMinute));
+    const GuildWarGoals goals(static_cast<BattleResult>(outcome.eWin), outcome.playData.get());
+    start(
+        ShowGuildWarBattleFlags(outcome.resultInfo->guildWarBattleResult, goals.won, goals.allAlive, goals.oneMinute));
 }
 
 Task<> ArenaResultScript::ShowGuildWarBattleFlags(Shared<BattleResultInformation> result, bool won, bool allAlive,

@@ -280,13 +280,6 @@ Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target
     onResponse(true);
 }
 
-static int flagsFor(const UserPlayData* fight) {
-    if (!fight) return 1;
-    int flags = fight->play_time <= 60 ? 2 : 1;
-    if (static_cast<int>(fight->characters.size()) == fight->remainMyHeroCount) flags++;
-    return std::min(flags, gameRandom().range(1, 3));
-}
-
 Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataManagerStandalone::LeaveGuildWarBattle(
     int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
@@ -298,7 +291,7 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataMana
     auto answer = make<BattleResultInformation>();
     const auto fight = war ? std::exchange(war->fight, {}) : GuildWarLife::Fight();
     const auto record = war ? war->Attack(userinfo->pzguid, fight.target, fight.deck,
-                                          won ? flagsFor(playData.get()) : 0, outcome, Now())
+                                          GuildWarGoals(outcome, playData.get()).flags(), outcome, Now())
                             : nullptr;
     if (record) { // null: the war of that day is over
         war->reports[record->battle_id] = battleStatistics;

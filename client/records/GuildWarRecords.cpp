@@ -1,8 +1,14 @@
 #include "client/records/GuildWarRecords.h"
 
 #include "client/records/CharacterInformation.h"
+#include "client/records/UserPlayData.h"
 
 namespace game {
+
+GuildWarGoals::GuildWarGoals(BattleResult result, const UserPlayData* fight)
+    : won(result == BattleResult::WIN),
+      allAlive(won && fight && fight->remainMyHeroCount == static_cast<int>(fight->characters.size())),
+      oneMinute(won && fight && fight->play_time <= 60) {}
 
 RECORD(GuildWarGuildInfo) { FIELDS(id, name, emblem); }
 RECORD(GuildWarInfo) {

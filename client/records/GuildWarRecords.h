@@ -12,6 +12,7 @@
 namespace game {
 
 class CharacterInformation;
+struct UserPlayData;
 
 ENUM(BattleResult, LOSE, WIN, DRAW);
 
@@ -123,6 +124,14 @@ struct BattleOpponentInformation {
 struct BattleResultInformation {
     int take_flags = 0;
     Shared<BattleOpponentInformation> opponent_info;
+};
+
+// What an attack has achieved. Each goal is worth a flag, as long as the defence party has one.
+struct GuildWarGoals {
+    GuildWarGoals(BattleResult result, const UserPlayData* fight); // null: only the result is known
+    int flags() const { return won + allAlive + oneMinute; }
+
+    bool won, allAlive, oneMinute;
 };
 
 struct GuildSeasonRankingInfo {

@@ -42,11 +42,13 @@ struct GuildAtWar : testing::Test {
             if (first-- <= 0 && ids.size() < 2) ids.push_back(id);
         return make<Party>(0, ids);
     }
-    bool attack(int64_t whom, const Shared<Party>& party, int result) {
+    bool attack(int64_t whom, const Shared<Party>& party, int result, int seconds = 30, int fallen = 0) {
         if (!device.ask<bool>(player.EnterGuildWarBattle(whom, 0, party))) return false;
         device.run(player.EnterCheckGuildWarBattle(whom, 0, party));
         auto fight = make<UserPlayData>();
-        fight->play_time = 30;
+        fight->play_time = seconds;
+        fight->characters.resize(2);
+        fight->remainMyHeroCount = 2 - fallen;
         device.run(player.LeaveGuildWarBattle(result, {}, fight, "report"));
         return true;
     }
@@ -76,7 +78,7 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
     const int before = map()->myGuildWarInfo->take_flags;
     ASSERT_TRUE(attack(first->member, party(0), 1));
     const int taken = map()->myGuildWarInfo->take_flags - before;
-    EXPECT_TRUE(taken == 1 || taken == 2);
+    EXPECT_EQ(taken, 3);
     EXPECT_EQ(player.userinfo->myGuildWarTodayAttackCount, 1);
     const auto after = map();
     for (auto& member : after->memberInfos)
@@ -106,6 +108,18 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
         if (member->playerInfo->pzguid != player.userinfo->pzguid) continue;
         EXPECT_EQ(member->memberWarInfo->take_flags_today, 0);
         EXPECT_EQ(member->memberWarInfo->take_flags_season, taken);
+    }
+}
+
+TEST_F(GuildAtWar, GivesAFlagForEachGoalOfAVictory) {
+    const struct {
+        int seconds, fallen, flags;
+    } fights[] = {{60, 1, 2}, {61, 1, 1}};
+    for (int first = 0; auto& [seconds, fallen, flags] : fights) {
+        const int before = map()->myGuildWarInfo->take_flags;
+        ASSERT_TRUE(attack(target()->member, party(first), 1, seconds, fallen));
+        EXPECT_EQ(map()->myGuildWarInfo->take_flags - before, flags) << seconds << " s";
+        first += 10;
     }
 }
 
