@@ -2,7 +2,6 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
-#include "client/battle_ui/BattleRankingSlot.h"
 #include "client/battle_ui/DefeatResultScript.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/data/Chapters.h"
@@ -20,6 +19,8 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/social/FriendRankInfoSlot.h"
+#include "engine/base/Text.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -55,7 +56,7 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
     if (leader && UtilFunctions::GetChildComponentByName(RankUpObj.get(), "User", face))
         face->texture = UtilFunctions::GetTextureLoader()->GetFace(leader->FACE());
     show("RankNumber", std::to_string(info.rank));
-    show("TimeLabel", BattleRankingSlot::MakeTimeSpanString(info.rankTimespan));
+    show("TimeLabel", std::string(trimmed(FriendRankInfoSlot::MakeTimeSpanString(info.rankTimespan))));
     show("StageName", rankText("StageName", info));
     show("RankDesc", rankText("Desc", info));
     show("TitleName", rankText("Title", info));

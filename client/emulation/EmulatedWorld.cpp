@@ -175,11 +175,10 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);
         if (kindOf(row.world).isTower) TowerSeason::Of(*this).Clear(row);
         if (battles.hasRankedClear) {
-            const bool isTower = row.world == WORLD_TYPE::EXAM;
+            const Shared<TowerMyInfo> climb = row.world == WORLD_TYPE::EXAM ? TowerSeason::Of(*this).Own() : nullptr;
             finish->rankInfo = make<DungeonRankInfo>();
-            finish->rankInfo->rank =
-                isTower ? TowerSeason::Of(*this).Own()->clearRank : StageRanking{enteredStage, times.best}.Rank();
-            finish->rankInfo->timespan = isTower ? time : times.best;
+            finish->rankInfo->rank = climb ? climb->clearRank : StageRanking{enteredStage, times.best}.Rank();
+            finish->rankInfo->timespan = climb ? climb->clearTimespan : times.best;
         }
     }
     if (!finish->reward) finish->reward = make<RewardInformation>();

@@ -36,10 +36,10 @@ struct EmulatedTower : testing::Test {
         }
         return cleared;
     }
-    void win(WORLD_TYPE world, int act, int floor) {
+    Shared<DungeonFinishInfo> win(WORLD_TYPE world, int act, int floor) {
         EXPECT_TRUE(std::get<0>(
             device.ask(player.DungeonEnter(world, act, floor, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
-        device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+        return device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
     }
     // Everything that the tower shows at a visit.
     std::string visit() {
@@ -87,6 +87,13 @@ TEST_F(EmulatedTower, ShowsTheSameUntilANewOneBeginsOnMonday) {
     EXPECT_GE(present->highestStage, present->clearStage);
     const auto history = device.ask(player.GetTowerHistory(first->no, 1));
     EXPECT_EQ(std::pair(history->at(0)->stage, history->at(0)->rank > 0), std::pair(30, true));
+}
+
+TEST_F(EmulatedTower, TellsTheRankOfTheLastFloorWithTheTimeThatEarnedIt) {
+    const auto own = device.ask(player.GetTowerMyInfo());
+    const auto result = win(EXAM, 1, 30)->rankInfo; // once more
+    ASSERT_TRUE(result);
+    EXPECT_EQ(std::pair(result->rank, result->timespan), std::pair(own->clearRank, int64_t{own->clearTimespan}));
 }
 
 TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
