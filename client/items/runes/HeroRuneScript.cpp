@@ -83,6 +83,7 @@ void HeroRuneScript::RefreshAll() { Initialize(heroUID); }
 
 void HeroRuneScript::OnHero(int64_t heroId) {
     heroUID = heroId;
+    OnEquippedRuneDetailClose(); // it is about a rune of the hero before
     SetTargetHero();
     InitialSelectEquippedSlot();
 }

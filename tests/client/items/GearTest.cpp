@@ -3,6 +3,8 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/UtilTexts.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/items/GrinderSlot.h"
 #include "client/items/InventoryRuneSplitContainer.h"
@@ -313,6 +315,23 @@ TEST_F(RuneTab, ShowsWhatWasChosenLast) {
     tap(tab->EquippedRuneSlot0->object());
     press(*page, "TakeOff");
     EXPECT_EQ(hero().runeSlot0, 0);
+}
+
+TEST_F(RuneTab, ClosesTheCardOfARuneWhenAnotherHeroIsChosen) {
+    const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 1);
+    const int64_t wearer = hub.SelectedCharacterID;
+    choose(rune);
+    press(*page, "Wear");
+    tap(tab->EquippedRuneSlot0->object());
+    ASSERT_TRUE(seen(*page, "TakeOff"));
+    press(*page, "Swap"); // the heroes in place of the runes
+    const HeroInventoryDoc& heroes = *hub.heroInventory;
+    const int64_t other = heroes.GetHeroInfo(heroes.GetFirstHeroId() == wearer ? 1 : 0)->id;
+    tap(heroes.GetViewSlot(other)->object());
+    EXPECT_EQ(hub.SelectedCharacterID, other);
+    EXPECT_FALSE(seen(*page, "TakeOff"));
+    EXPECT_EQ(tab->selectedEquippedSlotIndex, 0); // where the next one goes
+    EXPECT_EQ(rune->equip_char_id, wearer);
 }
 
 TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
