@@ -60,6 +60,12 @@ int SoulExtractionSelectScript::SlotOf(int64_t id) const {
 }
 int SoulExtractionSelectScript::FindEmptySlotIndex() const { return SlotOf(0); }
 
+void SoulExtractionSelectScript::MarkChosen() {
+    for (int64_t id : Chosen())
+        if (SoulStoneScript && SoulStoneScript->HeroContainer)
+            SoulStoneScript->HeroContainer->SetSelectHeroStatus(id, true);
+}
+
 void SoulExtractionSelectScript::Initialize() {
     setShown(SoulStoneEffect, false);
     Clear();

@@ -38,6 +38,7 @@ public:
     int FindEmptySlotIndex() const; // -1: all places are taken
 
     std::vector<int64_t> Chosen() const; // by place
+    void MarkChosen(); // in a list that was filled anew
 
     void onCreated() override;
 

@@ -41,6 +41,7 @@ void SoulStoneScript::SetHeroes() {
     HeroContainer->Initialize(heroes);
     const auto& barred = Constants::CANNOT_SOUL_EXTRACTION_VNUMS_SHORT;
     HeroContainer->SetDisableHeroesByCharacter({barred.begin(), barred.end()});
+    if (SelectToExtract) SelectToExtract->MarkChosen(); // the choice outlasts a look at another page
 }
 
 void SoulStoneScript::OnHero(HeroSlot* card) {

@@ -118,3 +118,29 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     wait(0.1);
     EXPECT_EQ(choice.Chosen(), std::vector{free[2]->id}); // the panel works again
 }
+
+TEST_F(Workshop, KeepsTheMarksOfChosenHeroesWhileThePlayerLooksIntoTheShop) {
+    tap(part("Souls"));
+    wait(0.5);
+    const SoulStoneScript& page = *craft.soulStoneScript;
+    const HeroInventoryDoc& list = *page.HeroContainer;
+    std::vector<int64_t> free;
+    for (int i = 0; free.size() < 3; i++) {
+        const auto hero = list.GetHeroInfo(i);
+        if (hero->id != player.userinfo->leaderHeroID && hero->PartyType() == PARTY_TYPE::NONE)
+            free.push_back(hero->id);
+    }
+    auto touch = [&](int64_t id) {
+        tap(list.GetViewSlot(id)->object());
+        wait(0.5);
+    };
+    touch(free[0]);
+    touch(free[1]);
+    tap(part("Shop"));
+    wait(2);
+    tap(part("Souls"));
+    wait(0.5);
+    EXPECT_TRUE(list.IsSelectedHero(free[0], false) && list.IsSelectedHero(free[1], false));
+    touch(free[2]);
+    EXPECT_EQ(page.SelectToExtract->Chosen(), free);
+}
