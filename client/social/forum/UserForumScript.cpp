@@ -29,6 +29,7 @@ void UserForumScript::Initialize(int vnum) {
     const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
     if (!kind && contentId == 0) return OnClose(); // there is nothing to show
     if (!kind) return;
+    if (contentId != vnum) ProcessHeroGrade(0, 0); // that of the hero before; the answer may fail
     contentId = vnum;
     setShown(evaluationPopup, false);
     setShown(prevButton, vnum % 10 > 0 && GameDataTable::Instance().GetHeroInfo(vnum - 1));

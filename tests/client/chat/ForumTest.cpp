@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "client/net/NetworkUtilFunctions.h"
-#include "client/records/SocialRecords.h"
 #include "client/presentation/UtilScene.h"
+#include "client/records/SocialRecords.h"
 #include "client/settings/ServerInfo.h"
 #include "client/social/forum/ForumScript.h"
 #include "client/social/forum/StageForumScript.h"
@@ -98,6 +98,18 @@ TEST_F(ForumTest, VotesAndRatesOnce) {
     EXPECT_EQ(player.TestForumInfo.Point_UserCount, voters + 1);
 }
 
+TEST_F(ForumTest, ShowsNoRatingOfTheHeroBefore) {
+    auto& board = open<UserForumScript>("UserForum", 80100);
+    wait(2);
+    ASSERT_NE(board.heroGrade->text, "(0)");
+    UserDataManagerStandalone::latency = refuse;
+    tap(part("After"));
+    wait(2);
+    EXPECT_EQ(board.contentId, 80101);
+    EXPECT_EQ(board.heroGrade->text, "(0)");
+    EXPECT_FALSE(board.starSprite[0]->isShown());
+}
+
 struct CommunityBoardTest : RealScreen {
     std::vector<std::string> addresses;
     std::string verdict = R"({"r":true})"; // on votes and replies
@@ -110,8 +122,8 @@ struct CommunityBoardTest : RealScreen {
         return HttpScript::Answer{
             .body = NetworkUtilFunctions::EncodeString(isPage ? page : verdict, NetworkUtilFunctions::CryptKey())};
     }};
-    ForumScript& board = *clone(*loadTemplate("screens/social/CommunityBoard"), *UtilFunctions::GetUIRoot())
-                              .component<ForumScript>();
+    ForumScript& board =
+        *clone(*loadTemplate("screens/social/CommunityBoard"), *UtilFunctions::GetUIRoot()).component<ForumScript>();
 
     CommunityBoardTest() {
         ServerInfo::Current().CommunityBoard = "http://board.example/board.php?v=1";
