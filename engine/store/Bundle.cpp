@@ -161,34 +161,35 @@ ContentSource::Reader Bundle::reader(const std::string& path) const {
 
 std::string packBundle(const std::vector<std::pair<std::string, std::string>>& files) {
     ZipError error;
-    auto check = [&](bool done, const char* why) {
-        if (!done) throw Error(format("Cannot pack the bundle: {0}", why));
-    };
+    const auto fail = [](const char* why) { throw Error(format("Cannot pack the bundle: {0}", why)); };
     zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, &error.error);
-    check(target, error.text());
+    if (!target) fail(error.text());
     zip_source_keep(target);
     std::unique_ptr<zip_source_t, void (*)(zip_source_t*)> held(target, zip_source_free);
     zip_t* zip = zip_open_from_source(target, ZIP_TRUNCATE, &error.error);
-    check(zip, error.text());
+    if (!zip) fail(error.text());
     std::unique_ptr<zip_t, void (*)(zip_t*)> unfinished(zip, zip_discard);
     for (auto& [path, content] : files) {
         zip_source_t* source = zip_source_buffer(zip, content.data(), content.size(), 0);
         int64_t index = zip_file_add(zip, path.c_str(), source, ZIP_FL_ENC_UTF_8);
-        check(index >= 0, zip_strerror(zip));
+        if (index < 0) {
+            zip_source_free(source);
+            fail(zip_strerror(zip));
+        }
         auto place = static_cast<uint64_t>(index);
         zip_file_set_dostime(zip, place, 0, 0x21, 0); // a fixed date, so that equal content gives equal bytes
         bool packed = path.ends_with(".png") || path.ends_with(".jpg") || path.ends_with(".ogg");
         zip_set_file_compression(zip, place, packed ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
     }
-    check(zip_close(zip) == 0, zip_strerror(zip));
+    if (zip_close(zip) != 0) fail(zip_strerror(zip)); // otherwise it is gone
     (void)unfinished.release();
 
     zip_stat_t facts;
-    check(zip_source_open(target) == 0 && zip_source_stat(target, &facts) == 0, "it cannot be read back");
+    if (zip_source_open(target) != 0 || zip_source_stat(target, &facts) != 0) fail("it cannot be read back");
     std::string bytes(facts.size, '\0');
     bool whole = zip_source_read(target, bytes.data(), bytes.size()) == static_cast<int64_t>(bytes.size());
     zip_source_close(target);
-    check(whole, "it cannot be read back");
+    if (!whole) fail("it cannot be read back");
     return bytes;
 }
 
