@@ -30,7 +30,7 @@ const char* enumMembers(PieceKind) {
 
 // The random numbers of a kind begin with its name. Kinds of this list have theirs from their position, so that the places
 // built of them keep their looks.
-static uint64_t startOf(const std::string& kind) {
+uint64_t PieceKinds::Kind::startOf(const std::string& kind) {
     static const EnumTable older(
         "older kind",
         "Tree, Fir, FarTree, Bush, Rock, Rubble, Wall, Column, BrokenColumn, Arch, Banner, Barrel, Crate, Mushroom, "
@@ -102,7 +102,7 @@ void PieceBuilder::finish() {
 // ---- In their places ----
 
 Scatter::Scatter(const PlaceMeshes& into, const PlacePiece& piece)
-    : random(static_cast<uint64_t>(piece.seed) * 31 + startOf(kindOf(piece).name)),
+    : random(static_cast<uint64_t>(piece.seed) * 31 + kindOf(piece).start),
       piece(piece),
       middle(piece.transform().position() - into.origin) {}
 
@@ -121,7 +121,7 @@ Vector3 Scatter::next() {
 
 static std::array<PlaceShapes*, 6> begin(PlaceMeshes& into, const PlacePiece& piece) {
     const std::array shapes{&into.solid, &into.leaves, &into.far, &into.water, &into.lights, &into.signs};
-    const uint64_t start = static_cast<uint64_t>(piece.seed) * 977 + startOf(kindOf(piece).name);
+    const uint64_t start = static_cast<uint64_t>(piece.seed) * 977 + kindOf(piece).start;
     for (PlaceShapes* each : shapes) each->random.seed(start);
     return shapes;
 }

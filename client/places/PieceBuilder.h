@@ -102,8 +102,12 @@ struct PieceKinds {
                   one.finish();
               }) {}
         std::string name;
+        uint64_t start = startOf(name); // of its random numbers; the threads that build places cannot make names
         Stands stands;
         std::function<void(PlaceMeshes&, const PlacePiece&)> make; // around 0,0,0
+
+    private:
+        static uint64_t startOf(const std::string& kind);
     };
     PieceKinds(std::initializer_list<Kind> kinds);
 };

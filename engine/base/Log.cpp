@@ -6,9 +6,9 @@
 #include <filesystem>
 #include <memory>
 #include <mutex>
-#include <thread>
 
 #include "engine/base/Error.h"
+#include "engine/base/MainThread.h"
 #include "engine/base/Text.h"
 
 namespace engine {
@@ -50,8 +50,6 @@ State& state() {
     static State& only = *new State;
     return only;
 }
-
-const std::thread::id mainThread = std::this_thread::get_id();
 
 void print(const LogEntry& entry) {
     static constexpr const char* names[] = {"Error: ", "Assert: ", "Warning: ", "", "Exception: "};
@@ -138,7 +136,7 @@ void maskValues(std::string& text, const std::string& key) {
 
 void write(LogKind kind, std::string message) {
     LogEntry entry{std::move(message), {}, kind};
-    if (std::this_thread::get_id() == mainThread) return deliver(std::move(entry));
+    if (isMainThread()) return deliver(std::move(entry));
     std::lock_guard guard(state().lock);
     state().fromThreads.push_back(std::move(entry));
 }

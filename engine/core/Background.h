@@ -10,8 +10,8 @@ namespace engine {
 //     Background sorting([list = std::move(list)]() mutable { std::ranges::sort(*list); });
 //     co_await until([&] { return sorting.isDone(); });
 //
-// The function may use only what no other code uses meanwhile: no objects of the scene, no assets, no log. Dropping a
-// Background does not wait for it. What the function holds is always freed on the main thread.
+// The function may use only what no other code uses meanwhile: no objects of the scene, no assets, no new Name, no log.
+// Dropping a Background does not wait for it. What the function holds is always freed on the main thread.
 class Background {
 public:
     Background() = default;

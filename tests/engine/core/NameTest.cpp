@@ -1,0 +1,20 @@
+#include "engine/core/Name.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+TEST(Name, ComplainsWhenItIsMadeOnAnotherThread) {
+    LogCapture captured;
+    Name name;
+    std::thread([&name] { name = Name(std::string("Aside")); }).join();
+    log::deliverLogFromThreads();
+    EXPECT_TRUE(captured.contains("\"Aside\" is made on another thread"));
+    EXPECT_EQ(name, Name("Aside")); // it can still be compared
+}
+
+} // namespace engine
