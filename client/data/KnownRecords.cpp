@@ -17,6 +17,19 @@ static bool has(const OrderedMap<Key, Row>& table, const Key& key) {
     return table.empty() || table.contains(key);
 }
 
+// An answer can contain the number of a member that this client lacks.
+template <NamedEnum T>
+static bool isMember(T value) {
+    return enumTable<T>().has(static_cast<int32_t>(value));
+}
+
+template <class Thing, class Stats>
+static bool hasStats(Thing thing, const Stats& mainStats, const Stats& optionStats) { // the options need a copy
+    const auto isKnown = [](const Stats& stats, auto stat) { return static_cast<int>(stat) == 0 || has(stats, stat); };
+    return isKnown(mainStats, thing.main_stat) &&
+           std::ranges::all_of(thing.options(), [&](auto& option) { return isKnown(optionStats, option.stat); });
+}
+
 bool GameDataTable::Knows(const CharacterInformation& hero) const {
     return has(tables->hero_table_dict, hero.vnum) && has(tables->starLevel, hero.star_rate);
 }
@@ -24,10 +37,13 @@ bool GameDataTable::Knows(const CostumeInformation& costume) const {
     return has(tables->HeroCostumeDatas, costume.cnum);
 }
 bool GameDataTable::Knows(const NewItemInformation& item) const {
-    return has(tables->itemLevelInfos, CItemInfos::GetKeyString(item.level, item.star_rate, item.grade));
+    return isMember(item.itemType) && isMember(item.set_type) &&
+           hasStats(item, tables->mainStatInfos, tables->optionStatInfos) &&
+           has(tables->itemLevelInfos, CItemInfos::GetKeyString(item.level, item.star_rate, item.grade));
 }
 bool GameDataTable::Knows(const RuneInformation& rune) const {
-    return has(tables->runeLevelInfos, CRuneInfos::GetKeyString(rune.level, rune.grade));
+    return isMember(rune.itemType) && hasStats(rune, tables->mainRuneStatInfos, tables->optionRuneStatInfos) &&
+           has(tables->runeLevelInfos, CRuneInfos::GetKeyString(rune.level, rune.grade));
 }
 bool GameDataTable::Knows(const GrinderInformation& stone) const {
     return tables->GrinderDatas.empty() || std::ranges::any_of(tables->GrinderDatas, [&](auto& row) {

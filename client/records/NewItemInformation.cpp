@@ -19,6 +19,8 @@ int NewItemInformation::BUILD_PRICE() const { return levelInfo()->BuildGold; }
 
 int NewItemInformation::SLOT_IDX() const {
     if (itemType == ITEM_TYPE::NONE) throw ArgumentError(format("itemType is none(ID:{0})", id));
+    if (itemType < ITEM_TYPE::SWORD || itemType > ITEM_TYPE::RING)
+        throw ArgumentError(format("itemType is unknown(ID:{0}, type:{1})", id, enumText(itemType)));
     return static_cast<int>(itemType) - 1;
 }
 

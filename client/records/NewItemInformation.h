@@ -71,7 +71,7 @@ public:
     int UNEQUIP_PRICE() const;
     int BUILD_PRICE() const; // per material item
 
-    int SLOT_IDX() const; // the slot of a hero that it fits; throws without a type
+    int SLOT_IDX() const; // the slot of a hero that it fits; throws without a known type
     bool IsPossibleGrinding() const { return LEVEL() == MAX_LEVEL(); }
     bool IsMaxGrinding() const { return GrinderCount > 2; }
 

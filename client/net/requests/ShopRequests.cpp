@@ -50,12 +50,13 @@ struct DailyBonusResult : DefaultResult {
 // ---- The store of random goods. After a refusal its screen tries again in six hours. ----
 
 static bool isReadable(const ShopPackageInformation& package) {
+    const GameDataTable& tables = GameDataTable::Instance();
     try {
-        if (package.type == REWARD_TYPE::ITEM) ToItemInfo(*package.info);
-        if (package.type == REWARD_TYPE::RUNE) ToRuneInfo(*package.info);
+        if (package.type == REWARD_TYPE::ITEM) return tables.Knows(*ToItemInfo(*package.info));
+        if (package.type == REWARD_TYPE::RUNE) return tables.Knows(*ToRuneInfo(*package.info));
         CharacterInformation hero;
         hero.vnum = package.id;
-        return package.type != REWARD_TYPE::HERO || GameDataTable::Instance().Knows(hero);
+        return package.type != REWARD_TYPE::HERO || tables.Knows(hero);
     } catch (const Error&) {
         return false;
     }

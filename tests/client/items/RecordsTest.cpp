@@ -40,6 +40,9 @@ TEST_F(EquipmentRecords, ItemsTellPricesNamesAndValues) {
     EXPECT_EQ(errorOf([&] { item.SELL_PRICE(); }),
               "[GetItemMaxExp]item level info not found(Level:1 Star:1 Grade:NONE");
 
+    item.itemType = static_cast<ITEM_TYPE>(77); // of a newer game
+    EXPECT_EQ(errorOf([&] { item.SLOT_IDX(); }), "itemType is unknown(ID:7, type:77)");
+
     item.itemType = ITEM_TYPE::EARRING;
     item.grade = ITEM_GRADE::HEROIC;
     item.star_rate = 5;

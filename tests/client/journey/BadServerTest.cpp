@@ -178,7 +178,8 @@ struct NewerServer : Noon, BadServer {
         const int mood = below(3);
         if (mood == 0 && !vital.contains(request.act)) text = R"({"r":false,"e":"ERR_BUSY"})";
         if (mood != 1) return;
-        for (const char* name : {"vnum", "cnum", "grade", "itemType", "set_type", "proto_id", "star_rate"}) {
+        for (const char* name :
+             {"vnum", "cnum", "grade", "itemType", "set_type", "main_stat", "proto_id", "star_rate"}) {
             const std::string member = format("\"{0}\":", name);
             for (size_t at = text.find(member); at != text.npos; at = text.find(member, at + 1))
                 if (std::isdigit(text[at + member.size()]) && below(4) == 0) text.insert(at + member.size(), "77");

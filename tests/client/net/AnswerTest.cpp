@@ -7,6 +7,7 @@
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
 #include "tests/client/data/TestHeroes.h"
+#include "tests/client/items/TestEquipment.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {
@@ -60,6 +61,28 @@ TEST(Answer, LacksWhatTheTablesDoNotKnow) {
     EXPECT_EQ(server.player.charInfo->size(), 1u);
     EXPECT_TRUE(server.player.charInfo->contains(7));
     EXPECT_TRUE(log.contains("The tables lack what an answer contains: hero 4711, hero 1201"));
+}
+
+TEST(Answer, LacksEquipmentOfUnknownKinds) {
+    GameServer server;
+    TestEquipment tables;
+    server.answers["getItemInfo"] =
+        R"("itemInfo":{"1":{"id":1,"itemType":"RING","main_stat":"HpPercent","grade":"HEROIC","star_rate":5},
+           "2":{"id":2,"itemType":77,"grade":"HEROIC","star_rate":5},
+           "3":{"id":3,"itemType":1,"set_type":77,"grade":"HEROIC","star_rate":5},
+           "4":{"id":4,"itemType":1,"opt3_stat":77,"grade":"HEROIC","star_rate":5}})";
+    server.answers["rune/getInfo"] =
+        R"("RuneInfo":{"1":{"id":1,"itemType":1,"grade":"RARE"},"2":{"id":2,"itemType":77,"grade":"RARE"},
+           "3":{"id":3,"itemType":1,"opt1_stat":77,"grade":"RARE"}})";
+    server.run(server.player.GetItems());
+    server.run(server.player.GetRunes());
+    const auto idsOf = [](auto& things) {
+        std::string ids;
+        for (auto& [id, thing] : *things) ids += std::to_string(id) + " ";
+        return ids;
+    };
+    EXPECT_EQ(idsOf(server.player.newItemInfo), "1 ");
+    EXPECT_EQ(idsOf(server.player.runeInfo), "1 ");
 }
 
 TEST(Answer, UnreadableAnswerQuitsWithoutLoggingTheKey) {
