@@ -151,7 +151,7 @@ Task<> WorldMapScript::InitializeDungeons() {
 Task<> WorldMapScript::InitializeGuildRaid() {
     UserDataManager& player = *UserDataManager::Instance;
     if (!player.IS_GUILD_RAID_INSPECTION() && player.userinfo && player.userinfo->guildId != 0)
-        co_await player.GetGuildRaidInfo(player.userinfo->guildId, {}, true);
+        co_await player.GetGuildRaidInfo(player.userinfo->guildId, {});
 }
 
 // ---- The place ----

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/lobby/WorldMapScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
@@ -8,6 +9,7 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "engine/core/World.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/net/GameServer.h"
 
@@ -179,6 +181,13 @@ const std::vector<RequestRow> raidRequests = {
      "callback null, box ERR [] 10000, error ERR left"},
     {"GetGuildRaidInfo without a box", [](auto& s) { return s.player.GetGuildRaidInfo(5, s.callback(), false); },
      "getGuildRaidInfo", R"("info":{"join_count":1})", "myRaidCost=1, callback {join_count=1}", "callback null"},
+    {"the lobby's look at the raid",
+     [](auto&) {
+         auto& lobby = World::make("Lobby").add<WorldMapScript>();
+         lobby.Component::setEnabled(false);
+         return lobby.InitializeGuildRaid();
+     },
+     "getGuildRaidInfo", R"("info":{"join_count":1})", "myRaidCost=1", ""}, // comes after each battle
     {"SetGuildRaidDungeon", [](auto& s) { return s.player.SetGuildRaidDungeon(3, s.callback()); },
      "setGuildRaidDungeon id=3", R"("isReserved":true)", "callback true",
      "error ERR, box ERR [] 100000, callback false"},
