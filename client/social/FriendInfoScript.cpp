@@ -10,6 +10,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/social/KaKaoFriendInfoScript.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
@@ -99,9 +100,22 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode) {
     Guard done([this, proposes] {
         if (proposes) bFriendRefresh = false;
     });
-    BusySign busy;
-    const auto list = co_await requestList(mode);
-    if (list && number == listNumber) RefreshFriends(*list, mode);
+    ListOf<FriendInformation> list;
+    {
+        BusySign busy;
+        list = co_await requestList(mode);
+    }
+    if (number != listNumber) co_return;
+    if (list) RefreshFriends(*list, mode);
+    else if (slotData.empty()) ShowUnknown();
+    else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the former proposals stay
+}
+
+void FriendInfoScript::ShowUnknown() {
+    setText(friendAmountName, "");
+    setText(friendAmount, "");
+    setText(notFriendSlotLabel, localized("Text_Friend_NotLoaded"));
+    setShown(notFriendSlotLabel, true);
 }
 
 void FriendInfoScript::OnKaKaoFriend(Toggle* toggle) { ShowKakao(toggle, false); }
@@ -208,7 +222,7 @@ void FriendInfoScript::GetSortFriendInfo(Friends& list) {
 
 void FriendInfoScript::SortAgain() {
     ShowSortNames();
-    RefreshFriends(slotData, currentMode);
+    if (!slotData.empty()) RefreshFriends(slotData, currentMode);
 }
 
 void FriendInfoScript::ShowSortNames() {

@@ -87,6 +87,7 @@ private:
     void ShowSortNames();
     void OnUpdateFriendship();
     void OnNotFriendSlotLabel(FRIEND_MODE mode);
+    void ShowUnknown(); // the request for the list has failed
     void SortAgain();
     void ShowKakao(Toggle* toggle, bool invitable);
 

@@ -92,6 +92,32 @@ TEST_F(FriendsScreen, ShowsTheListOfTheTabThatIsOn) {
 
 TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
     player.userinfo->friendshipScore = 975;
+static Task<> refuse() {
+    co_await nextFrame();
+    throw Error("refused");
+}
+
+TEST_F(FriendsScreen, SaysWhenAListCouldNotBeLoaded) {
+    const Guard answersAgain([] { UserDataManagerStandalone::latency = {}; });
+    const std::string why = localized("Text_Friend_NotLoaded");
+    UserDataManagerStandalone::latency = refuse;
+    tap(part("Asking"));
+    wait(0.5);
+    EXPECT_TRUE(screen.slotData.empty());
+    EXPECT_EQ(text("Nobody"), why);
+    EXPECT_TRUE(part("Nobody").isActive());
+
+    UserDataManagerStandalone::latency = {};
+    tap(part("Found"));
+    wait(0.5);
+    const std::string found = ids();
+    UserDataManagerStandalone::latency = refuse;
+    tap(part("Others"));
+    wait(0.5);
+    EXPECT_EQ(ids(), found);
+    EXPECT_EQ(boxes.shown.back().text, "Text_Friend_NotLoaded");
+}
+
     const auto first = screen.slotData[0];
     tap(button("Send"));
     wait(0.5);
