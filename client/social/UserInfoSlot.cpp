@@ -19,9 +19,10 @@ void UserInfoSlot::Initialize(const std::string& name, int leader_vnum, int lead
     auto leader = make<CharacterInformation>();
     leader->level = playerLevel;
     leader->vnum = leader_vnum;
-    leader->cnum = leader_cnum;
     // The player may use a newer game, or have no leader.
-    const bool isKnown = GameDataTable::Instance().GetHeroInfo(leader_vnum) != nullptr;
+    const GameDataTable& tables = GameDataTable::Instance();
+    leader->cnum = tables.GetHeroCostumeData(leader_cnum) ? leader_cnum : 0;
+    const bool isKnown = tables.GetHeroInfo(leader_vnum) != nullptr;
     if (portrait) portrait->Initialize(isKnown ? leader : nullptr);
     UpdateBlockButton();
 }

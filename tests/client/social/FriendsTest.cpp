@@ -1,9 +1,11 @@
 #include <algorithm>
 
+#include "client/heroes/HeroSlot.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/social/FriendInfoScript.h"
 #include "client/social/UserInfoPopup.h"
+#include "client/social/UserInfoSlot.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Label.h"
@@ -90,8 +92,6 @@ TEST_F(FriendsScreen, ShowsTheListOfTheTabThatIsOn) {
     EXPECT_FALSE(button("Duel").isActive());
 }
 
-TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
-    player.userinfo->friendshipScore = 975;
 static Task<> refuse() {
     co_await nextFrame();
     throw Error("refused");
@@ -118,6 +118,8 @@ TEST_F(FriendsScreen, SaysWhenAListCouldNotBeLoaded) {
     EXPECT_EQ(boxes.shown.back().text, "Text_Friend_NotLoaded");
 }
 
+TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
+    player.userinfo->friendshipScore = 975;
     const auto first = screen.slotData[0];
     tap(button("Send"));
     wait(0.5);
@@ -215,6 +217,14 @@ TEST_F(RealScreen, RefusesToBefriendThePlayerHimself) {
     wait(0.5);
     EXPECT_EQ(boxes.shown.back().text, "Text_Chat_RequestedAddFriend");
     EXPECT_FALSE(card.bRequestAddFriend);
+}
+
+TEST_F(RealScreen, ShowsAStrangerWhoseCostumeIsUnknown) {
+    const UserInfoSlot& card = open<UserInfoSlot>("UserInfoSlot", "Other", 80100, 99999, 30, 77, "");
+    EXPECT_EQ(card.portrait->currentInfo->vnum, 80100);
+    EXPECT_TRUE(part("Block").isActive());
+    EXPECT_FALSE(part("Unblock").isActive());
+    EXPECT_EQ(device.complaints(), "");
 }
 
 } // namespace
