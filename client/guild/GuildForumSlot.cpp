@@ -18,7 +18,7 @@ void GuildForumSlot::Initialize(const Shared<GuildPost>& post) {
     const UserForumData& data = post->data;
     setText(userName, withoutCodes(data.nickname));
     setText(userLevel, format("Lv.{0}", data.level));
-    setText(content, withoutCodes(onOneLine(data.content)));
+    setText(content, withoutCodes(data.content));
     setText(createDate, UtilFunctions::MakeTimeSpanString(data.createdTime));
     setShown(best, data.isBest);
     setShown(LeaderMark, post->isMaster);

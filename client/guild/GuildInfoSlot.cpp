@@ -24,7 +24,7 @@ namespace game {
 static constexpr int highestLevel = 10;
 
 std::string guildText(const std::string& text) {
-    return Localization::has(text) ? localized(text) : withoutCodes(text);
+    return Localization::has(text) ? localized(text) : linesWithoutCodes(text);
 }
 
 std::string faceOf(const Shared<CharacterInformationFriend>& hero) {

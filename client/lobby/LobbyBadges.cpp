@@ -71,14 +71,14 @@ static const bool isTold = showPurchase.always([] {
 
 // Who has written on the guild's board, the beginning of the text, and when.
 std::string WorldMapScript::latestMessage(const GuildInfo& guild) {
-    std::string message = guild.guildBoardRecentMessage;
+    std::string message = withoutCodes(guild.guildBoardRecentMessage);
     if (const auto parts = split(message, ':'); parts.size() == 2) {
         std::string text(trimmed(parts[1]));
         if (characterCount(text) > 8) text = characters(text, 0, 7) + "...";
         message = format("{0} -\n{1}", parts[0], text);
     }
     const std::string when = UtilFunctions::MakeTimeSpanString(guild.guildBoardLastUpdate);
-    return format("{0} ({1})", withoutCodes(message), when.empty() ? localized("Text_Now") : when);
+    return format("{0} ({1})", message, when.empty() ? localized("Text_Now") : when);
 }
 
 void WorldMapScript::LockIconInit() {

@@ -11,8 +11,10 @@
 #include "client/social/MailSlot.h"
 #include "client/ui/SlotCopies.h"
 #include "engine/device/Platform.h"
+#include "engine/draw/PlainText.h"
 #include "engine/widgets/Area.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -51,7 +53,8 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     setText(senderLabel, MailSlot::SenderName(*mail));
     setTexture(senderFace, nullptr);
     UpdateRemainTime();
-    setText(text, mail->msg.empty() && titleLabel ? titleLabel->text : MailSlot::Localised(mail->msg));
+    const std::string message = Localization::has(mail->msg) ? localized(mail->msg) : linesWithoutCodes(mail->msg);
+    setText(text, mail->msg.empty() && titleLabel ? titleLabel->text : message);
     const bool hasPicture = !mail->ImageURL.empty() && image;
     setShown(text, !hasPicture || (hasRewards && !mail->msg.empty()));
     if (text) text->transform().setLocalPosition(textPlace);

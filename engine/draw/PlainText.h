@@ -6,11 +6,11 @@
 namespace engine {
 
 // Removes colour and link codes (see TextLayout). Use it to show names, chat and other texts that players have written, so
-// that they cannot look like texts of the game.
+// that they cannot look like texts of the game. Line breaks become blanks: the game's fields take none, but other programs
+// can send them, and a name of thirty lines would cover its neighbours.
 std::string withoutCodes(std::string_view text);
 
-// Blanks in place of line breaks. The game's fields take none, but other programs can send them, and a post of thirty lines
-// would cover those below it.
-std::string onOneLine(std::string_view text);
+// The same for letters and notices, which keep their lines.
+std::string linesWithoutCodes(std::string_view text);
 
 } // namespace engine

@@ -80,7 +80,7 @@ size_t linkLength(std::string_view text) {
 
 } // namespace
 
-std::string withoutCodes(std::string_view text) {
+std::string linesWithoutCodes(std::string_view text) {
     std::string plain;
     while (!text.empty()) {
         uint32_t color = 0;
@@ -98,7 +98,7 @@ std::string withoutCodes(std::string_view text) {
     return plain;
 }
 
-std::string onOneLine(std::string_view text) {
+static std::string onOneLine(std::string_view text) {
     std::string line;
     for (const char c : text) {
         const bool isBreak = c == '\n' || c == '\r' || c == '\t' || c == '\v' || c == '\f';
@@ -107,6 +107,8 @@ std::string onOneLine(std::string_view text) {
     }
     return line;
 }
+
+std::string withoutCodes(std::string_view text) { return linesWithoutCodes(onOneLine(text)); }
 
 // Shapes a text once, independent of the letter size, then breaks it into lines as often as necessary.
 struct Typesetter {

@@ -16,7 +16,7 @@ void UserForumSlot::Initialize(const UserForumData& post, int64_t board) {
     contentId = board;
     setText(userName, withoutCodes(post.nickname));
     setText(userLevel, format("Lv.{0}", post.level));
-    setText(content, withoutCodes(onOneLine(post.content)));
+    setText(content, withoutCodes(post.content));
     setText(likeCount, std::to_string(post.likeCount));
     setText(dislikeCount, std::to_string(post.dislikeCount));
     setText(createDate, UtilFunctions::MakeTimeSpanString(post.createdTime));

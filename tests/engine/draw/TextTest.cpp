@@ -88,7 +88,7 @@ TEST(Text, TextsOfPlayersCannotContainCodes) {
     const std::pair<const char*, const char*> names[] = {
         {"[FF0000]Admin[-]", "Admin"},      {"[url=User_1]Anna[/url]", "Anna"},
         {"[FF[00FF00]0000]x", "[FF0000]x"}, {"[url=", "[url="},
-        {"[Clan] Bob", "[Clan] Bob"},
+        {"[Clan] Bob", "[Clan] Bob"},       {"Bob\r\n\nthe Tall", "Bob the Tall"},
     };
     for (auto& [name, seen] : names) {
         TextLayout layout;
