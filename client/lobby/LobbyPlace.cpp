@@ -1,11 +1,27 @@
 #include "client/lobby/LobbyPlace.h"
 
+#include <algorithm>
+
 #include "client/lobby/WorldMapScript.h"
+#include "engine/base/Log.h"
+#include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
 
+// A place that hides itself would never appear again.
+bool LobbyPlace::Hides(const LobbyPlace& place) const {
+    return (view && place.object().isBelow(*view)) || (screen && place.object().isBelow(*screen));
+}
+
 void LobbyPlace::onEnabled() {
+    std::erase(places, nullptr);
+    if (Hides(*this)) {
+        log::error("{0} cannot stand below its own view", object().path());
+        view = screen = nullptr;
+    }
+    if (std::ranges::any_of(places, [this](auto& place) { return place->Hides(*this); }))
+        return log::error("{0} cannot stand below the view of another place", object().path());
     places.emplace(isBelow ? places.begin() : places.end(), *this);
     ShowLast();
 }

@@ -15,7 +15,7 @@ namespace game {
 // place of its own, hundreds of metres away from the town.
 class LobbyPlace : public Component {
 public:
-    Ref<Object> view; // the camera
+    Ref<Object> view; // the camera. No place may stand below it
     bool isBelow = false; // other places cover it, also those that were shown before
     Ref<Object> screen; // what stands before the place: hidden while another place covers it. Set by the panel
 
@@ -23,6 +23,7 @@ public:
     void onDisabled() override;
 
 private:
+    bool Hides(const LobbyPlace& place) const; // when it is covered
     static void ShowLast();
     static inline std::vector<Ref<LobbyPlace>> places; // those that are shown, the last one on top
 };
