@@ -85,9 +85,7 @@ void WorldMapScript::LockIconInit() {
     const bool isEarly = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     setShown(friendLockIcon, isEarly);
     setShown(InvLockIcon, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV));
-    const auto& locks = UserDataManager::Instance->serverLockInfo;
-    const bool closed[] = {isEarly, isEarly, isEarly, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::GUILD),
-                           !locks || !locks->bCostumeShop};
+    const bool closed[] = {isEarly, isEarly, isEarly, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::GUILD)};
     for (size_t i = 0; i < LockIcons.size(); i++) setShown(LockIcons[i], i < std::size(closed) && closed[i]);
     if (DailyQuestClearStatus) setShown(DailyQuestClearStatus->object().parent(), !isEarly);
     UpdateNotifies();

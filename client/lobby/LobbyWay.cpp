@@ -29,8 +29,11 @@ const LobbyWay* LobbyWay::To(QUEST_SHORTCUT quest) {
     return quest == QUEST_SHORTCUT::NONE || way == all().end() ? nullptr : *way;
 }
 
+bool LobbyWay::IsClosed() const { return (lock && Tutorial::IsLock(*lock)) || (whyClosed && !whyClosed().empty()); }
+
 std::string LobbyWay::WhyNot() const {
     std::string why = shortcut.whyNot ? shortcut.whyNot() : "";
+    if (why.empty() && whyClosed) why = whyClosed();
     if (!why.empty()) return why;
     for (const auto& each : {shortcut.lock, lock})
         if (each && Tutorial::IsLock(*each, &why)) return why.empty() ? localized("Text_NotYet") : why;
@@ -97,6 +100,8 @@ static Task<> showWhenRead(Ref<WorldMapScript> lobby, std::reference_wrapper<con
 void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed) {
     const Object* anchor = way.lockAt ? way.lockAt(lobby) : pressed;
     if (way.lock && lobby.ShowsLock(*way.lock, anchor, false, way.lockToLeft)) return;
+    if (const std::string why = way.whyClosed && anchor ? way.whyClosed() : ""; !why.empty())
+        return (void)UtilFunctions::CreateTooltipBox(anchor->transform().position(), why, false, way.lockToLeft);
     if (!lobby.IsThere(way.panel)) return;
     record(way, OnOpen);
     if (!way.show.name) return (void)lobby.start(showWhenRead(lobby, way));

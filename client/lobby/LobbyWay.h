@@ -57,6 +57,7 @@ struct LobbyWayRow {
     std::optional<Tutorial::LOCK_CATEGORY> lock;
     const Object* (*lockAt)(const WorldMapScript& lobby) = nullptr;
     bool lockToLeft = false; // the reason extends to the left
+    std::string (*whyClosed)() = nullptr; // what else keeps it closed, such as the server; empty: nothing
 
     // The short way from a quest. It leaves the quests for the town, or else opens over the present view.
     struct Shortcut {
@@ -93,12 +94,13 @@ public:
     static const LobbyWay* To(QUEST_SHORTCUT quest);
     static void AddOperations(); // to the lobby's class
 
+    bool IsClosed() const;
     std::string WhyNot() const; // why quests do not lead here yet; empty: they do
     void Reopen(WorldMapScript& lobby) const;
     // Its button in a grid, made by the first call from a template and its parameters. Null outside the lobby.
     Object* EntryIn(Object& grid, const char* source, const char* parameters) const;
     bool OpensInventory() const { return ECurrentMenu::Inventory <= menu && menu <= ECurrentMenu::Inventory_Grinder; }
-    bool HasNews() const { return badge.isNew && !(lock && Tutorial::IsLock(*lock)) && badge.isNew(); }
+    bool HasNews() const { return badge.isNew && !IsClosed() && badge.isNew(); }
 
     // The standard steps, for functions that do more.
     static void Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed);

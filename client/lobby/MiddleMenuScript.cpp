@@ -115,7 +115,7 @@ void MiddleMenuScript::UpdateOwnEntries() {
         Show(entry, left.has_value());
         if (!left) continue;
         if (Object* text = entry->find("Left")) setText(text->component<Label>(), *left);
-        setShown(entry->find("Closed"), way->lock && Tutorial::IsLock(*way->lock));
+        setShown(entry->find("Closed"), way->IsClosed());
     }
 }
 

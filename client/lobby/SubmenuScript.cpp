@@ -49,7 +49,7 @@ void SubmenuScript::UpdateDoors(LobbyWay::From menu, Object* entries) {
         if (!way->door || way->from != menu) continue;
         Object* door = way->EntryIn(*entries, "LobbyDoor", way->door);
         if (!door) return;
-        const bool isClosed = way->lock && Tutorial::IsLock(*way->lock);
+        const bool isClosed = way->IsClosed();
         setShown(door->find("Lock"), isClosed);
         setShown(door->find("New"), !isClosed && way->HasNews());
     }

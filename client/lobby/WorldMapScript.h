@@ -222,7 +222,7 @@ public:
         NewGuildMessageNotify;
     Ref<Label> NewGuildMessage, DailyQuestClearStatus;
     Ref<Object> InvLockIcon, CBTSurveyButton;
-    std::vector<Ref<Object>> LockIcons; // three that open with the tutorial; guild; costume shop
+    std::vector<Ref<Object>> LockIcons; // three that open with the tutorial; guild
     std::vector<Ref<Object>> TutorialGuideMakers;
     Ref<Object> summonCardPrefab, summonCard10Prefab, summonCardInstance;
     Ref<Object> currentQuestComplete;

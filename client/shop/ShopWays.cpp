@@ -113,12 +113,14 @@ static Task<> showCostumeShop(Ref<WorldMapScript> lobby) {
     if (Object* panel = lobby->OpenPanel("CostumeShop")) panel->send("Initialize");
     lobby->TellTop("TogglePortrait", false);
 }
+static std::string whyNoCostumes() {
+    const auto& features = UserDataManager::Instance->serverLockInfo;
+    return features && features->bCostumeShop ? "" : localized("Text_ScheduledUpdates");
+}
 static void OpenCostumeShop(WorldMapScript& lobby) {
-    auto& locks = UserDataManager::Instance->serverLockInfo;
-    if (!locks || !locks->bCostumeShop) {
-        if (lobby.LockIcons.size() > 4 && lobby.LockIcons[4])
-            UtilFunctions::CreateTooltipBox(lobby.LockIcons[4]->transform().position(),
-                                            localized("Text_ScheduledUpdates"));
+    if (const std::string why = whyNoCostumes(); !why.empty()) {
+        const Object* door = lobby.ShopSubMenu ? lobby.ShopSubMenu->find("OpenCostumeShop") : nullptr;
+        if (door && door->isActive()) UtilFunctions::CreateTooltipBox(door->transform().position(), why);
         return lobby.ShowTownInstead();
     }
     if (lobby.IsThere("CostumeShop")) lobby.start(showCostumeShop(lobby));
@@ -134,6 +136,7 @@ static const LobbyWay costumes({.open = {"OpenCostumeShop", OpenCostumeShop},
                                 .panel = "CostumeShop",
                                 .menu = ECurrentMenu::CostumeShop,
                                 .from = LobbyWay::Shops,
+                                .whyClosed = whyNoCostumes,
                                 .door = "caption=Text_Menu_Costumes note=Text_Menu_Costumes_Note "
                                         "picture=Doors/Costumes"});
 

@@ -3,6 +3,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/lobby/LobbyPlace.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/records/EventRecords.h"
 #include "client/records/LobbyRecords.h"
@@ -220,6 +221,38 @@ TEST_F(Hub, ShortensTheLatestMessageOfTheGuild) {
         guild.guildBoardRecentMessage = message;
         EXPECT_EQ(WorldMapScript::latestMessage(guild), shown);
     }
+}
+
+TEST_F(Hub, TellsWhyTheCostumeShopIsClosed) {
+    Object& menus = clone(*loadTemplate("LobbySubMenus"), root);
+    hub.ShopSubMenu = menus.find("ShopSubMenu");
+    hub.ShopSubMenu->show();
+    for (bool isOpen : {true, false}) {
+        player.serverLockInfo->bCostumeShop = isOpen;
+        menus.send("Initialize");
+        EXPECT_EQ(menus.find("OpenCostumeShop")->find("Lock")->isActive(), !isOpen);
+    }
+    World::run(60);
+    tap(*menus.find("OpenCostumeShop"));
+    World::run(10);
+    Object* hint = findObject(UtilFunctions::tooltipAssetName);
+    ASSERT_TRUE(hint);
+    EXPECT_EQ(hint->below<Label>()->text, localized("Text_ScheduledUpdates"));
+}
+
+TEST_F(Hub, ShowsAPlaceThatStandsBelowItsOwnView) { // by mistake
+    auto place = [&](Object& at, Object& view) {
+        at.hide();
+        at.add<LobbyPlace>().view = view;
+        at.show();
+    };
+    LogCapture log;
+    Object &view = World::make("View"), &above = World::make("Above");
+    place(view.addChild("Place"), view);
+    EXPECT_TRUE(log.contains("View/Place cannot stand below its own view"));
+    place(above, above.addChild("View"));
+    above.hide();
+    EXPECT_TRUE(view.isActive());
 }
 
 TEST_F(Hub, LeadsFromQuestsOnlyToWhatIsOpen) {
