@@ -111,7 +111,9 @@ void OptionScript::Initialize() {
     setText(gameVersion, GameVersion::MakeString());
     if (user && user->userinfo) {
         setText(memberNumber, std::to_string(user->userinfo->pzguid));
-        setText(accountNumber, publicId(*user->userinfo));
+        const std::string account = publicId(*user->userinfo);
+        setText(accountNumber, account);
+        setShown(accountNumber, !account.empty());
     }
     bPushEnable = PlayerPrefsScript::GetInt("PushEnable", 1) == 1;
     bChatToggleEnable = PlayerPrefsScript::GetInt("ChatToggleActive") == 1;
