@@ -1,9 +1,9 @@
 #include "client/arena/RankRange.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "client/data/Arena.h"
+#include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -14,7 +14,7 @@ std::string percentRange(float from, float to) {
     return localized("Text_League_Rank_Percent", from, to);
 }
 
-int topPercent(double percent) { return std::max(1, static_cast<int>(std::nearbyint(percent))); }
+int topPercent(double percent) { return std::max(1, roundToInt(percent)); }
 
 std::string rankRange(const CArenaReward& reward) {
     if (!reward.IS_IN_RANK()) return percentRange(reward.ArenaGradePercentMin * 100, reward.ArenaGradePercentMax * 100);

@@ -4,6 +4,7 @@
 
 #include "client/battle_ui/BattleReportSlot.h"
 #include "client/data/UtilTexts.h"
+#include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Grid.h"
@@ -78,7 +79,7 @@ void BattleReportScript::ShowSummary(const Rows& infos, TeamTotalInfo& summary) 
     const std::string type = enumText(reportType);
     setText(summary.totlaLabel, localized("Text_Report_Total_" + type));
     setText(summary.value, UtilFunctions::GetMoneyUnit(totalValue));
-    const int64_t wholeSeconds = std::max(static_cast<int64_t>(playTime), int64_t{1});
+    const int wholeSeconds = std::max(cutToInt(playTime), 1);
     setText(summary.perSecondValue, localized("Text_Report_PerSecond_" + type, totalValue / wholeSeconds));
 }
 

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "client/data/GameDataTable.h"
@@ -104,7 +103,7 @@ bool HotTimeInfo::IsHotTime() {
 }
 
 std::string HotTimeInfo::HotTimeStr() {
-    const auto percent = [](double rate) { return static_cast<int>(std::nearbyint(static_cast<float>(rate) * 100)); };
+    const auto percent = [](double rate) { return roundToInt(static_cast<float>(rate) * 100); };
     if (hotTimeStr.empty())
         hotTimeStr = localized("Text_HotTime", percent(ExpRate), percent(GoldRate), startTimeSpan.hours(),
                                startTimeSpan.minutes(), endTimeSpan.hours(), endTimeSpan.minutes());

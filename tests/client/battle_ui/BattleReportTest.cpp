@@ -73,6 +73,11 @@ TEST_F(BattleReport, AShortFightCountsAsASecond) {
     EXPECT_EQ(text("MyRate"), "800/s");
 }
 
+TEST_F(BattleReport, AFightWithoutEndDealsNothingPerSecond) { // another player's game has written the time
+    show(1e30f);
+    EXPECT_EQ(text("MyRate"), "0/s");
+}
+
 TEST_F(BattleReport, AnotherViewCountsUpFromZero) {
     show(10);
     tap(*report->object().find("Tab_HEAL"));
