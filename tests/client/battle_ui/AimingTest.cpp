@@ -64,6 +64,17 @@ TEST_F(Aiming, CancelKeepsTheGaugeAndBringsBackTheLight) {
     EXPECT_FLOAT_EQ(sky->material()->color().r, 1);
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
+TEST_F(Aiming, EndsWithTheBackKey) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    for (bool down : {true, false}) {
+        Input::feedKey(Key::Back, down);
+        World::run(2);
+    }
+    expectOver(); // and the fight is not paused
+    EXPECT_TRUE(skillOf(fighter()).EnoughCost());
+}
 TEST_F(Aiming, EndsAfterTenRealSeconds) {
     fill(fighter());
     tapSkill(0);
