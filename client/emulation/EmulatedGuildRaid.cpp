@@ -126,21 +126,24 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
         if (std::exchange(State<RaidThanks>().areGiven, true))
             life.raidReward = 0; // only the first guild thanks him for its own work
     } else if (life.raidDay != Today()) {
-        GuildRaidInfo& raid = *life.raid;
+        const Shared<GuildRaidInfo> present = life.raid;
+        GuildRaidInfo& raid = *present;
         raid.join_count = 0;
         raid.used_char_infos.clear();
         raid.used_member_pzguid.clear();
         raid.member_join_count_dict.clear();
         const bool isWon = raid.allCleared();
         if (isWon || Today() >= raid.raid_close_datetime) {
+            life.raid = make<GuildRaidInfo>(raid); // a fight that goes on needs the old one
+            GuildRaidInfo& next = *life.raid;
             const int chosen = std::exchange(life.chosenRaid, 0);
-            raid.raid_dungeon_id = chosen != 0 ? chosen : FittingRaid();
-            raid.next_raid_dungeon_id = raid.raid_dungeon_id;
-            raid.raid_dungeon_difficulty = stageOf(raid).difficulty;
-            raid.current_number += isWon;
-            raid.current_zone = raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 =
-                raid.current_elite_3 = raid.current_elite_4 = 0;
-            raid.prev_member_damage_dict = std::exchange(raid.member_damage_dict, {});
+            next.raid_dungeon_id = chosen != 0 ? chosen : FittingRaid();
+            next.next_raid_dungeon_id = next.raid_dungeon_id;
+            next.raid_dungeon_difficulty = stageOf(next).difficulty;
+            next.current_number += isWon;
+            next.current_zone = next.current_boss_hp = next.current_elite_1 = next.current_elite_2 =
+                next.current_elite_3 = next.current_elite_4 = 0;
+            next.prev_member_damage_dict = std::exchange(next.member_damage_dict, {});
         } else {
             MembersFightRaid(raid, 5);
         }
@@ -190,7 +193,9 @@ Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaid(Shared<Part
                                                                      Shared<GuildMemberInformation> mercenary,
                                                                      Callback<bool, std::string> onResponse) {
     co_await WaitForRandom();
-    const std::string refusal = whyNotEnter(OwnRaid().get(), *enterParty, mercenary.get());
+    const auto raid = OwnRaid();
+    const std::string refusal = whyNotEnter(raid.get(), *enterParty, mercenary.get());
+    if (refusal.empty()) guildLife->fought = raid;
     onResponse(refusal.empty(), refusal);
     co_await nextFrame();
 }
@@ -217,17 +222,23 @@ Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared
 static int damageIn(const UserPlayData& fight) {
     return fight.BOSS + fight.ELITE_1 + fight.ELITE_2 + fight.ELITE_3 + fight.ELITE_4;
 }
-static void countDamage(GuildRaidInfo& raid, int64_t player, const UserPlayData& fight) {
+
+// A fight counts for the raid in which it began, also when the next one has taken its place.
+static GuildRaidInfo& raidOfFight(const GuildLife& life) { return life.fought ? *life.fought : *life.raid; }
+
+static void countDamage(const GuildLife& life, int64_t player, const UserPlayData& fight) {
+    GuildRaidInfo& raid = raidOfFight(life);
     raid.member_damage_dict.set(player, raid.member_damage_dict.valueOr(player, 0) + damageIn(fight));
+    if (&raid != life.raid.get()) life.raid->prev_member_damage_dict = raid.member_damage_dict;
 }
 
 Request<bool> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
     co_await WaitForRandom();
-    const auto raid = OwnRaid();
-    if (!raid) co_return onResponse(false);
-    if (!playData || playData->clear_zone == raid->current_zone + 1) { // else it fell, or the raid ended, meanwhile
-        if (playData) countDamage(*raid, userinfo->pzguid, *playData);
-        FinishRaidZone(*raid);
+    if (!OwnRaid()) co_return onResponse(false);
+    GuildRaidInfo& raid = raidOfFight(*guildLife);
+    if (!playData || playData->clear_zone == raid.current_zone + 1) { // else it fell, or the raid ended, meanwhile
+        if (playData) countDamage(*guildLife, userinfo->pzguid, *playData);
+        FinishRaidZone(raid);
     }
     onResponse(true);
     co_await nextFrame();
@@ -235,18 +246,19 @@ Request<bool> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onRes
 
 Request<> UserDataManagerStandalone::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
     co_await WaitForRandom();
-    const auto raid = OwnRaid();
-    if (!raid || !playData) co_return;
-    if (playData->clear_zone == raid->current_zone) { // else that zone was reported when it fell
-        countDamage(*raid, userinfo->pzguid, *playData);
-        raid->current_boss_hp += playData->BOSS;
-        raid->current_elite_1 += playData->ELITE_1;
-        raid->current_elite_2 += playData->ELITE_2;
-        raid->current_elite_3 += playData->ELITE_3;
-        raid->current_elite_4 += playData->ELITE_4;
-        if (reason == DungeonLeaveReason::CLEAR) FinishRaidZone(*raid);
+    if (!OwnRaid() || !playData) co_return;
+    GuildRaidInfo& raid = raidOfFight(*guildLife);
+    if (playData->clear_zone == raid.current_zone) { // else that zone was reported when it fell
+        countDamage(*guildLife, userinfo->pzguid, *playData);
+        raid.current_boss_hp += playData->BOSS;
+        raid.current_elite_1 += playData->ELITE_1;
+        raid.current_elite_2 += playData->ELITE_2;
+        raid.current_elite_3 += playData->ELITE_3;
+        raid.current_elite_4 += playData->ELITE_4;
+        if (reason == DungeonLeaveReason::CLEAR) FinishRaidZone(raid);
     }
-    Contribute(stageOf(*raid), reason == DungeonLeaveReason::CLEAR);
+    Contribute(stageOf(raid), reason == DungeonLeaveReason::CLEAR);
+    guildLife->fought = nullptr;
     co_await nextFrame();
 }
 

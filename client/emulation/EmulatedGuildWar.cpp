@@ -7,6 +7,7 @@
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildWarLife.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/PlayerSession.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
@@ -33,6 +34,13 @@ struct WarChoices {
 
 // ---- The war of the day ----
 
+// A fight over midnight belongs to the war in which it began.
+static bool goesOn(const GuildWarLife& war) {
+    const DateTime now = UserDataManager::Today();
+    const bool isFought = war.fight.target != 0 && war.fight.session == PlayerSession::Number();
+    return war.today.date == now || (isFought && war.today.date.addDays(1) == now);
+}
+
 Shared<GuildInfo> UserDataManagerStandalone::NextWarOpponent() {
     constexpr size_t choice = 3; // of those that are about as large
     std::vector<Shared<GuildInfo>> others = *AllGuilds();
@@ -54,7 +62,7 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
             guildWar->Begin(Today().addDays(-ago), *guild, NextWarOpponent(), userinfo->pzguid);
             guildWar->End();
         }
-    } else if (guildWar->today.date == Today()) {
+    } else if (goesOn(*guildWar)) {
         return guildWar;
     } else {
         guildWar->End();
@@ -256,6 +264,7 @@ static const char* whyNotAttack(const UserDataManager& player, const GuildWarLif
 Request<bool> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                              Shared<Party> offenceParty, Callback<bool> onResponse) {
     co_await WaitForRandom();
+    if (guildWar) guildWar->fight = {}; // a fault may have ended the last one
     const auto war = War();
     if (!war) co_return;
     if (const char* why = whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty,
@@ -273,7 +282,7 @@ Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target
     co_await WaitForRandom();
     const auto war = War();
     if (!war) co_return;
-    war->fight = {target_pzguid, defencePartyIndex};
+    war->fight = {target_pzguid, defencePartyIndex, PlayerSession::Number()};
     for (int slot = 0; slot < partySize; slot++)
         if (const auto hero = charInfo->valueOr(offenceParty->Get(slot), nullptr))
             State<WarChoices>().guildWarBattleUsedCharVnums.push_back(hero->vnum);

@@ -35,6 +35,7 @@ namespace {
 struct Battles {
     bool bInDungeon = false; // a battle was entered and not left yet
     int enteredStage = 0; // its id; 0: there is none, or the tables lack it
+    DateTime entered;
     bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it
     struct ClearTimes {
         int last = 0, best = 0; // seconds
@@ -115,6 +116,7 @@ Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, in
     if (world == WORLD_TYPE::GUERILLA) userinfo->guerillaCost--;
     if (isAutoRepeat) userinfo->gold -= Constants::GetAutoBattleNeedGold(difficulty);
     battles.enteredStage = row.id;
+    battles.entered = Now();
     SetGoldenCatCoinCurrentBattle(0);
     battleRewards = beginning->Promise(row);
     responseSuccess(true, false);
@@ -173,12 +175,12 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         Battles::ClearTimes& times = battles.clearTimes[enteredStage];
         times.last = time;
         if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);
-        if (kindOf(row.world).isTower) TowerSeason::Of(*this).Clear(row);
+        const int tower = kindOf(row.world).isTower ? TowerSeason::Of(*this).Clear(row, battles.entered) : 0;
         if (battles.hasRankedClear) {
-            const Shared<TowerMyInfo> climb = row.world == WORLD_TYPE::EXAM ? TowerSeason::Of(*this).Own() : nullptr;
+            const auto climb = row.world == WORLD_TYPE::EXAM ? TowerSeason::Of(*this).OwnIn(tower) : nullptr;
             finish->rankInfo = make<DungeonRankInfo>();
-            finish->rankInfo->rank = climb ? climb->clearRank : StageRanking{enteredStage, times.best}.Rank();
-            finish->rankInfo->timespan = climb ? climb->clearTimespan : times.best;
+            finish->rankInfo->rank = climb ? climb->rank : StageRanking{enteredStage, times.best}.Rank();
+            finish->rankInfo->timespan = climb ? climb->timespan : times.best;
         }
     }
     if (!finish->reward) finish->reward = make<RewardInformation>();

@@ -31,6 +31,7 @@ struct GuildLife {
     int64_t lastNote = 0;
     std::set<int64_t> votes; // notes that the player has judged
     Shared<GuildRaidInfo> raid;
+    Shared<GuildRaidInfo> fought; // in which the player's fight began; null: he does not fight
     DateTime raidDay;
     int chosenRaid = 0; // the stage of the next one; 0: one that fits
     int raidReward = 0; // guild points that wait

@@ -34,6 +34,7 @@ struct GuildWarLife {
     struct Fight { // the player's present one
         int64_t target = 0;
         int deck = 0;
+        int session = 0; // of the player; a logout ends the fight
     } fight;
 
     void Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent, int64_t self);

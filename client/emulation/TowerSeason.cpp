@@ -63,10 +63,11 @@ bool TowerSeason::HasCleared(int floor) const {
     return hasPast && Begin() == firstWeek && !(hasClosedTunnels && isTunnel(floor));
 }
 
-void TowerSeason::Clear(const WorldDungeonRewardData& floor) {
-    clears[floor.id] = UserDataManager::Now();
-    if (floor.world == WORLD_TYPE::EXAM && RecordOf(No()).floor < floor.stage)
-        records[No()] = {floor.stage, Elapsed(No())};
+int TowerSeason::Clear(const WorldDungeonRewardData& floor, DateTime entered) {
+    const int no = entered < Begin() ? No() - 1 : No();
+    clears[floor.id] = entered;
+    if (floor.world == WORLD_TYPE::EXAM && RecordOf(no).floor < floor.stage) records[no] = {floor.stage, Elapsed(no)};
+    return no;
 }
 
 bool TowerSeason::HasClearedTunnels() const {

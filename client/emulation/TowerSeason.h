@@ -24,7 +24,8 @@ public:
     int Element() const; // that may enter the tunnels, from 0
 
     bool HasCleared(int floor) const; // this week; `floor` is the id of a stage
-    void Clear(const WorldDungeonRewardData& floor);
+    // Counts for the tower in which the fight began, and returns its number.
+    int Clear(const WorldDungeonRewardData& floor, DateTime entered);
     bool HasClearedTunnels() const; // any of their floors
     void CloseTunnels();
 
@@ -33,7 +34,7 @@ public:
     void See(WORLD_TYPE world) { seen[world] = Begin(); }
 
     Shared<TowerMyInfo> Own() const;
-    Shared<TowerHistoryInfo> OwnIn(int no) const; // in an earlier tower
+    Shared<TowerHistoryInfo> OwnIn(int no) const; // in this or an earlier tower
     std::vector<Shared<FriendStageInfo>> Friends() const;
     std::vector<Shared<TowerRankInfo>> Ranking(int no, UserDataManager::TOWER_RANK_MODE mode) const;
 

@@ -175,6 +175,33 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_EQ(raid()->current_number, first->current_number + 1);
 }
 
+TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
+    join();
+    auto raid = [&] { return device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {})); };
+    DateTime::setClock(DateTime(2026, 12, 27, 23, 55)); // the next raid begins at midnight
+    const auto first = raid();
+    auto party = make<Party>();
+    party->Set(0, player.charInfo->begin()->first);
+    device.ask(player.EnterGuildRaid(party, nullptr));
+    ASSERT_EQ(std::get<1>(device.ask(player.EnterGuildRaidCheck(party, nullptr))), "");
+    DateTime::advanceClock(TimeSpan::minutes(10));
+    const auto second = raid();
+    ASSERT_EQ(second->ZONE_HP(), 0);
+    device.ask(player.RequestGuildRaidReward());
+
+    auto fight = make<UserPlayData>();
+    fight->BOSS = 1234;
+    fight->clear_zone = first->current_zone + 1; // falls, and those of the next zone are hurt
+    EXPECT_TRUE(device.ask(player.ClearGuildRaidZone({}, fight)));
+    device.run(player.LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
+    const auto now = raid();
+    const int64_t own = player.userinfo->pzguid;
+    EXPECT_EQ(std::pair(now->current_zone, now->ZONE_HP()), std::pair(second->current_zone, 0));
+    EXPECT_FALSE(now->member_damage_dict.contains(own));
+    EXPECT_EQ(now->prev_member_damage_dict.valueOr(own, 0), first->member_damage_dict.valueOr(own, 0) + 2 * 1234);
+    EXPECT_GT(device.ask(player.RequestGuildRaidReward()), 0);
+}
+
 // Several fights for each boss, whatever heroes the player has.
 TEST_F(EmulatedGuild, RaidsWhatFitsItsHeroes) {
     for (auto difficulty : {DUNGEON_DIFFICULTY::HELL, DUNGEON_DIFFICULTY::EASY}) {

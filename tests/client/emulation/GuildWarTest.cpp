@@ -123,6 +123,19 @@ TEST_F(GuildAtWar, GivesAFlagForEachGoalOfAVictory) {
     }
 }
 
+TEST_F(GuildAtWar, CountsAFightForTheDayOnWhichItBegan) {
+    DateTime::setClock(UserDataManager::Today().addHours(23.9));
+    const Guard runs([] { DateTime::setClock({}); });
+    const int64_t whom = target()->member;
+    ASSERT_TRUE(device.ask<bool>(player.EnterGuildWarBattle(whom, 0, party(0))));
+    device.run(player.EnterCheckGuildWarBattle(whom, 0, party(0)));
+    DateTime::advanceClock(TimeSpan::hours(0.2));
+    const auto result = std::get<1>(device.ask(player.LeaveGuildWarBattle(1, {}, make<UserPlayData>(), "report")));
+    EXPECT_GT(result->take_flags, 0);
+    device.run(player.GetGuildWarInfo());
+    EXPECT_EQ(player.userinfo->myGuildWarTodayAttackCount, 0);
+}
+
 TEST_F(GuildAtWar, GivesNoMoreAttacksToWhoChangesTheGuild) {
     for (int first : {0, 10}) ASSERT_TRUE(attack(target()->member, party(first), 1));
     const int64_t before = player.userinfo->guildId;

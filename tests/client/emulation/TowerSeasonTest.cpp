@@ -96,6 +96,18 @@ TEST_F(EmulatedTower, TellsTheRankOfTheLastFloorWithTheTimeThatEarnedIt) {
     EXPECT_EQ(std::pair(result->rank, result->timespan), std::pair(own->clearRank, int64_t{own->clearTimespan}));
 }
 
+TEST_F(EmulatedTower, AFightCountsForTheTowerInWhichItBegan) {
+    device.ask(player.GetTowerInfo());
+    DateTime::setClock(DateTime(2027, 3, 14, 23, 55)); // the next tower begins at midnight
+    const int no = device.ask(player.GetTowerInfo())->no;
+    device.ask(player.DungeonEnter(EXAM, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
+    DateTime::advanceClock(TimeSpan::minutes(10));
+    device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+    EXPECT_EQ(clearedFloors(EXAM, 1), 0);
+    EXPECT_EQ(device.ask(player.GetTowerHistory(no, 1))->front()->stage, 1);
+    EXPECT_EQ(device.ask(player.GetTowerMyInfo())->clearStage, 0);
+}
+
 TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
     std::set<int> elements;
     for (int week = 0; week < 5; week++) {
