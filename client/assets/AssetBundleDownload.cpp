@@ -14,6 +14,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -182,7 +183,8 @@ static Task<> fetch(Shared<BuildAssetBundleInfo> bundle, std::function<void(int6
             co_return;
         }
         download.fragments.clear();
-        co_await askToRetry("Error_NetworkFail");
+        const bool hasServer = !ServerInfo::Current().CDN.empty();
+        co_await askToRetry(hasServer ? "Error_NetworkFail" : localized("Text_PackageDamaged", bundle->bundleName));
         ServerInfo::Current().NextCDN();
     }
 }
@@ -198,11 +200,13 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
     IsFulldownloadAPK = packaged != nullptr;
     log::info("-> Start DownloadBundles AvailMem [{0}] MB", availableMegabytes());
 
+    const bool hasServer = !ServerInfo::Current().CDN.empty(); // else there is nothing better than a damaged bundle
     std::vector<Shared<BuildAssetBundleInfo>> candidates;
     for (auto& bundle : list->bundles) {
         if (isSaved(saved, *bundle) && isStored(*bundle)) continue;
         auto own = packaged ? packaged->FindBundleInfo(bundle->bundleName) : nullptr;
-        if (own && own->version == bundle->version && !damagedPackagedBundles.contains(lower(bundle->bundleName))) {
+        const bool isDamaged = hasServer && damagedPackagedBundles.contains(lower(bundle->bundleName));
+        if (own && own->version == bundle->version && !isDamaged) {
             log::info("[FullAPK] Skip {0}", own->bundleName);
             if (isStored(*bundle)) continue;
             RemoveFile(fileOf(*bundle) + ".version"); // an older download would hide the packaged bundle

@@ -11,6 +11,8 @@
 #include <map>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/boot/StartGame.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
@@ -95,7 +97,8 @@ struct DamagedFiles : testing::Test {
         // The player quits where the game cannot be repaired.
         BoxScript boxes([](const BoxText& box) { return box.text.find("install the game again") != box.text.npos; });
         LogCapture captured;
-        if (!StartGame(folder)) return captured.contains("Please install the game again") ? "message of the system" : "";
+        if (!StartGame(folder))
+            return captured.contains("Please install the game again") ? "message of the system" : "";
         ServerInfo& servers = ServerInfo::Current();
         if (hasServer) servers.CDN = servers.CDN_main = servers.CDN_1 = servers.CDN_2 = "http://content/";
         for (int frame = 0; frame < 3000; frame++) {
@@ -138,6 +141,34 @@ TEST_F(DamagedFiles, OfThePackage) {
             for (auto& [file, bytes] : package)
                 for (int how = 0; how < 7; how++) playWithDamage(file, static_cast<Damage>(how), hasServer);
     }
+}
+
+// Nothing can replace the screen, but the rest of the game goes on.
+TEST_F(DamagedFiles, OfAScreenLeadBackIntoTheGame) {
+    writeFolder(folder, package);
+    damage(folder / "Android/uiguild_Android.bundle", Damage::Missing);
+    PlatformRecorder platform;
+    BoxScript boxes([](const BoxText&) { return false; }); // tries again
+    ASSERT_TRUE(StartGame(folder));
+    const auto reachesLobby = [] {
+        for (int frame = 0; frame < 3000; frame++) {
+            World::frame(0.05);
+            if (currentScene() == "WorldMap") return true;
+            Object* touch = findObject("Touch");
+            if (touch && touch->isActive()) touch->send("OnClick");
+        }
+        return false;
+    };
+    ASSERT_TRUE(reachesLobby()) << (boxes.shown.empty() ? "" : boxes.shown.back().text) << currentScene();
+    for (int tries = 1; tries <= 2; tries++) {
+        boxes.shown.clear();
+        UtilFunctions::GetPrefabLoadManager()->GetAsset("Guild");
+        for (int frame = 0; frame < 200 && currentScene() == "WorldMap"; frame++) World::frame(0.05);
+        EXPECT_TRUE(reachesLobby());
+        ASSERT_EQ(boxes.shown.size(), 1u);
+        EXPECT_NE(boxes.shown[0].text.find("install the game again"), std::string::npos) << boxes.shown[0].text;
+    }
+    reset();
 }
 
 // Files that earlier starts have left on the device.
