@@ -51,20 +51,24 @@ bool runDownload(const std::string& address) {
     return !running.isRunning();
 }
 
+std::string listWith(int version) {
+    const std::string bytes = contentOf(version);
+    BuildVersion list;
+    list.bundles = {make<BuildAssetBundleInfo>()};
+    *list.bundles[0] = {BuildAssetBundleInfo::BundleType::Prefabs, "ui_Android", version,
+                        static_cast<int64_t>(bytes.size()), md5(bytes)};
+    return toJson(list);
+}
+
 // Offers one bundle, whose content changes with each request of the list.
 struct ContentServer {
+    const std::string first = listWith(0); // the first use of a record belongs to the main thread
     std::atomic<int> version = 0;
     std::atomic<int> faults = 0; // requests that still fail
     std::function<void(const Caller&, const std::string& bytes)> fault;
     LocalServer server{[this](const Caller& caller) {
-        if (caller.head.find("build_Android.json") != caller.head.npos) {
-            const std::string bytes = contentOf(++version);
-            BuildVersion list;
-            list.bundles = {make<BuildAssetBundleInfo>()};
-            *list.bundles[0] = {BuildAssetBundleInfo::BundleType::Prefabs, "ui_Android", version,
-                                static_cast<int64_t>(bytes.size()), md5(bytes)};
-            caller.reply(toJson(list));
-        } else if (caller.head.find(".png ") != caller.head.npos) caller.reply(pictureOfTheDay());
+        if (caller.head.find("build_Android.json") != caller.head.npos) caller.reply(listWith(++version));
+        else if (caller.head.find(".png ") != caller.head.npos) caller.reply(pictureOfTheDay());
         else if (faults-- > 0) fault(caller, contentOf(version));
         else caller.reply(contentOf(version));
     }};
