@@ -119,10 +119,7 @@ void SkillSlot::OnButtonReleased() {
 void SkillSlot::OnClose() { object().hide(); }
 
 bool showSkills(const std::vector<Ref<SkillSlot>>& slots, const std::vector<std::pair<size_t, ShownSkill>>& skills) {
-    for (auto& slot : slots) {
-        setShown(slot, false);
-        if (slot) setShown(slot->detailSkillSlot, false); // of the hero before, who may have had more skills
-    }
+    for (auto& slot : slots) setShown(slot, false);
     bool hasSkill = false;
     for (auto& [place, skill] : skills) {
         if (!skill.DESC || place >= slots.size() || !slots[place]) continue;
