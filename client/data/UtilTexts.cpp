@@ -77,6 +77,8 @@ bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool b
     return bEmpty && text.find(' ') != std::string_view::npos;
 }
 
+bool IsNickname(std::string_view name) { return !WordLimitChecker(name, 0, 8, true); }
+
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector) {
     vector = defaultVector;
     auto parts = split(replaced(str, " ", ","), ',');

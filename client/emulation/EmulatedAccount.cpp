@@ -2,6 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/data/UtilTexts.h"
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/TowerSeason.h"
@@ -13,7 +14,9 @@
 #include "client/records/Party.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -35,8 +38,10 @@ void UserDataManagerStandalone::RefillCosts() {
 
 Request<bool> UserDataManagerStandalone::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
     co_await WaitForRandom();
-    userinfo->username = nickname;
-    responseSuccesss(true);
+    const bool isAccepted = UtilFunctions::IsNickname(nickname);
+    if (isAccepted) userinfo->username = trimmed(nickname);
+    else co_await MessageBox::Tell("Text_NickName_Error");
+    responseSuccesss(isAccepted);
 }
 
 Request<bool> UserDataManagerStandalone::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
@@ -45,9 +50,10 @@ Request<bool> UserDataManagerStandalone::BuyNickNameChange(std::string name, Cal
         co_return;
     }
     const auto product = GameDataTable::Instance().FindProductByProductType(PRODUCT_TYPE::NICKNAMEEDIT);
-    if (product.empty() || !pay(*this, priceOf(product[0]->priceType1, product[0]->GetBuyPrice1(0))))
+    if (product.empty() || !UtilFunctions::IsNickname(name) ||
+        !pay(*this, priceOf(product[0]->priceType1, product[0]->GetBuyPrice1(0))))
         co_return responseSuccess(false);
-    userinfo->username = name;
+    userinfo->username = trimmed(name);
     responseSuccess(true);
 }
 

@@ -13,7 +13,6 @@
 #include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
@@ -79,7 +78,7 @@ Task<std::optional<bool>> CrystalShopBuyPopup::ChangeNickname() {
     if (!co_await inputBoxScript->Initialize({}, "Text_NickName_Title", "Text_NickName_Box", "Text_NickName_Middle"))
         co_return std::nullopt;
     const std::string name = inputBoxScript->Input->text();
-    if (trimmed(name).empty() || UtilFunctions::WordLimitChecker(trimmed(name), 0, 8, false)) {
+    if (!UtilFunctions::IsNickname(name)) {
         co_await MessageBox::Tell("Text_NickName_Error", "", 15000);
         co_return std::nullopt;
     }

@@ -12,6 +12,7 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
+#include "client/ui/MessageBox.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
 
@@ -120,6 +121,19 @@ TEST_F(Account, NameCanBeChanged) {
     player.start(player.BuyNickNameChange("Carla", hear()));
     EXPECT_EQ(player.userinfo->username, "Berta");
     EXPECT_EQ(heard, "true true false ");
+}
+
+TEST_F(Account, NamesHaveNoSpaces) {
+    const BoxScript boxes;
+    player.userinfo->cash = 1000;
+    for (const char* name : {"Al B Go", "Wolfgangus"}) {
+        EXPECT_FALSE(device.ask(player.SetNickname(name))) << name;
+        EXPECT_FALSE(device.ask(player.BuyNickNameChange(name))) << name;
+        EXPECT_EQ(boxes.shown.back().text, "Text_NickName_Error");
+    }
+    EXPECT_EQ(player.userinfo->cash, 1000);
+    EXPECT_TRUE(device.ask(player.SetNickname(" Al ")));
+    EXPECT_EQ(player.userinfo->username, "Al");
 }
 
 TEST_F(Account, CheckVersionDemandsUpdatesOnlyIfSet) {
