@@ -47,6 +47,11 @@ Shared<GuildInfo> UserDataManagerStandalone::GuildOf(int64_t id) {
     const auto found = std::ranges::find(*AllGuilds(), id, [](auto& guild) { return guild->id; });
     return id == 0 || found == guildList->end() ? nullptr : *found;
 }
+Shared<GuildInfo> UserDataManagerStandalone::GuildWith(int64_t player) {
+    for (auto& guild : *AllGuilds())
+        if (guild->guild_members && playerOf(*guild->guild_members, player)) return guild;
+    return nullptr;
+}
 
 // Requests for members end here if the player is none.
 Shared<GuildInfo> UserDataManagerStandalone::OwnGuild() {

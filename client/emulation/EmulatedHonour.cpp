@@ -4,6 +4,7 @@
 #include <map>
 
 #include "client/emulation/ArenaLeague.h"
+#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/ArenaRecords.h"
@@ -97,6 +98,7 @@ void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
 static Ranker shownRanker(UserDataManagerStandalone& player, const ArenaOpponentInformation& ranker, size_t place) {
     auto shown = make<ArenaOpponentInformation>(ranker);
     shown->rank = static_cast<int>(place) + 1;
+    if (const auto guild = player.GuildWith(ranker.pzguid)) showGuild(*shown, *guild);
     if (ranker.pzguid == player.userinfo->pzguid) return shown;
     const Party& party = *player.ArenaPartyOf(ranker.pzguid, player.ProfileOf(ranker.pzguid)->leaderInfo->vnum);
     shown->leader_vnum = player.arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
@@ -115,10 +117,6 @@ static Ranker ownRanker(const UserDataManagerStandalone& player) {
     own->win = standing->win;
     own->lose = standing->lose;
     own->draw = standing->draw;
-    if (user.guildId != 0) {
-        own->guildId = user.guildId;
-        own->guildInfo = make<FriendGuidlInfo>(FriendGuidlInfo{user.guildEmblem, user.guildName.value_or("")});
-    }
     const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
     own->leader_vnum = leader ? leader->vnum : 0;
     return own;

@@ -1,3 +1,4 @@
+#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -6,15 +7,23 @@
 
 namespace game {
 
-Shared<FriendInformation> UserDataManagerStandalone::ProfileOf(int64_t player) {
-    for (auto& players : KnownPlayers())
+static Shared<FriendInformation> cardOf(int64_t player, const UserDataManagerStandalone& server,
+                                        const GuildInfo* guild) {
+    for (auto& players : server.KnownPlayers())
         if (const auto known = players ? players->valueOr(player, nullptr) : nullptr)
             return make<FriendInformation>(*known);
-    for (auto& guild : *AllGuilds())
-        for (auto& member : guild->guild_members.value_or(std::vector<Shared<GuildMemberInformation>>()))
+    if (guild)
+        for (auto& member : *guild->guild_members)
             if (member->pzguid == player && member->leaderInfo) return make<FriendInformation>(*member);
-    return newPlayer(player, "Unknown", playerName(std::max<int64_t>(1, player)), std::max(1, userinfo->level),
+    return newPlayer(player, "Unknown", playerName(std::max<int64_t>(1, player)), std::max(1, server.userinfo->level),
                      leaderKindOf(player));
+}
+
+Shared<FriendInformation> UserDataManagerStandalone::ProfileOf(int64_t player) {
+    const auto guild = GuildWith(player);
+    const auto card = cardOf(player, *this, guild.get());
+    if (guild) showGuild(*card, *guild);
+    return card;
 }
 
 // The heroes of one party alone.

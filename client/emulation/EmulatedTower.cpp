@@ -6,6 +6,7 @@
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/TowerSeason.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
@@ -40,6 +41,13 @@ Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
     const auto all = TowerSeason::Of(*this).Ranking(no, mode);
     const int count = static_cast<int>(all.size()), rows = std::max(limit, 1);
     const int first = std::clamp(page * rows, 0, count), end = std::min(first + rows, count);
+    for (int place = first; place < end; place++) {
+        auto& card = all[static_cast<size_t>(place)]->friendInfo;
+        if (const auto guild = GuildWith(card->pzguid)) {
+            card = make<FriendInformation>(*card);
+            showGuild(*card, *guild);
+        }
+    }
     onResponse(make<std::vector<Shared<TowerRankInfo>>>(all.begin() + first, all.begin() + end),
                (count + rows - 1) / rows);
 }

@@ -92,6 +92,11 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerSta
     } else {
         rows = season.Ranking();
     }
+    for (auto& row : rows)
+        if (const auto guild = GuildWith(row->pzguid)) {
+            row->GuildName = guild->name;
+            row->GuildEmblem = guild->emblem;
+        }
     response(own, make<std::vector<Shared<WorldBossRankInfo>>>(rows));
 }
 

@@ -38,4 +38,11 @@ struct GuildLife {
 };
 Shared<GuildLife> newLife(const GuildInfo& guild);
 
+// Writes the guild on the card of one of its members.
+template <class Card>
+void showGuild(Card& card, const GuildInfo& guild) {
+    card.guildId = guild.id;
+    card.guildInfo = make<FriendGuidlInfo>(FriendGuidlInfo{guild.emblem, guild.name});
+}
+
 } // namespace game

@@ -154,6 +154,7 @@ public:
 
     const ListOf<GuildInfo>& AllGuilds(); // made by the first call
     Shared<GuildInfo> GuildOf(int64_t id); // null if there is none
+    Shared<GuildInfo> GuildWith(int64_t player); // of which he is a member; null if there is none
     Shared<GuildInfo> OwnGuild(); // null if there is none; then the player is told so
     Shared<GuildInfo> LedGuild(); // the same if he is not its master
     void EnterGuild(const Shared<GuildInfo>& guild);

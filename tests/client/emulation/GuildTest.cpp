@@ -1,3 +1,4 @@
+#include <map>
 #include <set>
 
 #include <gtest/gtest.h>
@@ -5,6 +6,7 @@
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
@@ -267,4 +269,27 @@ TEST_F(EmulatedGuild, TellsItsPlaceAndItsNews) {
         info.guildBoardLastUpdate = seen + TimeSpan::seconds(seconds);
         EXPECT_EQ(info.IsGuildBoardUpdated(), isNew) << seconds;
     }
+}
+
+TEST_F(EmulatedGuild, RankingsOfTheGuildNameItBelowEachMember) {
+    join();
+    std::map<std::string, std::set<std::string>> named;
+    const auto note = [&](const char* ranking, const auto& card) {
+        named[ranking].insert(card.guildId != 0 && card.guildInfo ? card.guildInfo->name : "none");
+    };
+    const auto [isThere, winners] =
+        device.ask(player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild, WORLD_TYPE::DUNGEON, 1, 1,
+                                             DUNGEON_DIFFICULTY::EASY));
+    for (auto& row : *winners) {
+        note("stage", *row->friendInfo);
+        note("profile", *std::get<0>(device.ask(player.GetUserInfo(row->pzguid))));
+    }
+    const auto [climbers, pages] = device.ask(player.GetTowerRank(1, 0, 50, UserDataManager::TOWER_RANK_MODE::Guild));
+    for (auto& row : *climbers) note("tower", *row->friendInfo);
+    const auto fighters = device.ask(player.GetArenaUserRank(ARENA_RANK_TYPE::ARENA_RANK_MY_GUILD, 0));
+    for (auto& row : *fighters) note("arena", *row);
+    const auto [self, hunters] = device.ask(player.GetWorldBossRankList(1, "WORLD_BOSS_MY_GUILD", 0));
+    for (auto& row : *hunters) named["world boss"].insert(row->GuildName);
+    for (const char* ranking : {"stage", "profile", "tower", "arena", "world boss"})
+        EXPECT_EQ(named[ranking], std::set{guild()->name}) << ranking;
 }
