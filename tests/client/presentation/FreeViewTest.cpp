@@ -2,6 +2,8 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/SkinRenderer.h"
+#include "engine/store/Content.h"
 #include "engine/widgets/Touches.h"
 #include "tests/client/ui/FromTemplate.h"
 
@@ -33,6 +35,31 @@ TEST_F(FreeViews, KeepTheSubjectBetweenTwoWidgets) {
     EXPECT_NEAR(hero(), after, 0.1f);
     screen.hide();
     EXPECT_EQ(camera.shift.x, 0);
+}
+
+TEST_F(FreeViews, FitFiguresOfAnyHeightIntoTheirFrame) {
+    const auto folder = make<ContentFolder>("content");
+    content::add(folder);
+    Object& place = buildInWorld(
+        "[Place]\n  [Camera]  tag=MainCamera at=0,1.2,-5.9 : Camera fieldOfView=29 layers=[Background]\n"
+        "  [Hero] : Figure model=Sorceress\n");
+    Object& screen = build("[Screen] : FreeView frame=Frame\n  [Frame]  at=0,30 : Widget width=2 height=400\n");
+    Object& hero = *place.find("Hero");
+    screen.component<FreeView>()->subject = hero;
+    const Camera& camera = *place.find("Camera")->component<Camera>();
+    for (const float size : {0.8f, 1.0f, 1.4f}) {
+        hero.transform().setLocalScale(Vector3::one() * size);
+        run(8);
+        Box body = hero.below<SkinRenderer>()->bounds();
+        for (const SkinRenderer* part : hero.allBelow<SkinRenderer>()) body = body.with(part->bounds());
+        const Vector3 middle = body.centre();
+        const Rect frame = Touches::screenRect(*screen.find("Frame")->component<Widget>());
+        EXPECT_NEAR(camera.worldToScreen({middle.x, body.high.y, middle.z}).y, frame.top(), 2) << size;
+        EXPECT_NEAR(camera.worldToScreen({middle.x, 0, middle.z}).y, frame.y, 2) << size;
+    }
+    screen.hide();
+    EXPECT_FLOAT_EQ(camera.fieldOfView, 29);
+    content::remove(folder);
 }
 
 } // namespace
