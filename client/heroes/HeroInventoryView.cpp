@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
 #include "client/heroes/HeroCell.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
@@ -23,6 +25,7 @@ void HeroInventoryView::onCreated() {
 
 void HeroInventoryView::onFrame() {
     if (!doc || !rows) return;
+    locks = PlacesForSale();
     if (const int cells = CellCount(); cells != rows->count()) rows->setCount(cells);
     else rows->refresh();
 }
@@ -35,14 +38,21 @@ int HeroInventoryView::GetHeroCount() const {
     return InventoryMode && account ? std::max(account->HERO_SLOTS(), heroes) : heroes; // rewards can exceed the limit
 }
 
+int HeroInventoryView::PlacesForSale() const {
+    const auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
+    if (!InventoryMode || !sellsPlaces || !account || GetHeroCount() >= Constants::HERO_SLOTS_MAX) return 0;
+    const auto next = GameDataTable::Instance().GetSlotDatas(SLOT_TYPE::HERO, account->heroSlotBuyCount + 1);
+    return next ? std::max(next->OpenSlots - account->HERO_SLOTS(), 0) : 10;
+}
+
 int HeroInventoryView::FirstLock() const {
+    if (locks == 0) return -1;
     const int places = GetHeroCount(), columns = std::max(rows->columns(), 1);
-    if (!InventoryMode || slotLocks == 0 || places >= Constants::HERO_SLOTS_MAX) return -1;
     return (places + columns - 1) / columns * columns;
 }
 
 int HeroInventoryView::CellCount() const {
-    if (const int lock = FirstLock(); lock >= 0) return lock + slotLocks;
+    if (const int lock = FirstLock(); lock >= 0) return lock + locks;
     if (!SelectSellMode || rows->rowHeight <= 0) return GetHeroCount();
     const Panel* panel = rows->object().above<Panel>();
     const int lines = panel ? static_cast<int>(panel->rect().height / static_cast<float>(rows->rowHeight)) : 0;
@@ -108,6 +118,6 @@ void HeroInventoryView::Fill(int idx, HeroCell& cell) {
     if (entry.selectType == SELECT_SUB) card.ShowSelectMarker(1, true);
 }
 
-REGISTER(HeroInventoryView, Component) { FIELDS(doc, rows, InventoryMode, SelectSellMode, slotLocks); }
+REGISTER(HeroInventoryView, Component) { FIELDS(doc, rows, InventoryMode, SelectSellMode, sellsPlaces); }
 
 } // namespace game

@@ -21,7 +21,7 @@ public:
     Ref<RowList> rows; // its row has a HeroCell
     bool InventoryMode = false; // shows all places for heroes that the player has
     bool SelectSellMode = false; // heroes to sell: the free room is filled with empty places
-    int slotLocks = 0; // places for sale, in a line of their own below the player's last place
+    bool sellsPlaces = false; // shows those of the next purchase in a line of their own, below the player's last place
 
     int GetHeroCount() const; // places for heroes
     HeroSlot* GetHeroSlot(int idx) const; // null while it is out of sight
@@ -34,9 +34,12 @@ public:
     void onFrame() override;
 
 private:
+    int PlacesForSale() const;
     int FirstLock() const; // -1: no place is for sale
     int CellCount() const;
     void Fill(int idx, HeroCell& cell);
+
+    int locks = 0; // for sale now
 };
 
 } // namespace game

@@ -1,12 +1,8 @@
 #include "client/heroes/InventoryHeroSplitContanier_Fix.h"
 
-#include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
-#include "client/data/Shop.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/model/Tutorial.h"
-#include "client/model/UserDataManager.h"
-#include "client/records/UserInfo.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/ScrollView.h"
@@ -52,12 +48,9 @@ void InventoryHeroSplitContanier_Fix::MarkLoaded() {
     RefreshEmptyLockSlot();
 }
 
-// Offers as many places as the next purchase brings.
 void InventoryHeroSplitContanier_Fix::RefreshEmptyLockSlot() {
-    auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
-    if (!view || !account) return;
-    auto next = GameDataTable::Instance().GetSlotDatas(SLOT_TYPE::HERO, account->heroSlotBuyCount + 1);
-    view->slotLocks = next ? std::max(next->OpenSlots - account->HERO_SLOTS(), 0) : 10;
+    if (!view) return;
+    view->sellsPlaces = true;
     view->RefreshEmptyLockSlot();
 }
 

@@ -136,12 +136,14 @@ TEST_F(HeroList, MarksDoNotMoveIt) {
 TEST_F(HeroList, ShowsFreePlacesAndSellsMore) {
     std::vector<Shared<CharacterInformation>> heroes;
     for (int64_t id = 1; id <= 37; id++) heroes.push_back(hero(id));
-    list->view->slotLocks = 1;
+    tables.texts["SlotsData"] = "id,Slot_type,OpenCounter,Sell_type,SellPrice,OpenSlot\n1,HERO,1,CASH,50,44\n";
+    GameDataTable::Instance().Initialize_SlotsDataTable();
+    list->view->sellsPlaces = true;
     list->Initialize(heroes, true);
     frame();
     const int columns = rows->columns(), places = player.userinfo->HERO_SLOTS(); // 40
     const int lock = (places + columns - 1) / columns * columns;
-    EXPECT_EQ(rows->count(), lock + 1);
+    EXPECT_EQ(rows->count(), lock + 4); // as many as the next purchase brings
     rows->scrollTo(lock);
     frame();
     auto part = [&](int index) {
