@@ -2,12 +2,17 @@
 #include "client/battle/Battle.h"
 #include "client/check/SummaryInfo.h"
 #include "client/check/TestCenter.h"
+#include "client/guild/raid/GuildRaidScript.h"
 #include "client/heroes/older/HeroInventory.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
 #include "client/platform/Console.h"
+#include "client/records/UserInfo.h"
 #include "client/shop/offers/PackageOffers.h"
 #include "client/social/FriendScript.h"
 #include "client/social/forum/ForumScript.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -28,6 +33,20 @@ static Task<> showEquipment(WorldMapScript& lobby) {
 static void openEquipment() {
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->start(showEquipment(*lobby));
     else OpenScreen("BattleEquipment");
+}
+// The screen of the raid has this choice, and shows no button for it.
+static Task<> showNextRaid(WorldMapScript& lobby) {
+    LobbyWay::Show(lobby, *LobbyWay::To(ECurrentMenu::GuildRaid));
+    const Object* panel = WorldMapScript::MadePanel("GuildRaid");
+    const Ref<GuildRaidScript> raid = panel ? panel->component<GuildRaidScript>() : nullptr;
+    co_await until([raid] { return !raid || !raid->object().isActive() || raid->raidInfo; });
+    if (raid && raid->object().isActive()) raid->OnDungeonSelectButton();
+}
+static void chooseNextRaid() {
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) return;
+    if (UserDataManager::Instance->userinfo->guildId == 0) MessageBox::Tell("Text_NoGuildMember");
+    else lobby->start(showNextRaid(*lobby));
 }
 static void openBoard() {
     ForumScript* board = OpenScreen<ForumScript>("CommunityBoard");
@@ -56,6 +75,7 @@ static const ConsoleCommand commands[] = {
     {"Friends", [] { OpenScreen<FriendScript>("OlderFriends"); }},
     {"Lenders", openLenders},
     {"Tower", [] { OpenScreen("TowerDoors"); }},
+    {"Next raid", chooseNextRaid},
     {"Board", openBoard},
     {"Gear offer", [] { openOffer(PackageOffer::Equipment); }}, // once a day
     {"Cards", [] { OpenScreen("CardGallery"); }},

@@ -1,5 +1,8 @@
 // What only developers reach.
 #include "client/platform/Console.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/BackBtnComponent.h"
 #include "engine/input/Input.h"
@@ -43,4 +46,21 @@ TEST_F(Developer, OpensFromTheConsoleWhatNothingElseLeadsTo) {
         EXPECT_EQ(BackBtnComponent::BackBtnsCount(), buttons) << "it does not close";
     }
     EXPECT_GE(screens, 10);
+}
+
+TEST_F(Developer, ChoosesTheStageOfTheNextRaid) {
+    device.run(player.RequestGuildJoin(device.ask(player.GetGuildRecommentList(true))->front()->id));
+    device.run(player.RequestGuildRaidReward()); // would lie above
+    boxes.shown.clear();
+    for (const ConsoleCommand* command : ConsoleCommand::all())
+        if (command->name == std::string("Next raid")) command->run();
+    wait(3);
+    Object& choice = *findObject("NextRaid");
+    ASSERT_TRUE(choice.isActive());
+    constexpr int hard = 171101;
+    tap(*choice.find("DUNGEON_171101"));
+    tap(*choice.find("Ok"));
+    wait(2);
+    EXPECT_EQ(boxes.shown.back().text, "Text_GuildRaid_DungeonSelect_Reserved");
+    EXPECT_EQ(device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->next_raid_dungeon_id, hard);
 }
