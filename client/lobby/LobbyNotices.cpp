@@ -118,6 +118,24 @@ Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
 
 void WorldMapScript::OpenAttendance() { start(CheckAttendance(true)); }
 
+static Task<> showNewcomersBook() {
+    Object* panel = UtilFunctions::CreateNewbieAttendancePanel();
+    if (!panel) co_return;
+    panel->show();
+    panel->send("Initialize");
+    co_await wait(panel);
+}
+static Task<> showBook() {
+    const Ref<Object> panel = UtilFunctions::CreateAttendancePanel();
+    if (!panel) co_return;
+    UILoadManager::Instance().Open(*panel, true);
+    panel->send("Initialize");
+    UserDataManager::Instance->attendanceInfomation->new_event = false;
+    co_await until([&] { return !panel || !panel->isActive(); });
+    if (panel) UILoadManager::Instance().Close(*panel);
+    co_await wait(panel);
+}
+
 Task<> WorldMapScript::CheckAttendance(bool bForce) {
     UserDataManager& player = *UserDataManager::Instance;
     const auto& book = player.attendanceInfomation;
@@ -132,20 +150,11 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         if (bForce) ShowNotYet();
         co_return;
     }
-    if (!newbie->END_NEWBIE_ATTENDANCE())
-        if (Object* panel = UtilFunctions::CreateNewbieAttendancePanel()) {
-            panel->show();
-            panel->send("Initialize");
-            co_await wait(panel);
-        }
-    const Ref<Object> panel = UtilFunctions::CreateAttendancePanel();
-    if (!panel) co_return;
-    UILoadManager::Instance().Open(*panel, true);
-    panel->send("Initialize");
-    player.attendanceInfomation->new_event = false;
-    co_await until([&] { return !panel || !panel->isActive(); });
-    if (panel) UILoadManager::Instance().Close(*panel);
-    co_await wait(panel);
+    const bool isNewcomer = !newbie->END_NEWBIE_ATTENDANCE();
+    if (isNewcomer && !bForce) co_await showNewcomersBook();
+    co_await showBook();
+    // The button in the town counts the gifts of the other one.
+    if (isNewcomer && bForce && !hasLeftTown(*this)) co_await showNewcomersBook();
 }
 
 // ---- Offers ----

@@ -128,6 +128,7 @@ TEST_F(Hub, OpensTheBooksOfAttendance) {
     player.attendanceInfomation->new_event = true;
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "NewbieAttendancePanel AttendancePanel ");
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "");
+    EXPECT_EQ(greet(hub.CheckAttendance(true)), "AttendancePanel NewbieAttendancePanel ") << "the counted gifts first";
     player.newbieAttendanceInformation->progress = 7;
     EXPECT_EQ(greet(hub.CheckAttendance(true)), "AttendancePanel ");
 
