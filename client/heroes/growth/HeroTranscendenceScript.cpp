@@ -48,7 +48,12 @@ static int transcendedForm(const CharacterInformation& hero) {
 
 // ---- Who may take part ----
 
-// What a hero who can transcend lacks for it, as keys of texts.
+// Whether he can take another step at all, whatever he still lacks for it.
+static bool canTakeStep(const CharacterInformation& hero) {
+    return hero.CAN_TRANSCENDENCE() && hero.trans_level < steps && transcendedForm(hero) != 0;
+}
+
+// What he lacks for it, as keys of texts.
 static std::vector<const char*> missingFor(const CharacterInformation& hero) {
     std::vector<const char*> missing;
     if (hero.star_rate != 6) missing.push_back("Text_Transcendence_NeedsStars");
@@ -64,8 +69,15 @@ static std::vector<const char*> missingFor(const CharacterInformation& hero) {
     return missing;
 }
 
+static std::string needsOf(const CharacterInformation& hero) {
+    const auto missing = missingFor(hero);
+    std::string text = missing.empty() ? "" : localized("Text_Transcendence_Needs");
+    for (const char* need : missing) text += "\n" + localized(need);
+    return text;
+}
+
 bool HeroTranscendenceScript::GetMatchTarget(const Shared<CharacterInformation>& hero) const {
-    return hero && hero->CAN_TRANSCENDENCE() && hero->trans_level < steps && missingFor(*hero).empty();
+    return hero && canTakeStep(*hero) && missingFor(*hero).empty();
 }
 
 static bool isTwin(const CharacterInformation& target, const CharacterInformation& material) {
@@ -103,7 +115,7 @@ std::vector<int64_t> HeroTranscendenceScript::GetCantTransHeroes() const {
 // ---- The cards ----
 
 void HeroTranscendenceScript::ShowStep(bool on) {
-    for (auto& part : {statContainer, transToggleContainer}) setShown(part, on);
+    for (auto& part : {statContainer, transToggleContainer, useContainer}) setShown(part, on);
     for (auto& label : {transInfoLabel, transLevelLabel}) setShown(label, on);
     for (auto& label : {topInfoLabel, bottomInfoLabel}) setShown(label, !on);
 }
@@ -118,22 +130,19 @@ static void ShowCard(const Ref<HeroSlot>& card, const Shared<CharacterInformatio
 void HeroTranscendenceScript::SetTargetHero(const Shared<CharacterInformation>& target) {
     SetMtlHero(nullptr);
     ShowCard(targetSlot, target);
-    const bool isPossible = target && target->trans_level < steps && target->CAN_TRANSCENDENCE();
-    const auto missing = isPossible ? missingFor(*target) : std::vector<const char*>();
-    const bool isReady = isPossible && missing.empty();
-    ShowStep(isReady);
-    if (!isReady) {
-        std::string rest = localized(target ? "Text_Inv_Transcendence_Impossible_Bottom"
-                                            : "Text_Inv_Transcendence_PleaseSelectTarget");
-        if (isPossible) rest = localized("Text_Transcendence_Needs");
-        for (const char* need : missing) rest += "\n" + localized(need);
+    const bool isPossible = target && canTakeStep(*target);
+    ShowStep(isPossible);
+    const std::string lacks = isPossible ? needsOf(*target) : "";
+    setShown(lackContainer, !lacks.empty());
+    setText(lackLabel, lacks);
+    if (!isPossible) {
         with(topInfoLabel, [&](Label& label) {
             label.size = target ? 30 : 22;
-            label.text = localized(isPossible ? "Text_Inv_Transcendence_TransImpossible"
-                                   : target   ? "Text_Inv_Transcendence_Impossible_Top"
-                                              : "Text_Inv_Transcendence_TranscendenceCondition");
+            label.text = localized(target ? "Text_Inv_Transcendence_Impossible_Top"
+                                          : "Text_Inv_Transcendence_TranscendenceCondition");
         });
-        setText(bottomInfoLabel, rest);
+        setText(bottomInfoLabel, localized(target ? "Text_Inv_Transcendence_Impossible_Bottom"
+                                                  : "Text_Inv_Transcendence_PleaseSelectTarget"));
         setShown(transDisableButton, target != nullptr);
         return ShowPrice(0);
     }
@@ -204,6 +213,7 @@ void HeroTranscendenceScript::UpdateNextStat(int transLevel) {
         return hero;
     };
     CharacterInformation now = at(transLevel), next = at(transLevel + 1);
+    setText(formLabel, localized("Text_Transcendence_Form", localized(now.proto()->NAME())));
     setText(currentLevel, format("Lv.{0}", now.level));
     setText(nextLevel, format("Lv.{0}", next.level));
     if (stats) stats->Compare(*now.STAT(), *next.STAT());
@@ -220,6 +230,11 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
     Guard done([this] { isWorking = false; });
     UserDataManager& player = *UserDataManager::Instance;
     const auto target = heroOn(targetSlot), material = heroOn(mtlSlot);
+    const std::string lacks = target && canTakeStep(*target) ? needsOf(*target) : "";
+    if (!lacks.empty()) {
+        co_await MessageBox::Tell(lacks);
+        co_return;
+    }
     std::string why;
     if (!target) why = "Text_Inv_Transcendence_PleaseSelectTarget";
     else if (!material) why = "Text_Inv_Transcendence_PleaseSelectMaterial";
@@ -265,9 +280,9 @@ Task<> HeroTranscendenceScript::ShowTranscendence(Shared<CharacterInformation> b
 }
 
 REGISTER(HeroTranscendenceScript, Component) {
-    FIELDS(targetSlot, mtlSlot, topInfoLabel, bottomInfoLabel, transInfoLabel, transLevelLabel, price,
-           transDisableButton, transToggleContainer, statContainer, transLevelToggle, transLevelLocks, currentLevel,
-           nextLevel, stats, invScript, TranscendanceEffectPrefab);
+    FIELDS(targetSlot, mtlSlot, topInfoLabel, bottomInfoLabel, transInfoLabel, transLevelLabel, formLabel, lackLabel,
+           lackContainer, useContainer, price, transDisableButton, transToggleContainer, statContainer,
+           transLevelToggle, transLevelLocks, currentLevel, nextLevel, stats, invScript, TranscendanceEffectPrefab);
     OPERATIONS(OnMtlCancel, OnTargetCancel, OnTransLevelButton, OnTranscedence);
 }
 

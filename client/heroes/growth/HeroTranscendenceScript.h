@@ -25,6 +25,9 @@ public:
     Ref<HeroSlot> targetSlot, mtlSlot;
     Ref<Label> topInfoLabel, bottomInfoLabel; // why there is nothing to show
     Ref<Label> transInfoLabel, transLevelLabel; // the viewed step
+    Ref<Label> formLabel; // for whom its stats hold
+    Ref<Label> lackLabel; // what the hero still needs
+    Ref<Object> lackContainer, useContainer; // the latter says that the second hero is used up
     Ref<PriceButton> price;
     Ref<Object> transDisableButton; // over the button, while another step than the next one is viewed
     Ref<Object> transToggleContainer, statContainer;

@@ -125,9 +125,12 @@ TEST_F(HeroHubTest, SaysWhatAHeroLacksForTranscendence) {
     heroes.touchHero(heroes.hero);
     heroes.go("Beyond");
     const HeroTranscendenceScript& panel = *heroes.hub().heroTranscendenceScript;
-    EXPECT_FALSE(panel.statContainer->isActive());
+    EXPECT_TRUE(panel.statContainer->isActive()) << "he can do it one day";
     for (const char* need : {"Text_Transcendence_NeedsStars", "Text_Transcendence_NeedsAwakenings"})
-        EXPECT_NE(panel.bottomInfoLabel->text.find(localized(need)), std::string::npos) << need;
+        EXPECT_NE(panel.lackLabel->text.find(localized(need)), std::string::npos) << need;
+    Journey::touch("Beyond/Transcend");
+    ASSERT_FALSE(boxes.shown.empty());
+    EXPECT_EQ(boxes.shown.back().text, panel.lackLabel->text);
 }
 
 TEST_F(HeroHubTest, SaysWhyAHeroCannotTrainAnother) {
