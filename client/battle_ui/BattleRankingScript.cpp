@@ -4,9 +4,12 @@
 
 #include "client/battle_ui/BattleRankingSlot.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
 namespace game {
@@ -36,12 +39,19 @@ Task<> BattleRankingScript::Load(DUNGEON_RANK_MODE mode) {
     bInitialized = false;
     for (const auto& object : shown) with(object, [](Object& old) { old.destroy(); });
     shown.clear();
+    setText(EmptyLabel, "");
 
     ListOf<DungeonRankInfo> rows;
     co_await UserDataManager::Instance->GetDungeonRankInfo(mode, TYPE, ACT, STAGE, DIFFICULTY,
                                                            tiedToTask(
                                                                [&](bool, auto ranking) { rows = std::move(ranking); }));
     if (rows) ShowRows(*rows, mode == DUNGEON_RANK_MODE::All);
+    if (shown.empty()) {
+        const bool hasNoGuild = mode == DUNGEON_RANK_MODE::Guild && UserDataManager::Instance->userinfo->guildId == 0;
+        setText(EmptyLabel, localized(!rows        ? "Text_BattleInfo_RankingFailed"
+                                      : hasNoGuild ? "Text_NoGuildMember"
+                                                   : "Text_League_NobodyRanked"));
+    }
     with(ScrollView, [](engine::ScrollView& view) { view.ResetPosition(); });
     bInitialized = true;
 }
@@ -75,7 +85,7 @@ void BattleRankingScript::ShowRows(std::vector<Shared<DungeonRankInfo>> rows, bo
 }
 
 REGISTER(BattleRankingScript, Component) {
-    FIELDS(ScrollView, GridObj, RankBase, SplitLine, SlotOffsetY, SplitOffsetY, AllBtn_Toggle);
+    FIELDS(ScrollView, GridObj, RankBase, SplitLine, SlotOffsetY, SplitOffsetY, AllBtn_Toggle, EmptyLabel);
     OPERATIONS(OnRankAll, OnRankGuild, OnRankFriend);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/core/Task.h"
 
 namespace engine {
+class Label;
 class ScrollView;
 class Toggle;
 } // namespace engine
@@ -27,6 +28,7 @@ public:
     Ref<Object> SplitLine; // likewise: between the best and the player's own place
     float SlotOffsetY = -136, SplitOffsetY = -40; // from one to the next
     Ref<Toggle> AllBtn_Toggle;
+    Ref<Label> EmptyLabel; // why there is no row
 
     void Initialize(WORLD_TYPE inType, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty);
     void OnRankAll(Toggle* toggle);

@@ -82,7 +82,7 @@ std::vector<Shared<DungeonRankInfo>> StageRanking::Rows(UserDataManagerStandalon
             for (auto& [id, known] : *player.friendInfos) add(id);
         else if (player.myGuildInfo && player.myGuildInfo->guild_members)
             for (auto& member : *player.myGuildInfo->guild_members) add(member->pzguid);
-        if (own > 0) winners.emplace_back(own, self);
+        if (own > 0 && (mode == Friend || player.myGuildInfo)) winners.emplace_back(own, self);
         std::ranges::sort(winners);
         for (int rank = 1; auto& [seconds, id] : winners) rows.push_back(rowOf(player, id, seconds, rank++));
     }

@@ -1,6 +1,7 @@
 #include "client/battle_ui/BattleRankingScript.h"
 #include "client/battle_ui/BattleRankingSlot.h"
 #include "client/records/LobbyRecords.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Toggle.h"
 #include "tests/client/model/TestUserData.h"
@@ -14,14 +15,16 @@ struct StageRanking : FromTemplate {
     void SetUp() override {
         FromTemplate::SetUp();
         player.userinfo->pzguid = 57;
-        ranking = build(
-                      "[Ranking] : BattleRankingScript RankBase=Row SplitLine=Split AllBtn_Toggle=All\n"
-                      "  [All] : Toggle group=modes onChange=OnRankAll\n"
-                      "  [Guild] : Toggle group=modes onChange=OnRankGuild\n"
-                      "  [Rows]\n    [Split]  hidden : Widget\n"
-                      "    [Row]  hidden : BattleRankingSlot Top10MarkObj=Top MyRankObj=Own\n"
-                      "      [Top] : Widget\n      [Own] : Widget\n")
-                      .component<BattleRankingScript>();
+        ranking =
+            build(
+                "[Ranking] : BattleRankingScript RankBase=Row SplitLine=Split AllBtn_Toggle=All EmptyLabel=Nobody\n"
+                "  [Nobody] : Label\n"
+                "  [All] : Toggle group=modes onChange=OnRankAll\n"
+                "  [Guild] : Toggle group=modes onChange=OnRankGuild\n"
+                "  [Rows]\n    [Split]  hidden : Widget\n"
+                "    [Row]  hidden : BattleRankingSlot Top10MarkObj=Top MyRankObj=Own\n"
+                "      [Top] : Widget\n      [Own] : Widget\n")
+                .component<BattleRankingScript>();
     }
     void answer(std::vector<int> ranks) {
         auto rows = make<std::vector<Shared<DungeonRankInfo>>>();
@@ -65,6 +68,24 @@ TEST_F(StageRanking, NoLineWithoutAGap) {
     ranking->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
     run(0.1);
     EXPECT_EQ(places(), "10_Slot 0; 11_Slot -136; ");
+}
+
+TEST_F(StageRanking, SaysWhyItIsEmpty) {
+    const auto text = [&](const char* tab) {
+        if (Toggle& mode = *ranking->object().find(tab)->component<Toggle>(); !mode.isOn()) mode.set(true);
+        else ranking->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
+        run(0.1);
+        return ranking->EmptyLabel->text;
+    };
+    answer({});
+    ranking->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
+    run(0.1);
+    EXPECT_EQ(text("All"), "Text_League_NobodyRanked");
+    EXPECT_EQ(text("Guild"), "Text_NoGuildMember");
+    player.answers("GetDungeonRankInfo", false, ListOf<DungeonRankInfo>());
+    EXPECT_EQ(text("All"), "Text_BattleInfo_RankingFailed");
+    answer({1});
+    EXPECT_EQ(text("Guild"), "");
 }
 
 TEST(ClearTime, LeavesOutWhatIsZero) {
