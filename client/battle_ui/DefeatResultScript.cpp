@@ -4,7 +4,9 @@
 
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/ResultPendingInfo.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Stages.h"
 #include "client/model/Belongings.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
@@ -43,8 +45,19 @@ bool DefeatResultScript::GetTodayDefeatPanelOpen() {
 void DefeatResultScript::Initialize(bool bFirstDefeat, const ResultPendingInfo& result) {
     setShown(BoxPanelFirstDefeat, bFirstDefeat);
     setShown(BoxPanelNormal, !bFirstDefeat);
+    ShowStageAdvice(result);
     ShowReasons(result);
     ShowGifts();
+}
+
+void DefeatResultScript::ShowStageAdvice(const ResultPendingInfo& result) {
+    const auto stage =
+        GameDataTable::Instance().GetStageRewardInfo(result.world, result.Act, result.Stage, result.difficult);
+    const std::string advice = format("Text_Defeat_{0}", stage.id);
+    const bool hasAdvice = Localization::has(advice);
+    setShown(stageAdvice, hasAdvice);
+    setShown(comfort, !hasAdvice);
+    if (hasAdvice) setText(stageText, localized(advice));
 }
 
 void DefeatResultScript::ShowGifts() {
@@ -145,7 +158,8 @@ void DefeatResultScript::ClosePanel() {
 
 RECORD(DefeatResultScript::TodayDefeatInfo) { FIELDS(date); }
 REGISTER(DefeatResultScript, Component) {
-    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, trainReason, equipReason, summonReason, gifts);
+    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, stageAdvice, stageText, comfort, trainReason, equipReason, summonReason,
+           gifts);
     OPERATIONS(TodaySkip, OnEnhancement, OnEquipment, OnSummon, ClosePanel);
 }
 

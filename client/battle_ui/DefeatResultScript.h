@@ -25,6 +25,9 @@ public:
 
     // Set by the template.
     Ref<Object> BoxPanelNormal, BoxPanelFirstDefeat;
+    Ref<Object> stageAdvice; // what decides this stage, if there is such a text: Text_Defeat_ and the stage's id
+    Ref<Label> stageText; // on it
+    Ref<Object> comfort; // what the first defeat says in all other stages
     Ref<Label> trainReason, equipReason, summonReason;
     std::vector<Ref<Label>> gifts; // tell how many finished tasks wait to be paid
 
@@ -38,6 +41,7 @@ public:
     void ToLobby();
 
 private:
+    void ShowStageAdvice(const ResultPendingInfo& result);
     void ShowReasons(const ResultPendingInfo& result);
     void ShowGifts();
 };

@@ -65,6 +65,13 @@ static bool isFirstFight() {
     return info && info->Act == 0 && info->Stage == 1 && Battle::Zone == 1;
 }
 
+// In the first stages with an announced blow, skills that are cast at once are of no use against it.
+static bool leavesAllToAuto() {
+    const Battle* battle = Battle::Current();
+    return battle && Battle::World() == WORLD_TYPE::DUNGEON && Battle::IsAutoMode() &&
+           (isOpen(1, 6) || isOpen(1, 7) || isOpen(1, 8));
+}
+
 static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)); }
 
 // Groups without a rule here begin once: until their step with the behaviour SAW has been played.
@@ -88,6 +95,7 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     if (key == "Tutor_10") return saw("GOLDENCAT_APPEAR") != 1 && Battle::Current() && Battle::GoldenCatMode();
     if (key == "Tutor_15")
         return saw("ELEMENTS") == 0 && isOpen(1, 6); // the party is full, and can be chosen by its elements
+    if (key == "Tutor_17") return saw("KEEP") == 0 && leavesAllToAuto();
     return isGivenOnce(key);
 }
 

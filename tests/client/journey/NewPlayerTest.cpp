@@ -4,6 +4,8 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/story/WorldInfoScript.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/story/tutorial/TutorialDragTarget.h"
@@ -229,12 +231,15 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
         << player.story();
     EXPECT_LE(player.closed, 3) << "boxes on the way to 1-5";
     EXPECT_EQ(UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count(), 5);
-    // He trains nobody and puts nothing more on. Only the first boss may stop him.
+    // He trains nobody, puts nothing more on and leaves all skills to Auto. Only 1-6, with its announced blow, may take more
+    // than one try before the first boss.
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
     for (int stage = 5; stage <= 7; stage++) {
         const int keys = user.userinfo->dungeonCost;
         ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
-        EXPECT_GE(user.userinfo->dungeonCost, keys - 3) << "he has lost 1-" << stage;
+        EXPECT_GE(user.userinfo->dungeonCost, keys - (stage == 6 ? 9 : 3)) << "he has lost 1-" << stage;
     }
+    EXPECT_EQ(PlayerPrefsScript::GetInt(StoredKeys::Saw("KEEP")), 1) << "nobody has told him to keep a skill back";
 }
 
 // Whoever closes the game in a lesson gets it again, and what it gives.
