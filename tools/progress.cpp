@@ -5,6 +5,7 @@
 //     ./play progress 24 180 2     the same, but only two play at once
 //     ./play progress 24 180 2 forgetful     only the forgetful ones; "careful" lets only the others play
 //     ./play progress 24 180 2 both 101      other dice: those of the players 101 to 124
+//     ./play progress 24 30 2 steering       careful ones who keep a skill for the announced blows of 1-6, 1-8 and 2-8
 //
 // Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the game.
 // tools/progress/Player.cpp tells how they choose.
@@ -64,12 +65,12 @@ T taken(FILE* way) {
 }
 
 // A player lives in a process of his own, since there is one world in each.
-FILE* begin(uint64_t dice, float minutes, bool isCareless) {
+FILE* begin(uint64_t dice, float minutes, bool isCareless, bool steers) {
     int way[2];
     if (pipe(way) != 0) throw Error("There is no way to another process");
     if (fork() == 0) {
         close(way[0]);
-        Player player(dice, isCareless);
+        Player player(dice, isCareless, steers);
         player.play(minutes);
         FILE* out = fdopen(way[1], "w");
         put(out, player.totals);
@@ -145,6 +146,21 @@ void printStages(const std::vector<Report>& players) {
 std::string nameOf(int stage) {
     constexpr const char* difficulties[] = {"easy", "hard", "hell"};
     return format("{0} {1}-{2}", difficulties[stage / 10000 - 1], stage / 100 % 100, stage % 100);
+}
+
+// Stages that somebody has lost at first.
+void printLosses(const std::vector<Report>& players) {
+    std::map<int, std::pair<int, int>> losses; // players, and the most tries that one of them needed
+    for (auto& player : players)
+        for (auto& [id, stage] : player.stages)
+            if (stage.tries > 1) {
+                auto& [count, most] = losses[id];
+                count++;
+                most = std::max(most, stage.tries);
+            }
+    std::printf("lost at first, most tries:");
+    for (auto& [id, loss] : losses) std::printf(" %s %d %d,", nameOf(id).c_str(), loss.first, loss.second);
+    std::printf("\n");
 }
 
 // Where a player spent most of the time between two moments, and how often he tried that stage.
@@ -236,6 +252,7 @@ void print(const std::vector<Report>& players, int minutes) {
     }
     printPastimes(players);
     printStages(players);
+    printLosses(players);
     printNovelties(players, minutes);
 }
 
@@ -250,13 +267,14 @@ int main(int count, char** arguments) try {
     const int first = count > 5 ? toIntOr(arguments[5], 1) : 1;
     loadBattles();
     for (const bool isCareless : {false, true}) {
-        if (only == (isCareless ? "careful" : "forgetful")) continue;
+        const bool steers = only == "steering";
+        if (only == (isCareless ? "careful" : "forgetful") || (steers && isCareless)) continue;
         std::vector<FILE*> playing;
         std::vector<Report> players;
         size_t ended = 0;
         for (int dice = first; dice < first + wanted; dice++) {
             if (playing.size() - ended == atOnce && wait(nullptr) > 0) ended++; // its report waits in the pipe
-            playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless));
+            playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless, steers));
         }
         for (FILE* way : playing) players.push_back(end(way));
         while (wait(nullptr) > 0) {}

@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "client/battle/Skill.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -10,6 +11,40 @@
 #include "tests/client/battle/BattleGround.cpp" // this program has no other source for it
 
 namespace game {
+
+namespace {
+
+// A player who leaves all to Auto but the soup that cures everybody: he keeps it until most heroes are ill.
+class SoupKeeper : public Component {
+public:
+    void onFrame() override {
+        const Battle* battle = Battle::Current();
+        if (!battle) return;
+        int heroes = 0, ill = 0;
+        Skill* soup = nullptr;
+        for (auto& object : battle->Players()) {
+            auto* unit = unitOf(object.get());
+            if (!unit || unit->IsDead()) continue;
+            heroes++;
+            ill += unit->Has(EffectType::Venom) || unit->Has(EffectType::Bomb);
+            for (auto& skill : unit->skills)
+                if (skill->Target() == Skill::TargetType::Team && skill->TargetCount == 0 &&
+                    skill->Status1_Type == EffectType::RemoveDebuff)
+                    soup = skill.get();
+        }
+        if (ill * 2 <= heroes) seenSince = battleTime();
+        if (!soup) return;
+        constexpr float reaction = 0.7f;
+        soup->Waiting = true;
+        if (battleTime() - seenSince >= reaction && soup->EnoughCost() && soup->owner->CanUseSkill())
+            soup->DoSkill(false);
+    }
+
+private:
+    float seenSince = 0; // the last moment in which most heroes were well
+};
+
+} // namespace
 
 static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,
                        const Outfit& outfit, const Heroes& opponents) {
@@ -50,7 +85,7 @@ void loadBattles() {
 }
 
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
-              const Heroes& opponents) {
+              const Heroes& opponents, bool keepsSoup) {
     int way[2];
     if (pipe(way) != 0) throw Error("There is no way to another process");
     const pid_t process = fork();
@@ -58,6 +93,7 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
         World::reset();
         auto& ground = // it ends with the process, without the time that cleaning up would take
             *new BattleGround(dice, stage.world, stage.act, stage.stage, stage.difficulty);
+        if (keepsSoup) World::make("Player").add<SoupKeeper>().object().keep();
         const Outcome outcome = fightOn(ground, stage, party, outfit, opponents);
         _exit(write(way[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }
@@ -69,5 +105,7 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
     if (!isTold) throw Error(format("The battle {0}-{1} has broken off", stage.act, stage.stage));
     return outcome;
 }
+
+REGISTER(SoupKeeper, Component) {}
 
 } // namespace game

@@ -31,6 +31,7 @@ namespace game {
 // Guesses about what no battle shows.
 constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
 constexpr int lessonsAfter[] = {10102, 10104, 10208}; // training, equipment, arena
+constexpr int announcedBlows[] = {10106, 10108, 10208}; // which leave an effect on everybody
 constexpr int firstFastStage = 10105; // from here on battles run one and a half times as fast
 constexpr int mostTries = 12;
 constexpr int hoursAway = 3; // until he comes back
@@ -40,7 +41,7 @@ static bool isGrown(const CharacterInformation& hero) { return hero.level >= her
 
 static Task<> answerAtOnce() { co_await nextFrame(); }
 
-Player::Player(uint64_t dice, bool isCareless) : isCareless(isCareless) {
+Player::Player(uint64_t dice, bool isCareless, bool steers) : isCareless(isCareless), steers(steers) {
     mind.seed(dice);
     user.latency = answerAtOnce;
     gameRandom().seed(dice);
@@ -137,7 +138,8 @@ Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pasti
     const auto members = party();
     const int before = user.userinfo->gold;
     device.ask(user.DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
-    Outcome outcome = fight(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits());
+    const bool keepsSoup = steers && std::ranges::count(announcedBlows, stage.id);
+    Outcome outcome = fight(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, keepsSoup);
     outcome.isWon |= stage.id < firstFastStage;
     if (!outcome.isWon) {
         device.ask(user.DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));

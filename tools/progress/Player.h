@@ -47,7 +47,7 @@ struct Totals {
 // notices half of his gifts: tasks, letters, invitations, things and food. The lessons show him theirs.
 class Player {
 public:
-    Player(uint64_t dice, bool isCareless);
+    Player(uint64_t dice, bool isCareless, bool steers);
     void play(float minutes);
 
     std::vector<Arrival> arrivals;
@@ -100,6 +100,7 @@ private:
     float minute = 0;
     double untilKey = 0; // seconds
     const bool isCareless;
+    const bool steers; // keeps one skill for the announced blows
     Random mind; // not the dice of the game
     std::map<std::pair<Gift, int64_t>, bool> noticed;
     int64_t lastInvitation = 0, lastGoods = 0;
