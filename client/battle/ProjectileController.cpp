@@ -144,7 +144,7 @@ void ProjectileController::GoOn() {
     Target = nullptr;
     const bool isHero = hitInfo.Attacker && hitInfo.Attacker->object().tag() == names::Player;
     for (Object& next : objectsWithTag(isHero ? names::Monster : names::Player)) {
-        if (HitBefore(&next)) continue;
+        if (HitBefore(&next) || !unitOf(&next)) continue;
         Target = next;
         return;
     }

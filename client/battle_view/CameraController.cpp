@@ -157,7 +157,7 @@ Task<> CameraController::OpenWithHeroes() {
     bIntroCam = true;
     auto hasFighters = [] {
         const Battle* battle = Battle::Current();
-        return battle && !battle->Players().empty() && !UtilFunctions::GetPlayers(names::Monster).empty();
+        return battle && !battle->Players().empty() && !battle->Monsters().empty();
     };
     do co_await physicsStep();
     while (!hasFighters());
