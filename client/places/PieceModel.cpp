@@ -29,6 +29,7 @@ void PieceModel::onCreated() {
         const char *name, *material;
         const PlaceShapes& shapes;
     } kinds[] = {{"Solid", "lit", merged.solid},
+                 {"Leaves", "greenery", merged.leaves},
                  {"Lights", "bright", merged.lights},
                  {"Signs", "bright", merged.signs}};
     for (auto& [name, material, shapes] : kinds) {
@@ -38,7 +39,7 @@ void PieceModel::onCreated() {
         renderer.mesh = *meshes.emplace_back(std::make_unique<Mesh>(name));
         (&shapes == &merged.solid ? withoutAlpha(shapes) : shapes).fill(*meshes.back());
         renderer.materials = {loadAsset<Material>(material)};
-        if (&shapes != &merged.solid) renderer.shadow = ObjectRenderer::Shadow::Never;
+        if (&shapes == &merged.lights || &shapes == &merged.signs) renderer.shadow = ObjectRenderer::Shadow::Never;
     }
 }
 
