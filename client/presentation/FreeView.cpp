@@ -36,21 +36,28 @@ void FreeView::onLateFrame() {
     now->shift = {shift, lift};
 }
 
+// What the figures below the subject cover of the picture, from 0 to 1.
+static std::optional<Box> figuresIn(const Camera& view, const Object& subject) {
+    std::optional<Box> all;
+    for (const SkinRenderer* figure : subject.allBelow<SkinRenderer>()) {
+        const Box body = figure->bounds();
+        const Vector3 middle = body.centre();
+        const float ground = std::min(body.low.y, subject.transform().position().y); // they may jump
+        for (const Vector3 end : {Vector3{body.low.x, ground, middle.z}, Vector3{body.high.x, body.high.y, middle.z}}) {
+            Vector3 seen = view.worldToViewport(end);
+            all = all ? all->with(seen) : Box{seen, seen};
+        }
+    }
+    return all;
+}
+
 // The field of view changes, as the place is meant to be seen from where its camera stands.
 void FreeView::Fit(Camera& view, float freeWidth) {
     if (view.fieldOfView != narrowed) wide = view.fieldOfView; // others set it in each frame
     view.fieldOfView = wide;
     float wantedZoom = 1, wantedLift = 0;
-    std::optional<Box> figures;
-    if (subject)
-        for (const SkinRenderer* figure : subject->allBelow<SkinRenderer>())
-            figures = figure->bounds().with(figures.value_or(figure->bounds()));
-    if (figures) {
-        const Box box = figures->with(subject->transform().position()); // they may jump
-        const Vector3 middle = box.centre();
-        const auto seen = [&](float x, float y) { return view.worldToViewport({x, y, middle.z}); };
-        const float bottom = seen(middle.x, box.low.y).y, top = seen(middle.x, box.high.y).y;
-        const float breadth = std::abs(seen(box.high.x, middle.y).x - seen(box.low.x, middle.y).x);
+    if (const auto figures = subject ? figuresIn(view, *subject) : std::nullopt) {
+        const float bottom = figures->low.y, top = figures->high.y, breadth = figures->size().x;
         const Rect place = Touches::screenRect(*frame);
         const auto height = static_cast<float>(Graphics::height());
         constexpr float least = 0.6f, most = 1.3f; // else the place would end, or blur
