@@ -59,7 +59,7 @@ void DragScroll::DragMove() {
     }
     if (!bRealDragMode && (pointer - DragStartMousePosition).length() <= dragBegins) return;
     bRealDragMode = true;
-    const float half = myCam->aspect() * myCam->orthographicSize, x = transform().position().x;
+    const float half = myCam->aspect() * myCam->orthographicSize, x = transform().localPosition().x;
     float moved = half * (pointer.x - lastMousePosition.x) / cameraWidth(*myCam) * 2;
     Dragged |= pointer != lastMousePosition;
     lastMousePosition = pointer;
@@ -105,7 +105,7 @@ void DragScroll::onFrame() {
 
 void DragScroll::Move() {
     const float width = myCam->aspect() * myCam->orthographicSize, height = myCam->orthographicSize;
-    Vector3 to = transform().position();
+    Vector3 to = transform().localPosition();
     to.x += push;
     push *= moveSliding;
 
@@ -114,9 +114,9 @@ void DragScroll::Move() {
     Vector3 inside = to; // the last limit counts if the view is larger than the bounds
     inside.x = std::min(std::max(to.x, limited_Left - loose + width), limited_Right + loose - width);
     inside.y = std::max(std::min(to.y, limited_Up - height), limited_Down + height);
-    if (springs) return transform().setPosition(inside);
+    if (springs) return transform().setLocalPosition(inside);
     if (to.x < limited_Left - looseBounds + width || to.x > limited_Right + looseBounds - width) push = 0;
-    transform().setPosition(to + (inside - to) * 0.1f);
+    transform().setLocalPosition(to + (inside - to) * 0.1f);
 }
 
 REGISTER(DragScroll, Component) {

@@ -17,6 +17,7 @@ public:
     float moveSliding = 0.7f; // share of the push that remains after a frame
     float dragMoveSpeed = 20;
     bool springMode = false; // a drag may lead beyond the limits, more slowly
+    // Of what the view shows, counted from the object to which the camera belongs.
     float limited_Left = -1, limited_Up = 1, limited_Right = 1, limited_Down = -1;
     float maxCameraSize = 2, minCameraSize = 1;
     float zoomSliding = 0.3f;

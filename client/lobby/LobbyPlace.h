@@ -12,7 +12,7 @@ namespace game {
 // below its camera, so that both go together.
 //
 // The template lies in the folder of the panel and is listed in PrefabLoadingManager with bUnderUICamera=false. Give it a
-// place of its own, hundreds of metres away from the town.
+// place of its own, hundreds of metres away from the town; from 2000 metres on stand the places of Backdrops.
 class LobbyPlace : public Component {
 public:
     Ref<Object> view; // the camera. No place may stand below it

@@ -1,15 +1,28 @@
 #include "client/ui/Backdrop.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "client/presentation/FreeView.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 
 namespace game {
 
+// Screens can lie over each other. Their places stand side by side, so that no camera sees the place of another screen.
+static Vector3 takeSpot(Object& taker) {
+    static std::vector<Ref<Object>> takers; // null: the spot is free
+    constexpr float first = 2000, apart = 500; // metres
+    auto spot = std::ranges::find(takers, nullptr);
+    if (spot == takers.end()) spot = takers.emplace(spot);
+    *spot = taker;
+    return {first + apart * static_cast<float>(spot - takers.begin()), 0, 0};
+}
+
 void Backdrop::make() {
     if (shown || !place) return;
     shown = clone(*place);
-    shown->transform().setPosition({900, 0, 0});
+    shown->transform().setPosition(takeSpot(*shown));
 }
 
 bool Backdrop::prepare() {

@@ -8,8 +8,9 @@
 
 namespace game {
 
-// A place of the world behind a screen: it is made when the screen is shown or prepared, far from everything else, and the
-// cameras of what lies behind draw nothing meanwhile. A FreeView on the same object follows its camera.
+// A place of the world behind a screen: it is made when the screen is shown or prepared, 2000 metres or more to the right,
+// and the cameras of what lies behind draw nothing meanwhile. Each place stands on a spot of its own, so components in it
+// count from the place and not from the world. A FreeView on the same object follows its camera.
 class Backdrop : public FullScreen, public Preparable {
 public:
     Ref<Object> place; // template, with a camera
