@@ -10,6 +10,7 @@
 #include "client/events/QuestInfoSlot.h"
 #include "client/events/QuestRewardPopup.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/lobby/MakeRoom.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/Money.h"
 #include "client/model/QuestNews.h"
@@ -153,13 +154,11 @@ static int placesIn(const std::vector<RewardInfo>& rewards, SLOT_TYPE room) {
 }
 
 Task<> QuestList::CheckInventory(SLOT_TYPE type) {
-    const char* why = type == SLOT_TYPE::ITEM ? "Text_SlotInsufficiency_Item" : "Text_SlotInsufficiency_Hero";
-    if (!co_await MessageBox::Confirm(why, "Text_SlotSceenMove", "Text_Close")) co_return;
+    if (!co_await wantsToMakeRoom(type)) co_return;
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) co_return;
     LeaveForInventory();
-    if (type == SLOT_TYPE::ITEM) lobby->OpenItemInventory();
-    else lobby->OnOpenHeroInventory();
+    lobby->OpenInventoryOf(type);
 }
 
 // ---- Rewards ----
@@ -181,16 +180,14 @@ void QuestList::Receive(const Shared<QuestInformation>& quest) {
     if (!quest || quest->status != QUEST_STATUS::COMPLETED || isReceiving || isVisiting()) return;
     const UserDataManager& player = *UserDataManager::Instance;
     const auto rewards = quest->Rewards();
-    const auto brings = [&](SLOT_TYPE room) { return placesIn(rewards, room) > 0; };
-    if (brings(SLOT_TYPE::HERO) && player.HasHeroFull()) {
-        start(CheckInventory(SLOT_TYPE::HERO));
-        return;
-    }
-    if ((brings(SLOT_TYPE::ITEM) && player.HasItemFull()) || (brings(SLOT_TYPE::GRINDER) && player.HasGrinderFull()) ||
-        (brings(SLOT_TYPE::RUNE) && player.HasRuneFull())) {
-        start(CheckInventory(SLOT_TYPE::ITEM));
-        return;
-    }
+    for (auto [room, isFull] : {std::pair(SLOT_TYPE::HERO, player.HasHeroFull()),
+                                {SLOT_TYPE::ITEM, player.HasItemFull()},
+                                {SLOT_TYPE::GRINDER, player.HasGrinderFull()},
+                                {SLOT_TYPE::RUNE, player.HasRuneFull()}})
+        if (isFull && placesIn(rewards, room) > 0) {
+            start(CheckInventory(room));
+            return;
+        }
     if (isTooMuch(rewards)) return;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
     start(ProcessReceive(quest->id));

@@ -5,6 +5,7 @@
 #include "client/guild/GuildShopScript.h"
 #include "client/guild/GuildShopSlotScript.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/lobby/MakeRoom.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -37,14 +38,14 @@ void GuildShopBuyPopupScript::OnBuy() {
 // Without room it offers the way to the heroes or items.
 Task<bool> GuildShopBuyPopupScript::HasRoom(Row<CProductData> product) {
     const GuildGoods goods = roomFor(product->productType);
-    const char* text = goods == GuildGoods::Hero && user().HasHeroFull()   ? "Text_SlotInsufficiency_Hero"
-                       : goods == GuildGoods::Item && user().HasItemFull() ? "Text_SlotInsufficiency_Item"
-                                                                           : nullptr;
-    if (!text) co_return true;
-    if (co_await MessageBox::Confirm(text, "Text_SlotSceenMove", "Text_Close")) {
+    const SLOT_TYPE full = goods == GuildGoods::Hero && user().HasHeroFull()   ? SLOT_TYPE::HERO
+                           : goods == GuildGoods::Item && user().HasItemFull() ? SLOT_TYPE::ITEM
+                                                                               : SLOT_TYPE::NONE;
+    if (full == SLOT_TYPE::NONE) co_return true;
+    if (co_await wantsToMakeRoom(full)) {
         UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
         OnClose();
-        TellLobby("CloseGuildShopToInventroy");
+        TellLobby("CloseGuildShopToInventroy", full);
     }
     co_return false;
 }

@@ -31,10 +31,10 @@ static void CloseGuild(WorldMapScript& lobby) {
     lobby.ShowMenus();
     lobby.ReleasePanel("Guild");
 }
-static void CloseGuildShopToInventroy(WorldMapScript& lobby) {
+static void CloseGuildShopToInventroy(WorldMapScript& lobby, SLOT_TYPE full) {
     LobbyMenu::current = ECurrentMenu::Town;
     if (Object* panel = lobby.MadePanel("Guild")) panel->send("OnClose");
-    lobby.OnOpenHeroInventory();
+    lobby.OpenInventoryOf(full);
     lobby.ReleasePanel("Guild");
 }
 

@@ -36,6 +36,15 @@ void WorldMapScript::OpenItemInventory() { OpenInventory(INVENTORY_TYPE::ITEM); 
 void WorldMapScript::OpenRuneInventory() { OpenInventory(INVENTORY_TYPE::RUNE); }
 void WorldMapScript::OpenItemGrinderInventory() { OpenInventory(INVENTORY_TYPE::ITEM_GRINDER); }
 
+void WorldMapScript::OpenInventoryOf(SLOT_TYPE full) {
+    switch (full) {
+        case SLOT_TYPE::ITEM: return OpenItemInventory();
+        case SLOT_TYPE::GRINDER: return OpenItemGrinderInventory();
+        case SLOT_TYPE::RUNE: return OpenRuneInventory();
+        default: return OnOpenHeroInventory();
+    }
+}
+
 void WorldMapScript::OnOpenItemInventory(Toggle* toggle) {
     if (toggle->isOn()) start(StartOpenInventory(INVENTORY_TYPE::ITEM));
     else if (Object* panel = MadePanel(inventory)) panel->send("CloseInventory");

@@ -156,6 +156,7 @@ public:
     void OpenRuneInventory();
     void OpenItemGrinderInventory();
     void OpenInventory(INVENTORY_TYPE type);
+    void OpenInventoryOf(SLOT_TYPE full); // where the player can make room
     void ReopenInventory(); // on the menu that InventoryMenu names
     Task<> StartOpenInventory(INVENTORY_TYPE type);
     void CloseInventory();

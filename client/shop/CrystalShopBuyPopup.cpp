@@ -42,7 +42,7 @@ Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
     isBuying = true;
     Guard done([this] { isBuying = false; });
     if (needsHeroPlace(type) && UserDataManager::Instance->HasHeroFull()) {
-        if (co_await offerToMakeRoom("Text_SlotInsufficiency_Hero")) object().hide();
+        if (co_await offerToMakeRoom(SLOT_TYPE::HERO)) object().hide();
         co_return;
     }
     if (const std::string why = whyNotBuy(*productData); !why.empty()) {

@@ -14,13 +14,11 @@ namespace game {
 
 // ---- The store ----
 
-static void CloseStoreToInventroy(WorldMapScript& lobby) {
+static void CloseStoreToInventroy(WorldMapScript& lobby, SLOT_TYPE full) {
     lobby.object().send("SwitchStoreToMap");
     lobby.ShowTown(true);
     lobby.CloseSubMenu();
-    const UserDataManager& player = *UserDataManager::Instance;
-    if (player.HasHeroFull()) lobby.OnOpenHeroInventory();
-    else if (player.HasItemFull()) lobby.OpenItemInventory();
+    lobby.OpenInventoryOf(full);
 }
 
 static const LobbyWay store({.open = "OpenStore",
@@ -77,10 +75,10 @@ static void CloseSummonHero(WorldMapScript& lobby) {
     showHeroes(lobby, true);
     lobby.ReturnMap();
 }
-static void CloseSummonHeroToInventroy(WorldMapScript& lobby) {
+static void CloseSummonHeroToInventroy(WorldMapScript& lobby, SLOT_TYPE full) {
     UILoadManager::Instance().AllClose();
     lobby.TellTop("TogglePortrait", true);
-    lobby.OnOpenHeroInventory();
+    lobby.OpenInventoryOf(full);
 }
 
 static const LobbyWay crystalShop({.open = {"OpenCrystalShop", OpenCrystalShop},

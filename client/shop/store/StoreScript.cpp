@@ -6,6 +6,7 @@
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/lobby/MakeRoom.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
 #include "client/model/StoreSale.h"
@@ -138,14 +139,14 @@ void StoreScript::OnBuy(GoodsScript* pressed) {
     }
     const UserDataManager& player = *UserDataManager::Instance;
     const REWARD_TYPE type = place->package->type;
-    if (type == REWARD_TYPE::RUNE && player.HasRuneFull()) start(MakeRoom("Text_SlotInsufficiency_Rune"));
-    else if (type == REWARD_TYPE::ITEM && player.HasItemFull()) start(MakeRoom("Text_SlotInsufficiency_Item"));
-    else if (type == REWARD_TYPE::HERO && player.HasHeroFull()) start(MakeRoom("Text_SlotInsufficiency_Hero"));
+    if (type == REWARD_TYPE::RUNE && player.HasRuneFull()) start(MakeRoom(SLOT_TYPE::RUNE));
+    else if (type == REWARD_TYPE::ITEM && player.HasItemFull()) start(MakeRoom(SLOT_TYPE::ITEM));
+    else if (type == REWARD_TYPE::HERO && player.HasHeroFull()) start(MakeRoom(SLOT_TYPE::HERO));
     else OpenPopup(*pressed);
 }
 
-Task<> StoreScript::MakeRoom(std::string text) {
-    if (co_await MessageBox::Confirm(text, "Text_SlotSceenMove", "Text_Close")) TellLobby("CloseStoreToInventroy");
+Task<> StoreScript::MakeRoom(SLOT_TYPE full) {
+    if (co_await wantsToMakeRoom(full)) TellLobby("CloseStoreToInventroy", full);
 }
 
 void StoreScript::OpenPopup(const GoodsScript& pressed) {

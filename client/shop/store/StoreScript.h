@@ -4,7 +4,7 @@
 #include <tuple>
 #include <vector>
 
-#include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "client/records/Callback.h"
 #include "engine/base/DateTime.h"
 #include "engine/core/Task.h"
@@ -47,7 +47,7 @@ private:
     Task<> RefreshProcess();
     Task<> UnlockProcess(Shared<ShopItemInformation> place);
     Task<> BuyProcess(Shared<ShopItemInformation> place);
-    Task<> MakeRoom(std::string text);
+    Task<> MakeRoom(SLOT_TYPE full);
     void OpenPopup(const GoodsScript& goods);
     Task<bool> CanPay(Shared<ShopPackageInformation> package); // tells why not
 

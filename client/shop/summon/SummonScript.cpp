@@ -99,7 +99,7 @@ Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
     const SummonWay& way = *summonWay(type);
     UserDataManager& player = *UserDataManager::Instance;
     if (freeHeroPlaces() < way.places) {
-        co_await offerToMakeRoom("Text_SlotInsufficiency_Hero");
+        co_await offerToMakeRoom(SLOT_TYPE::HERO);
         co_return;
     }
     if (way.isForRegulars && player.userinfo->MileagePoint >= Constants::USER_MILEAGEMAX &&
@@ -147,7 +147,7 @@ Task<> SummonScript::SummonItemProcess() {
     Guard done([this] { isSummoning = false; });
     UserDataManager& player = *UserDataManager::Instance;
     if (player.HasItemFull()) {
-        co_await offerToMakeRoom("Text_SlotInsufficiency_Item");
+        co_await offerToMakeRoom(SLOT_TYPE::ITEM);
         co_return;
     }
     if (player.userinfo->friendshipScore < Constants::SUMMON_ITEM_FRIENDSHIP_COST) {

@@ -2,6 +2,7 @@
 
 #include "client/data/Constants.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/lobby/MakeRoom.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
@@ -73,9 +74,8 @@ int freeHeroPlaces() {
     return player.userinfo->HERO_SLOTS() - static_cast<int>(player.charInfo->size());
 }
 
-Task<bool> offerToMakeRoom(std::string text) {
-    const bool goes = co_await MessageBox::Confirm(std::move(text), "Text_SlotSceenMove", "Text_Close");
-    if (!goes || !TellLobby("CloseSummonHeroToInventroy")) co_return false;
+Task<bool> offerToMakeRoom(SLOT_TYPE full) {
+    if (!co_await wantsToMakeRoom(full) || !TellLobby("CloseSummonHeroToInventroy", full)) co_return false;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
     co_return true;
 }

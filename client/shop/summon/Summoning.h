@@ -30,7 +30,7 @@ struct Summoned {
 Task<Summoned> payAndSummon(SUMMON_TYPE type, bool tellsLoss = true);
 
 int freeHeroPlaces();
-// Tells that there is no room, and leads to the player's heroes if he wants to make some. Returns whether he went.
-Task<bool> offerToMakeRoom(std::string text);
+// Tells that there is no room, and leads to this store if the player wants to make some. Returns whether he went.
+Task<bool> offerToMakeRoom(SLOT_TYPE full);
 
 } // namespace game

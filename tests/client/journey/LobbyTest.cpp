@@ -186,10 +186,11 @@ TEST_F(LobbyTest, LeadsFromShopsToTheHeroes) {
         const char* shop;
         void (*open)();
         void (*leave)();
-    } ways[] = {{"Store", [] { TellLobby("OpenStore"); }, [] { TellLobby("CloseStoreToInventroy"); }},
-                {"Guild", [] { TellLobby("OpenGuild"); }, [] { TellLobby("CloseGuildShopToInventroy"); }},
+    } ways[] = {{"Store", [] { TellLobby("OpenStore"); }, [] { TellLobby("CloseStoreToInventroy", SLOT_TYPE::HERO); }},
+                {"Guild", [] { TellLobby("OpenGuild"); },
+                 [] { TellLobby("CloseGuildShopToInventroy", SLOT_TYPE::HERO); }},
                 {"CrystalShopPanel", [] { TellLobby("OpenSummonHero"); },
-                 [] { TellLobby("CloseSummonHeroToInventroy"); }}};
+                 [] { TellLobby("CloseSummonHeroToInventroy", SLOT_TYPE::HERO); }}};
     for (auto& [shop, open, leave] : ways) {
         SCOPED_TRACE(shop);
         TestInventory::opened.clear();
