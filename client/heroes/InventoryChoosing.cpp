@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/data/Constants.h"
+#include "client/heroes/HeroCostumeScript.h"
 #include "client/heroes/HeroDetailStatInfoScript.h"
 #include "client/heroes/HeroFavoriteEditScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
@@ -48,6 +49,7 @@ Task<> WorldInventoryScript::OnHeroUID(int64_t heroUID, bool bForceSelect) {
 }
 
 void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
+    const bool isOther = SelectedCharacterID != hero->id;
     heroInventory->SetSelectHeroStatus(SelectedCharacterID, false);
     SelectedCharacterID = hero->id;
     heroInventory->SetSelectHeroStatus(hero->id, true);
@@ -57,6 +59,7 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
     if (bHeroRuneMode && heroRuneScript) heroRuneScript->send("OnHero", hero->id, Receiver::Optional);
     if (bHeroInofoMode && std::exchange(bHeroInofoFirstShow, true)) UISoundManager::PlaySound(UI_ChangeHero);
     with(heroDetailstatInfoScript, [&](HeroDetailStatInfoScript& panel) { panel.OnSeletedHeroID(hero->id); });
+    if (isOther && heroCostumeScript && heroCostumeScript->object().isShown()) OnCostume();
 }
 
 // Asks whether the hero may leave his parties and favourites, and takes him out.
