@@ -190,6 +190,7 @@ Task<> GuildWarScript::ProcessDefenceDeck(Ref<GuildWarMemberSlot> slot) {
     }
     SetSlotsBattleEffect(false);
     currentSlot = slot;
+    for (auto& way : otherMembers) setShown(way, slotList.size() > 1);
     defenceDeckScript->object().show();
     defenceDeckScript->Initialize(slot.get(), currentCamp == CAMP::MY_GUILD, myGuildWarMemberInfo);
 }
@@ -229,7 +230,7 @@ REGISTER(GuildWarScript, Component) {
     FIELDS(myGuildEarnedPoint, opponentGuildEarnedPoint, myGuildName, opponentGuildName, myGuildJoinCount,
            opponentGuildJoinCount, myGuildEmblem, opponentGuildEmblem, myGuildGauge, opponentGuildGauge, myJoinCount,
            campLabel, myGuildCampIcon, opponentGuildCampIcon, myGuildEffect, opponentGuildEffect, mySlotObj,
-           slotContainer, remainTime, moreLeft, moreRight, memberSlot, defenceDeckScript);
+           slotContainer, remainTime, moreLeft, moreRight, memberSlot, defenceDeckScript, otherMembers);
     OPERATIONS(Initialize, OnRefresh, OnCampChange, OnDefenceDeck, OnNextMember, OnPrevMemeber, OnDrag, OnLeft, OnRight,
                OnClose);
 }

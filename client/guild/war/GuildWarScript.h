@@ -42,6 +42,7 @@ public:
     Ref<Object> moreLeft, moreRight; // there are tents beyond the edge
     std::vector<Ref<GuildWarMemberSlot>> memberSlot; // one for each tent
     Ref<GuildWarDefenceDeckScript> defenceDeckScript;
+    std::vector<Ref<Object>> otherMembers; // the ways from his parties to theirs
 
     void Initialize(bool fromLobby);
     void Refresh(CAMP camp);
