@@ -86,7 +86,7 @@ Task<> ArenaScript::Load(bool byItself) {
         ShowNothing();
         ShowVictories();
         setShown(MyInfoContainer.MyInfoContainer, true);
-        setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->honor));
+        ShowHonour();
         if (!bInGame) {
             ShowLeaders();
             ShowOwnInfo();
@@ -96,6 +96,10 @@ Task<> ArenaScript::Load(bool byItself) {
     }
     Tutorial::SendTutorialMessage("EVENT_ARENA");
     if (hasBeatenAll) MessageBox::Tell("Text_Arena_PerfectRefresh");
+}
+
+void ArenaScript::ShowHonour() {
+    setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->honor));
 }
 
 // Which of the pictures below an entry's "Rank" is shown tells the place.
@@ -318,7 +322,7 @@ REGISTER(ArenaScript, Component) {
     FIELDS(MyInfoContainer, guests, receiveRewardBtn, battleListToggle, RankingToggle, RewardToggle, DefenceToggle,
            refreshTime, helpLabel, slotBG, LeagueTopInfo, LeagueTopInfoSlots, elementViewScript, baseOpponentInfo,
            arenaRankScript, arenaDefenceScript, arenaRewardsInfoScript, battleReportScript, AutoEventObject);
-    OPERATIONS(Initialize, OnRefresh, OnReward, OnDefenceDeck, OnHallOfHonor, ToLobby);
+    OPERATIONS(Initialize, OnRefresh, OnReward, OnDefenceDeck, OnHallOfHonor, ToLobby, OnTopAgain);
     OPERATIONS(OnBattleList, OnRanking, OnRewardInfo, OnDefence, OnCloseRanking, OnCloseRewardInfo, OnCloseDefence,
                BattleListHide, OnMyInfoBtnHide);
     OPERATIONS(OnBattle, OnOpponentBattleDeckInfo, OnOpponentBattleDeckInfoRanker, OpenOpponentBattleDeckInfo,

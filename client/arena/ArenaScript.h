@@ -75,6 +75,7 @@ public:
     void OnDefenceDeck();
     void OnHallOfHonor();
     void ToLobby();
+    void OnTopAgain() { ShowHonour(); }
     void onFrame() override;
 
     Shared<ArenaInfomation> arenaInfo;
@@ -83,6 +84,7 @@ public:
 
 private:
     void ShowNothing();
+    void ShowHonour();
     Task<> Load(bool byItself);
     void ShowLeaders();
     void ShowOwnInfo();

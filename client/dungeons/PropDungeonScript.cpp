@@ -225,7 +225,7 @@ REGISTER(PropDungeonScript, Component) {
            GemDifficultyEnterInfoLabel, soulCoinsContainer, mySoulInfoContainer, soulPropIcons, soulCoinLabel,
            soulBattleAmountLabel, GuerillaContainer, myGuerillaResetBtn, myGuerillaCountLabel,
            myGuerillaResetCountLabel);
-    OPERATIONS(Initialize, OnToggleDungeon, OnGemDungeonDiffculty, OnEnterPropDungeon, ToLobby, ToSoulShop,
+    OPERATIONS(Initialize, OnTopAgain, OnToggleDungeon, OnGemDungeonDiffculty, OnEnterPropDungeon, ToLobby, ToSoulShop,
                UnlockPropDungeon, OnGuerillaReset);
 }
 

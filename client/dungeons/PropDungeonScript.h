@@ -64,6 +64,7 @@ public:
     void OnGemDungeonDiffculty();
     void OnEnterPropDungeon(DungeonListBaseSlot* slot);
     void ToLobby();
+    void OnTopAgain() { UpdateSoulDungeonInfo(); }
     void ToSoulShop();
 
     // ---- Crystals for entries (PropDungeonUnlocks.cpp) ----

@@ -52,7 +52,7 @@ void GuildShopScript::OnClose() {
 
 REGISTER(GuildShopScript, Component) {
     FIELDS(grid, buyPopup, hubHead, myTopInfoScript);
-    OPERATIONS(Initialize, OnClose);
+    OPERATIONS(Initialize, OnClose, OnTopAgain);
 }
 
 } // namespace game

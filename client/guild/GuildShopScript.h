@@ -25,6 +25,7 @@ public:
     void ShowProducts(); // again, in their places: prices and names may have changed
     void Clear();
     void OnClose();
+    void OnTopAgain() { ShowProducts(); }
     void onEnabled() override;
     void onDisabled() override;
 

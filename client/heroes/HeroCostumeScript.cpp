@@ -115,10 +115,11 @@ Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
 }
 
 void HeroCostumeScript::OnClose() { object().hide(); }
+void HeroCostumeScript::OnTopAgain() { Initialize(ownHero(currentHero)); }
 
 REGISTER(HeroCostumeScript, Component) {
     FIELDS(costumeSlot, elementViewScript, hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle, invScript);
-    OPERATIONS(OnEquipCostume, OnHideCostume, OnSelectAwaken0Costume, OnSelectAwaken1Costume, OnClose);
+    OPERATIONS(OnEquipCostume, OnHideCostume, OnSelectAwaken0Costume, OnSelectAwaken1Costume, OnClose, OnTopAgain);
 }
 
 } // namespace game

@@ -36,6 +36,7 @@ public:
     void OnSelectAwaken0Costume(Toggle* toggle);
     void OnSelectAwaken1Costume(Toggle* toggle);
     void OnClose();
+    void OnTopAgain(); // the player may have got more costumes
 
 private:
     void ShowCostumes(const CharacterInformation& hero);

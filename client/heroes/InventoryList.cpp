@@ -68,6 +68,7 @@ void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite) {
 void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInformation>> data, bool bForce,
                                                 bool bFixedScrollView, bool bIgnoreFavorite) {
     if (!heroInventory) return;
+    lastHeroes = ownHeroes();
     myHeroAmount = static_cast<int>(data.size());
     RefreshHeroAmount();
     const bool isWhole = ShowsAllHeroes();

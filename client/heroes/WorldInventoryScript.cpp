@@ -17,6 +17,7 @@
 #include "client/heroes/growth/HeroPromoteScript.h"
 #include "client/heroes/growth/HeroTranscendenceScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Belongings.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -325,6 +326,16 @@ void WorldInventoryScript::HeroChanged(int64_t id, int64_t oldId) {
     RefreshHeroInformation(SELECTED_CHARINFO());
 }
 
+void WorldInventoryScript::OnTopAgain() {
+    RefreshHeroAmount(); // there may be more places
+    if (!heroInventory || ownHeroes() == lastHeroes) return;
+    bHeroInofoFirstShow = false; // the player has chosen nobody: no sound
+    RefreshHeroInventory(ownHeroes(), false, true, FavoriteEditMode);
+    OnRefreshHeroes();
+    if (bheroTranscendenceMode && heroTranscendenceScript && heroTranscendenceScript->EMPTY_TARGET())
+        SetCantHeroTransDisable(true, heroTranscendenceScript->GetCantTransHeroes());
+}
+
 REGISTER(WorldInventoryScript, Component) {
     FIELDS(heroInventory, heroInformationScript, heroDetailstatInfoScript, heroSummaryInfo, standIn, heroFusionScript,
            heroPromoteScript, heroAwakeScript, heroTranscendenceScript, heroEquipmentScript, heroRuneScript,
@@ -333,12 +344,12 @@ REGISTER(WorldInventoryScript, Component) {
            sellButton, lockButton, costumeButton, favoriteButton, EquipmentLockObj, TranscendenceLockObj, lockToggle,
            lockLabel, heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup,
            sortWindowPopup, favoriteLocks, figureStage, heroInfoPopupPrefab, SlotExpendPopup, Landscape);
-    OPERATIONS(Initialize, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune,
-               OnParty, invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero, OnRefreshHeroes,
-               RefreshHeroAmount, OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite, OnEditFavoriteMenu,
-               OnCloseEditFavoriteMenu, OnUnlockFavoriteSlot, OpenSortWindow, OnSort, InvokeSortPopupClosing,
-               OpenFilterWindow, OnFilter, InvokeFilterPopupClosing, OnSell, OnSelectSell, OnDrag, OnTouchAnim, ToLobby,
-               CloseInventory, ToCatalogue, ToUserForum, OnHelp, OnNotYet);
+    OPERATIONS(Initialize, OnTopAgain, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake,
+               OnTranscendence, OnRune, OnParty, invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero,
+               OnRefreshHeroes, RefreshHeroAmount, OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite,
+               OnEditFavoriteMenu, OnCloseEditFavoriteMenu, OnUnlockFavoriteSlot, OpenSortWindow, OnSort,
+               InvokeSortPopupClosing, OpenFilterWindow, OnFilter, InvokeFilterPopupClosing, OnSell, OnSelectSell,
+               OnDrag, OnTouchAnim, ToLobby, CloseInventory, ToCatalogue, ToUserForum, OnHelp, OnNotYet);
 }
 
 } // namespace game

@@ -105,6 +105,7 @@ public:
     // follow. `oldId` differs from `id` if the server has given him a new one. Call it also when heroes have been
     // consumed or sold; with id 0 the first hero of the list is chosen.
     void HeroChanged(int64_t id, int64_t oldId = 0);
+    void OnTopAgain(); // new heroes may have come
 
     // ---- What a touch on a hero means (InventoryChoosing.cpp) ----
 
@@ -213,6 +214,7 @@ private:
     HeroFigure* Figure() const; // only the lobby has a place for it
     void ShowStage(); // the figure steps aside for panels that cover him, and his name for those that begin at the top
 
+    std::vector<Shared<CharacterInformation>> lastHeroes; // the player's, when the list was filled last
     bool isChoosing = false, isLocking = false, isUnlockingFavorites = false, isSelling = false;
 };
 

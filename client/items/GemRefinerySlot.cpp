@@ -34,7 +34,7 @@ void GemRefinerySlot::OnGrade(Object* gradeButton) {
 
 REGISTER(GemRefinerySlot, Component) {
     FIELDS(gemType, grade, amounts, chosen, gemRefineScript);
-    OPERATIONS(OnGrade);
+    OPERATIONS(OnGrade, OnTopAgain);
 }
 
 } // namespace game

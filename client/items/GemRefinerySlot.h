@@ -24,6 +24,7 @@ public:
     Ref<GemRefineryScript> gemRefineScript;
 
     void InitTexturesAndAmounts();
+    void OnTopAgain() { InitTexturesAndAmounts(); }
     void ShowChosen(int index); // -1: none
     void OnGrade(Object* gradeButton); // its name ends in "Grade" and the grade, from 1
 };

@@ -85,8 +85,8 @@ void MyInfoPopup::ToLobby() {
 
 REGISTER(MyInfoPopup, Component) {
     FIELDS(nickName, membershipNumber, heroAmount, heroSlot, heroInvContainer, heroInv_doc, LevelUprewardBtn);
-    OPERATIONS(Initialize, OnCopyMembershipNumber, OnMyHeroInfo, HeroSelected, OnChangeLeaderHero, OnCloseLeaderChoice,
-               OnChangeNickName, OnLevelUpRewardPanel, OnScenarioReplay, ToLobby);
+    OPERATIONS(Initialize, OnTopAgain, OnCopyMembershipNumber, OnMyHeroInfo, HeroSelected, OnChangeLeaderHero,
+               OnCloseLeaderChoice, OnChangeNickName, OnLevelUpRewardPanel, OnScenarioReplay, ToLobby);
 }
 
 } // namespace game

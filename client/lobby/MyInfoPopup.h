@@ -22,6 +22,7 @@ public:
     Ref<Object> LevelUprewardBtn;
 
     void Initialize();
+    void OnTopAgain() { Initialize(); }
     void OnCopyMembershipNumber();
     void OnMyHeroInfo();
     void HeroSelected(HeroSlot* slot);

@@ -176,6 +176,27 @@ void MyInfoScript::SetBasePortrait() {
     SetArenaExpression();
 }
 
+MyInfoScript::View MyInfoScript::GetView() const {
+    View view{.allOffMode = allOffMode};
+    for (auto& group :
+         {myInfoContainer, PortraitContainer, infoObjectContainer, etcContainer, costContainer, arenaCostContainer,
+          goldencatCostContainer, soulCostContainer, guildPointContainer, guildWarCostContainer, honorContainer,
+          friendshipScoreContainer, mainArenaCostContainer, mainAdventCostContainer, mainGoldCatCostContainer})
+        if (group) view.groups.emplace_back(group, group->isShown());
+    return view;
+}
+void MyInfoScript::SetView(const View& view) {
+    allOffMode = view.allOffMode;
+    for (auto& [group, isShown] : view.groups) setShown(group, isShown);
+}
+
+void MyInfoScript::OnTopAgain() {
+    RefreshInfo();
+    if (!worldScript || !UserDataManager::Instance || !UserDataManager::Instance->userinfo) return;
+    worldScript->UpdateNotifies();
+    worldScript->UpdateDailyQuestClearStatus();
+}
+
 REGISTER(MyInfoScript, Component) {
     FIELDS(portrait, nameLabel, levelLabel, expLabel, expProgress, dungeonCostLabel, refreshTimeLabel, arenaCostLabel,
            refreshTimeAreanLabel, adventCostLabel, refreshTimeAdventLabel, goldenCatCostLabel, soulCoinLabel, goldLabel,
@@ -184,7 +205,7 @@ REGISTER(MyInfoScript, Component) {
            goldencatCostContainer, soulCostContainer, guildPointContainer, guildWarCostContainer, honorContainer,
            friendshipScoreContainer, mainArenaCostContainer, mainAdventCostContainer, mainGoldCatCostContainer,
            mailButton, MailLockOject, LockObjects, worldScript, myInfoPopup, MailPrefab, ChatPrefab, OptionPrefab);
-    OPERATIONS(RefreshInfo, ToggleArenaCost, ToggleGoldenCatCost, ToggleSoulCoin, ToggleGuildPointCost,
+    OPERATIONS(RefreshInfo, OnTopAgain, ToggleArenaCost, ToggleGoldenCatCost, ToggleSoulCoin, ToggleGuildPointCost,
                ToggleGuildWarCost, TogglePortrait, ToggleAll, SetArenaExpression, SetHonorExpression,
                SetFriendshipExpression, SetAdventExpression, SetResultExpression, SetBasePortrait);
     OPERATIONS(OnRechargeKey, RechargeGold, OnRechargeHornor, RechargeCrystal, RechargeArenaCost,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "client/data/Enumerations.h"
@@ -64,7 +65,16 @@ public:
     void SetResultExpression(WORLD_TYPE world);
     void SetBasePortrait();
 
+    // All of this at once. A screen that shows something else in the bar keeps it, and gives it back when it closes.
+    struct View {
+        std::vector<std::pair<Ref<Object>, bool>> groups; // whether each is shown
+        bool allOffMode = false;
+    };
+    View GetView() const;
+    void SetView(const View& view);
+
     void onStarted() override;
+    void OnTopAgain(); // the lobby is: its badges may have changed
 
     // ---- Its buttons (MyInfoActions.cpp) ----
 

@@ -17,6 +17,7 @@
 #include "client/story/RewardSummaryScript.h"
 #include "client/story/WorldMapGrid.h"
 #include "client/ui/SlotCopies.h"
+#include "client/ui/UILoadManager.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -41,6 +42,12 @@ void WorldInfoScript::onStarted() {
     }
     FindGrid();
     UpdateActDifficulty();
+}
+
+void WorldInfoScript::onEnabled() { UILoadManager::Instance().view = object(); }
+void WorldInfoScript::onDisabled() { UILoadManager::Instance().view = nullptr; }
+void WorldInfoScript::OnTopAgain() {
+    if (RewardSummary) RewardSummary->CalculatValue();
 }
 
 void WorldInfoScript::Initialize() {
@@ -236,7 +243,7 @@ REGISTER(WorldInfoScript, Component) {
     FIELDS(stageNameLabel, stars, difficulty_colors, chapterReward, chapterRewardNew, RewardSummary, dropInfoObject,
            setSlot, runeTypeSlot, setScroll, setGrid, setBG, chapterToggles, chapterObjects, chapterLabel,
            difficultyToggles, hellDungeonScript, worldMapGrid);
-    OPERATIONS(Initialize, OnTown, OnLeft, OnRight, OnChapterReward, OnChapterChange, OnChapterToggle,
+    OPERATIONS(Initialize, OnTopAgain, OnTown, OnLeft, OnRight, OnChapterReward, OnChapterChange, OnChapterToggle,
                OnSelectDifficulty, OnSelectDifficultyEasy, OnSelectDifficultyHard, OnSelectDifficultyHell,
                OpenWorldDropInfo, OpenHellDungeon, CloseHellDungeon);
 }

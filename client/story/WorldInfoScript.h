@@ -80,7 +80,10 @@ public:
     void OnSelectDifficultyHard(Toggle* toggle) { OnDifficulty(toggle, DUNGEON_DIFFICULTY::HARD); }
     void OnSelectDifficultyHell(Toggle* toggle) { OnDifficulty(toggle, DUNGEON_DIFFICULTY::HELL); }
 
+    void onEnabled() override;
     void onStarted() override;
+    void onDisabled() override;
+    void OnTopAgain(); // missions go on while other screens are open
     void ChangeDifficulty(DUNGEON_DIFFICULTY to, bool changeToggle);
 
 private:

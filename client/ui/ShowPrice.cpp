@@ -1,19 +1,36 @@
 #include "client/ui/ShowPrice.h"
 
 #include "client/model/UserDataManager.h"
+#include "engine/core/Object.h"
 #include "engine/widgets/Area.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 
 namespace game {
 
-static void fade(const PriceButton& button, float alpha) {
+namespace {
+
+// On a price button: the player may have more or less money when its screen is on top again.
+class ShownPrice : public Component {
+public:
+    Price price; // empty: it does not depend on what he has
+
+    void OnTopAgain() {
+        if (!price.empty()) showPrice(object().component<PriceButton>(), price);
+    }
+};
+REGISTER(ShownPrice, Component) { OPERATIONS(OnTopAgain); }
+
+void fade(const PriceButton& button, float alpha) {
     if (Area* area = button.object().component<Area>()) area->setAlpha(alpha);
 }
+
+} // namespace
 
 void showPrice(const Ref<PriceButton>& button, const Price& price) {
     if (!button) return;
     if (!price.empty() && price[0].amount == 0) return showNoPrice(button);
+    button->object().need<ShownPrice>().price = price;
     fade(*button, 1);
     if (price.empty()) button->showText(localized("Text_Free"));
     else
@@ -23,6 +40,7 @@ void showPrice(const Ref<PriceButton>& button, const Price& price) {
 
 void showNoPrice(const Ref<PriceButton>& button) {
     if (!button) return;
+    button->object().need<ShownPrice>().price.clear();
     fade(*button, 0.5f);
     button->showText("");
 }

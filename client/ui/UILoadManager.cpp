@@ -63,25 +63,43 @@ void UILoadManager::HideTop(const std::string& how) {
     with(top.Obj, [](Object& obj) { obj.hide(); });
 }
 
-void UILoadManager::Pop(Object& obj) {
+void UILoadManager::Remove(Object& obj) {
     ForgetDestroyed();
     if (isIgnore(obj.name()) || liesBeside(obj.name())) return HistoryAdd("[Close]" + obj.name(), "IGNORE");
     if (UIStack.empty()) return HistoryAdd("[Close] " + obj.name(), "STACK0");
-    if (std::ranges::find(UIStack, &obj, [](const UILoadInfo& info) { return info.Obj.get(); }) == UIStack.end()) return;
+    if (std::ranges::find(UIStack, &obj, [](const UILoadInfo& info) { return info.Obj.get(); }) == UIStack.end())
+        return;
     while (UIStack.back().Obj != &obj && !UIStack.back().IsBaseUI) HideTop("[CloseAbove]");
     HistoryAdd("[Close]" + obj.name());
     if (!UIStack.back().IsBaseUI) UIStack.pop_back();
 }
 
+void UILoadManager::TellNext(const Object* lastTop) const {
+    if (UIStack.empty() || Top() == lastTop) return;
+    const Ref<Object> next = UIStack.back().Obj, below = UIStack.back().IsBaseUI ? view : nullptr;
+    for (auto& each : {next, below})
+        if (each) each->broadcast("OnTopAgain");
+}
+
+void UILoadManager::Pop(Object& obj) {
+    const Object* top = Top();
+    Remove(obj);
+    TellNext(top);
+}
+
 void UILoadManager::Close(Object& obj) {
-    Pop(obj);
+    const Object* top = Top();
+    Remove(obj);
     obj.hide();
+    TellNext(top);
 }
 
 void UILoadManager::Withdraw(Object& obj) {
+    const Object* top = Top();
     if (std::erase_if(UIStack, [&](const UILoadInfo& info) { return info.Obj == &obj && !info.IsBaseUI; }))
         HistoryAdd("[Withdraw]" + obj.name());
     obj.hide();
+    TellNext(top);
 }
 
 Object* UILoadManager::Above(const Object& obj) const {
@@ -102,7 +120,9 @@ std::vector<Ref<Object>> UILoadManager::OpenPanels() const {
 }
 
 void UILoadManager::AllClose() {
+    const Object* top = Top();
     while (!UIStack.empty() && !UIStack.back().IsBaseUI) HideTop("[AllClose]");
+    TellNext(top);
 }
 
 void UILoadManager::OnWorldMapScene(const std::vector<Object*>& objects) {

@@ -10,6 +10,9 @@ namespace game {
 
 // The open panels, the last one on top. They close from the top: a panel that closes below others closes these first. The
 // lobby's own panels lie at the bottom and stay there.
+//
+// When a panel closes, the next one gets the message "OnTopAgain", and so does all that is shown on it: meanwhile the
+// player may have bought or received something.
 class UILoadManager {
 public:
     static UILoadManager& Instance();
@@ -29,6 +32,7 @@ public:
     static inline Hook<bool(const std::string& name)> liesBeside;
 
     std::vector<Ref<Object>> OpenPanels() const; // without the lobby's own
+    Ref<Object> view; // what the lobby shows in place of the town, below them: the panel of the story's map, or null
     int Count() const { return static_cast<int>(UIStack.size()); }
     const std::vector<std::string>& History() const { return UIHistory; } // for reports of problems
 
@@ -40,7 +44,10 @@ private:
         bool IsBaseUI = false;
         bool IsTopUI = false; // the lobby's bar at the top
     };
+    void Remove(Object& obj);
     void HideTop(const std::string& how);
+    const Object* Top() const { return UIStack.empty() ? nullptr : UIStack.back().Obj.get(); }
+    void TellNext(const Object* lastTop) const; // if it is no longer on top
     void HistoryAdd(std::string str, const std::string& reason = "");
     void ForgetDestroyed(); // at scene changes, and by owners that destroy their panel without closing it
 

@@ -173,7 +173,7 @@ REGISTER(HeroAwakeScript, Component) {
            secondDisable, firstAwakenLabel, secondAwakenLabel, firstAwakenNameLabel, secondAwakenNameLabel,
            first_awakeInfoButton, second_awakeInfoButton, second_awakeInfoButton2, gemGrid, baseGemSlot, price,
            cantAwakeLabel, onAwakenColor, offAwakenColor, invScript, heroAwakeCompareScript, AwakenEffectPrefab);
-    OPERATIONS(OnDestHeroClick, OnCompareFirst, OnCompareSecond, OnCompareSecond2, OnAwake);
+    OPERATIONS(OnDestHeroClick, OnCompareFirst, OnCompareSecond, OnCompareSecond2, OnAwake, OnTopAgain);
 }
 
 } // namespace game

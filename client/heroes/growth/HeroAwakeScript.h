@@ -51,6 +51,7 @@ public:
     void OnCompareSecond2() { Compare(secondAwakeSlot, 1); }
     void OnCompareAwakeInfo(HeroSlot* baseSlot, HeroSlot* resultSlot);
     void OnAwake();
+    void OnTopAgain() { Initialize(targetInfo); } // the player may have more gems
     virtual Task<> StartAwakeProcess();
 
 private:

@@ -43,7 +43,7 @@ void HeroMixScript::Initialize() {
     setShown(heroMixInfo, false);
     with(heroMixInfo, [](HeroSlot& card) { card.SetEmpty(); });
     setShown(mixOnObj, false);
-    RefreshInventory(ownHeroes(), {});
+    ListCandidates();
     ShowRecipes();
     ResetMaterial();
     ScrollView* list = elementViewScript ? elementViewScript->object().above<ScrollView>() : nullptr;
@@ -92,7 +92,11 @@ void HeroMixScript::Choose(HeroSlot& card) {
              [&](HeroSlot& shown) { shown.Initialize(recipe->HeroVnum(), recipe->mixHeroLevel, recipe->StarRate()); });
     SetMixPrice(recipe->mixGold);
     ResetMaterial();
+    ListCandidates();
+}
 
+void HeroMixScript::ListCandidates(bool bFixedScrollView) {
+    if (currentMixID == 0) return RefreshInventory(ownHeroes(), {}, bFixedScrollView);
     // Relatives of a required hero are listed, too: the player sees whom he could raise.
     std::vector<Shared<CharacterInformation>> candidates;
     std::vector<int64_t> unfit;
@@ -104,13 +108,18 @@ void HeroMixScript::Choose(HeroSlot& card) {
                 candidates.push_back(hero);
                 if (!slot->MATCH(hero)) unfit.push_back(hero->id);
             }
-    RefreshInventory(candidates, unfit);
+    RefreshInventory(candidates, unfit, bFixedScrollView);
+}
+
+void HeroMixScript::OnTopAgain() {
+    ListCandidates(true);
+    OnRefreshHeroes();
 }
 
 void HeroMixScript::RefreshInventory(const std::vector<Shared<CharacterInformation>>& infos,
-                                     const std::vector<int64_t>& disableUIDs) {
+                                     const std::vector<int64_t>& disableUIDs, bool bFixedScrollView) {
     if (!heroInventory_Doc) return;
-    heroInventory_Doc->Initialize(infos);
+    heroInventory_Doc->Initialize(infos, false, bFixedScrollView);
     heroInventory_Doc->SetDisableHeroes({disableUIDs.begin(), disableUIDs.end()});
 }
 
@@ -287,7 +296,7 @@ REGISTER(HeroMixScript, Component) {
            specialMixInfo2, elementViewScript, heroPopup, mixOnObj, criticalSummonPrefab, mtlSlots, mixEffectPrefab,
            mixedEffectObj);
     OPERATIONS(Initialize, OnMixHeroInfo, OnHeroPopup_LongPress, OnHero, OnMaterialCondition, OnMixHero,
-               OnRefreshHeroes, ToLobby);
+               OnRefreshHeroes, ToLobby, OnTopAgain);
 }
 
 } // namespace game

@@ -37,7 +37,7 @@ public:
 
     void Initialize();
     void RefreshInventory(const std::vector<Shared<CharacterInformation>>& infos,
-                          const std::vector<int64_t>& disableUIDs);
+                          const std::vector<int64_t>& disableUIDs, bool bFixedScrollView = false);
     void ResetMaterial();
     void SetMixPrice(int price);
     void OnMixHeroInfo(HeroSlot* heroSlot); // a recipe is chosen, or dropped
@@ -49,9 +49,11 @@ public:
     void OnMixHero();
     void OnRefreshHeroes();
     void ToLobby();
+    void OnTopAgain(); // new heroes may have come
 
 private:
     void ShowRecipes();
+    void ListCandidates(bool bFixedScrollView = false); // for the chosen recipe; without one all heroes
     void Choose(HeroSlot& card);
     void TakeOut(HeroMixMtlSlot& slot);
     void ShowPopup(const Shared<CharacterInformation>& hero, bool withCoolTimes);

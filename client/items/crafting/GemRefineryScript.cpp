@@ -79,6 +79,10 @@ void GemRefineryScript::InitRefineGemSlot(GEM_TYPE gemType, int Grade) {
         if (slot) slot->ShowChosen(slot->gemType == gemType ? Grade : -1);
 }
 
+void GemRefineryScript::OnTopAgain() {
+    if (refineSelectGrade >= 0) InitRefineGemSlot(refineSelectGem, refineSelectGrade);
+}
+
 void GemRefineryScript::ShowGrades() {
     const int grade = refineSelectGrade;
     const bool hasNext = grade<best, hasPrev = grade> 0;
@@ -205,7 +209,7 @@ REGISTER(GemRefineryScript, Component) {
            PrevGem, SrcGem, NextGem, PrevAmount, SrcAmount, NextAmount, needDecompositionGemAmount, needRefineGemAmount,
            refineCost, decompositionCost, refineCostForRainbowGem, GemAsMaterials, RainbowGem, RainbowGemAmount,
            refineScenes, decompositionScenes);
-    OPERATIONS(Initialize, OnRefineGem, OnDecompositionGem, Close);
+    OPERATIONS(Initialize, OnRefineGem, OnDecompositionGem, Close, OnTopAgain);
 }
 
 } // namespace game

@@ -48,6 +48,7 @@ public:
     void OnRefineGem();
     void OnDecompositionGem();
     void Close();
+    void OnTopAgain();
 
 private:
     void InitRefineGemSlot(GEM_TYPE gemType, int Grade);

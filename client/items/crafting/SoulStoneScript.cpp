@@ -44,6 +44,12 @@ void SoulStoneScript::SetHeroes() {
     if (SelectToExtract) SelectToExtract->MarkChosen(); // the choice outlasts a look at another page
 }
 
+void SoulStoneScript::OnTopAgain() {
+    SetHeroes();
+    if (!SelectToExtract || !HeroContainer) return;
+    for (int64_t id : SelectToExtract->Chosen()) HeroContainer->SetSelectHeroStatus(id, true);
+}
+
 void SoulStoneScript::OnHero(HeroSlot* card) {
     if (SelectToExtract) SelectToExtract->OnHeroSlot(card);
 }
@@ -54,7 +60,7 @@ void SoulStoneScript::OnSoulExtraction() {
 REGISTER(SoulStoneScript, Component) {
     FIELDS(HeroAmountLabel, HeroContainer, RedStoneAmount, BlueStoneAmount, GreenStoneAmount, YellowStoneAmount,
            GrayStoneAmount, SelectToExtract);
-    OPERATIONS(Initialize, ResetSoulStonesAndHeroes, OnHero, OnSoulExtraction);
+    OPERATIONS(Initialize, ResetSoulStonesAndHeroes, OnTopAgain, OnHero, OnSoulExtraction);
 }
 
 } // namespace game

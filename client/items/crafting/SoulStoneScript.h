@@ -28,6 +28,7 @@ public:
     void SetHeroes();
     void OnHero(HeroSlot* card);
     void OnSoulExtraction(); // opens the choice with no hero chosen
+    void OnTopAgain();
 
     void onFrame() override { SetSoulStones(); }
 };

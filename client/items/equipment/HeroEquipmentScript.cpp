@@ -91,6 +91,12 @@ void HeroEquipmentScript::OnHero(int64_t hero) {
     RefreshHeroStatWithCurrentSelectedItem();
 }
 
+void HeroEquipmentScript::OnTopAgain() {
+    if (!itemInventory || !itemInventory->object().isShown()) return UpdateAllItemAmount();
+    if (IsInGrinders()) RefreshGrinder(currentGrinderSet, true);
+    else RefreshItem(listedType, listedSet, true);
+}
+
 void HeroEquipmentScript::AccessRefreshItem() { RefreshItem(currentItemType, currentItemSet, false); }
 
 // ---- Menus ----
@@ -436,7 +442,7 @@ REGISTER(HeroEquipmentScript, Component) {
            optionChangeDisable, optionChangeDisableForEquipped, selectLocked, selectUnlocked, usingLocked,
            usingUnlocked, SelectedItemLockButtonLabel, sortMenuBtnContainer, sortMenu, sortMenu_Grinder, sortMenuLabel,
            orderToggle, grinderScript, heroItemFusionScript, OptionChagePopup);
-    OPERATIONS(Initialize, OnHero, AccessRefreshItem, OnEquipMenuToggle, OnSetMenuToggle, OnEquipmentMenu,
+    OPERATIONS(Initialize, OnHero, OnTopAgain, AccessRefreshItem, OnEquipMenuToggle, OnSetMenuToggle, OnEquipmentMenu,
                OnEquipmentEmptyMenu, OnSetMenu, OnBackToMainMenu, OnItem, OnEquipSlot, OnCloseEquipInfo,
                CloseSelectedWindow, EquipConfirm, UnEquipConfirm, PressSaleSaleOnBtn, PressSaleSaleOffBtn, SellConfirm,
                OnItemLock, OnUsingItemLock, ShowSortMenu, SelectSortMenu, OnOrderSort, OnGrinderToggle, ShowGrinders,

@@ -59,6 +59,7 @@ public:
 
     void Initialize(int64_t selectedHeroUID);
     void OnHero(int64_t selectedHeroUID);
+    void OnTopAgain(); // the player may have got more things
     void AccessRefreshItem();
     void OnEquipMenuToggle(Toggle* toggle);
     void OnSetMenuToggle(Toggle* toggle);

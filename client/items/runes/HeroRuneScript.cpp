@@ -88,6 +88,11 @@ void HeroRuneScript::OnHero(int64_t heroId) {
     InitialSelectEquippedSlot();
 }
 
+void HeroRuneScript::OnTopAgain() {
+    if (RunePage && RunePage->object().isShown()) RefreshInventory(true);
+    else RefreshRuneTypePage();
+}
+
 void HeroRuneScript::SetTargetHero() {
     const auto hero = Hero();
     if (!hero) return;
@@ -386,7 +391,7 @@ REGISTER(HeroRuneScript, Component) {
            RuneInventorySize, RuneAmount, VisitModeContainer, ownerButtons, ownThings, SortMenu, SortMenuLabel,
            OrderToggle, RuneFusionScript, RunePromoteScript, RuneSellScript, RuneBatchSellScript,
            SaleWarningPopupScript);
-    OPERATIONS(Initialize, OnHero, OnRuneMenuToggle, SelectRuneType, OnEquippedSlotSelected, OnLockedSlot,
+    OPERATIONS(Initialize, OnHero, OnTopAgain, OnRuneMenuToggle, SelectRuneType, OnEquippedSlotSelected, OnLockedSlot,
                OnEquippedRuneDetailClose, OnSelectedRuneDetailClose, OnBack, OnEquip, OnUnequip, OnLock,
                OnExpandInventory, ShowSortMenu, SelectSortMenu, OnOrderSort, OnEnhanceForEquipped, OnEnhanceForSelected,
                OnPromoteForEquipped, OnPromoteForSelected, OnCloseEnhancePopUp, OnBatchSell, OnMultipleSell,

@@ -55,6 +55,7 @@ public:
 
     void Initialize(int64_t heroId);
     void OnHero(int64_t heroId);
+    void OnTopAgain(); // the player may have got more runes
     void RefreshAll();
     void RefreshEquippedSlots();
     void RefreshInventory(bool keepsChoices);

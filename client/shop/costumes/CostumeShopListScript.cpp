@@ -67,6 +67,12 @@ void CostumeShopListScript::GoodsRefresh(int chosen) {
     if (worn) OnSlotSelect(worn.get());
 }
 
+void CostumeShopListScript::OnTopAgain() {
+    setText(soulCoinAmount, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->soulcoin));
+    for (CostumeShopListSlotScript* slot : object().allBelow<CostumeShopListSlotScript>())
+        if (!slot->ISHAVE() && isOwned(slot->CostumeID())) return GoodsRefresh(lastSlot ? lastSlot->CostumeID() : 0);
+}
+
 void CostumeShopListScript::OnSlotSelect(CostumeShopListSlotScript* slot) {
     if (lastSlot == slot) return;
     if (lastSlot) lastSlot->Mark(false);
@@ -160,7 +166,7 @@ void CostumeShopListScript::ShowStat(int id) {
 
 REGISTER(CostumeShopListScript, Component) {
     FIELDS(heroSlot, slotbase, elementViewGrid, soulCoinAmount, BuyPopupScript, stage, changeEffect, StatusLabelArr);
-    OPERATIONS(OnSlotSelect, OnBuy, OnDrag, OnTouchAnim);
+    OPERATIONS(OnTopAgain, OnSlotSelect, OnBuy, OnDrag, OnTouchAnim);
 }
 
 } // namespace game

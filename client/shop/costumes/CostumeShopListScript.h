@@ -35,6 +35,7 @@ public:
 
     void Initialize(HeroSlot* card);
     void GoodsRefresh(int chosen = 0); // this costume is put on, otherwise the first that the player has
+    void OnTopAgain(); // the player may have got more costumes
     void OnSlotSelect(CostumeShopListSlotScript* slot);
     void OnBuy(CostumeShopListSlotScript* slot);
     void ToClose();

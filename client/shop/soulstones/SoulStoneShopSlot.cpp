@@ -94,7 +94,7 @@ REGISTER(SoulStoneShopSlot, Component) {
     FIELDS(ProductName, ProductImage, ProductDesc, FireStonePriceIcon, WaterStonePriceIcon, ForestStonePriceIcon,
            LightStonePriceIcon, DarkStonePriceIcon, AllStonePriceIcon, Price, DisabledPrice, DisabledBuyButton,
            GachaInfoButton, BuyPopUp, GachaInfoPopUp, ShopScript);
-    OPERATIONS(OnBuy, OnDisabledBuy, OnGachaInfo);
+    OPERATIONS(OnTopAgain, OnBuy, OnDisabledBuy, OnGachaInfo);
 }
 
 } // namespace game

@@ -33,6 +33,7 @@ public:
     Ref<SoulStoneShopScript> ShopScript;
 
     void Initialize(const Row<CProductData>& data);
+    void OnTopAgain() { Initialize(productData); }
     void OnBuy();
     void OnDisabledBuy() {}
     void OnGachaInfo();

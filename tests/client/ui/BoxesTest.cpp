@@ -29,6 +29,12 @@ struct Counter : Component {
 };
 REGISTER(Counter, Component) { OPERATIONS(OnClick); }
 
+struct TestListener : Component {
+    static inline std::string heard;
+    void OnTopAgain() { heard += object().name() + " "; }
+};
+REGISTER(TestListener, Component) { OPERATIONS(OnTopAgain); }
+
 } // namespace
 
 TEST_F(Boxes, ReturnWhichButtonWasPressed) {
@@ -216,6 +222,28 @@ TEST_F(Boxes, PanelsCloseFromTheTop) {
     EXPECT_FALSE(first.isShown());
     EXPECT_TRUE(base.isShown());
     EXPECT_EQ(panels.Count(), 1);
+}
+
+TEST_F(Boxes, PanelsHearThatTheyAreOnTopAgain) {
+    auto& panels = UILoadManager::Instance();
+    Object &base = root->addChild("Base"), &first = root->addChild("First"), &second = root->addChild("Second"),
+           &third = root->addChild("Third"), &map = root->addChild("Map");
+    for (Object* each : {&base, &first.addChild("Part"), &second, &third, &map}) each->add<TestListener>();
+    panels.OnWorldMapScene({&base});
+    panels.view = map;
+    for (Object* panel : {&first, &second, &third}) panels.Open(*panel);
+    const auto heard = [] { return std::exchange(TestListener::heard, ""); };
+    EXPECT_EQ(heard(), "");
+    panels.Withdraw(second);
+    EXPECT_EQ(heard(), "") << "it was not on top";
+    panels.Close(third);
+    EXPECT_EQ(heard(), "Part ");
+    panels.Open(second);
+    panels.Open(third);
+    panels.Close(second);
+    EXPECT_EQ(heard(), "Part ") << "the third one has closed too";
+    panels.AllClose();
+    EXPECT_EQ(heard(), "Base Map ");
 }
 
 TEST_F(Boxes, ReturnTextsAndChoices) {
