@@ -72,17 +72,18 @@ const CrystalShopScript::Page* CrystalShopScript::PageOf(OpenPageType type) cons
 void CrystalShopScript::Initialize(const CrystalShopPage& page) {
     if (!Tween) Tween = object().below<TweenAlpha>(Hidden::Include);
     setEnabled(Tween, false);
-    // The bar at the top opens other pages of the shop, but only the first opener knows the way back from the summons.
-    const bool staysOpen = object().isActive() && MyOpenCondition == OpendCondition::Result_DefeatPanelFrom;
-    if (!staysOpen) MyOpenCondition = page.condition;
     MyOpenPageType = CurrentPageType = page.page;
-    covered = page.covered;
     if (!TopMyInfoScript) {
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
         const Object* root = UtilFunctions::GetUIRoot();
         TopMyInfoScript = lobby ? lobby->GetMyInfo() : root ? root->below<MyInfoScript>() : nullptr;
     }
-    HideOthers();
+    if (!object().isActive()) { // else the bar at the top opens another page, and the way back stays
+        MyOpenCondition = page.condition;
+        covered = page.covered;
+        if (TopMyInfoScript) topBefore = TopMyInfoScript->GetView();
+        HideOthers();
+    }
     UILoadManager::Instance().Open(object(), false);
     if (isClosing) onEnabled(); // opened again while it fades
     setShown(packageFilterContainer, page.page == OpenPageType::PACKAGE);
@@ -105,9 +106,10 @@ void CrystalShopScript::onEnabled() {
 
 // The parts of a screen below can lie above those of the shop, and would shine through. It goes on as it is, only unseen.
 void CrystalShopScript::HideOthers() {
-    if (!others.empty()) return; // opened again
-    for (auto& open : UILoadManager::Instance().OpenPanels()) {
-        Panel* panel = open == &object() ? nullptr : open->component<Panel>();
+    auto below = UILoadManager::Instance().OpenPanels();
+    if (const auto& view = UILoadManager::Instance().view) below.push_back(view);
+    for (auto& open : below) {
+        Panel* panel = open->component<Panel>();
         if (!panel) continue;
         others.emplace_back(*panel, panel->alpha());
         panel->setAlpha(0);
@@ -255,76 +257,53 @@ void CrystalShopScript::ToLobby() {
 
 void CrystalShopScript::CloseToShop() {
     UILoadManager::Instance().Close(object());
+    SetTopButtonRecovery();
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (lobby && !bGachaBackToInventory) {
         lobby->ShowMenus();
         lobby->OpenShopSubMenu();
         lobby->UpdateNotifies();
     }
-    SetTopButtonRecovery();
     bGachaBackToInventory = false;
 }
 
 void CrystalShopScript::CloseToPreviousCondition() {
     UILoadManager::Instance().Close(object());
+    SetTopButtonRecovery();
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     const LobbyWay* way = LobbyWay::To(LobbyMenu::current);
     const bool isTown = LobbyMenu::current == ECurrentMenu::Town;
-    if (lobby && isTown) lobby->TellTop("TogglePortrait", true);
     if (lobby &&
         (isTown || (way && way->isOverTown))) { // such a screen lies over the menus, and leaves them as they are
         lobby->ShowMenus();
         lobby->UpdateNotifies();
     }
-    SetTopButtonRecovery();
 }
 
 void CrystalShopScript::CloseToBattleResult() {
     UILoadManager::Instance().Close(object());
-    setShown(covered, true);
     SetTopButtonRecovery();
+    setShown(covered, true);
     object().destroy();
 }
 
 void CrystalShopScript::CloseToDefeatPanel() {
     UILoadManager::Instance().Close(object());
-    TellLobby("CloseSummonHero");
     SetTopButtonRecovery();
+    TellLobby("CloseSummonHero");
 }
 
 // ---- The bar at the top ----
 
-void CrystalShopScript::TellTop(Name message) const {
-    if (TopMyInfoScript) TopMyInfoScript->object().send(message);
-}
-template <class A>
-void CrystalShopScript::TellTop(Name message, A argument) const {
-    if (TopMyInfoScript) TopMyInfoScript->object().send(message, argument);
-}
-
 void CrystalShopScript::TopMyInfoSetBasePortrait() {
+    if (!TopMyInfoScript) return;
     if (MyOpenCondition == OpendCondition::Result_TopBtnFrom && MyOpenPageType == OpenPageType::GOLDCAT)
-        TellTop("SetResultExpression", WORLD_TYPE::GOLDENCAT);
-    else TellTop("SetBasePortrait");
+        TopMyInfoScript->SetResultExpression(WORLD_TYPE::GOLDENCAT);
+    else TopMyInfoScript->SetBasePortrait();
 }
 
 void CrystalShopScript::SetTopButtonRecovery() {
-    TopMyInfoSetBasePortrait();
-    if (UtilFunctions::GetWorldMapScript() && LobbyMenu::current == ECurrentMenu::HeroAdvent)
-        MyOpenPageType = OpenPageType::ADVENT;
-    using enum OpenPageType;
-    switch (MyOpenPageType) {
-        case HONOR: return TellTop("SetHonorExpression");
-        case FRIENDSHIP: return TellTop("SetFriendshipExpression");
-        case ARENA_STAGE: return TellTop("ToggleArenaCost", true);
-        case ADVENT:
-        case ADVENT_STAGE: return TellTop("SetAdventExpression");
-        case GOLDCAT:
-            if (MyOpenCondition == OpendCondition::Result_TopBtnFrom)
-                return TellTop("SetResultExpression", WORLD_TYPE::GOLDENCAT);
-            return TellTop("ToggleGoldenCatCost", true);
-        default: return;
-    }
+    if (TopMyInfoScript) TopMyInfoScript->SetView(topBefore);
 }
 
 REGISTER(CrystalShopScript, Component) {

@@ -6,6 +6,7 @@
 #include "client/Game.h"
 #include "client/data/Row.h"
 #include "client/data/Shop.h"
+#include "client/lobby/MyInfoScript.h"
 #include "client/model/CrystalShop.h"
 #include "engine/core/Task.h"
 
@@ -21,7 +22,6 @@ class CSUIElementViewGrid;
 class CrystalShopMoneyScript;
 class CrystalShopSlot;
 class MileageScript;
-class MyInfoScript;
 class SummonScript;
 
 // The shop: a page for summons and five with products. It opens over the lobby or the result of a battle, and leads back
@@ -39,7 +39,7 @@ public:
     Ref<CrystalShopSlot> baseSlot;
     Ref<SummonScript> summonScript;
     Ref<Object> productPage; // shown when the summons are not
-    Ref<TweenAlpha> Tween;   // the cover that fades; null: the first one below
+    Ref<TweenAlpha> Tween; // the cover that fades; null: the first one below
     Ref<CrystalShopMoneyScript> moneyInfoScript;
     Ref<MileageScript> mileageScript;
     std::vector<Ref<Object>> LockIcons;
@@ -89,14 +89,12 @@ private:
     void ShowSummons();
     void DestroySlots();
     void CleanUp();
-    void TellTop(Name message) const;
-    template <class A>
-    void TellTop(Name message, A argument) const;
     void TopMyInfoSetBasePortrait();
     void SetTopButtonRecovery();
     void HideOthers();
 
     Ref<MyInfoScript> TopMyInfoScript;
+    MyInfoScript::View topBefore; // what it showed when the shop opened
     Ref<Object> covered; // the result that lies behind
     std::vector<std::pair<Ref<Panel>, float>> others; // screens that stay open behind, with their alpha
     std::vector<Ref<Object>> slots;
