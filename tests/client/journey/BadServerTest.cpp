@@ -56,8 +56,10 @@ TEST_F(BadServer, TakesNothingForWhatItRefuses) {
     const std::string before = belongings();
     UserDataManagerStandalone::latency = refuse;
     explorer.explore();
+    // Lists are not known, and a screen that could not be filled may show more when it is on top again.
     for (auto& fault : explorer.faults)
-        if (fault.find(Refusal) == std::string::npos && fault.find("empty list") == std::string::npos) // it isn't known
+        if (fault.find(Refusal) == std::string::npos && fault.find("empty list") == std::string::npos &&
+            fault.find("has come after") == std::string::npos)
             ADD_FAILURE() << fault;
     const auto old = split(before, '\n'), now = split(belongings(), '\n');
     for (size_t i = 0; i < old.size(); i++) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <functional>
+#include <iterator>
 #include <map>
 #include <set>
 #include <string>
@@ -33,7 +34,9 @@
 namespace game {
 
 // Presses everything that a touch can reach, enters what opens, and comes back. Finds the buttons by itself, so a new
-// screen needs no line here. What it finds broken is in `faults`. With SHOW_STEPS=1 it prints each touch.
+// screen needs no line here. From each screen and tab it also looks into the shop, the mail and the chat, if the bar at the
+// top is free, and compares what was there before and after. What it finds broken is in `faults`. With SHOW_STEPS=1 it
+// prints each touch.
 class Explorer {
 public:
     std::vector<std::string> faults;
@@ -53,6 +56,7 @@ public:
     void explore() {
         settle();
         places = {where()};
+        lookAside();
         remember("");
         const int panels = UILoadManager::Instance().Count();
         for (int presses = 0; presses < 5000; presses++) {
@@ -62,6 +66,7 @@ public:
             if (!button || (isLeaving && notice() == left)) return fault("cannot be left");
             left = isLeaving ? notice() : Notice();
             const std::string name = nameOf(*button);
+            const bool isTab = button->component<Toggle>() && !pressed.contains(name);
             if (isLeaving && pressed.contains(name) && !button->above<MessageBox>()) pressBackKey();
             else if (!answers(*button) && !isWaiting && !contains(name, silent)) fault("nothing answers " + name);
             const std::string now = where();
@@ -70,6 +75,7 @@ public:
             if (!isKnown) places.push_back(now);
             else if (now != here || !isLeaving) forgetLost(now);
             while (isKnown && places.back() != now) places.pop_back();
+            if (!isKnown || (isTab && now == here)) lookAside();
             remember(name);
             if (places.size() == 1 && UILoadManager::Instance().Count() != panels)
                 return fault("panels stay open behind it after " + name);
@@ -168,6 +174,24 @@ public:
     }
     static bool hasButtons() {
         return std::ranges::any_of(activeObjects(), [](auto* each) { return isButton(*each); });
+    }
+
+    // What can be read and pressed, without what goes on by itself.
+    using Texts = std::multiset<std::string>;
+    static Texts texts() {
+        Texts all;
+        for (const Object* button : buttons())
+            if (const std::string name = nameOf(*button); !contains(name, {"/Talk"})) all.insert("the button " + name);
+        for (const Label& label : componentsOf<Label>()) {
+            const std::string path = label.object().path();
+            if (!label.isActive() || label.text.empty() || label.finalAlpha() < 0.1f ||
+                contains(path, {"/Talk", "/New/", "Tooltip"}))
+                continue;
+            std::string text = label.text;
+            if (text.find(':') != text.npos) text = withoutNumbers(text); // a clock
+            all.insert(path + " \"" + text + "\"");
+        }
+        return all;
     }
 
 private:
@@ -282,6 +306,47 @@ private:
                 if (picture->texture) state += picture->texture->name();
         }
         return look;
+    }
+
+    // ---- What can be opened from everywhere ----
+
+    void lookAside() {
+        for (const char* panel : {"Chatting", "QuestCompletePanel"}) // these close when another screen opens
+            if (Journey::shown(panel)) return;
+        const std::string here = where();
+        for (const std::string panel : {"CrystalShopPanel", "MailPanel", "Chatting"}) {
+            const bool isShop = panel == "CrystalShopPanel",
+                       isOpen = Journey::shown(panel) || Journey::shown(panel + "(Clone)");
+            const char* way = isShop ? "/More" : panel == "MailPanel" ? "/Mail" : "/Chat";
+            const auto ways = buttons();
+            const auto button = std::ranges::find_if(ways, [&](Object* one) {
+                const std::string path = one->path();
+                return path.find("Bar/Top/") != path.npos && path.ends_with(way);
+            });
+            if (isOpen || button == ways.end()) continue;
+            const Texts before = texts();
+            pressAside(**button);
+            const std::string name = last;
+            if (Object* back = Journey::pressable(panel + (isShop ? "/Back" : "/Close")))
+                pressAside(*back); // else locked
+            World::run(30); // what closes has gone
+            if (where() != here) return fault("cannot be reached again after " + name);
+            const Texts after = texts();
+            compare(before, after, " has gone after " + name);
+            compare(after, before, " has come after " + name);
+        }
+    }
+    void pressAside(Object& button) { // it stays unknown to the exploration
+        last = nameOf(button);
+        if (tells) std::printf("%*s(%s)\n", static_cast<int>(places.size()) * 2, "", last.c_str());
+        tap(button);
+        settle();
+    }
+
+    void compare(const Texts& first, const Texts& second, const std::string& what) {
+        std::vector<std::string> lost;
+        std::ranges::set_difference(first, second, std::back_inserter(lost));
+        for (size_t i = 0; i < std::min<size_t>(lost.size(), 3); i++) fault(lost[i] + what);
     }
 
     // What lies on top. Several notices of the same name may follow one another, also on the same panel.

@@ -20,6 +20,7 @@ struct ExplorerTest : testing::Test {
                            "WorldUI/Acts/Row",                       // the act in view
                            "PartySetupPanel/Main/Sheet/Strongest",   // they are chosen already
                            "Dressing/Stage",                         // the hero moves
+                           "NewInventory/Stage/Touch",               // the same
                            "WebViewCamera/Open",                     // another program
                            "MailPanel/Letter/Plain/Content/Picture",
                            "Front/Outside/Finder",                   // finds the same guilds
