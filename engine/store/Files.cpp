@@ -7,7 +7,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <array>
 #include <cerrno>
 #include <cstdlib>
 #include <filesystem>
@@ -131,8 +130,10 @@ bool takeTurn(const File& next, const std::string& path) {
     return fstat(next.descriptor, &ours) == 0 && stat(path.c_str(), &there) == 0 && ours.st_ino == there.st_ino;
 }
 
-template <class Fragments>
-void replace(const std::string& path, const Fragments& fragments) {
+// Lets `fill` write a new file, which then takes the place of the one at this path. No other writer comes in between.
+// Nothing changes if it returns false.
+template <class Fill>
+void replace(const std::string& path, Fill fill) {
     makeFolder(folderOf(path));
     std::string newPath = path + ".new";
     for (;;) {
@@ -140,7 +141,10 @@ void replace(const std::string& path, const Fragments& fragments) {
         if (!takeTurn(next, newPath)) continue; // another writer has renamed it meanwhile
         try {
             if (ftruncate(next.descriptor, 0) != 0) fail("write", newPath);
-            for (const auto& fragment : fragments) next.write(fragment);
+            if (!fill(next)) {
+                unlink(newPath.c_str());
+                return;
+            }
             next.settle();
             if (rename(newPath.c_str(), path.c_str()) != 0) fail("replace", path);
         } catch (...) {
@@ -162,8 +166,22 @@ std::string Files::configFolder() { return folder("config", "XDG_CONFIG_HOME", "
 
 bool Files::exists(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
 std::string Files::read(const std::string& path) { return File(path, O_RDONLY, "read").read(); }
-void Files::write(const std::string& path, std::string_view bytes) { replace(path, std::array{bytes}); }
-void Files::write(const std::string& path, const std::vector<std::string>& fragments) { replace(path, fragments); }
+void Files::write(const std::string& path, std::string_view bytes) {
+    replace(path, [&](File& next) { return next.write(bytes), true; });
+}
+void Files::write(const std::string& path, const std::vector<std::string>& fragments) {
+    replace(path, [&](File& next) {
+        for (const std::string& fragment : fragments) next.write(fragment);
+        return true;
+    });
+}
+void Files::update(const std::string& path, const Change& change) {
+    replace(path, [&](File& next) {
+        const std::optional<std::string> after = change(exists(path) ? std::optional(read(path)) : std::nullopt);
+        if (after) next.write(*after);
+        return after.has_value();
+    });
+}
 
 void Files::append(const std::string& path, std::string_view bytes) {
     makeFolder(folderOf(path));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,6 +31,10 @@ public:
     // Replaces the file atomically: after a crash either the old or the new content is there. Creates missing folders.
     static void write(const std::string& path, std::string_view bytes);
     static void write(const std::string& path, const std::vector<std::string>& fragments); // concatenated
+    // Replaces the file by what `change` makes of its content, which is null if there is no file. Other programs that use
+    // this function or write() wait meanwhile. Nothing is written if the file cannot be read or the result is null.
+    using Change = std::function<std::optional<std::string>(const std::optional<std::string>& content)>;
+    static void update(const std::string& path, const Change& change);
     static void append(const std::string& path, std::string_view bytes); // creates the file if needed
     static bool remove(const std::string& path); // returns false when it does not exist
     static bool removeFolder(const std::string& path); // with all that is in it; returns false when there is no folder

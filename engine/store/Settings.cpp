@@ -4,6 +4,7 @@
 #include <condition_variable>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <thread>
 #include <variant>
 
@@ -60,52 +61,79 @@ public:
         return at == values.end() ? nullptr : &at->second;
     }
 
-    template <class F>
-    void change(F&& f) {
+    void change(std::string_view key, std::optional<Value> value) { // null removes the key
         if (!loaded) load();
         {
             std::lock_guard guard(lock);
-            f(values);
-            unsaved = noticed = true;
+            apply(key, value, values);
+            changed.insert_or_assign(std::string(key), std::move(value));
+            noticed = true;
         }
         wake.notify_one();
         if (!writer.joinable()) writer = std::jthread([this](std::stop_token stop) { saveChanges(stop); });
     }
 
+    // Another copy of the program may have written other settings meanwhile, so only the changes go into the file.
     void save() {
         std::lock_guard turn(writing);
-        std::string text;
+        Changes changes;
+        Values all;
         {
             std::lock_guard guard(lock);
-            if (!std::exchange(unsaved, false)) return;
-            text = asText(values);
+            if (changed.empty()) return;
+            changes.swap(changed);
+            all = values;
         }
         try {
-            Files::write(path, text);
+            Files::update(path, [&](const std::optional<std::string>& content) {
+                Values saved = content ? valuesIn(*content).value_or(all) : all;
+                for (auto& [key, value] : changes) apply(key, value, saved);
+                return asText(saved);
+            });
         } catch (const FileError& error) {
             log::error("Cannot save the settings: {0}", error.what());
             std::lock_guard guard(lock);
-            unsaved = true; // tried again with the next change or at the end
+            changed.merge(changes); // tried again with the next change or at the end
         }
     }
 
     void forget() {
         std::scoped_lock both(writing, lock);
         values.clear();
-        loaded = unsaved = false;
+        changed.clear();
+        loaded = false;
     }
 
 private:
+    using Changes = std::map<std::string, std::optional<Value>, std::less<>>;
+
+    static void apply(std::string_view key, const std::optional<Value>& value, Values& to) {
+        if (value) to.insert_or_assign(std::string(key), *value);
+        else if (auto at = to.find(key); at != to.end()) to.erase(at);
+    }
+
+    // Null if the content is damaged; it is then kept in another file.
+    std::optional<Values> valuesIn(const std::string& content) const {
+        try {
+            return fromText(content);
+        } catch (const Error& error) {
+            const std::string aside = path + ".broken";
+            log::error("The settings are damaged and are written anew. The old file is kept as \"{0}\". {1}", aside,
+                       error.what());
+            Files::write(aside, content);
+            return {};
+        }
+    }
+
     void load() {
         loaded = true;
         path = Files::configFolder() + "/settings.json";
         try {
-            values = fromText(Files::exists(path) ? Files::read(path) : "{}");
-        } catch (const Error& error) {
-            std::string aside = path + ".broken";
-            log::error("The settings cannot be read and are reset. The old file is kept as \"{0}\". {1}", aside,
-                       error.what());
-            std::rename(path.c_str(), aside.c_str());
+            if (!Files::exists(path)) return;
+            if (auto saved = valuesIn(Files::read(path))) values = std::move(*saved);
+            else Files::remove(path);
+        } catch (const FileError& error) {
+            log::error("The settings cannot be read: {0}", error.what());
         }
     }
 
@@ -128,7 +156,7 @@ private:
     std::mutex writing; // held during a write; always locked before `lock`
     std::mutex lock;
     std::condition_variable_any wake;
-    bool unsaved = false;
+    Changes changed; // not yet in the file
     bool noticed = false; // wakes the thread
     std::jthread writer;
 };
@@ -157,7 +185,7 @@ template <class T>
 void write(std::string_view key, T value) {
     const Value* old = store().find(key);
     if (old && *old == Value(value)) return;
-    store().change([&](Values& values) { values.insert_or_assign(std::string(key), std::move(value)); });
+    store().change(key, Value(std::move(value)));
 }
 
 } // namespace
@@ -171,7 +199,7 @@ void Settings::setText(std::string_view key, std::string_view value) { write(key
 bool Settings::has(std::string_view key) { return store().find(key); }
 
 void Settings::remove(std::string_view key) {
-    if (has(key)) store().change([&](Values& values) { values.erase(values.find(key)); });
+    if (has(key)) store().change(key, {});
 }
 
 void Settings::save() { store().save(); }

@@ -84,6 +84,35 @@ TEST_F(SettingsTest, ResetAndKeepACopyOfADamagedFile) {
     }
 }
 
+TEST_F(SettingsTest, KeepWhatAnotherProgramHasWrittenMeanwhile) {
+    Settings::setInteger("speed", 1);
+    Settings::setInteger("gone", 1);
+    Settings::setText("name", "Ann");
+    Settings::save();
+    Files::write(path, R"({"integers":{"speed":2,"gone":1,"new":3},"numbers":{},"texts":{"name":"Bo"}})");
+    Settings::setText("name", "Cid");
+    Settings::remove("gone");
+    restart();
+    EXPECT_EQ(Settings::integer("speed"), 2);
+    EXPECT_EQ(Settings::integer("new"), 3);
+    EXPECT_EQ(Settings::text("name"), "Cid");
+    EXPECT_FALSE(Settings::has("gone"));
+}
+
+TEST_F(SettingsTest, AreNotWrittenOverAFileThatCannotBeRead) {
+    const std::string kept = path + "/kept"; // a folder in its place cannot be read, even by root
+    Files::write(kept, "x");
+    LogCapture log;
+    Settings::setInteger("a", 1);
+    Settings::save();
+    EXPECT_EQ(Files::read(kept), "x");
+    EXPECT_EQ(log.count(LogKind::Error), 2) << "once for reading, once for writing";
+    Files::removeFolder(path);
+    Settings::save();
+    restart();
+    EXPECT_EQ(Settings::integer("a"), 1) << "kept until the file can be written";
+}
+
 // Changes two settings together in an endless loop. The next test runs it in a separate process.
 TEST_F(SettingsTest, DISABLED_ChangeWithoutEnd) {
     for (int i = Settings::integer("count");;) {
