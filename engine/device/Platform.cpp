@@ -6,8 +6,10 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cstdio>
 #include <cstdlib>
+#include <optional>
 #include <random>
 #include <utility>
 
@@ -76,19 +78,45 @@ std::string randomId() {
     return id;
 }
 
+struct DeviceId {
+    std::string id;
+    std::string fault; // why the next start will not find it
+};
+
+std::optional<std::string> idIn(const std::string& content) {
+    const std::string line(trimmed(content));
+    const bool isId = line.size() == 32 && std::ranges::all_of(line, [](unsigned char c) { return std::isxdigit(c); });
+    return isId ? std::optional(line) : std::nullopt;
+}
+
 // Created at random at the first start. It identifies players without an account, so it must not be derived from
-// anything that others could know.
-std::string deviceId() {
-    std::string path = Files::dataFolder() + "/device";
-    std::string id = firstLine(path.c_str());
-    if (!id.empty()) return id;
+// anything that others could know. Whoever loses it loses his account: what may still hold one is never overwritten.
+DeviceId deviceId() {
+    const std::string path = Files::dataFolder() + "/device";
     static const std::string fresh = randomId();
+    DeviceId device{fresh, {}};
     try {
-        Files::write(path, fresh + "\n");
+        if (Files::exists(path))
+            if (const auto known = idIn(Files::read(path))) return {*known, {}};
+        Files::update(path, [&](const std::optional<std::string>& content) -> std::optional<std::string> {
+            if (!content) return fresh + "\n";
+            if (const auto known = idIn(*content)) { // another copy of the program was faster
+                device.id = *known;
+                return {};
+            }
+            std::string aside = path + ".broken";
+            for (int i = 2; Files::exists(aside); i++) aside = format("{0}.broken{1}", path, i);
+            Files::write(aside, *content);
+            log::error("The device id is damaged. A new one is made, and the old file is kept as \"{0}\".", aside);
+            return fresh + "\n";
+        });
     } catch (const FileError& error) {
-        log::error("The device id cannot be stored, so the next start creates another one: {0}", error.what());
+        device.fault = error.what();
+        static std::string told;
+        if (std::exchange(told, device.fault) != device.fault)
+            log::error("The device id cannot be read or stored, so this start uses a new one: {0}", device.fault);
     }
-    return fresh;
+    return device;
 }
 
 int64_t kibibytes(const std::string& text) { return tryInt64(text.substr(0, text.find(' '))).value_or(0) * 1024; }
@@ -119,7 +147,8 @@ std::string userName() {
 PlatformFacts Platform::facts() {
     if (recorder) return recorder->facts;
     static const std::string name = systemNames().sysname, model = machineModel(), processor = machineProcessor();
-    return {name, language(), model, processor, Graphics::cardName(), deviceId(), Files::application(), userName()};
+    auto [id, fault] = deviceId();
+    return {name, language(), model, processor, Graphics::cardName(), id, fault, Files::application(), userName()};
 }
 
 MemoryFigures Platform::memory() {
@@ -185,7 +214,8 @@ bool Platform::openAddress(const std::string& address) {
         return false;
     }
     constexpr double patience = 5; // seconds from the press; a page may have to load first
-    const bool pressed = recorder ? recorder->pressed : realTimeExact() - std::exchange(lastPress, -patience) < patience;
+    const bool pressed =
+        recorder ? recorder->pressed : realTimeExact() - std::exchange(lastPress, -patience) < patience;
     if (!pressed) {
         log::warning("\"{0}\" is not opened: the player has pressed nothing", address);
         return false;

@@ -13,6 +13,7 @@ struct PlatformFacts {
     std::string processor;
     std::string graphics;    // empty without graphics
     std::string deviceId;    // stays the same at every start
+    std::string deviceIdFault; // why the next start will have another one; mostly empty
     std::string application; // name of the application, as set at its start
     std::string user;        // login name
 };
@@ -56,7 +57,7 @@ public:
     PlatformRecorder(const PlatformRecorder&) = delete;
     ~PlatformRecorder();
 
-    PlatformFacts facts{"Linux", "English", "Model", "Processor", "Graphics", "device-1", "application", "user"};
+    PlatformFacts facts{"Linux", "English", "Model", "Processor", "Graphics", "device-1", "", "application", "user"};
     MemoryFigures memory{int64_t(2) << 30, int64_t(8) << 30, int64_t(1) << 28};
     Battery battery{0.5f};
     DisplaySize display{1920, 1080};

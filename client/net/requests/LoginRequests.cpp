@@ -22,7 +22,9 @@
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/core/World.h"
 #include "engine/device/Platform.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 namespace {
@@ -152,7 +154,18 @@ Shared<T> orEmpty(const Shared<T>& record) {
 Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::string testId,
                                             Callback<bool> responseSuccess) {
     NetworkUtilFunctions::SetCryptKey({});
-    const std::string kId = guestMode ? Platform::facts().deviceId : OrvanePlatform::userId;
+    const PlatformFacts device = Platform::facts();
+    const std::string kId = guestMode ? device.deviceId : OrvanePlatform::userId;
+    if (kId == device.deviceId && !device.deviceIdFault.empty() && !bRecoveryLeaveUser) {
+        const BoxText warning{.text = localized("Text_LoginNotStored", device.deviceIdFault),
+                              .noText = "Text_OK",
+                              .yesText = "Text_Quit",
+                              .bNoLocalization = true};
+        if (!co_await MessageBox::Confirm(warning)) {
+            World::quit();
+            co_return responseSuccess(false);
+        }
+    }
     NetworkForm form = loginForm(guestMode, !testId.empty(), kId);
     if (bRecoveryLeaveUser) form.AddField("recovery", "1");
     auto answer = co_await Ask<LoginResult>(std::move(form));

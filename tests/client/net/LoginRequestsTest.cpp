@@ -156,6 +156,18 @@ TEST(Login, DoesNotCallBackAfterALostSession) {
     EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
 }
 
+TEST(Login, WarnsOfALoginThatTheDeviceCannotKeep) {
+    for (const bool quits : {true, false}) {
+        GameServer server;
+        server.device.facts.deviceIdFault = "no room";
+        server.boxes.answer = [&](const BoxText&) { return quits; };
+        server.run(server.player.Login("", true, "", server.callback()));
+        ASSERT_FALSE(server.boxes.shown.empty());
+        EXPECT_NE(server.boxes.shown[0].text.find("Text_LoginNotStored"), std::string::npos);
+        EXPECT_EQ(server.sent.empty(), quits);
+    }
+}
+
 TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
     const std::string question = "error err_leave_user, box Text_AskRecoveryAccount [Text_Recovery|Text_No] 10000, ";
     struct {

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/device/WebView.h"
@@ -21,8 +22,6 @@ TEST(Platform, ReportsTheMachine) {
     EXPECT_FALSE(facts.processor.empty());
     EXPECT_EQ(facts.deviceId.size(), 32u);
     EXPECT_EQ(Platform::facts().deviceId, facts.deviceId);
-    Files::write(Files::dataFolder() + "/device", "from an earlier start\n");
-    EXPECT_EQ(Platform::facts().deviceId, "from an earlier start");
 
     MemoryFigures memory = Platform::memory();
     EXPECT_GT(memory.available, 1 << 20);
@@ -31,6 +30,32 @@ TEST(Platform, ReportsTheMachine) {
 
     Platform::setClipboard("1001");
     EXPECT_EQ(Platform::clipboard(), "1001");
+    World::reset();
+}
+
+TEST(Platform, NeverOverwritesTheKeyToAnAccount) {
+    const std::string path = Files::dataFolder() + "/device", known = "0123456789abcdef0123456789abcdef";
+    const std::string fresh = Platform::facts().deviceId;
+    EXPECT_EQ(Files::read(path), fresh + "\n");
+    Files::write(path, known);
+    EXPECT_EQ(Platform::facts().deviceId, known);
+
+    LogCapture log;
+    int damaged = 0;
+    for (const std::string& content : {std::string(4, '\0'), std::string(), known.substr(1)}) {
+        Files::write(path, content);
+        EXPECT_EQ(Platform::facts().deviceId, fresh);
+        EXPECT_EQ(Files::read(path), fresh + "\n");
+        EXPECT_EQ(Files::read(path + (++damaged == 1 ? ".broken" : format(".broken{0}", damaged))), content);
+    }
+    EXPECT_EQ(Platform::facts().deviceIdFault, "");
+
+    Files::remove(path);
+    Files::write(path + "/kept", known); // a folder in its place cannot be read, even by root
+    const PlatformFacts facts = Platform::facts();
+    EXPECT_EQ(facts.deviceId, fresh);
+    EXPECT_NE(facts.deviceIdFault, "");
+    EXPECT_EQ(Files::read(path + "/kept"), known);
     World::reset();
 }
 
