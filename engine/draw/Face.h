@@ -22,7 +22,7 @@ struct Face {
 
     static Face* open(const std::string& file);      // null if there is no such font; logged once
     static Face* fromBytes(std::string bytes);       // null if the bytes are not a font
-    static Face& missing();                          // draws a box for every character
+    static Face& missing();                          // has no characters
 };
 
 } // namespace engine

@@ -85,20 +85,7 @@ Glyphs::Picture keep(const FT_Bitmap& bitmap, int left, int top) {
     return picture;
 }
 
-Glyphs::Picture drawBox(const Glyphs::Look& look) { // for a character that no font has
-    int size = std::max(3, static_cast<int>(look.size * 0.5f));
-    std::vector<uint8_t> pixels(static_cast<size_t>(size * size), 40);
-    for (int i = 0; i < size; i++)
-        for (int at : {i, i * size, i + (size - 1) * size, i * size + size - 1}) pixels[static_cast<size_t>(at)] = 130;
-    FT_Bitmap bitmap{};
-    bitmap.buffer = pixels.data();
-    bitmap.width = bitmap.rows = static_cast<unsigned>(size);
-    bitmap.pitch = size;
-    return keep(bitmap, 0, size);
-}
-
 Glyphs::Picture draw(const Face& face, uint32_t number, const Glyphs::Look& look) {
-    if (!face.outlines) return drawBox(look);
     FT_Set_Char_Size(face.outlines, 0, static_cast<FT_F26Dot6>(std::lround(look.size * face.size * 64)), 72, 72);
     if (FT_Load_Glyph(face.outlines, number, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT) != 0) return {};
     FT_GlyphSlot slot = face.outlines->glyph;

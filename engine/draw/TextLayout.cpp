@@ -241,7 +241,9 @@ struct Typesetter {
         float em = face.size / face.unitsPerEm;
         for (unsigned i = 0; i < count; i++) {
             int character = static_cast<int>(infos[i].cluster);
-            float advance = face.outlines ? static_cast<float>(places[i].x_advance) * em : 0.6f;
+            const bool isUnknown = infos[i].codepoint == 0 && !isBlank(out.shown_[infos[i].cluster]);
+            if (isUnknown) continue; // the face has a box for these
+            float advance = static_cast<float>(places[i].x_advance) * em;
             pieces.push_back({&face, infos[i].codepoint, character, static_cast<float>(places[i].x_offset) * em,
                               static_cast<float>(places[i].y_offset) * em + face.lift, advance});
             widths[infos[i].cluster] += advance;

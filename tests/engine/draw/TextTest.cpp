@@ -193,14 +193,15 @@ TEST(Text, SkipsFacesWithEmptyGlyphs) {
     Font::setLanguage("English");
 }
 
-TEST(Text, ShowsABoxForUnknownCharacters) {
+TEST(Text, ShowsNothingForUnknownCharacters) {
     LogCapture log;
     log::setConsole(false);
     Font broken("broken", "no font at all");
     TextLayout layout;
-    for (int i = 0; i < 2; i++) layout.set("a\U000E0F00", {.font = broken});
+    for (int i = 0; i < 2; i++) layout.set("a\U0010FF00\x02", {.font = broken});
     log::setConsole(true);
-    EXPECT_EQ(layout.glyphs().size(), 2u);
+    EXPECT_EQ(layout.glyphs().size(), 1u);
+    EXPECT_EQ(layout.caret(3), layout.caret(1)) << "they take no room";
     EXPECT_EQ(log.count(LogKind::Error), 1);
     EXPECT_EQ(log.count(LogKind::Warning), 1);
 }
