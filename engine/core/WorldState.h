@@ -37,7 +37,8 @@ using ObjectList = std::vector<Object*>;
 struct State {
     bool running = true;
     bool quitting = false;
-    bool paused = false, focused = true;
+    bool paused = false, focused = true, used = false;
+    bool (*closeQuestion)() = nullptr;
 
     // Time; see also detail::clocks
     bool inStep = false;

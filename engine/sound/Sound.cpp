@@ -4,6 +4,7 @@
 #include <cmath>
 #include <optional>
 
+#include "engine/core/Application.h"
 #include "engine/core/World.h"
 #include "engine/sound/Playback.h"
 #include "engine/sound/SoundListener.h"
@@ -75,7 +76,10 @@ void end(uint32_t voice) {
 
 // Called once a frame, after all objects have moved.
 void update() {
-    if (speakers) listen();
+    if (speakers) {
+        speakers->setResting(Application::isPaused());
+        listen();
+    }
     for (size_t i = playing.size(); i-- > 0;) {
         Playing& sound = playing[i];
         if (sound.isOver()) {
@@ -97,7 +101,7 @@ void update() {
 }
 
 const bool takesPart = [] {
-    World::addTurn(World::Turn::Draw, update);
+    World::addTurn(World::Turn::Layout, update); // comes while the application is paused, too
     World::addReset([] {
         while (!playing.empty()) end(playing.back().voice);
     });

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The sound output. Before start() and without a sound device, sounds play silently
-// and last as long as audible ones.
+// The sound output. Before start() and without a sound device, sounds play silently and last as long as audible ones.
+// While the application is paused, the output rests: what loops goes on afterwards where it stopped.
 class Sound {
 public:
     static void start();

@@ -18,7 +18,8 @@ namespace {
 constexpr auto rest = std::chrono::milliseconds(50); // between two updates of the buffers
 constexpr int bufferCount = 4;
 constexpr int buffersPerSecond = 5; // so 0.8 s are decoded ahead
-constexpr float headroom = 0.81f; // the volume of the mix, so that a crowd of sounds stays below what the device can play
+constexpr float headroom =
+    0.81f; // the volume of the mix, so that a crowd of sounds stays below what the device can play
 
 // One playing sound: decodes into buffers and queues them on the device.
 class Voice {
@@ -52,6 +53,11 @@ public:
         alSource3f(source, AL_POSITION, place.x, place.y, -place.z); // the device uses a right-handed system
         alSourcef(source, AL_REFERENCE_DISTANCE, std::max(hearing.minimumDistance, 0.0f));
         alSourcef(source, AL_MAX_DISTANCE, std::max(hearing.maximumDistance, 0.0f));
+    }
+
+    bool loops() const { return looping; }
+    void rest(bool on) const {
+        if (source) (on ? alSourcePause : alSourcePlay)(source);
     }
 
     bool feed() { // returns false when the sound has ended
@@ -123,6 +129,11 @@ public:
     explicit operator bool() const { return context; }
     bool isSilent() const { return voices.empty(); }
 
+    void setResting(bool on) {
+        if (std::exchange(resting, on) == on) return;
+        if (on) std::erase_if(voices, [](auto& voice) { return !voice.second->loops(); });
+        for (auto& [number, voice] : voices) voice->rest(on);
+    }
     void follow(Order& order) {
         if (order.voice == 0) {
             const Ears& ears = order.ears;
@@ -130,14 +141,16 @@ public:
             alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
             alListenerfv(AL_ORIENTATION, directions);
         } else if (order.file) {
-            voices[order.voice] = std::make_unique<Voice>(std::move(order.file), order.hearing);
+            if (resting && !order.hearing.looping) return;
+            auto& voice = voices[order.voice] = std::make_unique<Voice>(std::move(order.file), order.hearing);
+            if (resting) voice->rest(true);
         } else if (auto at = voices.find(order.voice); at != voices.end()) {
             if (order.stops) voices.erase(at);
             else at->second->set(order.hearing);
         }
     }
     void feed() {
-        std::erase_if(voices, [](auto& voice) { return !voice.second->feed(); });
+        if (!resting) std::erase_if(voices, [](auto& voice) { return !voice.second->feed(); });
     }
 
     std::vector<float> mix(size_t count) {
@@ -161,6 +174,7 @@ private:
 
     ALCdevice* device;
     ALCcontext* context = nullptr;
+    bool resting = false;
     std::unordered_map<uint32_t, std::unique_ptr<Voice>> voices;
 };
 
@@ -171,6 +185,7 @@ Speakers::Speakers(To to) {
 Speakers::~Speakers() = default;
 
 std::vector<float> Speakers::mix(size_t count) {
+    memory->setResting(resting);
     for (Order& order : std::exchange(orders, {})) memory->follow(order);
     memory->feed();
     return memory->mix(count);
@@ -181,6 +196,7 @@ void Speakers::play(uint32_t voice, std::shared_ptr<const std::string> file, con
 }
 void Speakers::change(uint32_t voice, const Hearing& hearing) { give({voice, nullptr, false, hearing, {}}); }
 void Speakers::stop(uint32_t voice) { give({voice, nullptr, true, {}, {}}); }
+void Speakers::setResting(bool on) { resting = on; }
 void Speakers::listen(const Ears& ears) { give({0, nullptr, false, {}, ears}); }
 
 void Speakers::give(Order order) {
@@ -204,6 +220,7 @@ void Speakers::run(std::stop_token stop) {
             taken.swap(orders);
         }
         if (!output) continue;
+        output.setResting(resting);
         for (Order& order : taken) output.follow(order);
         output.feed();
     }

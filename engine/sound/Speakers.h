@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <condition_variable>
 #include <cstdint>
 #include <memory>
@@ -40,6 +41,7 @@ public:
     void change(uint32_t voice, const Hearing& hearing);
     void stop(uint32_t voice);
     void listen(const Ears& ears);
+    void setResting(bool on); // silence: looping sounds wait, all others are dropped
 
     // With To::Memory nothing plays by itself: each call returns the next samples of the mix, left and right in turn.
     static constexpr int rate = 44100;
@@ -57,6 +59,7 @@ private:
     void give(Order order);
     void run(std::stop_token stop);
 
+    std::atomic<bool> resting = false;
     std::mutex lock;
     std::condition_variable_any wake;
     std::vector<Order> orders;

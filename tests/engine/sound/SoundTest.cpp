@@ -200,6 +200,29 @@ TEST_F(SoundDeviceTest, RecordsTheSumOfTheChosenSoundsEvenBeyondTheRange) {
     EXPECT_GT(one, 0.1f);
 }
 
+TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
+    SoundRecording recording;
+    const auto loudest = [&] { // of the next fifth of a second, after what was begun before
+        World::run(10, 0.02);
+        const size_t from = recording.samples.size();
+        World::run(10, 0.02);
+        return *std::max_element(recording.samples.begin() + static_cast<std::ptrdiff_t>(from),
+                                 recording.samples.end());
+    };
+    SoundSource& music = source(second);
+    music.looping = true;
+    music.Play();
+    EXPECT_GT(loudest(), 0.1f);
+    World::setPaused(true);
+    EXPECT_EQ(loudest(), 0);
+    Sound::play(second); // as in a repeated battle
+    EXPECT_EQ(loudest(), 0);
+    World::setPaused(false);
+    const float after = loudest();
+    EXPECT_GT(after, 0.1f);
+    EXPECT_LT(after, 0.5f) << "the music alone";
+}
+
 TEST_F(SoundDeviceTest, TurnsDownWhatTheDeviceCannotPlay) {
     start();
     for (int i = 0; i < 12; i++) Sound::play(second);

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace engine {
+
+// What the player does with the program's window. Components hear of it by onPaused and onFocused; see also World::quit.
+class Application {
+public:
+    static bool isPaused(); // the window is minimised
+    static bool isLeft(); // so it is, or another one is in front. False as long as nobody has used it, as in tests
+    static void noteUse(); // the player has pressed something
+
+    // The player closes the window: the application quits, unless it asks him first.
+    static void close();
+    // Returns false if it asks nothing. After a yes it calls World::quit.
+    static void setCloseQuestion(bool (*ask)());
+};
+
+} // namespace engine
