@@ -12,6 +12,7 @@ namespace {
 
 struct Press {
     bool down = false, wentDown = false, wentUp = false, used = false;
+    bool withControl = false;
     void set(bool on) {
         if (on && !down) wentDown = true, used = false;
         if (!on && down) wentUp = true;
@@ -32,8 +33,14 @@ struct State {
     std::vector<Key> struck;
     float wheel = 0;
     std::string typed, composing;
+    std::string finished; // written without the input method, which may still deliver it
     int composingCaret = 0;
     bool takesText = false;
+
+    std::string finishComposing() {
+        if (!composing.empty()) finished = composing;
+        return std::exchange(composing, {});
+    }
 
     // Events since the last frame. An event whose handler returns false waits for the next frame, with all later ones.
     std::vector<std::function<bool(State&)>> waiting;
@@ -138,6 +145,7 @@ float Input::wheel() { return state.wheel; }
 bool Input::wentDown(Key key) { return pressOf(key).wentDown && !pressOf(key).used; }
 bool Input::isDown(Key key) { return pressOf(key).down && !pressOf(key).used; }
 bool Input::wentUp(Key key) { return pressOf(key).wentUp && !pressOf(key).used; }
+bool Input::hadControl(Key key) { return pressOf(key).withControl; }
 const std::vector<Key>& Input::struck() { return state.struck; }
 
 void Input::use(Key key) {
@@ -148,9 +156,9 @@ void Input::usePointer() {
     if (!state.touches.empty()) state.touches.front().used = true;
 }
 
-void Input::startText(const Rect& field) {
+void Input::startText(const Rect& caret) {
     state.takesText = true;
-    if (textReceiver) textReceiver(true, field);
+    if (textReceiver) textReceiver(true, caret);
 }
 void Input::stopText() {
     state.takesText = false;
@@ -159,6 +167,7 @@ void Input::stopText() {
 }
 bool Input::takesText() { return state.takesText; }
 const std::string& Input::typed() { return state.typed; }
+std::string Input::finishComposing() { return state.finishComposing(); }
 const std::string& Input::composing() { return state.composing; }
 int Input::composingCaret() { return state.composingCaret; }
 
@@ -198,15 +207,19 @@ void Input::feedWheel(float notches) {
 void Input::feedKey(Key key, bool down) {
     if (key == Key::None) return;
     state.waiting.push_back([=](State& s) {
-        s.keys[static_cast<int>(key)].set(down);
-        if (down && !s.keys[static_cast<int>(key)].used) s.struck.push_back(key);
+        Press& press = s.keys[static_cast<int>(key)];
+        press.set(down);
+        if (down) press.withControl = s.keys[static_cast<int>(Key::Control)].down;
+        if (down && (!press.used || s.takesText)) s.struck.push_back(key); // a text field uses each repetition
         return true;
     });
 }
 
 void Input::feedText(std::string text) {
     state.waiting.push_back([text = std::move(text)](State& s) {
-        if (s.takesText) s.typed += text;
+        const bool isKnown = !s.finished.empty() && s.finished.starts_with(text);
+        if (isKnown) s.finished.erase(0, text.size());
+        else if (s.takesText) s.typed += text;
         s.composing.clear();
         return true;
     });
@@ -214,10 +227,15 @@ void Input::feedText(std::string text) {
 
 void Input::feedComposing(std::string text, int caret) {
     state.waiting.push_back([text = std::move(text), caret](State& s) {
+        if (!text.empty()) s.finished.clear();
         s.composing = s.takesText ? text : "";
         s.composingCaret = caret;
         return true;
     });
+}
+
+void Input::feedComposed() {
+    state.waiting.push_back([](State& s) { return s.typed += s.finishComposing(), true; });
 }
 
 } // namespace engine

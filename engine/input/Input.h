@@ -48,24 +48,30 @@ public:
     static bool wentUp(Key key);
     static const std::vector<Key>& struck(); // pressed in this frame, or repeated while held, for text fields
 
+    static bool hadControl(Key key); // when it was struck, even if Control was released in the same frame
+
     // Marks a key or touch as used. Other callers then read it as not pressed, a touch until it is lifted.
     static void use(Key key);
     static void usePointer(); // the main one
 
     // Text from a keyboard or input method. Only available while a text field asks for it.
-    static void startText(const Rect& field); // in pixels; the input method shows its suggestions there
+    // Can be called again when the caret has moved: the input method shows its suggestions there. In pixels.
+    static void startText(const Rect& caret);
     static void stopText();
     static bool takesText();
     static const std::string& typed(); // in this frame
     static const std::string& composing(); // not yet confirmed; shown underlined at the caret
     static int composingCaret(); // in characters
+    // Ends composing and returns the text, for a field that is left or clicked. It is not typed a second time when the
+    // input method confirms it later.
+    static std::string finishComposing();
 
     // Called in each frame right after the input has been read. Widgets use it to route input.
     static void addReader(void (*reader)());
 
     // Sets the function that collects events at the start of each frame, and those that switch text input and the mouse
     // lock.
-    static void setSource(void (*listen)(), void (*receiveText)(bool on, const Rect& field),
+    static void setSource(void (*listen)(), void (*receiveText)(bool on, const Rect& caret),
                           void (*lockMouse)(bool on));
 
     // Events from the window or from tests. They take effect in the next frame.
@@ -77,6 +83,7 @@ public:
     static void feedKey(Key key, bool down);
     static void feedText(std::string text);
     static void feedComposing(std::string text, int caret);
+    static void feedComposed(); // the input method ends: what it has composed counts as typed
     static void tap(Vector2 position) { feedPointer(position), feedButton(true), feedButton(false); }
 };
 

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
-#include "engine/input/Input.h"
+#include "engine/device/Platform.h"
 #include "engine/store/Settings.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -53,40 +54,53 @@ void TextInput::change(std::string to) {
     onChange.raise(text_);
 }
 
-void TextInput::OnClick() {
-    if (!isEnabled()) return;
-    if (writing && writing != this) writing->Leave();
+void TextInput::Write() {
+    if (!isActive()) return;
+    if (writing) writing->Leave(); // also if it is this one: what is composed stays where it is
     writing = this;
     since = realTimeExact();
     caret = characterCount(text_);
-    if (label && !text_.empty()) {
-        Vector2 place = label->transform().toLocal(Touches::worldPoint(Input::pointer(), label->object())).xy() -
-                        label->textCorner();
-        caret = label->layout().characterAt(place);
-    }
     const Widget* field = object().component<Widget>();
-    Input::startText(field ? Touches::screenRect(*field) : Rect());
+    caretPlace = field ? Touches::screenRect(*field) : Rect();
+    Input::startText(caretPlace);
     show();
+}
+
+void TextInput::OnClick() {
+    Write();
+    if (!isWriting() || !label || text_.empty()) return;
+    const Vector2 place = label->transform().toLocal(Touches::worldPoint(Input::pointer(), label->object())).xy();
+    caret = label->layout().characterAt(place - label->textCorner());
 }
 
 void TextInput::Leave() {
     if (writing != this) return;
+    finishComposing();
     writing = nullptr;
+    isAllChosen = false;
     Input::stopText();
     show();
 }
 
-void TextInput::Submit() { onSubmit.raise(text_); }
+void TextInput::Submit() {
+    finishComposing();
+    onSubmit.raise(text_);
+}
+
+void TextInput::finishComposing() {
+    if (writing == this && !Input::composing().empty()) insert(Input::finishComposing());
+}
 
 void TextInput::onFrame() {
     if (writing != this) return;
     if (Input::pointerWentDown() && Touches::hovered() != &object()) return Leave();
-    if (!Input::typed().empty()) write(Input::typed());
+    if (!Input::typed().empty()) insert(Input::typed());
     if (Input::composing().empty()) readKeys();
     show();
 }
 
-void TextInput::write(const std::string& typed) {
+void TextInput::insert(const std::string& typed) {
+    if (std::exchange(isAllChosen, false)) clear();
     std::string before = characters(text_, 0, caret), after = characters(text_, caret);
     int room = limit > 0 ? limit - characterCount(text_) : INT32_MAX;
     std::string added = characters(allowed(typed), 0, std::max(room, 0));
@@ -101,10 +115,32 @@ void TextInput::moveLines(int down) {
     caret = layout.characterAt(layout.caret(caret) + middle);
 }
 
+void TextInput::clear() {
+    caret = 0;
+    change({});
+}
+
+void TextInput::readShortcut(Key key) {
+    switch (key) {
+        case Key::A: isAllChosen = !text_.empty(); return;
+        case Key::C:
+        case Key::X:
+            if (!text_.empty()) Platform::setClipboard(text_);
+            if (key == Key::X) clear();
+            return;
+        case Key::V: return insert(Platform::clipboard());
+        default: return;
+    }
+}
+
 void TextInput::readKeys() {
     for (Key key : std::vector<Key>(Input::struck())) {
+        const bool isShortcut = key >= Key::A && key <= Key::Z && Input::hadControl(key);
+        const bool isHeld = !Input::wentDown(key);
+        const bool wasAllChosen = std::exchange(isAllChosen, isAllChosen && (isShortcut || key == Key::Control));
         int end = characterCount(text_);
         auto cut = [&](int from) {
+            if (wasAllChosen) return clear();
             if (from < 0 || from >= end) return;
             caret = from;
             change(characters(text_, 0, from) + characters(text_, from + 1));
@@ -118,16 +154,20 @@ void TextInput::readKeys() {
             case Key::End: caret = end; break;
             case Key::Backspace: cut(caret - 1); break;
             case Key::Delete: cut(caret); break;
-            case Key::Back: Leave(); break;
+            case Key::Back:
+                if (!isHeld) Leave();
+                break;
             case Key::Enter:
                 if (manyLines) {
-                    write("\n");
-                    break;
+                    insert("\n");
+                } else if (!isHeld) {
+                    Leave();
+                    Submit();
                 }
-                Leave();
-                Submit();
                 break;
-            default: continue;
+            default:
+                if (!isShortcut) continue;
+                readShortcut(key);
         }
         Input::use(key);
         since = realTimeExact();
@@ -145,32 +185,46 @@ void TextInput::show() {
     label->color = isEmpty ? placeholderColor : textColor.value_or(Color());
 }
 
+// Draws a rectangle over the label, in the colour of the text; null hides it.
+void TextInput::mark(Ref<Object>& shape, std::optional<Rect> where, float alpha) const {
+    if (!shape && !where) return;
+    if (!shape) {
+        shape = label->object().addChild("Mark");
+        shape->add<TextureWidget>().texture = Texture::white();
+    }
+    shape->show(where.has_value());
+    if (!where) return;
+    auto& box = *shape->component<TextureWidget>();
+    box.color = textColor.value_or(Color());
+    box.color.a *= alpha;
+    box.width = std::max(roundToInt(where->width), 1);
+    box.height = roundToInt(where->height);
+    shape->transform().setLocalPosition({where->centre().x, where->centre().y, 0});
+}
+
 void TextInput::onLateFrame() {
     if (!label) return;
-    bool writes = writing == this;
-    auto line = [&](Ref<Object>& object, bool shown, float from, float to, float y, int width, int height) {
-        if (!object && !shown) return;
-        if (!object) {
-            object = label->object().addChild("Caret");
-            object->add<TextureWidget>().texture = Texture::white();
-        }
-        object->show(shown);
-        auto& box = *object->component<TextureWidget>();
-        box.color = textColor.value_or(Color());
-        box.width = width > 0 ? width : std::max(roundToInt(to - from), 1);
-        box.height = height;
-        object->transform().setLocalPosition({(from + to) / 2, y, 0});
-    };
+    if (writing != this) {
+        for (Ref<Object>* shown : {&caretLine, &composedLine, &choice}) mark(*shown, {});
+        return;
+    }
     const TextLayout& layout = label->layout();
-    Vector2 corner = label->textCorner();
-    bool isEmpty = text_.empty() && Input::composing().empty();
-    int composing = writes ? characterCount(Input::composing()) : 0, at = isEmpty ? 0 : caret;
-    Vector2 from = corner + layout.caret(at), to = corner + layout.caret(at + composing);
-    Vector2 end = corner + layout.caret(at + (composing > 0 ? Input::composingCaret() : 0));
-    bool blinks = std::fmod(realTimeExact() - since, 1.0) < 0.55;
-    line(caretLine, writes && blinks, end.x, end.x, end.y + layout.lineHeight() / 2, 2,
-         roundToInt(layout.lineHeight() * 0.8f));
-    line(composedLine, composing > 0, from.x, to.x, from.y + 2, 0, 2);
+    const float high = layout.lineHeight();
+    const int composed = characterCount(Input::composing());
+    const int at = text_.empty() && composed == 0 ? 0 : caret; // or the placeholder is shown
+    const Vector2 corner = label->textCorner(), from = corner + layout.caret(at);
+    const Vector2 to = corner + layout.caret(at + composed);
+    const Vector2 end = corner + layout.caret(at + (composed > 0 ? Input::composingCaret() : 0));
+    const Rect line = {end.x - 1, end.y + high * 0.1f, 2, high * 0.8f};
+    const bool blinks = std::fmod(realTimeExact() - since, 1.0) < 0.55;
+    mark(caretLine, blinks ? std::optional(line) : std::nullopt);
+    mark(composedLine, composed > 0 ? std::optional(Rect{from.x, from.y + 1, to.x - from.x, 2}) : std::nullopt);
+    const Rect all = {corner.x + layout.caret(0).x, corner.y - layout.size().y, layout.size().x, layout.size().y};
+    mark(choice, isAllChosen ? std::optional(all) : std::nullopt, 0.25f);
+    if (!caretLine) return;
+    const Rect seen = Touches::screenRect(*caretLine->component<Widget>());
+    const Rect place = seen.grown(seen.height / 4); // or the suggestions would cover the line below the text
+    if (place != std::exchange(caretPlace, place)) Input::startText(place);
 }
 
 struct TextInput::Fields {
@@ -180,7 +234,7 @@ struct TextInput::Fields {
 REGISTER(TextInput, Component) {
     FIELDS(label, placeholder, placeholderColor, textColor, limit, digitsOnly, manyLines, savedAs, onSubmit, onChange);
     to.field("text", TextInput::Fields::text);
-    OPERATIONS(OnClick, Submit, Leave, OnLocalize);
+    OPERATIONS(Write, OnClick, Submit, Leave, OnLocalize);
 }
 
 } // namespace engine

@@ -5,30 +5,34 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
+#include "engine/draw/Rect.h"
+#include "engine/input/Input.h"
 
 namespace engine {
 
 class Label;
 
 // A text that the player edits. A click starts editing and opens the on-screen keyboard or the input method; Enter
-// submits the text; a touch elsewhere or the back key ends editing.
+// submits the text; a touch elsewhere or the back key ends editing. Control with C, X and V copies, cuts and pastes; only
+// the whole text can be chosen, with Control and A.
 class TextInput : public Component {
 public:
-    Ref<Label> label;        // shows the text; null: the first label below
+    Ref<Label> label; // shows the text; null: the first label below
     std::string placeholder; // a key or plain text that the label shows while the text is empty
     Color placeholderColor{0.5f, 0.45f, 0.4f, 1};
     std::optional<Color> textColor; // unset: the colour of the label
-    int limit = 0;                  // of characters; 0: none
+    int limit = 0; // of characters; 0: none
     bool digitsOnly = false;
     bool manyLines = false; // Enter begins a new line instead
     std::string savedAs; // settings key under which the text is stored
-    Event onSubmit;      // with the text
-    Event onChange;      // with the text
+    Event onSubmit; // with the text
+    Event onChange; // with the text
 
     const std::string& text() const { return text_; }
     void set(std::string text); // removes what the limits do not allow
     bool isWriting() const { return writing == this; }
 
+    void Write(); // starts editing at the end of the text; does nothing while the field is hidden
     void OnClick();
     void Submit();
     void Leave();
@@ -45,16 +49,22 @@ public:
 
 private:
     void readKeys();
-    void write(const std::string& typed);
+    void readShortcut(Key key);
+    void insert(const std::string& typed);
+    void finishComposing();
     void change(std::string to);
+    void clear();
     void moveLines(int down);
     void show();
+    void mark(Ref<Object>& shape, std::optional<Rect> where, float alpha = 1) const;
     std::string allowed(const std::string& text) const;
 
     std::string text_;
     int caret = 0; // characters before it
     double since = 0;
-    Ref<Object> caretLine, composedLine;
+    bool isAllChosen = false;
+    Ref<Object> caretLine, composedLine, choice;
+    Rect caretPlace; // on the screen, as the input method knows it
     static inline Ref<TextInput> writing;
 };
 

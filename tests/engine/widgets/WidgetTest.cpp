@@ -1,5 +1,6 @@
 #include "engine/widgets/Widget.h"
 
+#include "engine/device/Platform.h"
 #include "engine/draw/WorldText.h"
 #include "engine/store/Settings.h"
 #include "engine/widgets/Follow.h"
@@ -264,6 +265,91 @@ TEST_F(Writing, LimitsCharactersAndSupportsInputMethods) {
     EXPECT_EQ(input->text(), "1234");
     input->set("");
     EXPECT_EQ(label->text, "Your name");
+}
+
+// The input method confirms what it has composed when it is told to stop, and a later field would get that.
+TEST_F(Writing, WritesWhatIsBeingComposedWhenTheFieldIsLeft) {
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"a touch elsewhere",
+         [] {
+             tap({500, 300});
+         }},
+        {"a touch in the text",
+         [] {
+             tap({-130, 0});
+         }},
+        {"another window", [] { Input::feedComposed(), frame(); }},
+        {"a button that submits", [this] { input->Submit(); }},
+        {"a form that closes", [this] { input->object().hide(); }},
+    };
+    for (auto& [way, leave] : ways) {
+        input->set("");
+        tap({});
+        Input::feedText("안");
+        frame();
+        Input::feedComposing("녕", 1);
+        frame();
+        EXPECT_EQ(input->text(), "안") << way;
+        leave();
+        EXPECT_EQ(input->text(), "안녕") << way;
+        input->object().show();
+        frame();
+        tap({});
+        Input::feedComposing("", 0);
+        Input::feedText("녕");
+        frame();
+        EXPECT_EQ(input->text(), "안녕") << way;
+        Input::feedComposing("녕", 1);
+        Input::feedText("녕");
+        frame();
+        EXPECT_EQ(input->text(), "안녕녕") << way;
+    }
+}
+
+TEST_F(Writing, RepeatsHeldKeysButSubmitsOnce) {
+    int submitted = 0;
+    input->onSubmit.add([&] { submitted++; });
+    input->set("abcd");
+    tap({130, 0}); // behind the text
+    for (int i = 0; i < 3; i++) {
+        Input::feedKey(Key::Backspace, true);
+        frame();
+    }
+    EXPECT_EQ(input->text(), "a");
+    Input::feedKey(Key::Enter, true);
+    frame();
+    input->Write(); // as after a box that says what is wrong
+    Input::feedKey(Key::Enter, true);
+    frame();
+    EXPECT_EQ(submitted, 1);
+    EXPECT_TRUE(input->isWriting());
+}
+
+TEST_F(Writing, CopiesCutsAndPastesTheWholeText) {
+    const auto shortcut = [](Key key) {
+        for (const bool down : {true, false})
+            for (const Key each : {Key::Control, key}) Input::feedKey(each, down);
+        frame(); // all in one
+    };
+    PlatformRecorder platform;
+    input->set("one");
+    tap({-130, 0}); // before the text
+    shortcut(Key::C);
+    EXPECT_EQ(platform.clipboard, "one");
+    platform.clipboard = "2\n3";
+    shortcut(Key::V);
+    EXPECT_EQ(input->text(), "2one") << "at the caret, within the limit";
+    shortcut(Key::A);
+    platform.clipboard = "four";
+    shortcut(Key::V);
+    EXPECT_EQ(input->text(), "four");
+    shortcut(Key::X);
+    EXPECT_EQ(input->text(), "");
+    EXPECT_EQ(platform.clipboard, "four");
+    input->set("five");
+    shortcut(Key::A);
+    press(Key::Backspace);
+    EXPECT_EQ(input->text(), "");
 }
 
 TEST_F(Writing, ManyLinesAreWalkedThroughByKeys) {
