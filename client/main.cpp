@@ -19,7 +19,7 @@ int main(int count, char** arguments) {
     Beginning::startsNew = wish == "new";
     Files::setApplication("hearthmarch");
     log::setFile(Files::cacheFolder() + "/log.txt");
-    if (Graphics::start({.title = "Hearthmarch"}) != Graphics::Mode::Window) {
+    if (Graphics::start({.title = "Hearthmarch", .keepsWindow = true}) != Graphics::Mode::Window) {
         std::fprintf(stderr,
                      "There is no screen to open a window on. Start the game on a desktop; \"./play picture WorldMap "
                      "out.png\" draws its town into a file.\n");

@@ -4,9 +4,12 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/settings/ServerInfo.h"
+#include "client/ui/QuitQuestion.h"
+#include "engine/core/Application.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/device/SystemError.h"
+#include "engine/draw/Graphics.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -34,6 +37,8 @@ bool StartGame(const std::string& packageFolder) {
         return false;
     }
     Localization::merge(content::read("texts/packaged.csv").value_or(""));
+    Graphics::setIcon(Image::decode(content::read("pictures/theme/Game.png").value_or("")).value_or(Image()));
+    Application::setCloseQuestion(&QuitQuestion::Ask);
     makeUserData();
     setSceneList({"Splash", "Title", "WorldMap"});
     loadScene(0);

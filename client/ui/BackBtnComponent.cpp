@@ -4,9 +4,6 @@
 #include <vector>
 
 #include "client/model/Tutorial.h"
-#include "client/model/UserDataManager.h"
-#include "client/records/UserInfo.h"
-#include "client/settings/ServerInfo.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
@@ -62,19 +59,6 @@ void BackBtnComponent::onFrame() {
     pausesUntil = realTimeExact() + 1;
     object().send("OnClick");
     Touches::dropAll(); // a finger that is still down must not press what the panel has covered
-}
-
-void BackBtnComponent::AskToQuit() { start(ConfirmQuit()); }
-
-// Without a server the account lives in the memory of the program.
-static bool endsAccount() {
-    const auto* player = UserDataManager::Instance.get();
-    return ServerInfo::Current().GameServer.empty() && player && player->userinfo && player->userinfo->pzguid != 0;
-}
-
-Task<> BackBtnComponent::ConfirmQuit() {
-    const char* text = endsAccount() ? "Text_Quit_EndsAccount" : "Text_Quit_Content";
-    if (co_await MessageBox::Confirm(text, "Text_Quit", "Text_Cancel")) World::quit();
 }
 
 REGISTER(BackBtnComponent, Component) { OPERATIONS(BtnSoundPlay); }

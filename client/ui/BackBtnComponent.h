@@ -2,7 +2,6 @@
 
 #include "client/Game.h"
 #include "client/Hook.h"
-#include "engine/core/Task.h"
 
 namespace game {
 
@@ -24,11 +23,8 @@ public:
 
 protected:
     bool HearsBackKey() const; // the key went down in this frame, and neither a box nor a tutorial blocks it
-    void AskToQuit();
 
 private:
-    Task<> ConfirmQuit();
-
     double pausesUntil = 0; // real time
 };
 

@@ -1,9 +1,11 @@
 #include "client/ui/BackBtnComponent_Title.h"
 
+#include "client/ui/QuitQuestion.h"
+
 namespace game {
 
 void BackBtnComponent_Title::onFrame() {
-    if (HearsBackKey()) AskToQuit();
+    if (HearsBackKey()) QuitQuestion::Ask();
 }
 
 REGISTER(BackBtnComponent_Title, BackBtnComponent) {}

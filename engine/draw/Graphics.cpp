@@ -9,11 +9,13 @@
 #include <string_view>
 
 #include "engine/base/Log.h"
+#include "engine/core/Application.h"
 #include "engine/core/World.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/View.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
+#include "engine/store/Settings.h"
 
 namespace engine {
 namespace {
@@ -69,6 +71,31 @@ void measureWindow() {
     resizeDevice();
 }
 
+// Size and full screen are kept for the next start; see Options::keepsWindow.
+void keepWindow() {
+    if (!state.window || !state.options.keepsWindow) return;
+    const Uint32 flags = SDL_GetWindowFlags(state.window);
+    if (flags & SDL_WINDOW_MINIMIZED) return;
+    Settings::setInteger("WindowFull", (flags & SDL_WINDOW_FULLSCREEN) != 0);
+    Settings::setInteger("WindowMaximized", (flags & SDL_WINDOW_MAXIMIZED) != 0);
+    if (flags & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(state.window, &width, &height);
+    Settings::setInteger("WindowWidth", width);
+    Settings::setInteger("WindowHeight", height);
+}
+const bool keepsAtTheEnd = (World::addTurn(World::Turn::Save, keepWindow), true);
+
+void recallWindow(Graphics::Options& options, Uint32& flags) {
+    constexpr int narrowest = 320, lowest = 180;
+    SDL_Rect room{0, 0, options.width, options.height};
+    SDL_GetDisplayUsableBounds(0, &room); // perhaps another screen than last time
+    options.width = std::clamp(Settings::integer("WindowWidth", options.width), narrowest, std::max(room.w, narrowest));
+    options.height = std::clamp(Settings::integer("WindowHeight", options.height), lowest, std::max(room.h, lowest));
+    options.fullScreen = Settings::integer("WindowFull", options.fullScreen);
+    if (Settings::integer("WindowMaximized") != 0) flags |= SDL_WINDOW_MAXIMIZED;
+}
+
 void closeWindow() {
     Device::close();
     if (state.windowContext) SDL_GL_DeleteContext(state.windowContext);
@@ -79,10 +106,12 @@ void closeWindow() {
 }
 
 bool openWindow() {
-    const Graphics::Options& options = state.options;
+    Graphics::Options& options = state.options;
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // touches and the mouse are separate inputs
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // or long texts that are composed come in pieces
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // SDL_QUIT then comes only from signals
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         log::warning("Cannot open a window: {0}", SDL_GetError());
@@ -97,6 +126,7 @@ bool openWindow() {
     SDL_StopTextInput();
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (options.keepsWindow) recallWindow(options, flags);
     if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     options.width, options.height, flags);
@@ -210,7 +240,12 @@ void hear(const SDL_WindowEvent& event) {
             World::setPaused(false); // not every system reports that a window was restored
             World::setFocused(true);
             break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: World::setFocused(false); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            Input::feedComposed();
+            keepWindow();
+            World::setFocused(false);
+            break;
+        case SDL_WINDOWEVENT_CLOSE: Application::close(); break;
         case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
         case SDL_WINDOWEVENT_MAXIMIZED:
         case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break;
@@ -235,8 +270,10 @@ void hear(const SDL_Event& event) {
                       (1 - event.tfinger.y) * static_cast<float>(state.height)};
         Input::feedTouch(fingerNumber(event.tfinger.fingerId, phase == TouchPhase::Ended), phase, place);
     };
+    if (event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN)
+        Application::noteUse();
     switch (event.type) {
-        case SDL_QUIT: World::quit(); break;
+        case SDL_QUIT: World::quit(); break; // a signal
         case SDL_WINDOWEVENT: hear(event.window); break;
         case SDL_MOUSEMOTION:
             if (Input::isPointerLocked())
@@ -258,6 +295,10 @@ void hear(const SDL_Event& event) {
         case SDL_KEYUP: Input::feedKey(keyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN); break;
         case SDL_TEXTINPUT: Input::feedText(event.text.text); break;
         case SDL_TEXTEDITING: Input::feedComposing(event.edit.text, event.edit.start); break;
+        case SDL_TEXTEDITING_EXT:
+            Input::feedComposing(event.editExt.text, event.editExt.start);
+            SDL_free(event.editExt.text);
+            break;
         default: break;
     }
 }
@@ -267,14 +308,15 @@ void listen() {
     for (SDL_Event event; SDL_PollEvent(&event);) hear(event);
 }
 
-void receiveText(bool on, const Rect& field) {
+void receiveText(bool on, const Rect& caret) {
     if (!state.window) return;
+    if (!on) return SDL_StopTextInput();
     float density = Graphics::density();
-    SDL_Rect place{static_cast<int>(field.x / density),
-                   static_cast<int>((static_cast<float>(state.height) - field.top()) / density),
-                   static_cast<int>(field.width / density), static_cast<int>(field.height / density)};
-    if (on) SDL_SetTextInputRect(&place), SDL_StartTextInput();
-    else SDL_StopTextInput();
+    SDL_Rect place{static_cast<int>(caret.x / density),
+                   static_cast<int>((static_cast<float>(state.height) - caret.top()) / density),
+                   static_cast<int>(caret.width / density), static_cast<int>(caret.height / density)};
+    SDL_SetTextInputRect(&place);
+    if (!SDL_IsTextInputActive()) SDL_StartTextInput(); // a second start would interrupt what is composed
 }
 
 void lockMouse(bool on) {
@@ -369,6 +411,7 @@ void Graphics::setScale(float scale) {
 
 void Graphics::setFullScreen(bool on) {
     if (!state.window) return;
+    keepWindow(); // the size that it comes back to
     SDL_SetWindowFullscreen(state.window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     measureWindow();
 }
@@ -392,6 +435,15 @@ int Graphics::quality() { return state.quality; }
 void Graphics::setQuality(int level) {
     state.quality = std::clamp(level, 0, highestQuality);
     resizeDevice();
+}
+
+void Graphics::setIcon(const Image& icon) {
+    if (!state.window || icon.empty()) return;
+    std::vector<uint8_t> pixels = icon.pixels; // SDL wants to be allowed to change them
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.width, icon.height, 32,
+                                                              icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(state.window, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Graphics::keepAwake(bool on) {

@@ -27,6 +27,7 @@ public:
         std::string title;
         bool fullScreen = false;
         int samples = Automatic; // per pixel, for smooth edges of models
+        bool keepsWindow = false; // begins with the size and the full screen of the last start
     };
     // Returns the mode that was started: without a screen or GPU the next lower one, with a line in the log.
     static Mode start(const Options& options);
@@ -52,6 +53,7 @@ public:
     static constexpr int highestQuality = 2;
     static int quality();
     static void setQuality(int level);
+    static void setIcon(const Image& icon); // of the window, in taskbars too
     static void keepAwake(bool on); // stops the screen saver
 
     // The last frame.

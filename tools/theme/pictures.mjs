@@ -268,6 +268,9 @@ draw(icons + "GuildMark/", {
 draw("pictures/costumes/", { Costume_Basic_00: sign("shirt", "paper"), Costume_Winter_00: sign("fur-shirt", "water", 60, 60, 108) + seal("snowflake-1", "teal"), Costume_Picnic_00: sign("travel-dress", "fire", 60, 60, 108) + seal("basket", "forest"),
     Costume_Watch_00: sign("pirate-coat", "bronze", 60, 60, 108) + seal("lantern-flame", "night") });
 
+// The game's icon, for windows and taskbars.
+draw("pictures/theme/", { Game: tile("night", "lantern-flame", "gold") });
+
 // ---- Drawing ----
 
 const wanted = process.argv.slice(2);

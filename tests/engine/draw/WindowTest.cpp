@@ -1,6 +1,12 @@
 // A real window, as SDL makes it on a machine without a screen.
+#include <SDL2/SDL.h>
 #include <epoxy/gl.h>
 
+#include <csignal>
+#include <utility>
+
+#include "engine/core/Application.h"
+#include "engine/input/Input.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace engine;
@@ -38,6 +44,72 @@ TEST_F(Window, IsFilledByAPictureOfFewerPixels) {
         EXPECT_EQ(corner(1, 1), Color(0, 1, 0, 1)) << scale;
         EXPECT_EQ(corner(318, 178), Color(0, 1, 0, 1)) << scale;
     }
+}
+
+// The system tells what the player does with the window.
+void tell(Uint32 type, Uint8 what = 0) {
+    SDL_Event event{};
+    event.type = type;
+    event.window.event = what;
+    SDL_PushEvent(&event);
+    World::frame(1.0 / 60);
+}
+
+TEST_F(Window, IsLeftOnlyByAPlayerWhoWasThere) {
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_FALSE(Application::isLeft()) << "nobody has touched it yet";
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    tell(SDL_MOUSEBUTTONDOWN);
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_TRUE(Application::isLeft());
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_FALSE(Application::isLeft());
+}
+
+TEST_F(Window, AsksBeforeItClosesButNotASecondTime) {
+    static bool isAsked;
+    isAsked = false;
+    Application::setCloseQuestion([] { return !std::exchange(isAsked, true); });
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    EXPECT_TRUE(isAsked);
+    EXPECT_FALSE(World::wantsToQuit());
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    EXPECT_TRUE(World::wantsToQuit());
+}
+
+TEST_F(Window, ClosesAtASignalOrWithoutAQuestion) {
+    Application::setCloseQuestion([] { return true; });
+    std::raise(SIGTERM);
+    World::frame(1.0 / 60);
+    EXPECT_TRUE(World::wantsToQuit());
+    World::reset();
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    EXPECT_TRUE(World::wantsToQuit());
+}
+
+TEST_F(Window, TakesLongTextsThatAreComposedInOnePiece) {
+    const std::string sentence = "我爱北京天安门上太阳升起来了"; // more than an ordinary event holds
+    Input::startText({});
+    SDL_Event event{};
+    event.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(sentence.c_str()), .start = 14};
+    SDL_PushEvent(&event);
+    World::frame(1.0 / 60);
+    EXPECT_EQ(Input::composing(), sentence);
+}
+
+TEST_F(Window, BeginsWithTheSizeOfTheLastStart) {
+    const Graphics::Options kept{.width = 640, .height = 360, .samples = 0, .keepsWindow = true};
+    Graphics::start(kept);
+    Graphics::resize(500, 300);
+    World::setPaused(true); // saves
+    Graphics::start(kept);
+    EXPECT_EQ(Graphics::width(), 500);
+    EXPECT_EQ(Graphics::height(), 300);
+    Graphics::setFullScreen(true);
+    World::setPaused(false);
+    World::setPaused(true);
+    Graphics::start(kept);
+    EXPECT_TRUE(Graphics::isFullScreen());
 }
 
 } // namespace

@@ -1,0 +1,48 @@
+#include "client/ui/QuitQuestion.h"
+
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/ServerInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/core/World.h"
+
+namespace game {
+
+static constexpr int aboveAll = 700000; // also above the guide's words
+
+// Without a server the account lives in the memory of the program.
+static bool endsAccount() {
+    const auto* player = UserDataManager::Instance.get();
+    return ServerInfo::Current().GameServer.empty() && player && player->userinfo && player->userinfo->pzguid != 0;
+}
+
+bool QuitQuestion::IsOpen() { return findAny<QuitQuestion>(); }
+
+bool QuitQuestion::Ask() {
+    if (IsOpen() || !UtilFunctions::GetUIRoot()) return false;
+    Object& object = World::make("QuitQuestion");
+    object.keep();
+    auto& question = object.add<QuitQuestion>();
+    question.start(question.Wait());
+    return true;
+}
+
+Task<> QuitQuestion::Wait() {
+    const Guard answered([this] { object().destroy(); });
+    Outcome how = Outcome::Stopped;
+    while (how == Outcome::Stopped) { // a box that ends with its scene opens again in the next one
+        co_await until([] { return UtilFunctions::GetUIRoot() != nullptr; });
+        const Running<bool> box =
+            MessageBox::Show({.text = endsAccount() ? "Text_Quit_EndsAccount" : "Text_Quit_Content",
+                              .noText = "Text_Quit",
+                              .yesText = "Text_Cancel",
+                              .depth = aboveAll});
+        how = co_await outcomeOf(box);
+        if (how == Outcome::Ended && !co_await box) World::quit();
+    }
+}
+
+REGISTER(QuitQuestion, Component) {}
+
+} // namespace game
