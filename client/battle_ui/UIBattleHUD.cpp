@@ -20,7 +20,9 @@
 #include "client/settings/RepeatedBattle.h"
 #include "client/settings/SettingChoice.h"
 #include "client/social/chat/ChatScript.h"
+#include "client/ui/QuitQuestion.h"
 #include "engine/base/Format.h"
+#include "engine/core/Application.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Shader.h"
@@ -178,6 +180,7 @@ void UIBattleHUD::SetUpChat() {
 // ---- Each frame ----
 
 void UIBattleHUD::onFrame() {
+    PauseWhileAway();
     if (bPauseMenu || bAutoRetry || EndRepeatedBattle()) return;
     FollowSkillDisplay();
     UpdateStageProgress();
@@ -243,10 +246,14 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     bLastCamUpdateButtonDown = getMouseButton();
 }
 
-void UIBattleHUD::onFocused(bool focused) {
+// The player works in another window, perhaps since before the fight began, or is asked whether to quit.
+void UIBattleHUD::PauseWhileAway() {
+    const bool isAway = Application::isLeft() || QuitQuestion::IsOpen();
+    if (!isAway) hasPausedWhileAway = false;
     const Battle* battle = Battle::Current();
-    if (!focused || bPauseMenu || !battle || !battle->IsPlaying()) return;
+    if (!isAway || hasPausedWhileAway || bPauseMenu || !battle || !battle->IsPlaying() || WhyNoMenu()) return;
     if (Battle::World() == WORLD_TYPE::GUILDRAID || ChatScript::IsOpened || isBattleRepeated()) return;
+    hasPausedWhileAway = true;
     OpenPauseMenu();
 }
 

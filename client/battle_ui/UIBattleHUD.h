@@ -74,7 +74,6 @@ public:
     void onStarted() override;
     void onFrame() override;
     void onDestroyed() override;
-    void onFocused(bool focused) override;
 
     void InitCharacters() override;
     void OnNewCharacter(PlayerController* unit) override;
@@ -96,6 +95,7 @@ private:
     void SetUpChat();
     size_t IndexOf(int placeIndex) const; // in the list of heroes; its size: the place is empty
     void FollowSkillDisplay(); // the setting "SkillMenuDisplay"
+    void PauseWhileAway();
     bool EndRepeatedBattle(); // after 20 minutes; true: it has ended
     void UpdateInput(bool isAiming);
 
@@ -423,6 +423,7 @@ public:
     std::vector<Ref<Object>> BattleMenuLocks;
     Ref<Object> autoStopButton, speedButton, autoSkillButton;
 
+    bool hasPausedWhileAway = false; // once for each time that the player leaves
     bool bPauseMenu = false; // the menu is open, or the player gives up: nothing runs
     Ref<Object> optionPanel;
     bool initializedAutoButton = false;

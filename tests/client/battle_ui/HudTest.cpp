@@ -4,6 +4,7 @@
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/social/chat/ChatScript.h"
+#include "engine/core/Application.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
@@ -54,23 +55,31 @@ TEST_F(Hud, ARepeatedBattleIsLostAfterTwentyMinutes) {
     EXPECT_GT(timeScale(), 0.5f) << "no finger holds the time of the result";
 }
 
-TEST_F(Hud, ComingBackToTheGamePausesIt) {
+TEST_F(Hud, LeavingTheGamePausesIt) {
     begin();
     bool& isChatting = ChatScript::IsOpened;
-    auto comesBack = [&](bool isRepeated, bool focused = true) {
+    auto pauses = [&](bool isRepeated) {
         setBattleRepeated(isRepeated);
-        hud->onFocused(focused);
+        hud->onFrame();
         return hud->bPauseMenu;
     };
-    EXPECT_FALSE(comesBack(true));
-    EXPECT_FALSE(comesBack(false, false));
+    World::setFocused(false);
+    EXPECT_FALSE(pauses(false)) << "nobody has used the window";
+    Application::noteUse();
+    EXPECT_FALSE(pauses(true));
     isChatting = true;
-    EXPECT_FALSE(comesBack(false));
+    EXPECT_FALSE(pauses(false));
     isChatting = false;
     ground.entry.world = WORLD_TYPE::GUILDRAID;
-    EXPECT_FALSE(comesBack(false));
+    EXPECT_FALSE(pauses(false));
     ground.entry.world = WORLD_TYPE::DUNGEON;
-    EXPECT_TRUE(comesBack(false));
+    EXPECT_TRUE(pauses(false)) << "also if the fight begins while the player is away";
+    hud->ClosePauseMenu();
+    EXPECT_FALSE(pauses(false)) << "a click on the button may come before the focus";
+    World::setFocused(true);
+    EXPECT_FALSE(pauses(false));
+    World::setPaused(true); // minimised
+    EXPECT_TRUE(pauses(false));
 }
 
 TEST_F(Hud, ANewPartyGetsItsOwnMarkersAndPlates) {
