@@ -53,6 +53,9 @@ void TitleScript::OnNickname() {
     TextInput* input = nicknameBox ? nicknameBox->below<TextInput>() : nullptr;
     if (input) start(SetNickname(std::string(trimmed(input->text()))));
 }
+void TitleScript::WriteNickname() {
+    if (TextInput* line = nicknameBox ? nicknameBox->below<TextInput>() : nullptr) line->Write();
+}
 void TitleScript::OnUnRegister() { start(StartCheckUnregister()); }
 void TitleScript::OnOrvaneLogin() { StartPortal(); }
 
@@ -104,8 +107,7 @@ Task<> TitleScript::LoginProcess() {
     if (bFirstLogin && nicknameBox) {
         nicknameBox->show();
         co_await nextFrame();
-        if (TextInput* line = nicknameBox ? nicknameBox->below<TextInput>() : nullptr)
-            line->OnClick(); // to write at once
+        WriteNickname();
         co_await until([this] { return !nicknameBox || !nicknameBox->isShown(); });
     }
     co_await IntoTheWorld(bFirstLogin);
@@ -134,9 +136,11 @@ Task<> TitleScript::OrvaneLoginProcess() {
 Task<> TitleScript::SetNickname(std::string nickname) {
     if (nickname.empty()) {
         co_await MessageBox::Tell("Text_TypeNickname");
+    } else if (co_await UserDataManager::Instance->SetNickname(nickname)) {
+        setShown(nicknameBox, false);
         co_return;
     }
-    if (co_await UserDataManager::Instance->SetNickname(nickname)) setShown(nicknameBox, false);
+    WriteNickname(); // on, without another touch
 }
 
 Task<> TitleScript::StartCheckUnregister() {

@@ -65,6 +65,7 @@ private:
     Task<> OrvaneLoginProcess();
     void CheckTerms();
     Task<> SetNickname(std::string nickname);
+    void WriteNickname(); // lets the player write at once
     Task<> StartCheckUnregister();
     Task<> IntoTheWorld(bool bFirstLogin);
 

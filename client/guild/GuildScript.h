@@ -114,7 +114,7 @@ public:
     Task<> AwaitingListProcess();
     Task<> RequestJoinProcess(int64_t id, std::string name);
     Task<> CancelRequestJoinProcess(int64_t id, std::string name);
-    Task<> CreateGuildProcess(std::string name);
+    Task<> CreateGuildProcess(Ref<TextInput> input);
     Task<> GuildSearchProcess(bool all, std::string name = {});
 
     // ---- Requests to join, answered by the master (GuildJoining.cpp) ----

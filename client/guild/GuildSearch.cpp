@@ -8,6 +8,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/TextComplaint.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/draw/PlainText.h"
@@ -172,14 +173,14 @@ void GuildScript::OnCreateGuildForm() {
     else setShown(createFormObj, true);
 }
 void GuildScript::OnCloseGuildForm() { setShown(createFormObj, false); }
-void GuildScript::OnCreateGuild(TextInput* name) { start(CreateGuildProcess(name->text())); }
+void GuildScript::OnCreateGuild(TextInput* name) { start(CreateGuildProcess(name)); }
 
-Task<> GuildScript::CreateGuildProcess(std::string typed) {
+Task<> GuildScript::CreateGuildProcess(Ref<TextInput> input) {
+    const std::string name(trimmed(input->text()));
     if (co_await GuildInspectionProcess()) co_return;
-    const std::string name(trimmed(typed));
     const int length = utf16Length(name);
     if (length < shortestName || length > longestName || name.find(' ') != name.npos) {
-        co_await MessageBox::Tell("Text_NotAllowGuildName", {}, 15000);
+        if (input) complain(*input, "Text_NotAllowGuildName", {}, 15000);
         co_return;
     }
     if (!co_await Ask("Text_Non_Guild_CreateGuild", name)) co_return;

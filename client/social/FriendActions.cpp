@@ -8,6 +8,7 @@
 #include "client/records/UserInfo.h"
 #include "client/social/FriendInfoScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/TextComplaint.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/draw/PlainText.h"
@@ -165,18 +166,18 @@ Task<> FriendInfoScript::ProcessDelete(Shared<FriendInformation> player, FRIEND_
 
 void FriendInfoScript::OnFriendResearch(TextInput* input) {
     const std::string name = input->text();
-    if (name.empty()) MessageBox::Tell("Text_Friend_IsNullOrEmpty");
-    else if (name == UserDataManager::Instance->userinfo->username) MessageBox::Tell("Text_Friend_MyNameErr");
-    else start(FriendSearchProcess(name));
+    if (name.empty()) complain(*input, "Text_Friend_IsNullOrEmpty");
+    else if (name == UserDataManager::Instance->userinfo->username) complain(*input, "Text_Friend_MyNameErr");
+    else start(FriendSearchProcess(input));
 }
 
-Task<> FriendInfoScript::FriendSearchProcess(std::string name) {
+Task<> FriendInfoScript::FriendSearchProcess(Ref<TextInput> input) {
     const int number = ++listNumber;
     BusySign busy;
-    const auto found = co_await UserDataManager::Instance->SearchFriend(name);
+    const auto found = co_await UserDataManager::Instance->SearchFriend(input->text());
     if (number != listNumber) co_return;
     if (found) RefreshFriends({found}, RECOMMEND);
-    else MessageBox::Tell("Text_Friend_NotFind");
+    else if (input) complain(*input, "Text_Friend_NotFind");
 }
 
 } // namespace game

@@ -97,7 +97,7 @@ private:
     Task<> ProcessConfirmRequests(Shared<FriendInformation> player, bool accept);
     Task<> ProcessAllConfirmRequests();
     Task<> ProcessDelete(Shared<FriendInformation> player, FRIEND_MODE mode);
-    Task<> FriendSearchProcess(std::string name);
+    Task<> FriendSearchProcess(Ref<TextInput> input);
     void RemoveRow(const Shared<FriendInformation>& player);
     void NoticeRequests(); // whether some are left
 

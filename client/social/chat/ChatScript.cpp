@@ -186,6 +186,7 @@ void ChatScript::SendChat() {
     }
     ChatManager::Instance().SendChat(text, type, target);
     inputObject->set("");
+    inputObject->Write(); // the next line
 }
 
 void ChatScript::ChangeChannel() {

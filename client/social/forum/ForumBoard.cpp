@@ -7,8 +7,8 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/social/forum/UserForumSlot.h"
-#include "client/ui/MessageBox.h"
 #include "client/ui/SlotCopies.h"
+#include "client/ui/TextComplaint.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Panel.h"
@@ -63,7 +63,7 @@ void ForumBoard::OnWrite() {
                       : length <= 5   ? "Text_UserForum_InputLimit"
                       : length >= 151 ? "Text_UserForum_InputGuide"
                                       : nullptr;
-    if (why) MessageBox::Tell(why, "Text_OK");
+    if (why) complain(*CommentInput, why, "Text_OK");
     else start(ProcessWrite(message));
 }
 

@@ -17,6 +17,7 @@
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
+#include "engine/core/Application.h"
 #include "engine/core/Scene.h"
 #include "engine/device/Platform.h"
 #include "engine/draw/Figure.h"
@@ -165,12 +166,32 @@ TEST_F(StartOfANewPlayer, AsksForANameAndBeginsTheStory) {
     ASSERT_TRUE(until([&] { return !boxes.shown.empty(); }));
     EXPECT_EQ(boxes.shown[0].text, "Text_TypeNickname");
     EXPECT_TRUE(shows("Nickname"));
+    EXPECT_TRUE(until([&] { return line->isWriting(); })) << "the player can write on";
     line->set("Mira");
     line->Submit();
     ASSERT_TRUE(until(ScenarioPlayer::IsPlaying));
     EXPECT_EQ(UserDataManager::Instance->userinfo->username, "Mira");
     for (auto* lesson : {"SAW_SOUL", "SAW_ELEMENTS"}) EXPECT_EQ(PlayerPrefsScript::GetInt(lesson), 0) << lesson;
     EXPECT_EQ(SoundManager::BGMVolume(), 0.25f);
+}
+
+TEST_F(Start, AsksBeforeTheWindowCloses) {
+    BoxScript boxes;
+    boxes.keepsOpen = true;
+    ASSERT_TRUE(until([] { return shows("Touch"); }));
+    Input::tap({640, 200});
+    ASSERT_TRUE(until([] { return shows("Loading_PageDoor"); }));
+    Application::close();
+    ASSERT_TRUE(until(isInLobby));
+    ASSERT_TRUE(until([] { return shows("MessagePopup"); })) << "the question outlasts the scene";
+    EXPECT_EQ(boxes.shown.back().text, "Text_Quit_EndsAccount");
+    findObject("MessagePopup")->component<MessageBox>()->OnRetry();
+    World::run(3);
+    EXPECT_FALSE(World::wantsToQuit());
+    Application::close();
+    EXPECT_FALSE(World::wantsToQuit()) << "asks again after a no";
+    Application::close();
+    EXPECT_TRUE(World::wantsToQuit());
 }
 
 TEST_F(Start, StoresTheLanguageOfTheSystem) {

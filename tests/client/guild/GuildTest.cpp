@@ -124,9 +124,11 @@ TEST_F(Guild, PaysWhatItsMembersEarn) {
 }
 
 TEST_F(Guild, ListensToItsMaster) {
+    TextInput& field = World::make("Name").add<TextInput>();
     for (const char* name : {"abc", "abcdefghi", "ab cd", "   "}) {
         hub.createFormObj->show();
-        hub.start(hub.CreateGuildProcess(name));
+        field.set(name);
+        hub.OnCreateGuild(&field);
         wait(0.5);
         EXPECT_EQ(lastBox(), "Text_NotAllowGuildName") << name;
     }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class TextInput;
+}
+
+namespace game {
+
+// Says in a box what is wrong with a text. Then the player can write on at once.
+Running<bool> complain(TextInput& about, std::string text, std::string button = {}, int depth = 10000);
+
+} // namespace game
