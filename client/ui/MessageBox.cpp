@@ -1,5 +1,7 @@
 #include "client/ui/MessageBox.h"
 
+#include <optional>
+#include <string_view>
 #include <utility>
 
 #include "client/assets/AssetBundleManager.h"
@@ -67,11 +69,20 @@ Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<b
 // In the order in which they opened: only the last one hears the keys.
 static std::vector<const MessageBox*> waiting;
 
-static bool hearsKey(const MessageBox& box) {
-    if (waiting.back() != &box || !ReadingTime::isOverFor(box.object())) return false;
-    for (const Key key : {Key::Back, Key::Enter})
-        if (Input::wentDown(key)) return Input::use(key), true;
-    return false;
+static bool hearsKey(const MessageBox& box, Key key) {
+    if (waiting.back() != &box || !ReadingTime::isOverFor(box.object()) || !Input::wentDown(key)) return false;
+    Input::use(key);
+    return true;
+}
+
+// What the back key answers: the same as the button that refuses. Null if none does, as between "Try again" and "Quit".
+static std::optional<bool> refusalOf(const BoxText& box) {
+    const auto refuses = [](std::string_view caption) {
+        return caption == "Text_Cancel" || caption == "Text_No" || caption == "Text_Close" || caption == "Text_Ignore";
+    };
+    if (box.onlyOk) return false;
+    if (box.yesText.empty() || refuses(box.yesText)) return true; // without a caption it says "Cancel"
+    return refuses(box.noText) ? std::optional(false) : std::nullopt;
 }
 
 Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
@@ -88,12 +99,14 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
             isOk = ok;
             bSelected = true;
         });
+        const std::optional<bool> refusal = refusalOf(box);
         // The time runs while a battle is paused, too. It begins to run with the second step.
         double left = box.waitSeconds, last = realTimeExact();
         co_await nextFrame();
         while (true) {
             if (script && !script->keepsOpen && !bSelected) script->answer(box) ? OnRetry() : OnQuit();
-            if (box.onlyOk && !bSelected && hearsKey(*this)) OnQuit();
+            if (refusal && !bSelected && hearsKey(*this, Key::Back)) *refusal ? OnRetry() : OnQuit();
+            if (box.onlyOk && !bSelected && hearsKey(*this, Key::Enter)) OnQuit();
             if (box.waitSeconds >= 0 && left <= clockRounding && !bSelected) OnQuit();
             left -= realTimeExact() - std::exchange(last, realTimeExact());
             if (bSelected) break;

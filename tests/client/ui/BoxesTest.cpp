@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "client/ui/BackBtnComponent.h"
 #include "client/ui/InputBoxScript.h"
 #include "client/ui/LoadingProgressScript.h"
@@ -104,6 +106,29 @@ TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
     World::run(35);
     strike(Key::Enter); // might be the wrong answer
     EXPECT_EQ(MessageBox::waitCount, 1);
+}
+
+TEST_F(Boxes, TheBackKeyAnswersNoWhereAQuestionHasANo) {
+    struct Case {
+        BoxText box;
+        std::optional<bool> answer; // null: the box stays open
+    };
+    const Case cases[] = {
+        {{.text = "Sell?"}, true},
+        {{.text = "Sell?", .noText = "Text_Yes", .yesText = "Text_No"}, true},
+        {{.text = "Delete?", .noText = "Text_Cancel", .yesText = "Text_Unregister"}, false},
+        {{.text = "Failed", .noText = "Text_Retry", .yesText = "Text_Quit"}, std::nullopt},
+    };
+    for (auto& [box, expected] : cases) {
+        std::optional<bool> answer;
+        MessageBox::Show(box, [&](bool given) { answer = given; });
+        World::run(35);
+        Input::feedKey(Key::Back, true);
+        World::run(2);
+        Input::feedKey(Key::Back, false);
+        World::run(2);
+        EXPECT_EQ(answer, expected) << box.text << box.noText;
+    }
 }
 
 TEST_F(Boxes, ButtonsOfTheThemePlayOneSound) {
