@@ -64,26 +64,44 @@ static int strengthOf(int exInfo) {
     return exInfo & StatusEffectManager::amountSkillType_2 ? 2 : 0;
 }
 
-static void showIcon(Object& icon, EffectType type, int exInfo, const OrderedMap<EffectType, std::string>& names) {
+static void showIcon(Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign,
+                     const OrderedMap<EffectType, std::string>& names) {
     auto* sprite = icon.component<Sprite>();
-    const std::string* name = names.find(type);
+    const std::string* name = names.find(sign.type);
     if (!sprite || !name) return;
     sprite->color = Color();
     sprite->name = *name;
-    if (const int strength = strengthOf(exInfo); type == EffectType::Addicted && strength != 0)
-        sprite->name += format("_{0}", strength);
+    if (sign.strength != 0) sprite->name += format("_{0}", sign.strength);
 }
 
-static void showRest(const Object& icon, const StatusEffectManager::Status& status) {
+// A shield tells how many hits it still blocks; others, how many there are. Auras renew effects without a strength many
+// times a second: these don't count.
+static void showRest(const Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign) {
     if (auto* label = icon.below<Label>(Hidden::Include)) {
-        const bool isShield = status.type == EffectType::Shield;
-        if (isShield) label->text = std::to_string(roundToInt(status.Amount));
-        label->setEnabled(isShield);
+        const bool isShield = sign.type == EffectType::Shield;
+        label->text = std::to_string(isShield ? roundToInt(sign.amount) : sign.count);
+        label->setEnabled(isShield || (sign.count > 1 && sign.amount != 0));
     }
     auto* blinking = icon.component<Tween>();
-    if (const bool ends = status.duration < 2; blinking && blinking->isEnabled() != ends) {
+    if (const bool ends = sign.duration < 2; blinking && blinking->isEnabled() != ends) {
         blinking->finish(0);
         blinking->setEnabled(ends);
+    }
+}
+
+static void collectSigns(const std::vector<StatusEffectManager::Status>& list,
+                         std::vector<UIBattleHUD::HPBarInfo::Sign>& signs) {
+    signs.clear();
+    for (const auto& status : list) {
+        if (!status.isActive) continue;
+        const int strength = status.type == EffectType::Addicted ? strengthOf(status.exInfo) : 0;
+        auto sign = std::ranges::find_if(signs, [&](auto& other) {
+            return other.type == status.type && other.strength == strength;
+        });
+        if (sign == signs.end()) sign = signs.insert(sign, {.type = status.type, .strength = strength});
+        sign->count++;
+        sign->amount += status.Amount;
+        sign->duration = std::max(sign->duration, status.duration);
     }
 }
 
@@ -94,34 +112,28 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
         if (i < statusObjects.size() && statusObjects[i]) f(*statusObjects[i]);
         if (i < statusObjectsProgress.size() && statusObjectsProgress[i]) f(*statusObjectsProgress[i]);
     };
-    for (size_t i = 0; StatusBase && i < list.size(); i++) {
-        const auto& status = list[i];
+    auto show = [&](Object& icon, bool on) {
+        changed |= icon.isShown() != on;
+        icon.show(on);
+    };
+    collectSigns(list, signs);
+    for (size_t i = 0; StatusBase && i < signs.size(); i++) {
+        const Sign& sign = signs[i];
         if (i == statusObjects.size()) {
             statusObjects.emplace_back(cloneBeside(*StatusBase));
             if (bossHPProgress && StatusProgress) statusObjectsProgress.emplace_back(cloneBeside(*StatusProgress));
-            statusTypes.emplace_back();
-            statusTypesExInfo.emplace_back();
+            shownSigns.emplace_back();
             changed = true;
         }
-        const bool isSame =
-            status.type == statusTypes[i] &&
-            (status.type != EffectType::Addicted || strengthOf(status.exInfo) == strengthOf(statusTypesExInfo[i]));
-        if (!isSame) {
-            rows(i, [&](Object& icon) { showIcon(icon, status.type, status.exInfo, names); });
-            statusTypes[i] = status.type;
-            statusTypesExInfo[i] = status.exInfo;
-        }
+        if (sign.type != shownSigns[i].type || sign.strength != shownSigns[i].strength)
+            rows(i, [&](Object& icon) { showIcon(icon, sign, names); });
+        shownSigns[i] = sign;
         rows(i, [&](Object& icon) {
-            changed |= icon.isShown() != status.isActive;
-            icon.show(status.isActive);
-            if (status.isActive) showRest(icon, status);
+            show(icon, true);
+            showRest(icon, sign);
         });
     }
-    for (size_t i = list.size(); i < statusObjects.size(); i++)
-        rows(i, [&](Object& icon) {
-            changed |= icon.isShown();
-            icon.hide();
-        });
+    for (size_t i = signs.size(); i < statusObjects.size(); i++) rows(i, [&](Object& icon) { show(icon, false); });
     if (!changed) return;
     with(StatusGrid, [](Grid& grid) { grid.RepositionLater(); });
     with(StatusProgressGrid, [](Grid& grid) { grid.RepositionLater(); });

@@ -133,8 +133,13 @@ public:
         Ref<Object> StatusBase, StatusProgress; // of which icons are copies
         bool bossHPProgress = false;
         std::vector<Ref<Object>> statusObjects, statusObjectsProgress;
-        std::vector<EffectType> statusTypes;
-        std::vector<int> statusTypesExInfo;
+        struct Sign { // of equal statuses
+            EffectType type{};
+            int strength = 0; // has an icon of its own
+            int count = 0;
+            float amount = 0, duration = 0; // the sum, and the longest one
+        };
+        std::vector<Sign> signs, shownSigns;
         void UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
                           const OrderedMap<EffectType, std::string>& names);
         void SetHealth(float share);

@@ -154,13 +154,25 @@ TEST_F(Bars, SignsFollowTheStatuses) {
     const auto label = [&](size_t i) { return bar.statusObjects[i]->below<Label>(Hidden::Include); };
     EXPECT_EQ(label(0)->text, "42");
     EXPECT_TRUE(label(0)->isEnabled());
-    EXPECT_FALSE(label(1)->isEnabled()) << "only shields have a number";
+    EXPECT_FALSE(label(1)->isEnabled()) << "there is only one";
     const auto blinks = [&](size_t i) { return bar.statusObjects[i]->component<Tween>()->isEnabled(); };
     EXPECT_FALSE(blinks(0));
     EXPECT_TRUE(blinks(1)) << "it ends soon";
     EXPECT_EQ(show({{.type = EffectType::Stun, .duration = 9}}), "Debuff_020 ");
     EXPECT_FALSE(blinks(0));
-    EXPECT_EQ(bar.statusObjects.size(), 3u) << "signs are used again";
+    EXPECT_EQ(show({{.type = EffectType::Venom, .duration = 1, .Amount = 0.1f},
+                    addicted(1),
+                    {.type = EffectType::Venom, .duration = 9, .Amount = 0.1f},
+                    addicted(2),
+                    {.type = EffectType::Shield, .duration = 9, .Amount = 2},
+                    {.type = EffectType::Shield, .duration = 9, .Amount = 1}}),
+              "Debuff_027 Debuff_007_1 Debuff_007_2 Buff_019 ");
+    EXPECT_EQ(label(0)->text, "2");
+    EXPECT_TRUE(label(0)->isEnabled());
+    EXPECT_FALSE(blinks(0)) << "the other one stays";
+    EXPECT_FALSE(label(1)->isEnabled());
+    EXPECT_EQ(label(3)->text, "3") << "the hits that it blocks";
+    EXPECT_EQ(bar.statusObjects.size(), 4u) << "signs are used again";
 }
 
 TEST_F(Bars, BossesShareOnePanel) {
