@@ -75,7 +75,7 @@ static Rect numberRect(const Label& label, Vector3 place, float scale) {
     const Vector2 size = label.extent() * scale;
     return {place.x - size.x / 2, place.y, size.x, size.y};
 }
-static constexpr float popScale = 1.9f;
+static constexpr float popScale = 1.9f, popSeconds = 0.25f;
 
 // Words and numbers that can still be read, gauges and faces: what a new number should not cover.
 std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& label) const {
@@ -105,6 +105,11 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
     return obstacles;
 }
 
+// Below what stands at the top of the screen, also when it pops up.
+float UIBattleHUD::HighestNumber(const Label& label) const {
+    return UIRoot::sizeFor(object()).y / 2 - (IsTopTaken() ? 110.0f : 10.0f) - 1.7f * label.extent().y;
+}
+
 // The place near the wanted one where a new number covers least.
 Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f},
@@ -116,7 +121,7 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
     const bool isWord = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
     const float ownPop = isWord ? 1 : popScale, margin = isWord ? 66.0f : 0; // signs stand at the edge
     const float side = std::max(corner.x - margin - size.x / 2, 0.0f);
-    const float highest = corner.y - (IsTopTaken() ? 110.0f : 10.0f) - 1.7f * size.y; // it pops up
+    const float highest = HighestNumber(label);
     const bool isHigh = wanted.y > highest; // over large units, which have room below
     const std::vector<Obstacle> obstacles = NumberObstacles(label);
     Vector3 best = wanted;
@@ -137,6 +142,14 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
     return best;
 }
 
+// Quick blows are added up, so that each unit has one number of a kind at a time.
+bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
+
+// What nobody would miss among many numbers. Of a boss, every scratch counts.
+bool UIBattleHUD::IsTrifle(const PlayerController* unit, bool bDamage, float share) const {
+    return share < (bDamage ? 0.02f : 0.04f) && unit && !unit->Boss && IsCrowded();
+}
+
 void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
     const bool bEnemy = target.tag() == names::Monster;
     const Ref<Label>& source = !bDamage      ? healObject
@@ -144,32 +157,53 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
                                : bEnemy      ? enemyDamageObject
                                              : damageObject;
     if (!source || amount == 0) return;
-    auto info = std::ranges::find_if(damageInfos, [&](const DamageInfo& old) {
-        return !old.IsActive() && old.text && old.bDamage == bDamage && old.bEnemy == bEnemy &&
-               old.bCritical == is_critical;
-    });
-    if (info == damageInfos.end()) {
-        Ref<Label> label = cloneBeside(source->object()).component<Label>();
-        if (is_critical && !bEnemy && damageObject) { // or it would look like one of the enemy's
-            label->color = damageObject->color;
-            label->lowerColor = damageObject->lowerColor;
+    const PlayerController* unit = unitOf(&target);
+    const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
+    const auto shareOf = [&](int harm) {
+        return health > 0 ? static_cast<float>(harm) / static_cast<float>(health) : 1;
+    };
+    const auto find = [&](auto&& test) {
+        return std::ranges::find_if(damageInfos, [&](const DamageInfo& old) {
+            return old.bDamage == bDamage && old.bEnemy == bEnemy && old.bCritical == is_critical && test(old);
+        });
+    };
+    auto info = find([&](const DamageInfo& old) { return old.target == &target && old.Grows(); });
+    const bool isNew = info == damageInfos.end();
+    if (isNew) {
+        if (IsTrifle(unit, bDamage, shareOf(amount))) return;
+        info = find([](const DamageInfo& old) { return !old.IsActive() && old.text; });
+        if (info == damageInfos.end()) {
+            Ref<Label> label = cloneBeside(source->object()).component<Label>();
+            if (is_critical && !bEnemy && damageObject) { // or it would look like one of the enemy's
+                label->color = damageObject->color;
+                label->lowerColor = damageObject->lowerColor;
+            }
+            info = damageInfos.insert(info, {label, bDamage, bEnemy, is_critical});
         }
-        info = damageInfos.insert(info, {label, bDamage, bEnemy, is_critical, 0});
+        info->target = target;
+        info->begun = info->popped = gameTime();
+        info->amount = 0;
     }
     info->time = gameTime();
+    info->amount = added(info->amount, amount);
+    if (info->time - info->popped > popSeconds) info->popped = info->time;
 
     Label& label = *info->text;
-    const std::string number = std::to_string(amount);
+    const std::string number = std::to_string(info->amount);
     if (!bDamage) label.text = "+" + number;
     else if (is_critical) label.text = "+" + number + "\n" + localized("Text_Battle_Critical");
     else label.text = bEnemy ? number : "-" + number;
     label.depth = ++lastNumberDepth; // the newest lies on top
-    label.transform().setPosition(pos);
-    const PlayerController* unit = unitOf(&target);
-    const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
-    label.size = NumberSize(*source, health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1);
-    numberSide = -numberSide;
-    label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
+    label.size = NumberSize(*source, shareOf(info->amount));
+    if (isNew) {
+        label.transform().setPosition(pos);
+        numberSide = -numberSide;
+        label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
+    } else {
+        Vector3 place = label.transform().localPosition();
+        place.y = std::min(place.y, HighestNumber(label));
+        label.transform().setLocalPosition(place);
+    }
     label.object().show(choiceTargets.empty());
 }
 
@@ -182,8 +216,9 @@ void UIBattleHUD::UpdateDamageInfos() {
         if (!label->object().isShown()) continue;
         label->setAlpha(1 - clamp01(age - 0.3f));
         Transform& place = label->transform();
-        place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.2f));
-        place.setLocalScale(Vector3(1, 1, 1) * (1 + std::sin(clamp01(age * 4) * std::numbers::pi_v<float>)));
+        if (gameTime() - info.begun < 1) place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.2f));
+        const float pop = clamp01((gameTime() - info.popped) / popSeconds);
+        place.setLocalScale(Vector3::one() * (1 + std::sin(pop * std::numbers::pi_v<float>)));
         if (age > 1) label->object().hide();
     }
 }

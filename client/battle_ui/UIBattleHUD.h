@@ -223,8 +223,12 @@ public:
     struct DamageInfo {
         Ref<Label> text;
         bool bDamage = false, bEnemy = false, bCritical = false;
-        float time = 0; // game time at which it was shown
+        float time = 0; // game time of its last blow
+        float begun = 0, popped = 0; // game time of its first blow, and at which it last popped up
+        int amount = 0;
+        Ref<Object> target;
         bool IsActive() const;
+        bool Grows() const; // with the next blow
     };
 
     struct Word { // over a head
@@ -283,6 +287,8 @@ public:
 private:
     void ShowNotice(PlayerController& target, const Ref<Object>& source);
     bool IsCrowded() const;
+    float HighestNumber(const Label& label) const;
+    bool IsTrifle(const PlayerController* unit, bool bDamage, float share) const;
     int NumberSize(const Label& source, float share) const;
     struct Obstacle {
         Rect rect;

@@ -26,6 +26,9 @@ struct BattleTexts : TouchBattle {
         else hud->OnHeal(unit, amount);
         return newest().text->text;
     }
+    void endNumbers() { // the next blows get their own
+        for (auto& info : hud->damageInfos) info.begun -= 2;
+    }
 };
 
 TEST_F(BattleTexts, NumbersTellWhatHappened) {
@@ -48,6 +51,36 @@ TEST_F(BattleTexts, ANumberIsReusedASecondLaterByItsOwnKind) {
     EXPECT_EQ(add(false, 0.8f), 3u); // both are still read
     hud->SpawnDamageInfo(monster().object(), {}, true, 6, true);
     EXPECT_EQ(hud->damageInfos.size(), 3u);
+}
+
+TEST_F(BattleTexts, QuickBlowsOnOneUnitBecomeOneNumber) {
+    EXPECT_EQ(shown(monster(), true, 100, false), "100");
+    EXPECT_EQ(shown(monster(), true, 50, false), "150");
+    EXPECT_EQ(shown(fighter(), true, 7, false), "-7");
+    EXPECT_EQ(shown(monster(), true, 30, true), "+30\nText_Battle_Critical");
+    EXPECT_EQ(shown(monster(), true, 1, false), "151");
+    for (auto& info : hud->damageInfos) info.time -= 0.5f;
+    EXPECT_EQ(shown(monster(), true, 100, false), "100") << "after a pause";
+    for (auto& info : hud->damageInfos) info.begun -= 1.3f;
+    EXPECT_EQ(shown(monster(), true, 20, false), "20") << "it would never fade";
+}
+
+TEST_F(BattleTexts, ACrowdHasNoNumbersForTrifles) {
+    const int health = monster().characterInfo->HPMaximum = 1000;
+    const auto tells = [&](bool isDamage, int amount) {
+        endNumbers();
+        const size_t before = hud->damageInfos.size();
+        isDamage ? hud->OnDamage(monster(), amount, false) : hud->OnHeal(monster(), amount);
+        return hud->damageInfos.size() > before;
+    };
+    EXPECT_TRUE(tells(true, health / 100));
+    for (int i = 0; i < 8; i++) tells(true, health);
+    EXPECT_FALSE(tells(true, health / 100));
+    EXPECT_TRUE(tells(true, health / 40));
+    EXPECT_FALSE(tells(false, health / 40));
+    EXPECT_TRUE(tells(false, health / 20));
+    monster().Boss = true;
+    EXPECT_TRUE(tells(true, 1));
 }
 
 TEST_F(BattleTexts, NumbersHideWhileThePlayerChoosesATarget) {
@@ -91,8 +124,11 @@ TEST_F(BattleTexts, NamesOfSkillsStandOverTheirCasters) {
 }
 
 TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
-    for (int i = 0; i < 96; i++) hud->OnDamage(monster(), i, i % 5 == 0);
-    EXPECT_EQ(newest().text->text, "+95\nText_Battle_Critical");
+    for (int i = 0; i < 96; i++) {
+        hud->OnDamage(monster(), 1000 + i, i % 5 == 0);
+        endNumbers();
+    }
+    EXPECT_EQ(newest().text->text, "+1095\nText_Battle_Critical");
 }
 
 TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
@@ -100,6 +136,7 @@ TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
     hud->damageInfos.clear();
     hud->OnDamage(monster(), 127, false);
     hud->OnDamage(monster(), 217, true);
+    endNumbers();
     hud->OnDamage(monster(), 285, false);
     hud->OnHeal(monster(), 90);
     std::vector<Rect> taken;
