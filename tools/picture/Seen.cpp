@@ -83,6 +83,7 @@ Rect rectOf(const Widget& widget, const Object& screen) { // in units from the m
 
 void measureSight(double seconds) {
     Share heroes, enemies, faces, numbers, names;
+    size_t moments = 0, allTexts = 0, mostTexts = 0;
     for (double passed = 0; passed < seconds; passed += 0.1) {
         World::run(6);
         const Battle* battle = Battle::Current();
@@ -110,6 +111,9 @@ void measureSight(double seconds) {
         for (auto& info : hud->damageInfos) texts.push_back(info.text.get());
         for (auto& word : hud->words) texts.push_back(word.text.get());
         std::erase_if(texts, [](auto* text) { return !text || !text->object().isShown(); });
+        moments++;
+        allTexts += texts.size();
+        mostTexts = std::max(mostTexts, texts.size());
         auto isCovered = [&](const Label& text) { // by a newer one
             const Rect own = rectOf(text, screen);
             return std::ranges::any_of(texts, [&](auto* other) {
@@ -128,9 +132,10 @@ void measureSight(double seconds) {
     }
     std::printf(
         "hidden: %.0f %% of %d enemies, %.0f %% of %d heroes; under gauges of others: %.0f %% of the faces; "
-        "covered: %.0f %% of %d numbers, %.0f %% of %d words\n",
+        "covered: %.0f %% of %d numbers, %.0f %% of %d words; texts at once: %.1f, at most %zu\n",
         enemies.percent(), enemies.of, heroes.percent(), heroes.of, faces.percent(), numbers.percent(), numbers.of,
-        names.percent(), names.of);
+        names.percent(), names.of, static_cast<double>(allTexts) / static_cast<double>(std::max<size_t>(moments, 1)),
+        mostTexts);
 }
 
 } // namespace picture
