@@ -56,6 +56,7 @@ void ChatScript::Open(Object* button) {
     panelsBeside = UILoadManager::Instance().Count();
     menuBeside = LobbyMenu::current;
     UpdateChatText();
+    ShowChannel();
     ChatManager::Instance().OnOpenChat();
     IsOpened = true;
 }
@@ -102,10 +103,7 @@ void ChatScript::onFrame() {
     }
     ShowSummary();
     if (!isOpen) return;
-    const std::string channel = chat.Channel();
-    setText(channelLabel, !chat.IsAvailable() ? "" // the lines say it
-                          : channel.empty()   ? localized("Text_Chat_Connecting")
-                                              : localized("Text_Chat_Channel", channel));
+    ShowChannel();
     const int panels = UILoadManager::Instance().Count();
     const ECurrentMenu menu = LobbyMenu::current; // the story's map is no panel
     const bool hasLeftTown = menu != menuBeside && menu != ECurrentMenu::Town;
@@ -113,6 +111,16 @@ void ChatScript::onFrame() {
         return OnClose(); // it would cover what is new, and the back key would close that first
     panelsBeside = panels;
     menuBeside = menu;
+}
+
+// Without a chat server there are no channels; the lines tell that nobody listens.
+void ChatScript::ShowChannel() {
+    const ChatManager& chat = ChatManager::Instance();
+    const std::string channel = chat.Channel();
+    setShown(channelLabel, chat.IsAvailable());
+    setShown(channelInput, chat.IsAvailable());
+    setText(channelLabel,
+            channel.empty() ? localized("Text_Chat_Connecting") : localized("Text_Chat_Channel", channel));
 }
 
 void ChatScript::ShowSummary() {

@@ -57,6 +57,7 @@ private:
     Task<> ProcessChatOff();
     Task<> CheatProcess(std::vector<std::string> words);
     bool RunCommand(const std::string& text); // true: it is not a line
+    void ShowChannel();
     void ShowSummary();
 
     uint64_t shownLines = 0;
