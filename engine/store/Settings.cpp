@@ -70,7 +70,9 @@ public:
             noticed = true;
         }
         wake.notify_one();
-        if (!writer.joinable()) writer = std::jthread([this](std::stop_token stop) { saveChanges(stop); });
+        if (writer.joinable()) return;
+        asText({}); // only the main thread can set up the record at its first use
+        writer = std::jthread([this](std::stop_token stop) { saveChanges(stop); });
     }
 
     // Another copy of the program may have written other settings meanwhile, so only the changes go into the file.
