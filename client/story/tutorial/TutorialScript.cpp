@@ -11,6 +11,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/QuitQuestion.h"
 #include "engine/base/Text.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -161,6 +162,11 @@ void TutorialScript::RealSetTutorial() {
 }
 
 void TutorialScript::onFrame() {
+    // Not even the guide lies over the question whether to quit.
+    const bool isLeaving = QuitQuestion::IsOpen();
+    if (std::exchange(makesRoom, isLeaving) != isLeaving)
+        for (Camera* camera : object().allBelow<Camera>(Hidden::Include)) camera->setEnabled(!isLeaving);
+    if (isLeaving) return;
     if (currentData) RealSetTutorial();
     if (hideGuideAt > 0 && realTimeExact() >= hideGuideAt) InvokeNimueHide();
     PlaceFinger();

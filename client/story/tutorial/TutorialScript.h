@@ -160,6 +160,7 @@ private:
     bool isLastStep = false; // currentData ends its group
     bool hasPaused = false; // the battle
     bool isAside = false; // OnOffContainer is hidden for a while
+    bool makesRoom = false; // all of the lesson is
     std::set<std::string> missingPaths; // already logged
 };
 
