@@ -86,7 +86,7 @@ Task<> ArenaScript::Load(bool byItself) {
         ShowNothing();
         ShowVictories();
         setShown(MyInfoContainer.MyInfoContainer, true);
-        ShowHonour();
+        ShowLevelAndHonour();
         if (!bInGame) {
             ShowLeaders();
             ShowOwnInfo();
@@ -98,8 +98,10 @@ Task<> ArenaScript::Load(bool byItself) {
     if (hasBeatenAll) MessageBox::Tell("Text_Arena_PerfectRefresh");
 }
 
-void ArenaScript::ShowHonour() {
-    setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->honor));
+void ArenaScript::ShowLevelAndHonour() {
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    setText(MyInfoContainer.LevelLavel, format("Lv.{0}", user.level));
+    setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(user.honor));
 }
 
 // Which of the pictures below an entry's "Rank" is shown tells the place.
@@ -148,7 +150,6 @@ void ArenaScript::ShowOwnInfo() {
                 ? localized("Text_League_NothingRanking")
                 : localized("Text_League_TierAndRank", tierName(info.prev_grade), info.prev_rank));
     setText(own.NameLabel, withoutCodes(user.username));
-    setText(own.LevelLavel, format("Lv.{0}", user.level));
     setText(own.LeagueLabel, tierName(info.grade));
     for (size_t i = 0; i < own.LeagueICONTex.size(); i++)
         setShown(own.LeagueICONTex[i], static_cast<int>(i) == static_cast<int>(info.grade) - 1);

@@ -75,7 +75,7 @@ public:
     void OnDefenceDeck();
     void OnHallOfHonor();
     void ToLobby();
-    void OnTopAgain() { ShowHonour(); }
+    void OnTopAgain() { ShowLevelAndHonour(); }
     void onFrame() override;
 
     Shared<ArenaInfomation> arenaInfo;
@@ -84,7 +84,7 @@ public:
 
 private:
     void ShowNothing();
-    void ShowHonour();
+    void ShowLevelAndHonour();
     Task<> Load(bool byItself);
     void ShowLeaders();
     void ShowOwnInfo();

@@ -110,7 +110,7 @@ REGISTER(TowerMyInfoScript, Component) {
     FIELDS(UserInfo, RankLabel, ClearStageLabel, ClearTimespan, HighestRankLabel, HighestStageLabel, HighestTimespan,
            RankMarkObjs, HighestRankMarkObjs, HistoryButtonObj, HistoryObj, HistoryPrevObj, HistoryNextObj, HistoryGrid,
            HistoryBase);
-    OPERATIONS(Initialize, OnShowHistory, OnPrevHistory, OnNextHistory, OnHideHistory);
+    OPERATIONS(OnTopAgain, Initialize, OnShowHistory, OnPrevHistory, OnNextHistory, OnHideHistory);
 }
 REGISTER(TowerHistoryRow, Component) { FIELDS(RoundLabel, RankLabel, TimeLabel); }
 

@@ -29,6 +29,7 @@ public:
     Ref<TowerHistoryRow> HistoryBase; // hidden
 
     void Initialize(int towerNo);
+    void OnTopAgain() { ShowPlayer(); }
     Task<> InitializeProcess(int towerNo);
     void OnShowHistory() { start(HistoryProcess(TowerNo)); }
     Task<> HistoryProcess(int inCurrentNo);

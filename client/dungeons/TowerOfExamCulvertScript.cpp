@@ -71,7 +71,12 @@ void TowerOfExamCulvertScript::BuffIconCheck(int week) {
     setText(BuffIntroLabel, localized(format("Text_EnterProp_{0}", week)));
 }
 
+void TowerOfExamCulvertScript::OnTopAgain() {
+    if (culvertInfo && UserDataManager::Instance->userinfo->level != shownLevel) ShowFloors();
+}
+
 void TowerOfExamCulvertScript::ShowFloors() {
+    shownLevel = UserDataManager::Instance->userinfo->level;
     setShown(CurrentMarkerObj, false);
     FloorWalk walk;
     float first = 0, current = 0; // heights
@@ -154,7 +159,7 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
 REGISTER(TowerOfExamCulvertScript, Component) {
     FIELDS(StageObjects, scrollView, CurrentMarkerObj, RemainDaysLabel, ResetTowerBtn, ChangeDungeonIndxBtn, BuffIcons,
            BuffIntroLabel, Difficulty);
-    OPERATIONS(Initialize, OnStageClick, DungeonReset, ChangeDungeonIndx, ToLobby);
+    OPERATIONS(Initialize, OnStageClick, DungeonReset, ChangeDungeonIndx, ToLobby, OnTopAgain);
 }
 
 } // namespace game

@@ -36,6 +36,7 @@ public:
     void DungeonReset();
     void ChangeDungeonIndx();
     void ToLobby();
+    void OnTopAgain(); // a new level opens floors
 
     Shared<CulvertInfo> culvertInfo;
     int DungeonActIndx = 1;
@@ -53,6 +54,8 @@ private:
     void BuffIconCheck(int week);
     WorldDungeonRewardData Definition(int floor) const;
     bool IsCleared(int floor) const;
+
+    int shownLevel = 0; // of the player
 };
 
 } // namespace game

@@ -130,7 +130,12 @@ void TowerScript::MakeFloors() {
     Scroll->MaxY = std::min(lowest, highest - static_cast<float>(StageObjects.size() - 1) * view->floorHeight);
 }
 
+void TowerScript::OnTopAgain() {
+    if (bInitialized && UserDataManager::Instance->userinfo->level != shownLevel) ShowFloors();
+}
+
 void TowerScript::ShowFloors() {
+    shownLevel = UserDataManager::Instance->userinfo->level;
     FloorWalk walk;
     next = nullptr;
     for (size_t i = 0; i < StageObjects.size(); i++) {
@@ -245,7 +250,7 @@ REGISTER(TowerScript, Component) {
     FIELDS(FloorBase, Scroll, TowerRankingObj, RankInfoSlots, RankInfoEmpty, FriendInfo, Difficulty, ResetNoticeLabel,
            ResetNoticeObj, CurrentMarkerObj, CurrentFloorLabel, TowerNoLabel, MyInfo, TopRankObj);
     OPERATIONS(Initialize, OnStageClick, OnNextFloor, OnShowFriendInfo, ShowTowerRanking, OnShowMyInfo, OnShowTopRank,
-               ToggleMyInfo, OnRankUserInfo, OnStageUserInfo, OnClose, DoClose);
+               ToggleMyInfo, OnRankUserInfo, OnStageUserInfo, OnClose, DoClose, OnTopAgain);
 }
 
 } // namespace game

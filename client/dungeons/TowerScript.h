@@ -58,6 +58,7 @@ public:
     void OnStageUserInfo(FriendStageInfoSlot* slot);
     void OnClose();
     void DoClose();
+    void OnTopAgain(); // a new level opens floors
 
     // Whether the player's level is below lockLv, and whether he has won this stage.
     static void IsCheck(int stage, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult, int lockLv,
@@ -86,6 +87,7 @@ private:
     Ref<PrefabLoadManager> panels; // the view comes from there
     Ref<TowerView> view;
     Ref<TowerFloor> next;
+    int shownLevel = 0; // of the player
     float lastReload = -1e9f; // because the tower was over
 };
 

@@ -39,6 +39,7 @@ void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
     std::vector<int> owned;
     if (const auto& all = UserDataManager::Instance->costumeInfos)
         for (auto& costume : *all) owned.push_back(costume->cnum);
+    lastOwned = owned.size();
     const auto place = [&](int id) { return std::ranges::find(owned, id) - owned.begin(); };
     auto costumes = GameDataTable::Instance().GetHeroCostumeDatas(hero.proto()->Prop, hero.proto()->Name);
     std::ranges::stable_sort(costumes, {}, [&](auto& row) { return place(row->id); });
@@ -115,7 +116,10 @@ Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
 }
 
 void HeroCostumeScript::OnClose() { object().hide(); }
-void HeroCostumeScript::OnTopAgain() { Initialize(ownHero(currentHero)); }
+void HeroCostumeScript::OnTopAgain() {
+    const auto& owned = UserDataManager::Instance->costumeInfos;
+    if (owned && owned->size() != lastOwned) Initialize(ownHero(currentHero));
+}
 
 REGISTER(HeroCostumeScript, Component) {
     FIELDS(costumeSlot, elementViewScript, hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle, invScript);

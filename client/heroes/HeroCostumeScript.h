@@ -48,6 +48,7 @@ private:
     int64_t currentHero = 0;
     OrderedMap<int64_t, std::string> looks; // the first one of each hero
     std::vector<Ref<HeroCostumeSlot>> slots;
+    size_t lastOwned = 0; // costumes of the player when the list was filled
     bool isChanging = false;
 };
 

@@ -1,5 +1,7 @@
 #include "client/items/InventoryRuneSplitContainer.h"
 
+#include <algorithm>
+
 #include "client/items/RuneSlot.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/RowList.h"
@@ -20,6 +22,8 @@ void InventoryRuneSplitContainer::onCreated() {
 void InventoryRuneSplitContainer::Initialze(int64_t targetRuneId, std::vector<Shared<RuneInformation>> runes,
                                             const std::vector<int64_t>& selectedList, Clicked onClicked) {
     ItemOrder::sort(runes);
+    const auto id = [](const Shared<RuneInformation>& rune) { return rune->id; };
+    const bool isSame = std::ranges::equal(runeList, runes, {}, id, id); // then the player stays where he is
     runeList = std::move(runes);
     onSlotClicked = std::move(onClicked);
     selected = {selectedList.begin(), selectedList.end()};
@@ -27,7 +31,7 @@ void InventoryRuneSplitContainer::Initialze(int64_t targetRuneId, std::vector<Sh
     if (!rows) return;
     rows->setCount(static_cast<int>(runeList.size()));
     rows->refresh();
-    rows->scrollToStart();
+    if (!isSame) rows->scrollToStart();
 }
 
 void InventoryRuneSplitContainer::SelectItem(int64_t id, bool bSelect) {

@@ -193,7 +193,7 @@ void MyInfoScript::SetView(const View& view) {
 void MyInfoScript::OnTopAgain() {
     RefreshInfo();
     if (!worldScript || !UserDataManager::Instance || !UserDataManager::Instance->userinfo) return;
-    worldScript->UpdateNotifies();
+    worldScript->LockIconInit(); // and the badges: a new level opens doors
     worldScript->UpdateDailyQuestClearStatus();
 }
 

@@ -109,7 +109,7 @@ void CrystalShopScript::HideOthers() {
     auto below = UILoadManager::Instance().OpenPanels();
     if (const auto& view = UILoadManager::Instance().view) below.push_back(view);
     for (auto& open : below) {
-        Panel* panel = open->component<Panel>();
+        Panel* panel = open == &object() ? nullptr : open->component<Panel>();
         if (!panel) continue;
         others.emplace_back(*panel, panel->alpha());
         panel->setAlpha(0);

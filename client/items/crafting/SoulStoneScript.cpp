@@ -33,21 +33,15 @@ void SoulStoneScript::SetSoulStones() {
     }
 }
 
-void SoulStoneScript::SetHeroes() {
+void SoulStoneScript::SetHeroes(bool bFixedScrollView) {
     const UserDataManager& player = *UserDataManager::Instance;
     const auto heroes = ownHeroes();
     setText(HeroAmountLabel, format("{0}/{1}", static_cast<int>(heroes.size()), player.userinfo->HERO_SLOTS()));
     if (!HeroContainer) return;
-    HeroContainer->Initialize(heroes);
+    HeroContainer->Initialize(heroes, false, bFixedScrollView);
     const auto& barred = Constants::CANNOT_SOUL_EXTRACTION_VNUMS_SHORT;
     HeroContainer->SetDisableHeroesByCharacter({barred.begin(), barred.end()});
     if (SelectToExtract) SelectToExtract->MarkChosen(); // the choice outlasts a look at another page
-}
-
-void SoulStoneScript::OnTopAgain() {
-    SetHeroes();
-    if (!SelectToExtract || !HeroContainer) return;
-    for (int64_t id : SelectToExtract->Chosen()) HeroContainer->SetSelectHeroStatus(id, true);
 }
 
 void SoulStoneScript::OnHero(HeroSlot* card) {

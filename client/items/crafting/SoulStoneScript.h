@@ -25,10 +25,10 @@ public:
     void Initialize() { ResetSoulStonesAndHeroes(); }
     void ResetSoulStonesAndHeroes();
     void SetSoulStones();
-    void SetHeroes();
+    void SetHeroes(bool bFixedScrollView = false);
     void OnHero(HeroSlot* card);
     void OnSoulExtraction(); // opens the choice with no hero chosen
-    void OnTopAgain();
+    void OnTopAgain() { SetHeroes(true); }
 
     void onFrame() override { SetSoulStones(); }
 };
