@@ -111,6 +111,7 @@ TEST_F(OverScreensTest, FindTheScreenBelowAsIfItWasOpenedAnew) {
         for (int* amount : {&user.gold, &user.cash, &user.soulcoin, &user.guildPoint, &user.goldenticket})
             *amount = isRich ? 7 : 90000;
         user.heroSlotBuyCount++;
+        user.level = isRich ? 12 : 50;
         const auto hero = device.CreateCharacter(80100, 5, 1);
         device.charInfo->set(hero->id, hero);
         for (auto* gems : {&device.userGemInfo->RedGems, &device.userGemInfo->RainbowGems})
