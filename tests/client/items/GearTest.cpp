@@ -334,6 +334,29 @@ TEST_F(RuneTab, ClosesTheCardOfARuneWhenAnotherHeroIsChosen) {
     EXPECT_EQ(rune->equip_char_id, wearer);
 }
 
+TEST_F(RuneTab, ADoubleClickDoesNotDestroyTheOldRune) {
+    const auto worn = add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 2);
+    choose(worn);
+    press(*page, "Wear");
+    ASSERT_EQ(hero().runeSlot0, worn->id);
+    tap(tab->EquippedRuneSlot0->object());
+    choose(add(RUNE_TYPE::Rune2, RUNE_GRADE::LEGEND, 2));
+    boxes.keepsOpen = true;
+    boxes.shown.clear();
+    press(*page, "Wear");
+    const Vector2 button = Touches::screenRect(*findObject("MessagePopup")->find("Quit")->component<Widget>()).centre();
+    for (int click = 0; click < 2; click++) {
+        Input::tap(button);
+        World::run(8);
+    }
+    wait(3);
+    EXPECT_EQ(boxes.shown.back().text, "Text_OriginalEquippedRuneWillDisappearWarning");
+    EXPECT_EQ(hero().runeSlot0, worn->id);
+    tap(*findObject("MessagePopup")->find("Retry"));
+    wait(2);
+    EXPECT_TRUE(player.runeInfo->contains(worn->id));
+}
+
 TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
     const auto rune = add(RUNE_TYPE::Rune2, RUNE_GRADE::NORMAL, 1);
     press(*page, "Selling");
