@@ -12,6 +12,7 @@ public:
 
     bool isOver() const { return passed >= seconds; }
     static bool isOverFor(const Object& object); // true if nothing above the object needs time
+    static bool isOverForAll(); // for robots
 
     void onEnabled() override { passed = 0; }
     void onFrame() override;

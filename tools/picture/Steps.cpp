@@ -14,6 +14,7 @@
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Area.h"
+#include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/Touches.h"
 
 using namespace engine;
@@ -59,6 +60,7 @@ static void press(const std::string& path) {
 
 void take(const Step& step) {
     auto point = [](Vector2 place) { return Vector2(place.x, static_cast<float>(Graphics::height()) - place.y); };
+    while (!ReadingTime::isOverForAll()) run(0.1);
     if (!step.text.empty()) Input::feedText(step.text);
     if (!step.lesson.empty()) showLesson(step.lesson);
     if (!step.pressed.empty()) press(step.pressed);

@@ -363,7 +363,7 @@ private:
     // ---- Steps ----
 
     static const char* whyBusy() { // null: it is not
-        if (Journey::isReading()) return "with something to read";
+        if (!ReadingTime::isOverForAll()) return "with something to read";
         if (MessageBox::waitCount > 0) return nullptr; // a request may wait for the answer
         if (Journey::shown("Loading_PageDoor")) return "behind its door";
         if (LoadingProgressScript::LoadingCount > 0) return "with a request";

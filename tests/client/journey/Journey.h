@@ -28,7 +28,6 @@
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
-#include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/TextInput.h"
 #include "tests/Tap.h"
 
@@ -81,13 +80,6 @@ public:
         TextInput* name = findObject("Nickname")->below<TextInput>();
         name->set("Mira");
         name->Submit();
-    }
-
-    // A sheet has just appeared, and takes no touches yet.
-    static bool isReading() {
-        for (const ReadingTime& sheet : componentsOf<ReadingTime>())
-            if (!sheet.isOver()) return true;
-        return false;
     }
 
     // Frames pass until it is true. False after three minutes of the game's time.

@@ -122,7 +122,7 @@ private:
     }
 
     void Act() {
-        if (Journey::shown("Loading_PageDoor") || Journey::isReading()) return;
+        if (Journey::shown("Loading_PageDoor") || !ReadingTime::isOverForAll()) return;
         if (strayEvery > 0 && ++turns % strayEvery == 0) return Stray();
         const Object* there = findObject("Tutorial");
         const auto* lesson = there ? there->component<TutorialScript>() : nullptr;
