@@ -6,6 +6,7 @@
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
@@ -109,6 +110,32 @@ struct LobbyTest : testing::Test {
         TestInventory::opened.clear();
     }
 };
+
+// The second finger presses a button that the first one's screen covers by then.
+TEST_F(LobbyTest, TwoFingersOpenOneScreen) {
+    journey.returnToTown();
+    const std::pair<const char*, const char*> pairs[] = {{"Buttons/Mail", "Bottom/Heroes"},
+                                                         {"Own/Shop", "Own/Dungeons"},
+                                                         {"Timed/Advent", "Others/Gifts"}};
+    for (auto& [first, second] : pairs) {
+        SCOPED_TRACE(std::string(first) + " and " + second);
+        Vector2 at[2];
+        for (int finger = 0; const char* name : {first, second}) {
+            const Object* button = journey.pressable(name);
+            ASSERT_TRUE(button && journey.reaches(*button)) << name;
+            at[finger++] = Touches::screenRect(*button->below<Area>()).centre();
+        }
+        for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+            for (const int finger : {0, 1}) Input::feedTouch(finger, phase, at[finger]);
+            World::frame(1.0 / 60);
+        }
+        World::run(60);
+        EXPECT_EQ(UILoadManager::Instance().OpenPanels().size(), 1u);
+        journey.returnToTown();
+        EXPECT_TRUE(UILoadManager::Instance().OpenPanels().empty());
+        EXPECT_TRUE(journey.pressable("Own/Dungeons") && journey.pressable("Bottom/Heroes"));
+    }
+}
 
 TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
     const auto before = belongings();
