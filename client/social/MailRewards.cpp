@@ -8,6 +8,7 @@
 #include "client/items/CommonRewardPopup.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
+#include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -123,7 +124,7 @@ Task<> MailScript::MailReceiveProcess(Mail mail) {
     if (hasInvitation(*mail))
         co_await revealHeroes(
             std::exchange(reward->HERO, std::nullopt).value_or(std::vector<Shared<CharacterInformation>>()));
-    co_await ShowReceived({mail}, reward);
+    co_await ShowReceived(reward);
 }
 
 // ---- All mails of a tab ----
@@ -146,7 +147,6 @@ Task<> MailScript::AllMailRecieveProcess() {
     isReceiveAll = true;
     Guard done([this] { isReceiveAll = false; });
     std::vector<int64_t> ids;
-    std::vector<Mail> taken;
     std::vector<std::string> reasons; // why some stay, each once
     auto leave = [&](const std::string& why) {
         if (std::ranges::find(reasons, localized(why)) == reasons.end()) reasons.push_back(localized(why));
@@ -165,7 +165,6 @@ Task<> MailScript::AllMailRecieveProcess() {
             heroes += heroesIn(*mail);
             rewards = std::move(more);
             ids.push_back(mail->id);
-            taken.push_back(mail);
         }
     }
     if (!reasons.empty()) MessageBox::Tell(joined(reasons, "\n"), "Text_OK", 100000);
@@ -176,7 +175,7 @@ Task<> MailScript::AllMailRecieveProcess() {
         reward = co_await UserDataManager::Instance->GetMailRewards(ids);
     }
     RemoveGoneMails();
-    if (reward) co_await ShowReceived(taken, reward);
+    if (reward) co_await ShowReceived(reward);
 }
 
 Task<> MailScript::AllMailRecieveHeartProcess() {
@@ -205,34 +204,14 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
 
 // ---- What has arrived ----
 
-// What was promised and has arrived, as one list. Items, grinders and runes are told about one by one, and heroes from
-// invitations have had their entrance.
-static std::vector<RewardInfo> receivedFrom(const std::vector<Mail>& mails) {
-    std::vector<RewardInfo> sums;
-    for (const Mail& mail : mails) {
-        if (UserDataManager::Instance->mailInfos->contains(mail->id) || !mail->rewards) continue; // refused
-        for (auto& reward : *mail->rewards) {
-            const RewardKind& kind = RewardKind::of(reward->reward);
-            if (kind.room != SLOT_TYPE::NONE && kind.type != HERO) continue;
-            const bool hasGrade = kind.amount == RewardAmount::Value1;
-            const auto same = std::ranges::find_if(sums, [&](auto& sum) {
-                return kind.isCounted() && sum.reward == kind.type && (!hasGrade || sum.value0 == reward->value0);
-            });
-            if (same == sums.end()) {
-                sums.push_back(*reward);
-                continue;
-            }
-            std::string RewardInfo::*const amount = hasGrade ? &RewardInfo::value1 : &RewardInfo::value0;
-            (*same).*amount = std::to_string(toIntOr((*same).*amount, 0) + toIntOr((*reward).*amount, 0));
-        }
-    }
-    return sums;
-}
-
-Task<> MailScript::ShowReceived(std::vector<Shared<MailInformation>> mails, Shared<RewardInformation> reward) {
-    if (const auto received = receivedFrom(mails); !received.empty())
+Task<> MailScript::ShowReceived(Shared<RewardInformation> reward) {
+    RewardInformation others = *reward; // items, whetstones and runes are told about one by one
+    others.ITEM.reset();
+    others.GRINDER.reset();
+    others.RUNE.reset();
+    if (!rewardsIn(others).empty())
         if (const Ref<Object> popup = UtilFunctions::CreateCommonRewardPopup(object())) {
-            popup->component<CommonRewardPopup>()->Initialize(received, localized("Text_Mail_Received"));
+            popup->component<CommonRewardPopup>()->Initialize(others, localized("Text_Mail_Received"));
             co_await until([&] { return !popup || !popup->isActive(); });
         }
     if (reward->ITEM) co_await OpenRewardItemGachaPopup(*reward->ITEM);

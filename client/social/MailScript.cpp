@@ -59,7 +59,9 @@ MailScript::MAIL_CATEGORY MailScript::SelectedCategory() const {
 }
 
 void MailScript::OnToggleMenu(Toggle* toggle) {
-    if (toggle->isOn() && !isRecieving && !isReceiveAll) UpdateMailList(categoryOf(*toggle));
+    if (!toggle->isOn() || isRecieving || isReceiveAll) return;
+    if (mailReaderScript) mailReaderScript->PlayClose();
+    UpdateMailList(categoryOf(*toggle));
 }
 
 void MailScript::UpdateMailList(MAIL_CATEGORY category) {
@@ -109,8 +111,10 @@ void MailScript::SetNewMails() {
 }
 
 void MailScript::RemoveGoneMails() {
-    const auto& mails = *UserDataManager::Instance->mailInfos;
-    std::erase_if(slotList, [&](auto& mail) { return !mails.contains(mail->id); });
+    const auto isGone = [](auto& mail) { return !UserDataManager::Instance->mailInfos->contains(mail->id); };
+    const auto open = mailReaderScript ? mailReaderScript->currentMailInfo : nullptr;
+    if (open && isGone(open)) mailReaderScript->PlayClose();
+    std::erase_if(slotList, isGone);
     ShowRows();
     SetNewMails();
 }
@@ -140,8 +144,6 @@ Task<> MailScript::DeleteProcess(int64_t id) {
     Guard done([this] { bDeleting = false; });
     BusySign busy;
     co_await UserDataManager::Instance->DeleteMail(id);
-    if (mailReaderScript && mailReaderScript->currentMailInfo && mailReaderScript->currentMailInfo->id == id)
-        mailReaderScript->PlayClose();
     RemoveGoneMails();
 }
 

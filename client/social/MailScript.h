@@ -75,7 +75,7 @@ private:
     Task<> MailReceiveProcess(Shared<MailInformation> mail);
     Task<> AllMailRecieveProcess();
     Task<> AllMailRecieveHeartProcess();
-    Task<> ShowReceived(std::vector<Shared<MailInformation>> mails, Shared<RewardInformation> reward);
+    Task<> ShowReceived(Shared<RewardInformation> reward);
     Task<> OpenRewardItemGachaPopup(std::vector<Shared<NewItemInformation>> items);
     Task<> OpenRewardGrinderGachaPopup(std::vector<Shared<GrinderInformation>> grinders);
     Task<> OpenRewardRuneGachaPopup(std::vector<Shared<RuneInformation>> runes);

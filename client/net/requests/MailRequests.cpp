@@ -77,7 +77,6 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailReward(
     rewardInfo(answer->rewards);
 }
 
-// Returns only the heroes, items, grinders and runes, which the mail screen shows. The amounts in the result are 0.
 Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailRewards(
     std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) {
     NetworkForm form("getMailRewardAll");
@@ -88,20 +87,10 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailRewards(
         co_return Refused(*answer);
     }
     removeAll(mailInfos, answer->received_mail_ids);
-    auto total = make<RewardInformation>();
-    total->HERO.emplace();
-    total->ITEM.emplace();
-    total->GRINDER.emplace();
-    total->RUNE.emplace();
-    if (auto& rewards = answer->rewards) {
-        GiveRewardToUser(*rewards);
-        if (rewards->HERO) total->HERO = rewards->HERO;
-        if (rewards->ITEM) total->ITEM = rewards->ITEM;
-        if (rewards->GRINDER) total->GRINDER = rewards->GRINDER;
-        if (rewards->RUNE) total->RUNE = rewards->RUNE;
-        co_await UpdateInfo();
-    }
-    rewardInfo(total);
+    if (!answer->rewards) co_return rewardInfo(make<RewardInformation>());
+    GiveRewardToUser(*answer->rewards);
+    co_await UpdateInfo();
+    rewardInfo(answer->rewards);
 }
 
 Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> UserDataManagerNetwork::GetFriendshipMailsToAll(

@@ -44,14 +44,14 @@ const std::vector<RequestRow> mailRequests = {
      "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, callback {HONOR=5}", "box ERR [] 10000, error ERR"},
     {"GetMailReward without a reward", [](auto& s) { return s.player.GetMailReward(41, s.callback(), {}); },
      "getMailReward id=41", "", "", "box ERR [] 10000, error ERR"},
-    {"GetMailRewards returns objects, no amounts",
+    {"GetMailRewards",
      [](auto& s) {
          return s.player.GetMailRewards(std::vector<int64_t>{41, 42}, s.callback());
      },
      "getMailRewardAll id[]=41 id[]=42; updateInfo",
      R"("received_mail_ids":[42],"rewards":{"HONOR":5,"HERO":[{"id":3,"runeSlot1":-1}]})",
      "userinfo.honor=5, charInfo.3.bNewItem=true, mailInfos.42 gone, prev_Level=1, "
-     "callback {HERO=[{id=3 bNewItem=true}]}",
+     "callback {HONOR=5 HERO=[{id=3 bNewItem=true}]}",
      "box ERR [] 10000, error ERR"},
     {"GetMailRewards without rewards", [](auto& s) { return s.player.GetMailRewards({41}, s.callback()); },
      "getMailRewardAll id[]=41", R"("received_mail_ids":[41])", "mailInfos.41 gone, callback {}",

@@ -156,6 +156,37 @@ TEST_F(Mailbox, KeepsGiftsUntilTheVisitIsOver) {
     EXPECT_EQ(boxes.shown.size(), 2);
 }
 
+TEST_F(Mailbox, ALetterThatHasBeenEmptiedCannotBeTakenAgain) {
+    player.userinfo->gold = 0;
+    send({{REWARD_TYPE::GOLD, "500"}});
+    MailScript& screen = openMails();
+    tap(*screen.rows->rowAt(0));
+    wait(0.5);
+    const auto mail = screen.mailReaderScript->currentMailInfo;
+    ASSERT_TRUE(mail);
+    tap(part("TakeAll"));
+    wait(3);
+    ASSERT_TRUE(findObject("RewardPopup"));
+    closeNotices();
+    EXPECT_FALSE(screen.mailReaderScript->object().isActive());
+
+    screen.OnMailReceive(mail); // as from another device
+    wait(3);
+    EXPECT_FALSE(findObject("RewardPopup")) << "it tells about gold that never arrives";
+    EXPECT_EQ(player.userinfo->gold, 500);
+}
+
+TEST_F(Mailbox, AnotherTabClosesTheLetter) {
+    send({});
+    MailScript& screen = openMails();
+    tap(*screen.rows->rowAt(0));
+    wait(0.5);
+    EXPECT_TRUE(screen.mailReaderScript->object().isActive());
+    tap(part("EMAIL_COMMUNITY"));
+    wait(0.5);
+    EXPECT_FALSE(screen.mailReaderScript->object().isActive());
+}
+
 TEST_F(Mailbox, ForgetsMailsThatExpireMeanwhile) {
     send({}, 2.0 / 3600);
     send({});
