@@ -127,11 +127,19 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
     co_return co_await EndsByCost(info);
 }
 
+// The next run would take the question away unanswered, and costs gold and keys.
+static bool isAsked() {
+    const UIBattleHUD* screen = UIBattleHUD::Current();
+    return MessageBox::waitCount > 0 || (screen && screen->IsAskingToStop());
+}
+
 Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AddToTotals(eWin, info->reward);
     EnableButtons(true);
     auto isStopped = [] { return !isBattleRepeated(); }; // by the player, at any time
-    if (co_await EndsSeries(eWin, info) || isStopped()) co_return EndSeries();
+    const bool ends = co_await EndsSeries(eWin, info);
+    co_await until([] { return !isAsked(); });
+    if (ends || isStopped()) co_return EndSeries();
 
     const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
     Guard quiet([busy] {

@@ -454,6 +454,7 @@ public:
     void OpenMailMenu();
     void CloseMailMenu();
     void OnAutoBattleStop();
+    bool IsAskingToStop() const { return isAskingToStop; }
     Task<> AutoBattleStopProcess();
     void SetAutoStopButton(bool bActive);
     void Initialize_AutoButton();

@@ -6,6 +6,7 @@
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/DefeatResultScript.h"
+#include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Stages.h"
 #include "client/model/PartyScreen.h"
 #include "client/records/CharacterInformation.h"
@@ -19,6 +20,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
+#include "tests/Tap.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/model/TestUserData.h"
 
@@ -172,6 +174,26 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
         EXPECT_EQ(result.boxes.shown.empty() ? "" : result.boxes.shown.back().text, each.told);
         EXPECT_EQ(AutoRepeatInfo::PlayRepeatCount, 1);
         EXPECT_EQ(AutoRepeatInfo::TotalRewardInfo.size(), each.outcome == WIN);
+    }
+}
+
+TEST(ResultScript, TheNextRunWaitsForTheAnswer) {
+    for (const bool stops : {false, true}) {
+        Result result;
+        setBattleRepeated(true);
+        int opened = 0;
+        PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };
+        result.boxes.keepsOpen = true;
+        UIBattleHUD& hud = result.root.add<UIBattleHUD>();
+        hud.setEnabled(false);
+        hud.OnAutoBattleStop();
+        result.screen.start(result.screen.RepeatProcess(ResultScript::eRESULT::WIN, result.info));
+        result.wait(5);
+        EXPECT_EQ(opened, 0);
+        ASSERT_EQ(MessageBox::waitCount, 1);
+        tap(*findObject("MessagePopup")->find(stops ? "Quit" : "Retry"));
+        result.wait(1);
+        EXPECT_EQ(opened, !stops);
     }
 }
 
