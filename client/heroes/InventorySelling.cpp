@@ -120,7 +120,9 @@ Task<> WorldInventoryScript::SelectedSellProcess() {
     if (player.charInfo->size() <= fewHeroes &&
         !co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning", "Text_OK", "Text_Cancel"))
         co_return;
-    if (!co_await MessageBox::Confirm("Text_SelectSell_Hero_Confirm")) co_return;
+    const std::string question =
+        localized("Text_SelectSell_Hero_Confirm", SelectedSellHeorPrice, SelectSellHeroUIDs.size());
+    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
 
     BusySign busy;
     co_await player.SellHero(SelectSellHeroUIDs);

@@ -30,7 +30,8 @@ Task<bool> BuyPlaces(SLOT_TYPE type) {
         co_await MessageBox::Tell("Text_Expand_NotMore");
         co_return false;
     }
-    const std::string question = localized(places.question, offer->SellPrice, places.owned, offer->OpenSlots);
+    const std::string question =
+        localized(places.question, offer->SellPrice, places.owned, offer->OpenSlots, places.owned + offer->OpenSlots);
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return false;
     if (const std::string why = whyNotPay(player, priceOf(offer->sellType, offer->SellPrice)); !why.empty()) {
         co_await MessageBox::Tell(why);

@@ -27,7 +27,7 @@ struct BoxText {
 };
 
 // A question above everything else:
-//     if (!co_await MessageBox::Confirm("Text_SelectSell_Hero_Confirm")) co_return;
+//     if (!co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning")) co_return;
 // A box that is destroyed with its scene gives no answer: the waiting task ends too, unless it uses outcomeOf.
 class MessageBox : public Component {
 public:

@@ -116,7 +116,8 @@ void SummonCardScript::MakeSellConfirmString(const Heroes& heroes, std::string& 
         const auto kind = tables.GetHeroInfo(hero->vnum);
         gold += tables.GetSellPrice(hero->star_rate + hero->trans_level, kind ? kind->Awaken : 0);
     }
-    confirm = localized("Text_Gacha_GoldSell", gold);
+    confirm = heroes.size() == 1 ? localized("Text_Gacha_GoldSell", gold)
+                                 : localized("Text_SelectSell_Hero_Confirm", gold, heroes.size());
     result = localized("Text_Gacha_GoldSell_Success", gold);
 }
 
@@ -134,7 +135,7 @@ void SummonCardScript::MakeSoulExtractionConfirmStringAndCost(const Heroes& hero
         parts++;
     }
     result = text + "\n\n" + localized("Text_Gacha_SoulExtraction_Success");
-    confirm = text + "\n\n" + localized("Text_Gacha_SoulExtraction6", cost);
+    confirm = text + "\n\n" + localized("Text_Gacha_SoulExtraction6", cost, heroes.size());
 }
 
 REGISTER(SummonCardScript, Component) {
