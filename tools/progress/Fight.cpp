@@ -14,12 +14,15 @@ namespace game {
 
 namespace {
 
-// A player who leaves all to Auto but the soup that cures everybody: he keeps it until most heroes are ill.
+// A player who leaves all to Auto but the soup that cures everybody: in the last zone he keeps it until most heroes are
+// ill.
 class SoupKeeper : public Component {
 public:
+    int lastZone = 1;
+
     void onFrame() override {
         const Battle* battle = Battle::Current();
-        if (!battle) return;
+        if (!battle || Battle::Zone < lastZone) return;
         int heroes = 0, ill = 0;
         Skill* soup = nullptr;
         for (auto& object : battle->Players()) {
@@ -93,7 +96,14 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
         World::reset();
         auto& ground = // it ends with the process, without the time that cleaning up would take
             *new BattleGround(dice, stage.world, stage.act, stage.stage, stage.difficulty);
-        if (keepsSoup) World::make("Player").add<SoupKeeper>().object().keep();
+        if (keepsSoup) {
+            auto& keeper = World::make("Player").add<SoupKeeper>();
+            keeper.object().keep();
+            keeper.lastZone = GameDataTable::Instance()
+                                  .GetStageData(stage.world, stage.act, stage.stage, stage.difficulty)
+                                  .back()
+                                  ->Zone;
+        }
         const Outcome outcome = fightOn(ground, stage, party, outfit, opponents);
         _exit(write(way[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }
