@@ -34,6 +34,29 @@ TEST(ABattle, IsLostByWeakHeroes) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
+TEST(ABattle, LetsLaterWavesComeThroughGatesSideBySide) {
+    BattleGround ground(1, WORLD_TYPE::PROP);
+    Battle::Zone = 2;
+    for (int place = 0; place < 4; place++) ground.heroOfLevel(1100, 100, place);
+    ground.entry.object().keep();
+    ground.screen->object().keep();
+    ground.enterZone(2);
+    const auto coming = [] { return Battle::Current() ? Battle::Current()->Monsters().size() : 0; };
+    const auto passes = [&](size_t most) {
+        for (int frames = 0; frames < 60 * 60 && coming() <= most; frames++) World::frame(1.0 / 60);
+        return coming();
+    };
+    const size_t first = passes(0), all = passes(first);
+    ASSERT_EQ(all, first + 4);
+    std::vector<Vector3> places;
+    for (size_t i = first; i < all; i++) {
+        const Vector3 place = Battle::Current()->Monsters()[i]->transform().position();
+        EXPECT_NEAR(place.length(), Battle::Current()->GroundSize, 0.2f);
+        for (auto& other : places) EXPECT_GT(distance(place, other), 1);
+        places.push_back(place);
+    }
+}
+
 // Every hit with its time. Heroes with skills, shots and statuses, over all waves of a stage.
 static std::vector<std::string> fight(uint64_t seed, double frame) {
     BattleGround ground(seed);

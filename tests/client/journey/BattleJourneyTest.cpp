@@ -2,6 +2,7 @@
 
 #include "client/battle/Units.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/DefeatResultScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/records/CharacterStatInfo.h"
@@ -115,6 +116,10 @@ TEST(Journey, FindsAdviceAfterADefeat) {
     player.touch("MessagePopup/Retry"); // the heroes stay down
     player.fight();
     EXPECT_EQ(ResultScript::Current->BattleResultSceneLose->isActive(), true);
+    EXPECT_TRUE(player.until([] {
+        const auto* advice = findAny<DefeatResultScript>();
+        return advice && advice->stageAdvice->isActive();
+    })) << "nobody says what decides this fight";
     player.touch("DefeatAdvice/Summon");
     EXPECT_TRUE(player.until([] { return currentScene() == "WorldMap"; }));
     player.touch("Costs/Arena/More"); // another page of the same shop
