@@ -34,6 +34,7 @@ void HeroEquipmentScript::RefreshList(bool ScorllViewFix) {
 
 void HeroEquipmentScript::PressSaleSaleOnBtn() {
     if (LobbyMenu::bVisitOtherUserMode) return;
+    if (bItemSaleMode) return PressSaleSaleOffBtn(); // a second touch
     if (bFusionMode) OnCloseFusionInfo();
     if (grinderScript && grinderScript->object().isShown()) grinderScript->OnClose();
     bItemSaleMode = true;

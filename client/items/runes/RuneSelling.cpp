@@ -141,6 +141,8 @@ Task<> HeroRuneScript::SellPicked(std::vector<int64_t> ids) {
 
 void HeroRuneScript::OnBatchSell() {
     if (!RuneBatchSellScript || LobbyMenu::bVisitOtherUserMode) return;
+    if (currentMode == Mode::Sell) OnCloseSellPopUp();
+    if (currentMode == Mode::Enhance) OnCloseEnhancePopUp();
     RuneBatchSellScript->object().show();
     RuneBatchSellScript->Initialize();
 }

@@ -271,6 +271,27 @@ TEST_F(EquipmentTab, SellsWhatIsChosen) {
     EXPECT_EQ(player.userinfo->gold, gold + one->SELL_PRICE() + other->SELL_PRICE());
 }
 
+TEST_F(EquipmentTab, ClosesWhatCoversTheHeroFromTheHeadOfTheList) {
+    struct Way {
+        int level;
+        const char *button, *panel;
+    };
+    for (const Way& way : {Way{1, "Improve", "Improving"}, Way{10, "Grind", "Grinding"}}) {
+        for (const char* head : {"BySet", "Selling"}) {
+            SCOPED_TRACE(std::string(way.panel) + " " + head);
+            press(*page, "ByType");
+            choose(add(ITEM_TYPE::RING, way.level));
+            press(*page, way.button);
+            ASSERT_TRUE(seen(*page, way.panel));
+            press(*page, head);
+            EXPECT_FALSE(seen(*page, way.panel));
+        }
+        EXPECT_TRUE(seen(*page, "Sale"));
+        press(*page, "Selling");
+        EXPECT_FALSE(seen(*page, "Sale"));
+    }
+}
+
 TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 2),
                material = add(RUNE_TYPE::Rune2, RUNE_GRADE::LEGEND, 3);
@@ -362,6 +383,9 @@ TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
     press(*page, "Selling");
     choose(rune);
     EXPECT_EQ(tab->runeIdListToSell, std::vector{rune->id});
+    press(*page, "BatchSelling"); // a sale of another kind
+    EXPECT_TRUE(seen(*page, "Batch"));
+    EXPECT_FALSE(seen(*page, "Sale"));
 }
 
 TEST_F(RuneTab, GrantsRunesToDevelopers) {
