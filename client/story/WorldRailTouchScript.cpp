@@ -66,7 +66,7 @@ static void showCondition(const Button& mark, const WorldMapRailContainer& rail,
 
 void WorldRailTouchScript::OnRailTouch(Button* btn) {
     for (auto& [button, info] : railInfos) {
-        if (button.get() != btn || !info.railContainer) continue;
+        if (!button || !btn->object().isBelow(button->object()) || !info.railContainer) continue; // or its sign
         const WorldMapGrid* grid = info.railContainer->object().above<WorldMapGrid>();
         if (grid && !grid->CanOtherClick()) return; // a drag: the mark has moved with the finger
         if (!info.railContainer->IsOpen(info.stage))

@@ -36,9 +36,8 @@ struct StoryMapTest : testing::Test {
         choice.object().destroy();
     }
 
-    // Moves a finger that begins on the sea, and waits until the islands stand still.
-    void drag(float pixels, int frames) {
-        const Vector2 from{640, 200};
+    // Moves a finger that usually begins on the sea, and waits until the islands stand still.
+    void drag(float pixels, int frames, Vector2 from = {640, 200}) {
         Input::feedPointer(from);
         Input::feedButton(true);
         World::run(2);
@@ -68,6 +67,24 @@ TEST_F(StoryMapTest, LeadsFromTheTownToAStageAndBack) {
     player.touch("EnterGamePanel/Close");
     player.touch("WorldUI/Back");
     EXPECT_TRUE(player.until([&] { return player.shown("Town") && !player.shown("World"); }));
+}
+
+TEST_F(StoryMapTest, OpensTheNextStageFromItsSign) {
+    forget(1, 6);
+    stage(1, 5)->clear = false;
+    forget(2, 1);
+    map->Initialize(false);
+    World::run(3);
+    const Object* sign = findObject("1_5")->find("Sign");
+    ASSERT_TRUE(sign);
+    drag(-260, 8, Touches::screenRect(*sign->below<Area>()).centre());
+    EXPECT_EQ(panel->ACT(), 2) << "the map can be moved by the sign, too";
+    EXPECT_FALSE(player.shown("EnterGamePanel"));
+    drag(260, 8);
+    player.touch("1_5/Next/Sign");
+    const Object* popup = player.shown("EnterGamePanel");
+    ASSERT_TRUE(popup);
+    EXPECT_NE(popup->component<BattleEnterInfoScript>()->stageTitle->text.find("1-5"), std::string::npos);
 }
 
 TEST_F(StoryMapTest, FollowsTheFinger) {
