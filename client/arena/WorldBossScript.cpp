@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "client/arena/WorldBossRankListScript.h"
-#include "client/assets/AssetBundleManager.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
@@ -19,6 +18,7 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/RewardInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/StagePicture.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/draw/WarmUp.h"
@@ -71,8 +71,7 @@ Task<> WorldBossScript::Renew() {
 Task<> WorldBossScript::ShowBoss() {
     const BusySign busy;
     const int boss = WorldBossInfo->boss_id;
-    const auto picture = AssetBundleManager::Instance().LoadCommonResource(
-        format("Assets/data/WorldBossTextures/WorldBoss_{0}.png", boss), true);
+    const auto picture = bossPicture(boss);
     co_await until([picture] { return !picture || warmUp(*picture); });
     setTexture(bossTexture, picture);
     setText(bossName, localized(GameDataTable::Instance().GetStageName(WORLD_TYPE::WORLDBOSS, boss, 1,

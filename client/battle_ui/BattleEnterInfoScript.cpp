@@ -122,7 +122,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setShown(costText, info.cost > 0);
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
-    setText(wavesText, localized("Text_BattleInfo_Waves", static_cast<int>(waves)));
+    setText(wavesText, waves > 1 ? localized("Text_BattleInfo_Waves", static_cast<int>(waves)) : "");
     std::string difficulty = newDiffcultyString;
     std::erase_if(difficulty, [](char letter) { return letter == '[' || letter == ']'; }); // of the lists
     const bool hasDegrees = !difficulty.empty() || std::ranges::any_of(stages, [&](auto& other) {
@@ -220,9 +220,11 @@ std::vector<CWorldDropData> BattleEnterInfoScript::Rewards(const WorldDungeonRew
 void BattleEnterInfoScript::ShowCertainRewards(const WorldDungeonRewardData& info) {
     const BattleKind& kind = kindOf(world);
     const auto prize = kind.prize ? kind.prize(*UserDataManager::Instance) : std::vector<RewardInfo>();
+    setShown(gainsTitle, prize.empty());
     setShown(goldGain, prize.empty() && (info.gold > 0 || info.exp == 0));
     setShown(experienceGain, prize.empty());
     setShown(seasonGain, !prize.empty());
+    if (!prize.empty()) setTexture(seasonPicture, bossPicture(act));
     for (size_t i = 0; i < seasonRewards.size(); i++) {
         setShown(seasonRewards[i], i < prize.size());
         if (seasonRewards[i] && i < prize.size())
@@ -317,8 +319,8 @@ void BattleEnterInfoScript::OnUserForum() {
 REGISTER(BattleEnterInfoScript, Component) {
     FIELDS(monsterSlot, MonstElementViewScript, rewardSlot, RewardElementViewScript, stageNumberText, stageTitle,
            gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, wavesText, costText, costIcon,
-           placePicture, goldGain, experienceGain, seasonGain, seasonRewards, infoContainer, enterButton, RankingScript,
-           RankingButton, UserForumButton, UserForum, findsTitle);
+           placePicture, gainsTitle, goldGain, experienceGain, seasonGain, seasonPicture, seasonRewards, infoContainer,
+           enterButton, RankingScript, RankingButton, UserForumButton, UserForum, findsTitle);
     OPERATIONS(OnEnter, OnClose, OnRanking, OnUserForum);
 }
 

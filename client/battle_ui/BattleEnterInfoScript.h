@@ -33,7 +33,9 @@ public:
     Ref<Label> wavesText, costText;
     Ref<Sprite> costIcon;
     Ref<TextureWidget> placePicture;
-    Ref<Object> goldGain, experienceGain, seasonGain; // the last one stands for the others if only a season pays
+    Ref<Object> gainsTitle, goldGain, experienceGain; // what each fight pays
+    Ref<Object> seasonGain; // stands for them if only a season pays
+    Ref<TextureWidget> seasonPicture; // the boss of the season
     std::vector<Ref<RewardSlot>> seasonRewards;
     Ref<Object> findsTitle; // hidden if nothing can be found
     Ref<Object> infoContainer; // hidden until everything is there

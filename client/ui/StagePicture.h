@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/data/Stages.h"
 #include "client/Game.h"
+#include "client/data/Stages.h"
 #include "engine/core/Object.h"
 
 namespace engine {
@@ -12,5 +12,6 @@ namespace game {
 
 // The picture of the place where a stage is fought; null if it has no picture.
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
+Ref<Texture> bossPicture(int boss); // the large picture of a world boss
 
 } // namespace game
