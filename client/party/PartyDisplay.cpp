@@ -91,7 +91,9 @@ void PartyScript::RefreshPartySlots() {
 
 // The attack of the strongest wave. Parties with as much usually win.
 static int strengthOf(const WorldDungeonRewardData& stage) {
-    if (!kindOf(stage.world).hasStagePopup) return 0; // no monsters of the tables
+    const BattleKind& kind = kindOf(stage.world);
+    if (!kind.hasStagePopup) return 0; // no monsters of the tables
+    if (kind.prize) return 0; // nobody beats the boss of a season: the damage counts
     const auto& tables = GameDataTable::Instance();
     float most = 0;
     for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty)) {

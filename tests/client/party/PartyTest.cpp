@@ -313,6 +313,11 @@ TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     EXPECT_EQ(party.temp_parties[0].COUNT(), 6);
     EXPECT_GT(party.temp_parties[1].COUNT(), 0);
     EXPECT_EQ(static_cast<int>(characters.size()), members);
+    int attack = 0;
+    for (auto& hero : party.temp_parties[0].heroesInfo)
+        if (hero) attack += hero->STAT()->ATK;
+    EXPECT_EQ(party.strength->text, localized("Text_Party_Strength", format("{0:N0}", attack)))
+        << "nobody beats the boss";
 
     const int64_t id = party.temp_parties[0].GetUID(0);
     tap(party.partyIndex[1]->object());
