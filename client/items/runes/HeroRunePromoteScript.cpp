@@ -45,8 +45,7 @@ void HeroRunePromoteScript::Initialize(const Shared<RuneInformation>& target) {
                                                    else OnTargetRuneClick(slot);
                                                }));
     if (target) return ShowTarget(*target);
-    for (auto& button : {FixedPromoteCost, RandomPromoteCost})
-        if (button) button->showText("");
+    for (auto& button : {FixedPromoteCost, RandomPromoteCost}) showNoPrice(button);
     for (auto& part : {FixedPromoteOnlyText, RandomPromoteOnlyText, FixedPromoteDisabled, RandomPromoteDisabled})
         setShown(part, false);
 }

@@ -11,6 +11,7 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/RuneSlot.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
+#include "client/items/runes/HeroRunePromoteScript.h"
 #include "client/items/runes/HeroRuneScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -19,6 +20,7 @@
 #include "client/settings/ServerInfo.h"
 #include "client/ui/WarningPopupScript.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
 #include "tests/client/emulation/RealScreen.h"
 #include "tests/client/net/GameServer.h"
@@ -321,6 +323,17 @@ TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     press(*promotion, "Same");
     EXPECT_NE(hero().runeSlot0, rune->id);
     EXPECT_EQ(player.runeInfo->at(hero().runeSlot0)->level, 3);
+}
+
+TEST_F(RuneTab, NamesNoPriceWithoutARuneToPromote) {
+    const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 3);
+    HeroRunePromoteScript& panel = *tab->RunePromoteScript;
+    panel.object().show();
+    for (const auto& target : {rune, Shared<RuneInformation>()}) {
+        panel.Initialize(target);
+        panel.object().broadcast("OnTopAgain"); // the player comes back from the shop
+        EXPECT_EQ(panel.RandomPromoteCost->price->text.empty(), !target);
+    }
 }
 
 TEST_F(RuneTab, ShowsWhatWasChosenLast) {
