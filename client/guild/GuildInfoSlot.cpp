@@ -53,7 +53,7 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     if (!info) return;
     const DateTime asked = info->join_request_date;
     setText(nameLabel, withoutCodes(info->name));
-    setText(introduce, guildText(info->introduce));
+    setText(introduce, withoutCodes(guildText(info->introduce))); // rows have one line for it
     setText(notice, guildText(info->notice));
     setText(joinFreeLabel, info->join_free ? "ON" : "OFF");
     setText(joinCaption, localized(info->join_free ? "Text_Guild_Join" : "Text_Guild_Ask"));

@@ -118,7 +118,7 @@ void ForumScript::UpdatePage(int total, const std::vector<Shared<ReplyInformatio
 void ForumScript::FillReply(Object& row, const ReplyInformation& reply) {
     const auto write = [&](const char* part, const std::string& text) {
         Label* label = nullptr;
-        if (UtilFunctions::GetChildComponentByName(&row, part, label)) label->text = linesWithoutCodes(text);
+        if (UtilFunctions::GetChildComponentByName(&row, part, label)) label->text = withoutCodes(text);
     };
     write("No", std::to_string(reply.id));
     write("Name", reply.author);

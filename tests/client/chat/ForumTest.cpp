@@ -116,7 +116,7 @@ struct CommunityBoardTest : RealScreen {
     HttpScript server{[this](const HttpRequest& request) {
         addresses.push_back(request.address);
         const std::string page =
-            R"({"r":true,"total_pages":8,"reply":[{"id":7,"author":"[FF0000]Mina","author_level":12,"reply":"Hello","positive":3},)"
+            R"({"r":true,"total_pages":8,"reply":[{"id":7,"author":"[FF0000]Mina","author_level":12,"reply":"Hello\n\nall","positive":3},)"
             R"({"id":6,"author":"Odo","author_level":3,"reply":"Good soup","positive":1,"is_best":true}]})";
         const bool isPage = request.address.find("&m=") == std::string::npos;
         return HttpScript::Answer{
@@ -136,7 +136,7 @@ struct CommunityBoardTest : RealScreen {
 TEST_F(CommunityBoardTest, ShowsItsPagesAndKeepsARefusedReply) {
     std::string shown;
     for (Label* label : board.CommentGrid->object().allBelow<Label>()) shown += label->text + "|";
-    EXPECT_NE(shown.find("Hello"), std::string::npos) << shown;
+    EXPECT_NE(shown.find("|Hello all|"), std::string::npos) << shown;
     EXPECT_EQ(board.PageGrid->object().allBelow<Button>().size(), 5u);
     EXPECT_TRUE(!board.PageFirst->isShown() && board.PageEnd->isShown());
 
