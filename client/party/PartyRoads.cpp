@@ -6,6 +6,7 @@
 #include "client/party/PartyScript.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MakeRoom.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
 
@@ -32,15 +33,11 @@ void PartyScript::CloseBattleMenu() {
 
 Task<> PartyScript::CheckInventoryFull() {
     const SLOT_TYPE full = FullInventory();
-    const char* why = full == SLOT_TYPE::HERO      ? "Text_SlotInsufficiency_Hero"
-                      : full == SLOT_TYPE::ITEM    ? "Text_SlotInsufficiency_Item"
-                      : full == SLOT_TYPE::GRINDER ? "Text_SlotInsufficiency_Grinder"
-                                                   : "Text_SlotInsufficiency_Rune";
     if (!LobbyRoad::isOpen() && !ResultScript::Current) { // the battle below still runs
-        co_await MessageBox::Tell(why);
+        co_await MessageBox::Tell(textOfFull(full));
         co_return;
     }
-    if (!co_await MessageBox::Confirm(why, "Text_SlotSceenMove", "Text_Close")) co_return;
+    if (!co_await wantsToMakeRoom(full)) co_return;
     if (LobbyRoad::isOpen()) GoToInventory();
     else if (const Ref<ResultScript> result = ResultScript::Current) co_await GoToInventory(result);
 }

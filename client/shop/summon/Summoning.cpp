@@ -2,10 +2,10 @@
 
 #include "client/data/Constants.h"
 #include "client/lobby/LobbyWay.h"
-#include "client/lobby/MakeRoom.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/MakeRoom.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
 #include "engine/base/Log.h"

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "client/data/Enumerations.h"
+#include "engine/core/Task.h"
+
+namespace game {
+
+const char* textOfFull(SLOT_TYPE store); // the key of "Your chest is full."
+// Tells that this store of the player is full, and offers the way there. True: he takes it, and the caller leads him there:
+// the lobby has OpenInventoryOf.
+Task<bool> wantsToMakeRoom(SLOT_TYPE full);
+
+} // namespace game
