@@ -421,7 +421,7 @@ static bool isInSameFolder(const std::string& scene, int zone) {
 }
 
 Task<> Battle::Leave() {
-    co_await until([] { return MessageBox::waitCount == 0; }); // a question would go with the scene
+    co_await until([] { return !MessageBox::IsAsking(); }); // a question would go with the scene
     eachAlive(players_objects, [](PlayerController& hero) {
         if (hero.StateName() != "MoveNextStage") hero.object().send("OnNextStage", Receiver::Required);
     });

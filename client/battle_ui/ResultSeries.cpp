@@ -130,7 +130,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
 // The next run would take the question away unanswered, and costs gold and keys.
 static bool isAsked() {
     const UIBattleHUD* screen = UIBattleHUD::Current();
-    return MessageBox::waitCount > 0 || (screen && screen->IsAskingToStop());
+    return MessageBox::IsAsking() || (screen && screen->IsAskingToStop());
 }
 
 Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {

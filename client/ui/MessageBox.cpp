@@ -1,5 +1,6 @@
 #include "client/ui/MessageBox.h"
 
+#include <algorithm>
 #include <optional>
 #include <string_view>
 #include <utility>
@@ -69,6 +70,8 @@ Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<b
 // In the order in which they opened: only the last one hears the keys.
 static std::vector<const MessageBox*> waiting;
 
+bool MessageBox::IsAsking() { return std::ranges::any_of(waiting, &MessageBox::isQuestion); }
+
 static bool hearsKey(const MessageBox& box, Key key) {
     if (waiting.back() != &box || !ReadingTime::isOverFor(box.object()) || !Input::wentDown(key)) return false;
     Input::use(key);
@@ -94,6 +97,7 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
             std::erase(waiting, this);
             hideCards(false);
         });
+        isQuestion = !box.onlyOk;
         isOk = bSelected = false;
         SetSelectAction([this](bool ok) {
             isOk = ok;

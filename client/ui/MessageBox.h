@@ -55,6 +55,7 @@ public:
     static Running<bool> Show(BoxText box, Callback<bool> onSelected = {});
 
     static int waitCount; // boxes that wait for an answer
+    static bool IsAsking(); // any of them is a question, and no notice that may be left unread
 
     // The cards of a summon result would stand in front of a box. Called with true when a box opens, with false after its
     // answer.
@@ -84,6 +85,7 @@ private:
     void ShowIcon();
 
     Callback<bool> retryAction;
+    bool isQuestion = false;
     bool bSelected = false;
     bool isOk = false;
     std::string icon_path;

@@ -197,6 +197,18 @@ TEST(ResultScript, TheNextRunWaitsForTheAnswer) {
     }
 }
 
+TEST(ResultScript, ANoticeDoesNotHoldUpASeriesThatNobodyWatches) {
+    Result result;
+    setBattleRepeated(true);
+    int opened = 0;
+    PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };
+    result.boxes.keepsOpen = true;
+    MessageBox::Tell("Text_Goldencat_Lose"); // after each fight that the cat wins
+    result.screen.start(result.screen.RepeatProcess(ResultScript::eRESULT::WIN, result.info));
+    result.wait(5);
+    EXPECT_EQ(opened, 1);
+}
+
 TEST(ResultScript, WaitsForKeysUntilThePlayerStopsIt) {
     for (const bool stops : {false, true}) {
         Result result;
