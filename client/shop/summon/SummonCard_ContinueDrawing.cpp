@@ -18,6 +18,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
+#include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -43,9 +44,9 @@ void SummonCard_ContinueDrawing::Initialize(SUMMON_TYPE type, SummonCardScript* 
 void SummonCard_ContinueDrawing::ShowStock() {
     using enum SUMMON_TYPE;
     const std::pair<SUMMON_TYPE, const Ref<Object>*> icons[] = {
-        {NORMAL_SCROLL, &NormalCard},         {RARE_SCROLL, &RareCard},           {CRYSTAL_SCROLL, &Crystal},
-        {SOULSTONE_SCROLL_1, &RedStone},      {SOULSTONE_SCROLL_2, &BlueStone},   {SOULSTONE_SCROLL_3, &GreenStone},
-        {SOULSTONE_SCROLL_4, &YellowStone},   {SOULSTONE_SCROLL_5, &GrayStone}};
+        {NORMAL_SCROLL, &NormalCard},       {RARE_SCROLL, &RareCard},         {CRYSTAL_SCROLL, &Crystal},
+        {SOULSTONE_SCROLL_1, &RedStone},    {SOULSTONE_SCROLL_2, &BlueStone}, {SOULSTONE_SCROLL_3, &GreenStone},
+        {SOULSTONE_SCROLL_4, &YellowStone}, {SOULSTONE_SCROLL_5, &GrayStone}};
     const Price cost = priceOfNext(summonType);
     for (auto& [type, icon] : icons) {
         if (std::ranges::none_of(icons, [&](auto& each) { return each.first == summonType; })) break;
@@ -61,6 +62,8 @@ void SummonCard_ContinueDrawing::ButtonActive(bool on) {
     const bool works = on && canPay(*UserDataManager::Instance, priceOfNext(summonType));
     setEnabled(button, works);
     bButtonProcess = !works;
+    // Begins anew: whoever clicks impatiently during the show must not pay for another guest.
+    setEnabled(Ref<ReadingTime>(object().component<ReadingTime>()), on);
 }
 
 void SummonCard_ContinueDrawing::OnButton() {

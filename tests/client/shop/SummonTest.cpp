@@ -8,6 +8,7 @@
 #include "client/model/CrystalShop.h"
 #include "client/model/Money.h"
 #include "client/model/UtilTime.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/ShopRecords.h"
@@ -23,6 +24,7 @@
 #include "client/shop/summon/SummonSelectScript.h"
 #include "client/social/MailScript.h"
 #include "engine/sound/Sound.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Touches.h"
@@ -136,6 +138,26 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
     EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, 0);
     EXPECT_EQ(player.userinfo->cash, crystals); // the letter was the last one: nothing was drawn for it
     EXPECT_EQ(heroes(), 1);
+}
+
+TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
+    auto& card =
+        *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
+    card.object().show();
+    card.Initialize({{player.CreateHero(1100, 2)}, SUMMON_TYPE::NORMAL_SCROLL});
+    wait(0.1);
+    Object& again = card.ContinueDrawingScript->button->object();
+    const int letters = owned(player, REWARD_TYPE::NORMAL_SCROLL);
+    for (int late = 0; late < 2;) { // the second click after the guest has appeared
+        Input::tap(Touches::screenRect(*again.component<Widget>()).centre());
+        wait(0.15);
+        late += card.FrontCard->isShown();
+    }
+    wait(3);
+    EXPECT_EQ(owned(player, REWARD_TYPE::NORMAL_SCROLL), letters);
+    tap(again);
+    wait(3);
+    EXPECT_EQ(owned(player, REWARD_TYPE::NORMAL_SCROLL), letters - 1);
 }
 
 TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
