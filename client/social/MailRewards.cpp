@@ -209,9 +209,12 @@ Task<> MailScript::ShowReceived(Shared<RewardInformation> reward) {
     others.ITEM.reset();
     others.GRINDER.reset();
     others.RUNE.reset();
-    if (!rewardsIn(others).empty())
+    const auto all = rewardsIn(others);
+    std::vector<RewardInfo> received(all.begin(), all.end());
+    std::ranges::stable_partition(received, [](auto& each) { return each.reward != HERO; }); // many would hide the rest
+    if (!received.empty())
         if (const Ref<Object> popup = UtilFunctions::CreateCommonRewardPopup(object())) {
-            popup->component<CommonRewardPopup>()->Initialize(others, localized("Text_Mail_Received"));
+            popup->component<CommonRewardPopup>()->Initialize(received, localized("Text_Mail_Received"));
             co_await until([&] { return !popup || !popup->isActive(); });
         }
     if (reward->ITEM) co_await OpenRewardItemGachaPopup(*reward->ITEM);

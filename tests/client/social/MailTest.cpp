@@ -176,6 +176,19 @@ TEST_F(Mailbox, ALetterThatHasBeenEmptiedCannotBeTakenAgain) {
     EXPECT_EQ(player.userinfo->gold, 500);
 }
 
+TEST_F(Mailbox, TellsAboutHeroesBehindAllElse) { // there can be dozens
+    send({{REWARD_TYPE::HERO, "80100", "3"}, {REWARD_TYPE::GOLD, "500"}});
+    openMails();
+    tap(part("TakeAll"));
+    wait(3);
+    const Object* popup = findObject("RewardPopup");
+    ASSERT_TRUE(popup);
+    const auto cards = popup->allBelow<RewardSlot>();
+    ASSERT_EQ(cards.size(), 2u);
+    EXPECT_EQ(cards[0]->rewardType, REWARD_TYPE::GOLD);
+    closeNotices();
+}
+
 TEST_F(Mailbox, AnotherTabClosesTheLetter) {
     send({});
     MailScript& screen = openMails();
