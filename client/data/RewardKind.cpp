@@ -1,5 +1,7 @@
 #include "client/data/RewardKind.h"
 
+#include <algorithm>
+
 #include "client/records/RewardInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
@@ -68,6 +70,25 @@ std::string RewardKind::Line(RewardInfo reward) const {
     if (!Localization::has(key) && Localization::has("TextCommonEtc_" + name))
         return isCounted() ? format("{0} x{1}", Name(reward), reward.value2) : Name(reward);
     return formatLeniently(localized(key), values ? values(reward) : std::vector<FormatValue>{reward.value2});
+}
+
+std::vector<RewardInfo> summedUp(const std::vector<RewardInfo>& rewards) {
+    std::vector<RewardInfo> sums;
+    for (auto& reward : rewards) {
+        if (reward.reward == REWARD_TYPE::NONE) continue;
+        const RewardKind& kind = RewardKind::of(reward.reward);
+        const bool hasGrade = kind.amount == RewardAmount::Value1;
+        const auto same = std::ranges::find_if(sums, [&](auto& sum) {
+            return kind.isCounted() && sum.reward == reward.reward && (!hasGrade || sum.value0 == reward.value0);
+        });
+        if (same == sums.end()) {
+            sums.push_back(reward);
+            continue;
+        }
+        std::string RewardInfo::*const amount = hasGrade ? &RewardInfo::value1 : &RewardInfo::value0;
+        (*same).*amount = std::to_string(toIntOr((*same).*amount, 0) + toIntOr(reward.*amount, 0));
+    }
+    return sums;
 }
 
 } // namespace game

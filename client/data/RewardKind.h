@@ -99,4 +99,7 @@ struct RewardKind : RewardKindRow, Registered<RewardKind> {
     std::string Line(RewardInfo reward) const;
 };
 
+// One line for each kind, and for each grade, with the sum of what is counted. Everything else keeps its own lines.
+std::vector<RewardInfo> summedUp(const std::vector<RewardInfo>& rewards);
+
 } // namespace game

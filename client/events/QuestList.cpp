@@ -1,6 +1,7 @@
 #include "client/events/QuestList.h"
 
 #include <algorithm>
+#include <iterator>
 #include <tuple>
 
 #include "client/battle/EnterStageScript.h"
@@ -9,6 +10,7 @@
 #include "client/events/QuestDetailSlot.h"
 #include "client/events/QuestInfoSlot.h"
 #include "client/events/QuestRewardPopup.h"
+#include "client/items/CommonRewardPopup.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/Money.h"
@@ -21,6 +23,7 @@
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
 
 namespace game {
@@ -220,12 +223,20 @@ static bool isPaid(int64_t id) {
     return quest && quest->status == QUEST_STATUS::FINISH;
 }
 
-void QuestList::ShowReward(const Shared<QuestInformation>& quest, int addDepth) {
-    forgetCompletedQuest(*UserDataManager::Instance, quest->id);
-    if (!rewardWindow) return;
-    Object& popup = *UtilFunctions::MakeClone(&rewardWindow->object());
-    popup.show();
-    popup.component<QuestRewardPopup>()->Initialize(quest, addDepth);
+// One pop-up for all of them.
+void QuestList::ShowRewards(const std::vector<Shared<QuestInformation>>& quests) {
+    for (auto& quest : quests) forgetCompletedQuest(*UserDataManager::Instance, quest->id);
+    if (quests.size() == 1 && rewardWindow) {
+        Object& popup = *UtilFunctions::MakeClone(&rewardWindow->object());
+        popup.show();
+        popup.component<QuestRewardPopup>()->Initialize(quests.front());
+    } else if (quests.size() > 1) {
+        std::vector<RewardInfo> all;
+        for (auto& quest : quests) std::ranges::copy(quest->Rewards(), std::back_inserter(all));
+        if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
+            popup->component<CommonRewardPopup>()->Initialize(summedUp(all), localized("Text_QuestComplete_Message"),
+                                                              localized("Text_Quest_AllTaken", quests.size()));
+    }
 }
 
 Task<> QuestList::ProcessReceive(int64_t id) {
@@ -243,7 +254,7 @@ Task<> QuestList::ProcessReceive(int64_t id) {
     }
     if (paid) {
         co_await player->LevelUpResult();
-        ShowReward(quest, 0);
+        ShowRewards({quest});
     }
     BusySign busy;
     co_await player->GetQuestInfo();
@@ -256,16 +267,15 @@ Task<> QuestList::ProcessAllReceive() {
     Guard done([this] { isReceiving = false; });
     ShowAllReceive_DisableBtn(true);
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    int addDepth = 0;
+    std::vector<Shared<QuestInformation>> paid;
     for (auto& quest : std::vector(currentQuestInfos)) {
         if (quest->status != QUEST_STATUS::COMPLETED) continue;
         co_await player->GetQuestReward(quest->id);
-        if (!isPaid(quest->id)) continue;
-        ShowReward(quest, addDepth);
-        addDepth += 2;
+        if (isPaid(quest->id)) paid.push_back(quest);
     }
     co_await player->UpdateInfo();
     co_await player->LevelUpResult();
+    ShowRewards(paid);
     co_await player->GetQuestInfo();
     Reload();
 }

@@ -56,7 +56,7 @@ protected:
 
     // Sorts the quests, notes which of them are new, and selects one.
     void List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category);
-    void ShowReward(const Shared<QuestInformation>& quest, int addDepth);
+    void ShowRewards(const std::vector<Shared<QuestInformation>>& quests);
 
     virtual void Reload() {} // lists the quests again after a reward or a change of day
     virtual void ShowAllReceive_DisableBtn(bool inactive) {}

@@ -12,20 +12,16 @@
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
-#include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
 
-void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest, int addDepth) {
+void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest) {
     const auto row = quest ? quest->proto() : nullptr;
     if (!row) return;
     setText(questName,
             format("[{0}] {1}", localized("Text_QuestMenu_" + enumText(row->category)), localized(row->SummaryDesc())));
     InitRewardSlots(quest->Rewards());
-    for (Panel* panel : {object().component<Panel>(), rewardListPanel.get()})
-        if (panel) panel->depth += addDepth;
-    setShown(veil, addDepth == 0);
     Tutorial::SendTutorialMessage("EVENT_QUEST_REWARD_OPEN");
 }
 
@@ -61,7 +57,7 @@ void QuestRewardPopup::OnCheckBtn() {
 }
 
 REGISTER(QuestRewardPopup, Component) {
-    FIELDS(listBase, listBase_RewardBase, rewardListPanel, questName, rewardGrid, veil, SelfDestroy);
+    FIELDS(listBase, listBase_RewardBase, questName, rewardGrid, SelfDestroy);
     OPERATIONS(OnCheckBtn);
 }
 

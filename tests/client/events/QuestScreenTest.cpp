@@ -12,6 +12,8 @@
 #include "client/events/QuestInfoScript.h"
 #include "client/events/QuestInfoSlot.h"
 #include "client/events/QuestRewardPopup.h"
+#include "client/items/CommonRewardPopup.h"
+#include "client/items/RewardSlot.h"
 #include "client/records/EventRecords.h"
 #include "client/records/Party.h"
 #include "client/records/QuestInformation.h"
@@ -20,6 +22,7 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
@@ -97,8 +100,13 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     tap(part("All"));
     wait(2);
     EXPECT_EQ(player.userinfo->cash, cash + 150);
-    ASSERT_EQ(rewards().size(), 3u);
-    for (int i = 0; i < 3; i++) confirm();
+    EXPECT_TRUE(rewards().empty());
+    auto* all = screen.object().below<CommonRewardPopup>(); // one for all three, with the sum of their crystals
+    ASSERT_TRUE(all);
+    EXPECT_EQ(all->topLabel->text, localized("Text_Quest_AllTaken", 3));
+    EXPECT_EQ(all->rewardGrid->object().allBelow<RewardSlot>().size(), 1u);
+    tap(*all->object().find("Ok"));
+    EXPECT_FALSE(screen.object().below<CommonRewardPopup>());
     EXPECT_TRUE(listed(screen).starts_with("402 ")) << listed(screen); // follows
     tap(part("Story"));
     wait(0.5);

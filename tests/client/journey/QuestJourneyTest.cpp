@@ -40,7 +40,7 @@ static void takeAll(const std::string& screen, QUEST_CATEGORY category) {
         const int count = ready(category);
         if (count == 0) return;
         Journey::touch(screen + "/All");
-        for (int i = 0; i < count; i++) Journey::touch("Reward/Ok");
+        Journey::touch(count == 1 ? "Reward/Ok" : "RewardPopup/Ok"); // one box for all
         World::run(30);
     }
 }
