@@ -21,6 +21,7 @@
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/core/Scene.h"
 #include "engine/sound/SoundClip.h"
 
 namespace game {
@@ -86,10 +87,21 @@ void Battle::onCreated() {
     if (ArenaMode()) StartSkillTime /= 2;
 }
 
+// A fight beside a scene of the story has its time of day.
+static void showHour(const EnterBattleInfo& info, int zone) {
+    const auto waves = GameDataTable::Instance().GetWaveData(info.world, info.Act, info.Stage, zone, info.difficult);
+    if (waves.empty() || waves.front()->Hour.empty()) return;
+    Object* hours = findObject("Hours");
+    Object* light = hours ? hours->find(waves.front()->Hour) : nullptr;
+    if (light) light->show();
+    else log::error("The scene {0} has no hour {1}", currentScene(), waves.front()->Hour);
+}
+
 void Battle::onStarted() {
     log::info("Battle start");
     PreInitialize();
     if (isStoryPlaying()) return;
+    if (const EnterBattleInfo* info = BATTLE_INFO()) showHour(*info, Zone);
     if (SelectionRing) {
         selectionRing = clone(*SelectionRing);
         selectionRing->hide();

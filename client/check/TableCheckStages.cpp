@@ -12,6 +12,8 @@
 #include "client/data/Waves.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Template.h"
 #include "engine/store/Json.h"
 
 namespace game {
@@ -84,8 +86,17 @@ void TableCheck::checkWaves() {
     });
 }
 
+static bool hasHour(const std::string& scene, const std::string& hour) {
+    const auto* text = static_cast<SceneText*>(findAsset(SceneText::kind, scene));
+    if (!text) return false;
+    const auto objects = readObjects(text->text, scene);
+    const auto hours = std::ranges::find(objects, "Hours", &Object::name);
+    return hours != objects.end() && (*hours)->find(hour);
+}
+
 void TableCheck::checkScenes() {
     auto& sheet = table("wave_table");
+    std::map<std::pair<std::string, std::string>, bool> hours; // by scene and name
     std::map<std::string, std::string> last; // the scene of the row before, by stage
     each(sheet, [&](int row) {
         std::string stage, scene(sheet.GetData(row, "SceneName"));
@@ -95,6 +106,11 @@ void TableCheck::checkScenes() {
         auto nameOf = [](const std::string& path) { return path.substr(path.rfind('/') + 1); };
         const auto [before, isFirst] = last.try_emplace(stage, scene);
         needFile(sheet, row, "scenes/" + scene + ".txt");
+        if (const std::string hour(sheet.GetData(row, "Hour")); !hour.empty()) {
+            const auto [known, isNew] = hours.try_emplace({scene, hour});
+            if (isNew) known->second = hasHour(scene, hour);
+            if (!known->second) fault(sheet, row, format("{0} has no hour {1}", scene, hour));
+        }
         const std::string theme = scene.substr(0, scene.find('/'));
         if (sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0)
             needFile(sheet, row, // the town, when this was the last stage

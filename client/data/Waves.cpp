@@ -165,6 +165,7 @@ std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string&
         wave->Direction = directionsOf(csv.GetData(row, "Direction"));
         wave->LevelName = csv.GetData(row, "LevelName");
         wave->SceneName = csv.GetData(row, "SceneName");
+        wave->Hour = csv.GetData(row, "Hour");
         wave->waveDelayTime = csv.GetDataFloat(row, "WaveDelay");
         wave->checkerGroupType = csv.GetDataEnum<SWaveInfo::ECheckerGroupType>(row, "CheckerType");
     };

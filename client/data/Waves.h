@@ -28,6 +28,7 @@ struct SWaveInfo {
     std::vector<float> Direction; // clock positions that the wave may come from
     std::string LevelName;        // localisation key of the stage name
     std::string SceneName;
+    std::string Hour;             // a light below the scene's "Hours"; empty: its usual one
     std::vector<Shared<SMonsterInfo>> mobs; // set by the battle
 
     Shared<SWaveInfo> Clone() const; // copies the monsters too

@@ -56,6 +56,10 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"tables/wave_table.csv",
          scenes + "1,1010111,FIRST,003_Ruins/Ruins\nDUNGEON,1,1,EASY,2,1,1010111,FIRST,Isle/IsleRuins\n",
          "3: the battle stays in 003_Ruins/Ruins: Isle/IsleRuins ends alike"},
+        {"tables/wave_table.csv",
+         "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,SceneName,Hour\n"
+         "DUNGEON,1,1,EASY,1,1,1010111,FIRST,003_Ruins/Ruins,Noon\n",
+         "2: 003_Ruins/Ruins has no hour Noon"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Skills\n1010111,900100,8,9:10\n",
          "2: monster 900100 has no skill 9"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Stats\n1010111,900100,8,HpPercnt:2\n",
