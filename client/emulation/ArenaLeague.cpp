@@ -7,6 +7,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Translation.h"
 #include "client/model/PartyRules.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -333,5 +334,12 @@ std::string ArenaLeague::Report(const Party& attackers, const Party& defenders, 
 
 RECORD(ReplayRow) { FIELDS(id, bPlayer, Vnum, Cnum, Level, Transce, Star, Damage, RecDamage); }
 RECORD(ReplayText) { FIELDS(playTime, reportDataTable); }
+
+void ArenaLeague::Translate(const Translation& translate) {
+    for (auto& [id, opponent] : known) translateCard(*opponent, translate);
+}
+static const Translated opponents([](UserDataManagerStandalone& player, const Translation& translate) {
+    if (player.HasState<ArenaLeague>()) ArenaLeague::Of(player).Translate(translate);
+});
 
 } // namespace game

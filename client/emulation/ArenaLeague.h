@@ -12,6 +12,8 @@
 
 namespace game {
 
+class Translation;
+
 // The player's season in the arena of a game without a server: the standing, the opponents and who attacks. It changes by
 // fights only, and tiers change as soon as the points reach a limit.
 class ArenaLeague {
@@ -39,6 +41,7 @@ public:
 
     bool HasReward() const { return !rewards.empty(); }
     std::optional<Season> TakeReward();
+    void Translate(const Translation& translate);
 
     static int DrawScore(ARENA_TIER tier); // within its limits
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <map>
 
+#include "client/emulation/Translation.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
@@ -88,5 +89,13 @@ Request<bool, int, int> UserDataManagerStandalone::LikeUserForumData(int64_t Con
     co_await WaitForRandom();
     response(true, liked->likeCount, liked->dislikeCount);
 }
+
+static const Translated posts([](UserDataManagerStandalone& player, const Translation& translate) {
+    std::vector<std::vector<Shared<UserForumData>>> boards = {player.TestContentData};
+    for (auto& [id, board] : player.State<LeftBoards>().known) boards.push_back(board.posts);
+    for (auto& board : boards)
+        for (auto& post : board)
+            for (auto* text : {&post->nickname, &post->content}) translate(*text);
+});
 
 } // namespace game

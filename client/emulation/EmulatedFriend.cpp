@@ -5,6 +5,7 @@
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Translation.h"
 #include "client/model/Friends.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -349,5 +350,11 @@ Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::OpenInvi
     onSuccess(make<InviteInfo>(*State<Acquaintances>().testInviteInfo));
     co_await nextFrame();
 }
+
+static const Translated friends([](UserDataManagerStandalone& player, const Translation& translate) {
+    for (auto& players : player.KnownPlayers())
+        if (players)
+            for (auto& [id, one] : *players) translateCard(*one, translate);
+});
 
 } // namespace game

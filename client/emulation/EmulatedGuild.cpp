@@ -1,10 +1,12 @@
 // The guilds of an account without a server. The player's guild is kept as long as he is a member.
 #include <algorithm>
+#include <set>
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Translation.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -326,5 +328,24 @@ Request<bool> UserDataManagerStandalone::DeleteGuild(Callback<bool> onResponse) 
     LeaveOwnGuild();
     onResponse(true);
 }
+
+static const Translated guilds([](UserDataManagerStandalone& player, const Translation& translate) {
+    std::set<GuildInfo*> all; // the player's own may stand apart
+    if (player.guildList)
+        for (auto& guild : *player.guildList) all.insert(guild.get());
+    if (player.myGuildInfo) all.insert(player.myGuildInfo.get());
+    for (GuildInfo* guild : all) {
+        translate(guild->name);
+        for (auto* members : {&guild->guild_members, &guild->awaiting_members})
+            if (*members)
+                for (auto& member : **members) translateCard(*member, translate);
+    }
+    if (player.userinfo->guildName) translate(*player.userinfo->guildName);
+    if (!player.guildLife) return;
+    for (auto& entry : player.guildLife->chronicle)
+        for (auto* name : {&entry->user1, &entry->user2}) translate(*name);
+    for (auto& note : player.guildLife->notes)
+        for (auto* text : {&note->nickname, &note->content}) translate(*text);
+});
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "client/data/Stages.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildWarLife.h"
+#include "client/emulation/Translation.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/PlayerSession.h"
 #include "client/records/CharacterInformation.h"
@@ -316,5 +317,16 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataMana
     response(reward, answer);
     co_await nextFrame();
 }
+
+static const Translated warriors([](UserDataManagerStandalone& player, const Translation& translate) {
+    if (!player.guildWar) return;
+    for (auto& one : player.guildWar->players) translate(one->name);
+    std::vector days{&player.guildWar->today};
+    for (auto& day : player.guildWar->past) days.push_back(&day);
+    for (auto* day : days)
+        for (auto* fights : {&day->attacks, &day->defences})
+            for (auto& fight : *fights)
+                for (auto* name : {&fight->name, &fight->opponent_name}) translate(*name);
+});
 
 } // namespace game

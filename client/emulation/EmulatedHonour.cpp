@@ -6,6 +6,7 @@
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Translation.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
@@ -225,5 +226,12 @@ Request<ListOf<HallOfHonorInformation>, int> UserDataManagerStandalone::GetHallO
     }
     response(entries, pages);
 }
+
+static const Translated rankers([](UserDataManagerStandalone& player, const Translation& translate) {
+    if (!player.HasState<ArenaRankings>()) return;
+    ArenaRankings& rankings = player.State<ArenaRankings>();
+    for (auto& ranker : *rankings.all) translateCard(*ranker, translate);
+    for (auto& [id, ranker] : rankings.acquaintances) translateCard(*ranker, translate);
+});
 
 } // namespace game

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "client/emulation/Beginning.h"
+#include "client/emulation/Translation.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/model/UtilTime.h"
@@ -17,6 +18,7 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
     co_await WaitForServer();
     OpenAccount();
     userinfo = beginning->Account();
+    object().need<Translator>().OnLocalize(); // the language may have changed after the logout
     for (const Purse& purse : allPurses(*this))
         if (purse.since() == DateTime()) { // a new account
             purse.amount() = purse.most();

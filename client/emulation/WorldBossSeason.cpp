@@ -9,6 +9,7 @@
 #include "client/data/Heroes.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Translation.h"
 #include "client/model/PartyRules.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/WorldBossPrize.h"
@@ -274,5 +275,16 @@ const WorldBossSeason::Decks& WorldBossSeason::DecksOf(int64_t account) {
     }
     return decks[account] = made;
 }
+
+void WorldBossSeason::Translate(const Translation& translate) {
+    for (auto* rows : {&rivals, &rankingBefore})
+        for (auto& row : *rows) {
+            translate(row->userName);
+            translate(row->GuildName);
+        }
+}
+static const Translated rivals([](UserDataManagerStandalone& player, const Translation& translate) {
+    if (player.HasState<WorldBossSeason>()) player.State<WorldBossSeason>().Translate(translate);
+});
 
 } // namespace game

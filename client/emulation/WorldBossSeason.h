@@ -9,6 +9,8 @@
 
 namespace game {
 
+class Translation;
+
 // The fight of all players against the world boss, in a game without a server: the player's entries and score, those of the
 // others, and the reward of the last season. A season lasts until the scores are counted. Its players are about as strong as
 // this one was when it began, and fight every day as he can.
@@ -36,6 +38,7 @@ public:
     std::vector<Row> RankingBefore() const;
     std::vector<Row> RankingOf(const std::vector<Shared<FriendInformation>>& players) const;
     const Decks& DecksOf(int64_t player); // made at the first call
+    void Translate(const Translation& translate);
 
 private:
     struct Place { // of the player, in a finished season

@@ -1,0 +1,47 @@
+#include "client/emulation/Translation.h"
+
+#include <utility>
+
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/UserInfo.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+Translation::Texts Translation::MadeUp() {
+    Texts texts;
+    for (const char* kind : {"Text_PlayerName_{0}", "Text_MemberName_{0}", "Text_GuildName_{0}", "Text_GuildNote_{0}",
+                             "Text_Forum_Post_{0}", "Text_Forum_Advice_{0}"})
+        for (int i = 1; Localization::has(format(kind, i)); i++) texts[format(kind, i)] = localized(format(kind, i));
+    return texts;
+}
+
+Translation::Translation(const Texts& former, const Texts& present) {
+    for (auto& [key, text] : former)
+        if (const auto found = present.find(key); found != present.end()) known.emplace(text, found->second);
+}
+
+void Translation::operator()(std::string& text) const {
+    size_t end = text.size();
+    if (!known.contains(text)) { // "Bramble 2"
+        end = text.rfind(' ');
+        if (end == text.npos || text.find_first_not_of("0123456789", end + 1) != text.npos) return;
+    }
+    if (const auto found = known.find(text.substr(0, end)); found != known.end())
+        text = found->second + text.substr(end);
+}
+
+void Translator::OnLocalize() {
+    auto& player = *object().component<UserDataManagerStandalone>();
+    if (player.userinfo->pzguid == 0) return; // logged out; the next login asks again
+    Translation::Texts present = Translation::MadeUp();
+    if (present == texts) return;
+    Translation translate(std::exchange(texts, present), present);
+    translate.Keep(player.userinfo->username);
+    for (const Translated* one : Translated::all()) one->run(player, translate);
+}
+
+REGISTER(Translator, Component) { OPERATIONS(OnLocalize); }
+
+} // namespace game
