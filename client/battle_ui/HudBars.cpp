@@ -10,13 +10,14 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
+#include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/widgets/Grid.h"
-#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -227,7 +228,11 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
         if (auto* element = childOf<Sprite>(panel, format("Prop_{0:D2}", i)))
             element->setEnabled(i == static_cast<int>(info.Type));
     if (auto* level = childOf<Label>(panel, "Level")) level->text = format("Lv.{0}", info.LEVEL);
-    if (auto* name = childOf<Label>(panel, "Name")) name->text = localized(info.NAME);
+    if (auto* name = childOf<Label>(panel, "Name")) {
+        Localized& text = name->object().need<Localized>(); // the fight can outlast a change of language
+        text.key = info.NAME;
+        text.OnLocalize();
+    }
     if (Object* stars = FindChild(panel, "StarRate")) {
         const Object* star = FindChild(stars, "Star_a");
         for (int i = 0; star && i < info.STAR_RATE; i++) cloneBeside(*star).show();
