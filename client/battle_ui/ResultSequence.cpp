@@ -191,8 +191,11 @@ void ResultScript::ShowStageName(const ResultPendingInfo& info) {
 
 Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
     const RewardInformation& reward = *info->reward;
-    const auto ownHeroes = std::ranges::count_if(info->players, &PLAYER_INFO::isOwn);
-    const int experience = reward.EXP * static_cast<int>(ownHeroes);
+    const auto learners = std::ranges::count_if(info->players, [](const PLAYER_INFO& hero) {
+        const auto owned = hero.Owned();
+        return owned && owned->LEVEL() < owned->MAX_LEVEL();
+    });
+    const int experience = reward.EXP * static_cast<int>(learners);
     const auto& user = UserDataManager::Instance->userinfo;
     const bool hasGuildScore = user && user->guildId != 0 && reward.GuildContribution != 0;
     setShown(guildScoreContainer, hasGuildScore);

@@ -34,7 +34,7 @@ float HeroLevelupSlot::ShareOfLevel(int ofLevel, int gathered) const {
 void HeroLevelupSlot::Play() {
     auto& tables = GameDataTable::Instance();
     const int highestStar = star <= 6 ? star + trans : 6;
-    if (tables.ConvertLevelToRealLevel(std::min(star, 6), level) < tables.GetMaxLevel(highestStar))
+    if (toExp > 0 && tables.ConvertLevelToRealLevel(std::min(star, 6), level) < tables.GetMaxLevel(highestStar))
         start(PlayExpProcess());
     else bEnd = true;
 }

@@ -208,23 +208,25 @@ TEST_F(Cards, CountUpExperience) {
         int level, exp, gained;
         const char* shown;
         float fill;
-    } cases[] = {{1, 50, 50, "2", 0}, {1, 50, 150, "2", 0.5f}, {9, 0, 5000, "MAX", 0}, {1, 20, 0, "", 0.2f}};
+    } cases[] = {{1, 50, 50, "2", 0}, {1, 50, 150, "2", 0.5f}, {9, 0, 5000, "MAX", 0}};
     for (auto& given : cases) {
         card->level->text = "";
         growth.Initialize(2, given.level, given.exp, given.gained, 0);
         growth.Play();
-        EXPECT_EQ(growth.COMPLETED(), given.gained == 0);
+        EXPECT_FALSE(growth.COMPLETED());
         run(2);
         EXPECT_TRUE(growth.COMPLETED());
         EXPECT_EQ(growth.PluseExp->text, "+ " + std::to_string(given.gained));
         EXPECT_EQ(card->level->text, given.shown);
-        EXPECT_EQ(bar.find("Up")->isShown(), given.shown[0] != 0);
+        EXPECT_TRUE(bar.find("Up")->isShown());
         EXPECT_NEAR(growth.expGauge->fill, given.fill, 0.001);
     }
-    growth.Initialize(2, 10, 0, 70, 0); // nothing to gain at the last level
-    growth.Play();
-    EXPECT_TRUE(growth.COMPLETED());
-    EXPECT_FALSE(bar.find("Gain")->isShown());
+    for (auto [level, gained] : {std::pair(10, 70), std::pair(1, 0)}) { // at the last level, and after a raid
+        growth.Initialize(2, level, 0, gained, 0);
+        growth.Play();
+        EXPECT_TRUE(growth.COMPLETED());
+        EXPECT_FALSE(bar.find("Gain")->isShown());
+    }
 }
 
 TEST_F(Cards, ShowSkills) {
