@@ -62,7 +62,7 @@ ResultPendingInfoComp* ResultScript::BuildPendingResult(Shared<RewardInformation
     if (const EnterBattleInfo* entry = Battle::BATTLE_INFO()) info.SetStage(*entry);
     const Battle* battle = Battle::Current();
     if (!battle) return &pending;
-    info.playTime = std::nearbyint(battle->PlayTime()); // halves go to the even second
+    info.playTime = std::floor(battle->PlayTime()); // as the server is told, which keeps the best time
     if (info.world == WORLD_TYPE::WORLDBOSS) {
         for (auto& hero : battle->playerInfo_worldbossMode)
             if (hero.statInfo) info.players.push_back(snapshot(*hero.statInfo, hero.bFriend));
