@@ -84,8 +84,10 @@ std::string AutoRepeatInfo::MakeKey(REWARD_TYPE type, const std::string& grade) 
 
 void AutoRepeatInfo::onStarted() {
     ShowKeys();
-    const double won = PlayRepeatCount ? static_cast<double>(PlayRepeatWin) / PlayRepeatCount : 0;
-    setText(PlayInfo, localized("Text_AutoRepeatInfo_Play", PlayRepeatCount + 1, won));
+    if (PlayRepeatCount == 0) setText(PlayInfo, localized("Text_AutoRepeatInfo_First", 1));
+    else
+        setText(PlayInfo, localized("Text_AutoRepeatInfo_Play", PlayRepeatCount + 1,
+                                    static_cast<double>(PlayRepeatWin) / PlayRepeatCount));
     ShowRewards();
     if (PlayerPrefsScript::GetInt(detailSetting) == 1) OnOpenButton();
     else OnCloseButton();
