@@ -128,8 +128,8 @@ Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
     const bool isFood = foodPopupPanel && !CommonHeroPopup::UseOf(heroInfo->vnum).empty();
     const Ref<Object>& source = isFood ? foodPopupPanel : heroPopupPanel;
     Object* panel = source ? raised(InstantiateToOthers(*source)) : nullptr;
-    auto* popup = panel ? panel->component<CommonHeroPopup>() : nullptr;
-    if (popup) popup->Initialize(HeroPopupInfo{.hero = heroInfo});
+    auto* popup = panel ? panel->component<InfoPopup>() : nullptr;
+    if (popup) panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
     co_await untilClosed(popup, "commonHeroScript is null");
 }
 

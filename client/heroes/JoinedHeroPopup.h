@@ -1,0 +1,28 @@
+#pragma once
+
+#include "client/ui/InfoPopup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class CharacterInformation;
+class HeroSlot;
+struct HeroPopupInfo;
+
+// Welcomes a hero who has joined the player in a battle.
+class JoinedHeroPopup : public InfoPopup {
+public:
+    Ref<HeroSlot> heroSlot;
+    Ref<Label> welcome;
+    Ref<Label> use; // his own words. Of a further hero of the same kind, what he is good for
+
+    void Initialize(const HeroPopupInfo& info);
+
+private:
+    static std::string UseOf(const CharacterInformation& hero, bool isFurther);
+};
+
+} // namespace game
