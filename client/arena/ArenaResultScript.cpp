@@ -105,8 +105,11 @@ static Shared<CharacterInformation> opponentOf(const PlayerController& unit) {
     return nullptr;
 }
 
-void ArenaResultScript::AddCard(const TeamInformation& team, const Shared<CharacterInformation>& hero) {
-    fillSlots(cards, team.heroSlot, std::vector{hero}, [](HeroSlot& card, auto& shown) { card.Initialize(shown); });
+void ArenaResultScript::AddCard(const TeamInformation& team, const Shared<CharacterInformation>& hero, bool isLeader) {
+    fillSlots(cards, team.heroSlot, std::vector{hero}, [&](HeroSlot& card, auto& shown) {
+        card.Initialize(shown);
+        card.SetLeader(shown && isLeader);
+    });
 }
 
 void ArenaResultScript::ShowHeroes(const ResultPendingInfo& info) {
@@ -115,10 +118,12 @@ void ArenaResultScript::ShowHeroes(const ResultPendingInfo& info) {
     const Battle* battle = Battle::Current();
     clearSlots(cards);
     for (size_t i = 0; i < places; i++) {
-        if (i < info.players.size()) AddCard(myTeamInfo, owned ? owned->valueOr(info.players[i].id, nullptr) : nullptr);
+        if (i < info.players.size())
+            AddCard(myTeamInfo, owned ? owned->valueOr(info.players[i].id, nullptr) : nullptr,
+                    info.players[i].isLeader);
         if (!battle || i >= battle->Monsters().size()) continue;
         if (const PlayerController* unit = unitOf(battle->Monsters()[i].get()))
-            AddCard(enemyTeamInfo, opponentOf(*unit));
+            AddCard(enemyTeamInfo, opponentOf(*unit), unit->Leader);
     }
     for (const TeamInformation* team : {&myTeamInfo, &enemyTeamInfo}) {
         setShown(team->heroSlot, false);

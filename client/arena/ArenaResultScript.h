@@ -58,7 +58,7 @@ private:
     void ShowHeroes(const ResultPendingInfo& info);
     void ShowDamage();
     void ShowButtons(WORLD_TYPE world);
-    void AddCard(const TeamInformation& team, const Shared<CharacterInformation>& hero);
+    void AddCard(const TeamInformation& team, const Shared<CharacterInformation>& hero, bool isLeader);
 
     std::vector<Ref<Object>> cards;
 };

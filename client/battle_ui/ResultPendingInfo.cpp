@@ -35,13 +35,14 @@ Shared<CharacterInformation> PLAYER_INFO::AsGuest() const {
     return guest;
 }
 
-static PLAYER_INFO snapshot(const CharacterStatInfo& stats, bool isFriend) {
+static PLAYER_INFO snapshot(const CharacterStatInfo& stats, bool isFriend, bool isLeader = false) {
     PLAYER_INFO hero{.id = stats.Id,
                      .vnum = stats.No,
                      .cnum = stats.Cnum,
                      .trans_level = stats.TRANSCE,
                      .star_rate = stats.STAR_RATE,
                      .level = stats.LEVEL,
+                     .isLeader = isLeader,
                      .bFriend = isFriend,
                      .bScenario = stats.scenarioHero};
     if (const auto owned = hero.Owned()) hero.exp = owned->exp;
@@ -69,7 +70,7 @@ ResultPendingInfoComp* ResultScript::BuildPendingResult(Shared<RewardInformation
     } else {
         for (auto& object : battle->Players())
             if (const PlayerController* unit = unitOf(object.get()); unit && unit->characterInfo)
-                info.players.push_back(snapshot(*unit->characterInfo, unit->Friend));
+                info.players.push_back(snapshot(*unit->characterInfo, unit->Friend, unit->Leader));
     }
     return &pending;
 }

@@ -26,6 +26,7 @@ struct ResultPendingInfo {
         int star_rate = 0;
         int level = 0;
         int exp = 0; // of the player's own heroes, before this battle's reward
+        bool isLeader = false;
         bool bFriend = false;
         bool bScenario = false;
 

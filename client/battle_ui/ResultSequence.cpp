@@ -169,8 +169,9 @@ void ResultScript::ShowHeroes(const ResultPendingInfo& info) {
     for (size_t i = 0; i < std::min(mostHeroes, info.players.size()); i++) {
         Object* copy = UtilFunctions::MakeClone(&heroBaseSlot->object());
         levelBars.emplace_back(copy->below<HeroLevelupSlot>(Hidden::Include));
-        levelsBefore.push_back(
-            fillCard(info.players[i], *copy->component<HeroSlot>(), levelBars.back().get(), info.reward->EXP));
+        auto& card = *copy->component<HeroSlot>();
+        levelsBefore.push_back(fillCard(info.players[i], card, levelBars.back().get(), info.reward->EXP));
+        card.SetLeader(info.players[i].isLeader);
     }
     heroBaseSlot->object().hide();
     if (heroGrid) heroGrid->Reposition();

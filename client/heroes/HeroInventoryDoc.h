@@ -37,7 +37,7 @@ public:
         bool bJoined = false; // is in a party
         bool bLocked = false;
         bool alwaysUseForGuild = false;
-        bool bRepresentative = false; // the player's leader
+        bool bRepresentative = false; // the player's champion
         SelectType selectType = SelectType::NONE;
 
         bool IsScenario() const;

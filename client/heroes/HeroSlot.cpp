@@ -12,7 +12,6 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
-#include "client/records/UserInfo.h"
 #include "client/ui/HeroMarks.h"
 #include "client/ui/InfoPopup.h"
 #include "engine/core/Object.h"
@@ -135,8 +134,6 @@ void HeroSlot::Show() {
     setShown(bossText, mobInfo && mobInfo->monsterType == MonsterType::Boss);
     setShown(eliteText, mobInfo && mobInfo->monsterType == MonsterType::Elite);
     SetNew(shows && currentInfo->bNewItem);
-    auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
-    SetLeader(shows && !IS_OTHERUSERHERO && UID != 0 && account && account->leaderHeroID == UID);
     if (shows) ShowHero();
     UpdateScenarioInfo();
     UpdateFriendInfo();
@@ -218,7 +215,8 @@ void HeroSlot::SetDisable(bool bDisable, const std::string& reason) {
 }
 
 void HeroSlot::Resetmarkers() {
-    for (auto& mark : {arenaDeckIcon, heroLockIcon, representIcon, lockSprite, friendIcon}) setShown(mark, false);
+    for (auto& mark : {leaderMarker, arenaDeckIcon, heroLockIcon, representIcon, lockSprite, friendIcon})
+        setShown(mark, false);
     SetJoin(false);
     ShowSelectMarker(false);
     SetBanned(false);

@@ -68,11 +68,11 @@ public:
     // ---- Marks ----
 
     void SetNew(bool on);
-    void SetLeader(bool on);
+    void SetLeader(bool on); // of a party
     void SetLock(bool on);
     bool IS_LOCK() const;
     void SetArenaIcon(bool on);
-    void SetRepresentativeIcon(bool on);
+    void SetRepresentativeIcon(bool on); // the player's champion
     void SetHeroLockIcon(bool on);
     void SetJoin(bool on); // is in a party
     void SetFriendMarker(bool on);

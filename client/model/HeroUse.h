@@ -8,7 +8,7 @@
 namespace game {
 
 // What ties a hero to the player. False for heroes that the player does not have.
-bool IsLeader(int64_t id); // stands for the player
+bool IsLeader(int64_t id); // the player's champion
 bool IsLock(int64_t id);
 bool IsArenaDeck(int64_t id); // defends the arena
 bool IsGuildWarDefenceDeck(int64_t id);

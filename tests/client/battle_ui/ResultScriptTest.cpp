@@ -8,6 +8,7 @@
 #include "client/battle_ui/DefeatResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Stages.h"
+#include "client/heroes/HeroSlot.h"
 #include "client/model/PartyScreen.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -18,6 +19,7 @@
 #include "client/ui/MessageBox.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "tests/Tap.h"
@@ -81,6 +83,29 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
         const Object* exit = panel.find("Exit");
         EXPECT_TRUE(exit->isActive() || screen->mapButton->isActive()) << "nobody may be locked in";
     }
+}
+
+TEST(ResultScript, CrownsTheLeaderAndCountsWhoLearns) {
+    Result result;
+    for (int id : {1, 2, 3}) {
+        auto hero = make<CharacterInformation>();
+        hero->id = id;
+        hero->vnum = 1100;
+        hero->star_rate = 2;
+        hero->level = id == 1 ? hero->MAX_LEVEL() : 3;
+        result.data.charInfo->set(id, hero);
+        result.info->players.push_back(
+            {.id = id, .vnum = 1100, .star_rate = 2, .level = hero->level, .isLeader = id == 2});
+    }
+    result.data.userinfo->leaderHeroID = 3; // the player's champion has no crown here
+    result.info->reward->EXP = 50;
+    result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
+    result.wait(5);
+    EXPECT_EQ(result.screen.ExpLabel->text, "100");
+    std::string crowned;
+    for (const HeroSlot* card : result.screen.heroGrid->object().allBelow<HeroSlot>())
+        if (card->leaderMarker->isShown()) crowned += std::to_string(card->UID);
+    EXPECT_EQ(crowned, "2");
 }
 
 TEST(ResultScript, ListsAllRewardsOfKnownKinds) {

@@ -36,6 +36,6 @@ TEST_F(RealScreen, ChoosesTheLeaderInThePlainList) {
     tap(*second.find("Arrow"));
     wait(1);
     EXPECT_EQ(player.userinfo->leaderHeroID, id);
-    EXPECT_TRUE(list.find("Hero01")->find("Crown")->isShown());
-    EXPECT_FALSE(list.find("Hero00")->find("Crown")->isShown());
+    EXPECT_TRUE(list.find("Hero01")->find("Champion")->isShown());
+    EXPECT_FALSE(list.find("Hero00")->find("Champion")->isShown());
 }
