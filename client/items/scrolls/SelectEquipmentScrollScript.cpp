@@ -23,7 +23,12 @@ static ITEM_TYPE typeOf(REWARD_TYPE scroll) {
                ? static_cast<ITEM_TYPE>(type)
                : ITEM_TYPE::NONE;
 }
-static std::string nameOf(ITEM_STAT stat) { return localized("Text_Item_ITEMSTAT_" + enumText(stat)); }
+// No value stands beside it that would tell a share from points.
+static std::string nameOf(ITEM_STAT stat) {
+    const std::string name = localized("Text_Item_ITEMSTAT_" + enumText(stat));
+    const bool isShare = stat == ITEM_STAT::AtkPercent || stat == ITEM_STAT::DefPercent || stat == ITEM_STAT::HpPercent;
+    return isShare ? localized("Text_Item_StatInPercent", name) : name;
+}
 
 void SelectEquipmentScrollScript::Initialize(const Shared<MailInformation>& mail) {
     const RewardInfo* scroll = nullptr;
