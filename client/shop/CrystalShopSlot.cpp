@@ -34,7 +34,7 @@ void CrystalShopSlot::Initialize(const Row<CProductData>& data) {
     setSprite(productIcon, game::productIcon(*data));
     showPrice(price, nextPrice(*data));
     setShown(saleContainer, data->saleValue != 0);
-    setText(saleValue, format("{0}%", data->saleValue));
+    setText(saleValue, format("-{0}%", data->saleValue));
     SetTypeContainer();
     if (data->productType >= CASH_1 && data->productType <= CASH_6 && purchaseCount(data->productType) <= 0) {
         setShown(packageTitleLabel, true);
