@@ -49,6 +49,10 @@ void PropDungeonScript::UpdatePropDungeonInfo() {
         setShown(propLocks[i], !isUnlocked);
         setEnabled(tab.object().component<Button>(), isUnlocked);
     }
+    bool isAnyClosed = false;
+    for (size_t i = 0; i < std::min(propButtons.size(), propLocks.size()); i++)
+        isAnyClosed |= propButtons[i] && propButtons[i]->object().isShown() && propLocks[i] && propLocks[i]->isShown();
+    setShown(PropDungeonUnlockInfo, isAnyClosed);
 }
 
 void PropDungeonScript::UpdateRemainTimes() {
