@@ -139,7 +139,8 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
     const auto bosses = GetZoneBoss(stage, clears);
     if (!bosses.empty()) {
         const CharacterStatInfo& last = *bosses.back()->statInfo;
-        setText(stageLabel, localized("Text_GuildRaid_Stage", localized(last.NAME)));
+        setText(stageLabel, localized(GameDataTable::Instance().GetStageName(stage.world, stage.act, stage.stage,
+                                                                             stage.difficulty)));
         setText(raidNumber, clears <= 0 ? localized("Text_GuildRaid_RaidNumber", clears + 1)
                                         : localized("Text_GuildRaid_RaidNumber_RageMode", clears + 1,
                                                     localized(last.NAME), 10 * clears));
