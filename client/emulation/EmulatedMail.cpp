@@ -7,6 +7,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Mixing.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/Translation.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Mails.h"
 #include "client/records/GrinderInformation.h"
@@ -155,5 +156,10 @@ Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> UserDataM
     }
     rewardInfo(true, ids, GiveRewards(lines));
 }
+
+static const Translated letters([](UserDataManagerStandalone& player, const Translation& translate) {
+    if (player.mailInfos)
+        for (auto& [id, mail] : *player.mailInfos) translate(mail->title);
+});
 
 } // namespace game

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/UserInfo.h"
 #include "engine/core/Object.h"
@@ -14,6 +16,12 @@ Translation::Texts Translation::MadeUp() {
     for (const char* kind : {"Text_PlayerName_{0}", "Text_MemberName_{0}", "Text_GuildName_{0}", "Text_GuildNote_{0}",
                              "Text_Forum_Post_{0}", "Text_Forum_Advice_{0}"})
         for (int i = 1; Localization::has(format(kind, i)); i++) texts[format(kind, i)] = localized(format(kind, i));
+    // Titles of letters name what they are for.
+    constexpr int highestLevel = 100;
+    for (int level = 1; level <= highestLevel; level++)
+        texts[format("Text_Mail_Level {0}", level)] = localized("Text_Mail_Level", level);
+    for (auto& hero : GameDataTable::Instance().GetHeroInfos())
+        texts[format("Text_Mail_MaxLevel {0}", hero->vnum)] = localized("Text_Mail_MaxLevel", localized(hero->NAME()));
     return texts;
 }
 

@@ -9,7 +9,8 @@ using namespace game;
 
 TEST(Translation, LetsMadeUpPlayersFollowTheLanguage) {
     Localization::merge(
-        "KEY,English,Korean\nText_GuildName_1,Oak,떡갈\nText_MemberName_1,Ann,앤\nText_PlayerName_1,Bo,보\n");
+        "KEY,English,Korean\nText_GuildName_1,Oak,떡갈\nText_MemberName_1,Ann,앤\nText_PlayerName_1,Bo,보\n"
+        "Text_Mail_Level,Level {0},레벨 {0}\n");
     Localization::setLanguage("English");
     {
         Emulation device;
@@ -22,6 +23,8 @@ TEST(Translation, LetsMadeUpPlayersFollowTheLanguage) {
         members.at(1)->name = "Ann 2";
         members.at(2)->name = "Bo"; // the player himself
         members.at(3)->name = "Anna 2";
+        const auto letter = device.player.CreateMail("Level 7", "", {});
+        device.player.mailInfos->set(letter->id, letter);
         const auto speaks = [&](std::string_view language, const std::string& expected) {
             changeLanguage(language);
             std::string names = guild->name;
@@ -29,6 +32,7 @@ TEST(Translation, LetsMadeUpPlayersFollowTheLanguage) {
             EXPECT_EQ(names, expected);
         };
         speaks("Korean", "떡갈, 앤, 앤 2, Bo, Anna 2");
+        EXPECT_EQ(letter->title, "레벨 7");
         device.player.ClearWorldInfo_Logout();
         changeLanguage("English");
         EXPECT_EQ(guild->name, "떡갈");
