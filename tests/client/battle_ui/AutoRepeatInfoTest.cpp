@@ -19,7 +19,7 @@ struct RepeatTotals : FromTemplate {
         FromTemplate::SetUp();
         AutoRepeatInfo::Clear();
         Localization::merge(
-            "KEY,English\nText_AutoRepeatInfo_Play,{0} {1}\nText_AutoRepeatInfo_KeyInfo,{1}\n"
+            "KEY,English\nText_AutoRepeatInfo_First,{0}\nText_AutoRepeatInfo_Play,{0} {1}\nText_AutoRepeatInfo_KeyInfo,{1}\n"
             "Text_AutoRepeatInfo_RewardInfo,{0} {1}\nText_AutoRepeatInfo_RewardHero,{1} {2}\n"
             "Text_AutoRepeatInfo_RewardItem,{1} {2} {3}\n");
     }
@@ -74,6 +74,7 @@ TEST_F(RepeatTotals, AreListedByKind) {
 TEST_F(RepeatTotals, TellRunAndKeys) {
     TestUserData::make().userinfo->guerillaCost = 8;
     auto& battle = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+    EXPECT_EQ(panel().find("Run")->component<Label>()->text, "1"); // nothing is won or lost yet
     AutoRepeatInfo::PlayRepeatCount = 2;
     AutoRepeatInfo::PlayRepeatWin = 1;
     battle.world = WORLD_TYPE::GUERILLA;
