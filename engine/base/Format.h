@@ -47,10 +47,13 @@ private:
 // by default. "{0} {0:day|days}" writes "1 day" and "2 days". A wrong format or a missing value throws a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
-template <class... Args>
-std::string format(std::string_view pattern, const Args&... args) {
-    return formatValues(pattern, {FormatValue(args)...});
-}
+// An object, not a function: a call with a std::string would otherwise find std::format too.
+inline constexpr struct {
+    template <class... Args>
+    std::string operator()(std::string_view pattern, const Args&... args) const {
+        return formatValues(pattern, {FormatValue(args)...});
+    }
+} format;
 
 // For formats from data files: a wrong placeholder or a missing value is left in the text.
 std::string formatLeniently(std::string_view pattern, const std::vector<FormatValue>& values);

@@ -1,77 +1,114 @@
 #!/usr/bin/env bash
-# What tools/prepare.sh installs, and what it says when it cannot. Stand-ins take the place of dpkg-query, apt-get, id and sudo.
+# What tools/prepare.sh installs, and what it says when it cannot. Stand-ins take the place of dpkg-query, apt-get, apt-cache,
+# id and sudo.
 set -euo pipefail
 cd "$(dirname "$0")/../.."
 machine=$(mktemp -d)
-trap 'rm -r "$machine"' EXIT
-packages=$(sed -n '/^packages=(/,/^)/p' tools/prepare.sh | grep -v '[()]' | xargs)
+checkout=$(mktemp -d)
+trap 'rm -r "$machine" "$checkout"' EXIT
+mkdir "$checkout/tools" "$checkout/build"
+cp tools/prepare.sh "$checkout/tools"
+libraries=$(sed -n '/^packages=(/,/^)/p' tools/prepare.sh | grep -v '[()]' | xargs)
 failures=0
 
 standIn() { # NAME SCRIPT
     printf '#!/bin/bash\n%s\n' "$2" >"$machine/$1"
     chmod +x "$machine/$1"
 }
-# A new machine: its package database knows nothing, and its user is root.
+offers() { standIn apt-cache "printf '%s\n' $(printf 'libclang-rt-%s ' "$@")"; }
+# A new machine with Debian 12: its package database knows nothing, and its user is root.
 reset() {
-    rm -f "$machine"/*
-    for program in bash cat env sed; do ln -s "$(command -v "$program")" "$machine/$program"; done
+    rm -f "$machine"/* "$checkout/build/options"
+    for program in bash cat env sed sort tail; do ln -s "$(command -v "$program")" "$machine/$program"; done
     standIn dpkg-query 'exit 1'
-    standIn apt-get 'for word in "${@:2}"; do [[ $word != [a-z]* ]] || echo "$word" >>"$0.log"; done'
+    standIn apt-get '[[ " $* " != *" install "* ]] || for word in "${@:7}"; do echo "$word" >>"$0.log"; done'
     standIn id 'echo 0'
+    offers 14-dev 16-dev 22-dev 19-dev 22-dev-win dev
 }
-prepare() { status=0 answer=$(PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; echo ready' 2>&1) || status=$?; }
+prepare() {
+    status=0
+    answer=$(cd "$checkout" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; echo "ready with clang $clang"' 2>&1) ||
+        status=$?
+}
 expect() { # WHAT GOT EXPECTED
     [[ $2 = $3 ]] && return
     printf '%s:\n  %s\nshould be\n  %s\n' "$1" "$2" "$3"
     failures=1
 }
 installed() { [ ! -f "$machine/apt-get.log" ] || xargs <"$machine/apt-get.log"; }
+has() { standIn dpkg-query "printf '%s install ok installed\n' $*; exit 1"; }
+compiler() { echo "clang-$1 libclang-rt-$1-dev"; }
 
 reset
 prepare
-expect "With an empty database" "$(installed)" "$packages"
-expect "After that" "$answer" "*ready"
+expect "On Debian 12" "$(installed)" "$libraries $(compiler 22)"
+expect "After that" "$answer" "*ready with clang 22"
 
 reset
-standIn dpkg-query "for name in $packages; do [ \$name = mold ] || echo \"\$name install ok installed\"; done; exit 1"
+offers 17-dev 18-dev 19-dev
+prepare
+expect "On Debian 13 without its updates" "$(installed)" "$libraries $(compiler 19)"
+
+reset # the lists of packages come with the first update
+rm "$machine/apt-cache"
+standIn apt-get "[[ \" \$* \" != *\" update \"* ]] || { printf '#!/bin/bash\necho libclang-rt-19-dev\n' >$machine/apt-cache; $(command -v chmod) +x $machine/apt-cache; }"
+prepare
+expect "On a system without lists" "$answer" "*ready with clang 19"
+
+reset
+has "${libraries/mold /}" "$(compiler 22)"
 prepare
 expect "When one is missing" "$(installed)" mold
 
 reset
-standIn dpkg-query "for name in $packages; do echo \"\$name install ok installed\"; done"
+has "$libraries" "$(compiler 22)"
 prepare
-expect "When all are there" "$(installed)$answer" ready
+expect "When all are there" "$(installed)$answer" "ready with clang 22"
+
+reset
+has "$libraries" "$(compiler 16)"
+echo "-G Ninja -DCMAKE_CXX_COMPILER=clang++-16 " >"$checkout/build/options"
+prepare
+expect "A checkout that was set up" "$(installed)$answer" "ready with clang 16"
+has "$libraries"
+prepare
+expect "When its compiler is gone" "$(installed)" "$(compiler 22)"
 
 # What cannot be done is said in one line below "Installing: ...".
 complains() { # WHEN LINE
     prepare
     expect "Status $1" "$status" 1
-    expect "$1" "$answer" "Installing: $packages"$'\n'"$2"
+    expect "$1" "$answer" "Installing: $libraries $(compiler 22)"$'\n'"$2"
 }
 reset
-standIn apt-get '[ "$1" = update ] || printf "E: Unable to locate package %s\n" clang-16 mold >&2; exit 100'
-complains "on an older system" "This system does not offer clang-16, mold. *Debian 12*"
+standIn apt-get '[[ " $* " == *" update "* ]] || { printf "E: Unable to locate package %s\n" mold libzip-dev >&2; exit 100; }'
+complains "on an older system" "This system does not offer mold, libzip-dev. *Debian 12 or 13*"
 reset
 standIn apt-get 'case $* in
     *update*) echo "W: Failed to fetch http://debian/  Temporary failure resolving" >&2 ;;
-    *) echo "E: Unable to locate package clang-16" >&2; exit 100 ;;
+    *) echo "E: Unable to locate package mold" >&2; exit 100 ;;
 esac'
 complains "without a network" "*network*"
 reset
 standIn apt-get 'exit 100'
-complains "when apt-get says nothing" "*Run this*apt-get install $packages"
+complains "when apt-get says nothing" "*Run this*apt-get install $libraries $(compiler 22)"
 reset
 standIn id 'echo 1000'
-complains "without rights" "Only root*apt-get install $packages"
+complains "without rights" "Only root*"
 reset
 rm "$machine/apt-get"
 complains "without apt-get" "apt-get is missing.*"
 
 reset
+offers 13-dev 14-dev
+prepare
+expect "On a system with old compilers only" "$status $answer" "1 *no clang from 16 on. Use Debian 12 or 13."
+
+reset
 standIn id 'echo 1000'
 standIn sudo '"$@"'
 prepare
-expect "With sudo" "$(installed)" "$packages"
+expect "With sudo" "$(installed)" "$libraries $(compiler 22)"
 
 [ $failures = 0 ] && echo "tools/prepare.sh does what it should."
 exit $failures
