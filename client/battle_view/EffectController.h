@@ -104,7 +104,7 @@ public:
     void OnAggroDamageEnd();
     void OnSkillAggro(Object* enemy);
     void OnAggroEnd();
-    virtual void OnDefenseMode(float seconds);
+    void OnDefenseMode(float seconds);
     void OnDefenseEnd();
     void OnPowerupMode(float seconds);
     void OnPowerupEnd();
