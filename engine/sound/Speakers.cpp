@@ -25,7 +25,9 @@ constexpr float headroom =
 class Voice {
 public:
     Voice(std::shared_ptr<const std::string> from, const Hearing& hearing)
-        : file(std::move(from)), decoder(Decoder::open(*file)) {
+        : file(std::move(from)),
+          decoder(Decoder::open(*file)),
+          mixesSides(hearing.positioned && decoder->channels == 2) {
         alGetError();
         alGenSources(1, &source);
         if (alGetError() != AL_NO_ERROR) return; // the device has no free source: this sound is skipped
@@ -87,13 +89,20 @@ private:
             count += more;
         }
         if (count == 0) return;
-        alBufferData(buffer, decoder->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                     static_cast<ALsizei>(count * sizeof(int16_t)), decoder->rate);
+        if (mixesSides) {
+            count /= 2;
+            for (size_t i = 0; i < count; i++)
+                samples[i] = static_cast<int16_t>((samples[i * 2] + samples[i * 2 + 1]) / 2);
+        }
+        alBufferData(buffer, decoder->channels == 2 && !mixesSides ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                     samples.data(), static_cast<ALsizei>(count * sizeof(int16_t)), decoder->rate);
         alSourceQueueBuffers(source, 1, &buffer);
     }
 
     std::shared_ptr<const std::string> file;
     std::unique_ptr<Decoder> decoder;
+    const bool
+        mixesSides; // of a sound with a place: as two sources there, they would be twice as loud on newer systems
     bool looping = false;
     ALuint source = 0;
     ALuint buffers[bufferCount] = {};
