@@ -131,6 +131,7 @@ void PlaceGround::beginMerging() {
     }
     work = Background([merging = merging] { merging->run(); });
     picture = loadAsset<Texture>("places/" + enumText(soil));
+    if (picture) picture->decodeAhead();
 }
 
 bool PlaceGround::prepare() {
@@ -218,6 +219,7 @@ void PlaceGround::colorSigns() {
 void PlaceGround::onFrame() {
     if (Graphics::mode() == Graphics::Mode::None) return;
     if (meshes.empty()) show();
+    if (picture) picture->keep(); // also while a screen covers the place
     colorSigns();
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }

@@ -54,7 +54,7 @@ std::shared_ptr<Original> originalOf(const Texture& picture) { // several moods 
 
 // The same people are seen in place after place.
 Painting& paintingOf(const Texture& picture, FACE_MOOD mood, FACE_MOVE move) {
-    constexpr size_t most = 48; // each takes a megabyte; a scene needs about twenty
+    constexpr size_t most = 24; // each takes 2.3 MiB; a scene needs about twenty
     static auto& recent = *new std::list<Painting>; // the last one first
     const std::string name = format("{0}/{1}/{2}", picture.name(), enumText(mood), enumText(move));
     const auto known = std::ranges::find(recent, name, &Painting::name);

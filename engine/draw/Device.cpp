@@ -501,6 +501,7 @@ void Device::makeReady(const Texture& texture) {
 void Device::beginFrame() {
     drawCalls = triangles = 0;
     if (context == 0) return;
+    Texture::OnCard::dropUnseenPhotos();
     beginScreen();
     glDisable(GL_SCISSOR_TEST);
     bound.cut = false;

@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <iterator>
+#include <vector>
 
+#include "engine/core/Time.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
@@ -35,8 +37,18 @@ namespace engine {
 struct Texture::OnCard {
     uint32_t context = 0;
     GLuint texture = 0, frame = 0, depth = 0;
+
+    // Photos are pictures from JPEG files. They are quickly decoded again, so those that nobody sees leave the GPU.
+    static inline std::vector<OnCard*> photos;
+    size_t photoSize = 0; // in bytes; 0 for everything else
+    double seen = 0; // when the texture was last drawn, in real time
+    void countPhoto(const Texture& of);
+    static void dropUnseenPhotos(); // once a frame
+
     ~OnCard() { free(); }
     void free() {
+        if (photoSize != 0) std::erase(photos, this);
+        photoSize = 0;
         if (context != 0 && context == gpu::context) {
             glDeleteTextures(1, &texture);
             glDeleteFramebuffers(1, &frame);

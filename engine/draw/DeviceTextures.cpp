@@ -1,4 +1,5 @@
 // Textures, and how they get to the GPU.
+#include <cmath>
 #include <cstring>
 #include <utility>
 
@@ -27,10 +28,8 @@ std::vector<uint8_t> forCard(const Image& image) {
     return turned;
 }
 
-bool isPowerOfTwo(int size) { return (size & (size - 1)) == 0; }
-
-// A picture for the GPU with all its smaller copies, each half as large as the one before. Pictures of other sizes than
-// 2, 4, 8 and so on have none: the driver knows how to halve them.
+// A picture for the GPU with all its smaller copies, each half as large as the one before. Software drivers take longer to
+// make them, and the main thread waits for that.
 struct Levels {
     int width = 0, height = 0;
     std::vector<std::vector<uint8_t>> list; // empty: the picture cannot be read
@@ -39,21 +38,23 @@ struct Levels {
     Levels(const Image& image, bool smaller) : width(image.width), height(image.height) {
         if (image.empty()) return;
         list.push_back(forCard(image));
-        if (!smaller || !isPowerOfTwo(width) || !isPowerOfTwo(height)) return;
+        if (!smaller) return;
         for (int w = width, h = height; w > 1 || h > 1; w = std::max(w / 2, 1), h = std::max(h / 2, 1))
             list.push_back(halved(list.back(), w, h));
     }
 
+    // An odd last row or column has no pair and is left out.
     static std::vector<uint8_t> halved(const std::vector<uint8_t>& from, int width, int height) {
         const size_t right = width > 1 ? 4 : 0, down = height > 1 ? static_cast<size_t>(width) * 4 : 0;
-        std::vector<uint8_t> to;
-        to.reserve(from.size() / 2);
-        for (int y = 0; y < height; y += 2) {
-            const uint8_t* at = &from[static_cast<size_t>(y) * static_cast<size_t>(width) * 4];
-            for (int x = 0; x < width; x += 2, at += 4 + right)
+        const int columns = std::max(width / 2, 1), rows = std::max(height / 2, 1);
+        std::vector<uint8_t> to(static_cast<size_t>(columns) * static_cast<size_t>(rows) * 4);
+        uint8_t* next = to.data();
+        for (int y = 0; y < rows; y++) {
+            const uint8_t* at = &from[static_cast<size_t>(y) * 2 * static_cast<size_t>(width) * 4];
+            for (int x = 0; x < columns; x++, at += 4 + right)
                 for (size_t i = 0; i < 4; i++)
-                    to.push_back(
-                        static_cast<uint8_t>((at[i] + at[i + right] + at[i + down] + at[i + down + right] + 2) / 4));
+                    *next++ =
+                        static_cast<uint8_t>((at[i] + at[i + right] + at[i + down] + at[i + down + right] + 2) / 4);
         }
         return to;
     }
@@ -79,6 +80,34 @@ void gpu::bindTexture(int unit, GLuint name) {
     glBindTexture(GL_TEXTURE_2D, name);
     bound.textures[unit] = name;
 }
+
+// ---- Photos ----
+
+void Texture::OnCard::countPhoto(const Texture& of) {
+    if (!of.bytes_ || !of.bytes_->starts_with("\xFF\xD8")) return;
+    photoSize = static_cast<size_t>(of.width_) * static_cast<size_t>(of.height_) * 4;
+    if (of.sampling_.mipmaps) photoSize = photoSize * 4 / 3;
+    photos.push_back(this);
+}
+
+void Texture::OnCard::dropUnseenPhotos() {
+    constexpr size_t enough = 64 << 20; // bytes: screens that were just seen open again without a new upload
+    constexpr double patience = 10;
+    static double last = 0;
+    const double now = realTimeExact();
+    if (std::abs(now - last) < 1) return;
+    last = now;
+    size_t all = 0;
+    for (const OnCard* photo : photos) all += photo->photoSize;
+    if (all <= enough) return;
+    std::ranges::sort(photos, {}, &OnCard::seen);
+    while (all > enough && now - photos.front()->seen > patience) {
+        all -= photos.front()->photoSize;
+        photos.front()->free();
+    }
+}
+
+void Texture::keep() { card_->seen = realTimeExact(); }
 
 // ---- Textures ----
 
@@ -207,7 +236,7 @@ void Device::uploadPicture(Texture& texture) {
         decoding->work.wait();
         levels = std::move(*decoding->levels);
     } else {
-        levels = Levels(texture.image(), false);
+        levels = Levels(texture.image(), texture.sampling_.mipmaps);
     }
     if (levels.list.empty()) {
         if (!texture.broken_) log::error("The picture \"{0}\" is damaged", texture.name());
@@ -220,7 +249,7 @@ void Device::uploadPicture(Texture& texture) {
         glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), 0, 0, std::max(levels.width >> i, 1),
                         std::max(levels.height >> i, 1), GL_RGBA, GL_UNSIGNED_BYTE, levels.list[i].data());
     sample(texture.sampling_, texture.sampling_.mipmaps);
-    if (texture.sampling_.mipmaps && levels.list.size() == 1) glGenerateMipmap(GL_TEXTURE_2D);
+    texture.card_->countPhoto(texture);
 }
 
 // Drawing it earlier uploads it whole.
@@ -259,10 +288,11 @@ bool Device::uploadSlice(Texture& texture) {
         part.row = 0;
     }
     if (part.level < levels.list.size()) return false;
-    if (texture.sampling_.mipmaps && levels.list.size() == 1) glGenerateMipmap(GL_TEXTURE_2D);
     texture.card_->free();
     texture.card_->context = context;
     texture.card_->texture = std::exchange(part.begun, 0);
+    texture.card_->countPhoto(texture);
+    texture.keep();
     texture.decoding_.reset();
     return true;
 }
@@ -319,6 +349,7 @@ uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
             texture = whenNone.y == 1 ? &black : &clear;
         }
     }
+    texture->keep();
     if (!texture->broken_ && texture->card_->context != context) upload(*texture);
     if (texture->broken_) return nameOf(&Texture::placeholder(), {});
     if (texture->source_ == Texture::Source::Coverage) {

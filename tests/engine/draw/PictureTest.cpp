@@ -118,6 +118,29 @@ TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
     EXPECT_NE(drawn(early).pixels, seen.pixels);
 }
 
+TEST_F(Pictures, PhotosLeaveWhenNobodySeesThemAndComeBack) {
+    const std::string file = Image(2048, 2048, {0, 0, 1, 1}).jpeg(); // 21 MiB each on the GPU, of which 64 may stay
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.fieldOfView = 90;
+    std::vector<std::unique_ptr<Texture>> photos;
+    for (int i = 0; i < 5; i++) photos.push_back(std::make_unique<Texture>(std::to_string(i), file));
+    const auto drawn = [&](Texture& photo) {
+        const auto look = loadAsset<Material>("plain")->copy();
+        look->setMainTexture(&photo);
+        Squares squares;
+        squares.list = {{{0, 0, 5}, 1, look.get()}};
+        return shown();
+    };
+    for (auto& photo : photos) drawn(*photo);
+    for (int i = 0; i < 12; i++) {
+        photos[1]->keep();
+        World::frame(1);
+    }
+    for (size_t i = 0; i < photos.size(); i++) // there is nothing to decode while it is on the GPU
+        EXPECT_EQ(photos[i]->decodeAhead(), i == 1 || i >= 3) << i;
+    expectColor(drawn(*photos[0]), 160, 90, {0, 0, 1, 1});
+}
+
 TEST_F(Pictures, FaderCoversAllCameras) {
     Object& object = World::make("Camera");
     object.add<Camera>().background = {1, 1, 1, 1};
