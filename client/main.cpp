@@ -1,5 +1,3 @@
-#include <malloc.h>
-
 #include <cstdio>
 #include <filesystem>
 #include <string_view>
@@ -17,7 +15,6 @@
 using namespace game;
 
 int main(int count, char** arguments) {
-    mallopt(M_MMAP_THRESHOLD, 256 << 10); // larger blocks go back to the system when they are freed: most are pictures
     const std::string_view wish = count > 1 ? arguments[1] : "";
     Beginning::startsNew = wish == "new";
     Files::setApplication("hearthmarch");

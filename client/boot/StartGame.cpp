@@ -1,5 +1,7 @@
 #include "client/boot/StartGame.h"
 
+#include <malloc.h>
+
 #include "client/assets/AssetBundleManager.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/net/UserDataManagerNetwork.h"
@@ -30,6 +32,7 @@ static bool isWhole(const Ref<Bundle>& application) {
 }
 
 bool StartGame(const std::string& packageFolder) {
+    mallopt(M_MMAP_THRESHOLD, 256 << 10); // otherwise the heap keeps what large pictures have freed
     AssetBundleManager::packageFolder = packageFolder;
     const std::string file = packageFolder + "/application.bundle";
     if (!isWhole(Bundle::open(file))) {

@@ -8,10 +8,13 @@
 //                              its cache, set MESA_SHADER_CACHE_DISABLE=true, a screen must not freeze for more than 0.1
 //                              seconds. SDL_VIDEODRIVER=offscreen hides it.
 //
+// At the end it tells how much memory the process holds, and held at most. Name screens twice to see what stays.
+//
 // The picture is small, because a software renderer would take most of the time otherwise.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <fstream>
 #include <functional>
 #include <string>
 #include <thread>
@@ -156,6 +159,9 @@ int main(int count, char** words) {
         Input::feedKey(Key::Back, false);
         goHome();
     }
+    std::ifstream memory("/proc/self/status");
+    for (std::string line; std::getline(memory, line);)
+        if (line.starts_with("VmRSS") || line.starts_with("VmHWM")) std::printf("%s\n", line.c_str());
     World::reset();
     Graphics::stop();
 }
