@@ -47,8 +47,7 @@ void keep(const std::string& address, const std::string& bytes) {
     const DateTime end = DateTime::localNow().addDays(WebImageCache::CACHE_TTL);
     try {
         Files::write(dataFile(address), bytes);
-        Files::write(infoFile(address),
-                     toJson(WebImageCache::CacheInfo{address, end, static_cast<int>(bytes.size())}));
+        Files::write(infoFile(address), toJson(WebImageCache::CacheInfo{address, end, static_cast<int>(bytes.size())}));
     } catch (const FileError& error) {
         log::warning("{0}", error.what());
     }

@@ -43,10 +43,10 @@ static std::string describe(const ById<Equipment>& owned, int64_t id, const char
 static void addEquipment(Line& line, int64_t id) {
     const UserDataManager* player = UserDataManager::Instance.get();
     const auto hero = ownHero(id);
-    auto item = [&](int64_t CharacterInformation::*slot) {
+    auto item = [&](int64_t CharacterInformation::* slot) {
         return hero ? describe(player->newItemInfo, (*hero).*slot, "itemType") : "";
     };
-    auto rune = [&](int64_t CharacterInformation::*slot) {
+    auto rune = [&](int64_t CharacterInformation::* slot) {
         return hero ? describe(player->runeInfo, (*hero).*slot, "type") : "";
     };
     line.itemInfo0 = item(&CharacterInformation::itemSlot0);

@@ -19,7 +19,7 @@ namespace game {
 using Templates = EnterStageScript::Templates;
 
 // Loads the templates that `known` lacks, in one go.
-static Task<> load(Ref<EnterBattleInfo> info, Templates EnterBattleInfo::*known, std::vector<std::string> names,
+static Task<> load(Ref<EnterBattleInfo> info, Templates EnterBattleInfo::* known, std::vector<std::string> names,
                    bool noCache, std::string fault) {
     std::vector<std::string> needed;
     for (auto& name : names)

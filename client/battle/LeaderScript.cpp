@@ -61,9 +61,7 @@ void LeaderScript::Apply(PlayerController& unit, ApplyLeaderSkillInfo& sums) con
 
 void LeaderScript::ApplyLeaderSkillInfo::Apply(PlayerController& unit) const {
     CharacterStatInfo& stats = *unit.characterInfo;
-    auto raise = [](int& value, float share) {
-        value = added(value, roundToInt(static_cast<float>(value) * share));
-    };
+    auto raise = [](int& value, float share) { value = added(value, roundToInt(static_cast<float>(value) * share)); };
     raise(stats.ATK, ATK);
     stats.AtkSpeed += stats.AtkSpeed * AtkSpeed;
     stats.CriDmgRate += CriDmg;

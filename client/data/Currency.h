@@ -19,7 +19,7 @@ class UserInfo;
 struct Refill {
     double seconds = 0; // for one; 0: it does not refill
     int (*upTo)(const UserInfo& user) = nullptr;
-    DateTime UserInfo::*since = nullptr; // when the last one came; features leave it out, like the total
+    DateTime UserInfo::* since = nullptr; // when the last one came; features leave it out, like the total
 };
 
 // What the game knows of a currency. Its texts are TextCommonEtc_NAME and TextCommonEtc_NAME_Content.
@@ -38,7 +38,7 @@ struct CurrencyRow {
     // Where the player's data has the total, and a RewardInformation the amount. Features leave both out: theirs are in
     // UserInfo::currencies and RewardInformation::CURRENCY.
     int* (*total)(const UserDataManager& player, int grade) = nullptr; // returns null if it is not known yet
-    int RewardInformation::*reward = nullptr;
+    int RewardInformation::* reward = nullptr;
 };
 
 // Something that the player owns an amount of: gold, keys, scrolls, gems. A feature adds its own from its source:

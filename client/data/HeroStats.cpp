@@ -40,8 +40,8 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     const bool upwards = level >= Constants::BASE_1STAR_LEVEL;
     auto& growth = tables->heroGrowth[vnum][upwards];
     if (growth.empty())
-        growth.push_back({static_cast<float>(hero->BaseATK), static_cast<float>(hero->BaseDEF),
-                          static_cast<float>(hero->BaseHP)});
+        growth.push_back(
+            {static_cast<float>(hero->BaseATK), static_cast<float>(hero->BaseDEF), static_cast<float>(hero->BaseHP)});
     const auto steps = static_cast<size_t>(std::abs(level - Constants::BASE_1STAR_LEVEL));
     while (growth.size() <= steps) {
         const int distance = static_cast<int>(growth.size());

@@ -85,7 +85,7 @@ std::vector<RewardInfo> summedUp(const std::vector<RewardInfo>& rewards) {
             sums.push_back(reward);
             continue;
         }
-        std::string RewardInfo::*const amount = hasGrade ? &RewardInfo::value1 : &RewardInfo::value0;
+        std::string RewardInfo::* const amount = hasGrade ? &RewardInfo::value1 : &RewardInfo::value0;
         (*same).*amount = std::to_string(toIntOr((*same).*amount, 0) + toIntOr(reward.*amount, 0));
     }
     return sums;

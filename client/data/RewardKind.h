@@ -67,7 +67,7 @@ struct RewardKindRow {
     RewardPopup popup = RewardPopup::Text;
 
     // How it is given.
-    int RewardInformation::*counter = nullptr; // where an answer counts it; currencies have theirs in their own row
+    int RewardInformation::* counter = nullptr; // where an answer counts it; currencies have theirs in their own row
     RewardInfo (*open)(const RewardInfo& box) = nullptr; // for kinds whose drops name a box: one thing out of it
     SLOT_TYPE room = SLOT_TYPE::NONE; // of which it takes a place
     const char* chooser = nullptr; // the screen on which the player chooses what he gets from a mail

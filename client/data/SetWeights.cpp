@@ -7,7 +7,7 @@ namespace game {
 // In the order of ITEM_SET, from SetATK on.
 static constexpr struct {
     const char* column;
-    int SetWeights::*weight;
+    int SetWeights::* weight;
 } columns[] = {{"ATKPerValue", &SetWeights::ATKPerValue},
                {"DEFPerValue", &SetWeights::DEFPerValue},
                {"HPPerValue", &SetWeights::HPPerValue},

@@ -68,7 +68,7 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
     static constexpr std::array sets = {ITEM_SET::SetATK,     ITEM_SET::SetDEF,      ITEM_SET::SetHP,
                                         ITEM_SET::SetCriRate, ITEM_SET::SetRecovery, ITEM_SET::SetCriDmg};
     int type = static_cast<int>(ITEM_TYPE::SWORD);
-    for (size_t slot = 0; int64_t * place : hero.itemSlots()) {
+    for (size_t slot = 0; int64_t* place : hero.itemSlots()) {
         const auto like = equal && own ? own->valueOr(*equal->itemSlots()[slot], nullptr) : nullptr;
         const ITEM_SET set = like ? like->set_type : sets.at(slot);
         slot++;

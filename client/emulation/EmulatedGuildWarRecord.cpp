@@ -97,7 +97,7 @@ static ListOf<GuildWarInfo> standingsOf(const GuildWarLife::Day& day) {
 using RecordCallback = Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>>;
 
 static void tellFights(const Shared<GuildWarLife>& war, int daysBack,
-                       std::vector<Shared<BattleRecordInfo>> GuildWarLife::Day::*fights,
+                       std::vector<Shared<BattleRecordInfo>> GuildWarLife::Day::* fights,
                        const RecordCallback& onResponse) {
     const GuildWarLife::Day* day = war ? dayOf(*war, daysBack) : nullptr;
     if (day)

@@ -186,8 +186,8 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUse
 static void addParty(HallOfHonorInformation& entry, const Party& party, const ById<CharacterInformation>& heroes,
                      const OrderedMap<int64_t, Shared<NewItemInformation>>& items) {
     entry.partyLeader = party.leader;
-    for (int slot = 0; int64_t * place : {&entry.party_slot0, &entry.party_slot1, &entry.party_slot2,
-                                          &entry.party_slot3, &entry.party_slot4}) {
+    for (int slot = 0; int64_t* place : {&entry.party_slot0, &entry.party_slot1, &entry.party_slot2, &entry.party_slot3,
+                                         &entry.party_slot4}) {
         *place = party.Get(slot++);
         const auto hero = heroes->valueOr(*place, nullptr);
         if (!hero) continue;

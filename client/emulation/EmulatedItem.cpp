@@ -92,8 +92,8 @@ Request<> UserDataManagerStandalone::ChangeItemOption(int64_t target, bool lockS
     if (!item) co_return log::error("Wrong item id.");
     const std::array isKept = {lockSlot1, lockSlot2, lockSlot3, lockSlot4};
     const auto& tables = GameDataTable::Instance();
-    const int price = tables.GetItemExchangePay(item->star_rate) +
-                      static_cast<int>(std::ranges::count(isKept, true)) * tables.GetItemExchangeLockPay(item->star_rate);
+    const int price = tables.GetItemExchangePay(item->star_rate) + static_cast<int>(std::ranges::count(isKept, true)) *
+                                                                       tables.GetItemExchangeLockPay(item->star_rate);
     if (!pay(*this, {{REWARD_TYPE::CASH, price}})) co_return log::error("Not enough cash.");
     auto changed = make<NewItemInformation>(*item);
     ChangeOptions(*changed, isKept);

@@ -133,9 +133,7 @@ static RUNE_GRADE nextGrade(RUNE_GRADE grade) {
 }
 
 // The next grade begins anew. Beyond the last one only the traits change.
-static int levelAfter(const RuneInformation& rune) {
-    return rune.grade == RUNE_GRADE::LEGEND ? rune.MAX_LEVEL() : 1;
-}
+static int levelAfter(const RuneInformation& rune) { return rune.grade == RUNE_GRADE::LEGEND ? rune.MAX_LEVEL() : 1; }
 
 // The new rune takes the place of the old one, also on the hero that wears it.
 static void replaceRune(UserDataManager& player, const RuneInformation& old, int64_t material,

@@ -16,8 +16,8 @@ namespace game {
 
 struct QuestInfoScript::Tab {
     QUEST_CATEGORY category;
-    Ref<Toggle> QuestInfoScript::*toggle;
-    Ref<Object> QuestInfoScript::*badge;
+    Ref<Toggle> QuestInfoScript::* toggle;
+    Ref<Object> QuestInfoScript::* badge;
     void (QuestInfoScript::*handler)(Toggle* tab);
 };
 const QuestInfoScript::Tab QuestInfoScript::tabs[] = {

@@ -10,8 +10,8 @@ Task<bool> tellGuildInspection() {
     const UserDataManager& player = *UserDataManager::Instance;
     if (!player.IS_GUILD_CONTRIB_INSPECTION()) co_return false;
     const DateTime from = player.guildContribInspectionStartDate, to = player.guildContribInspectionEndDate;
-    co_await MessageBox::Tell(localized("Text_Guild_Contribution_InspectionTime", from.hour(), from.minute(),
-                                        to.hour(), to.minute()));
+    co_await MessageBox::Tell(
+        localized("Text_Guild_Contribution_InspectionTime", from.hour(), from.minute(), to.hour(), to.minute()));
     co_return true;
 }
 

@@ -32,8 +32,7 @@ void CharacterGridScript::UpdateGrid(const std::vector<Shared<CharacterStatInfo>
 Box CharacterGridScript::GetBounds() const {
     std::optional<Box> bounds;
     for (Widget* widget : object().allBelow<Widget>())
-        for (Vector3 corner : widget->worldCorners())
-            bounds = bounds ? bounds->with(corner) : Box{corner, corner};
+        for (Vector3 corner : widget->worldCorners()) bounds = bounds ? bounds->with(corner) : Box{corner, corner};
     return bounds.value_or(Box{transform().position(), transform().position()});
 }
 

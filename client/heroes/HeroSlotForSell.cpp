@@ -21,8 +21,6 @@ void HeroSlotForSell::SetPrice(PACKAGE_PRICE_TYPE type, int price) {
     for (auto& label : {GoldPrice, FriendshipPrice, CashPrice}) setText(label, std::to_string(price));
 }
 
-REGISTER(HeroSlotForSell, HeroSlot) {
-    FIELDS(Gold, Friendship, Cash, GoldPrice, FriendshipPrice, CashPrice);
-}
+REGISTER(HeroSlotForSell, HeroSlot) { FIELDS(Gold, Friendship, Cash, GoldPrice, FriendshipPrice, CashPrice); }
 
 } // namespace game

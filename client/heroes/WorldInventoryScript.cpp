@@ -153,7 +153,7 @@ void WorldInventoryScript::ToRunes() {
 // ---- The menus ----
 
 // What all menus have in common. Returns whether the menu has been opened.
-bool WorldInventoryScript::Switch(Toggle& menu, bool WorldInventoryScript::*mode, const Ref<Object>& panel) {
+bool WorldInventoryScript::Switch(Toggle& menu, bool WorldInventoryScript::* mode, const Ref<Object>& panel) {
     this->*mode = menu.isOn();
     setShown(panel, menu.isOn());
     ShowStage();

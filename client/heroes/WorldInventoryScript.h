@@ -196,7 +196,7 @@ public:
 private:
     void ForbidChanges();
     static bool IsTranscendenceOpen();
-    bool Switch(Toggle& menu, bool WorldInventoryScript::*mode, const Ref<Object>& panel);
+    bool Switch(Toggle& menu, bool WorldInventoryScript::* mode, const Ref<Object>& panel);
     void Refuse(Toggle& menu, const std::string& why);
     void ShowMixes(int vnum);
 

@@ -70,7 +70,7 @@ struct LobbyWayRow {
 
     // The mark in the town that tells of something new here.
     struct Badge {
-        Ref<Object> WorldMapScript::*mark = nullptr;
+        Ref<Object> WorldMapScript::* mark = nullptr;
         bool (*isNew)() = nullptr;
     } badge;
 

@@ -9,7 +9,7 @@
 namespace game {
 
 template <class T>
-static Shared<T> find(ById<T> PlayerData::*things, int64_t id) {
+static Shared<T> find(ById<T> PlayerData::* things, int64_t id) {
     const UserDataManager* player = UserDataManager::Instance.get();
     return player && player->*things && id != 0 ? (player->*things)->valueOr(id, nullptr) : nullptr;
 }

@@ -89,9 +89,7 @@ static void addRow(CharacterStatInfo& stats, const Row& row) {
     stats.RecoveryRate += row.RecoveryRate;
 }
 
-static void raise(int& stat, float share) {
-    stat = added(stat, roundToInt(share * static_cast<float>(stat)));
-}
+static void raise(int& stat, float share) { stat = added(stat, roundToInt(share * static_cast<float>(stat))); }
 static void raise(float& stat, float share) {
     const float gain = share * stat;
     stat += static_cast<float>(std::nearbyint(double{gain} * 100) / 100);
@@ -221,15 +219,15 @@ CharacterSpecialRuneStatInfo CharacterInformation::GetSpecialRuneStat(std::span<
         const auto value = static_cast<float>(rune.main_value);
         using enum RUNE_STAT;
         switch (rune.main_stat) {
-        case ReflectionRate: effects.ReflectionRate += value; break;
-        case BloodsuckingRate: effects.BloodsuckingRate += value; break;
-        case CoolTimeDownRate: effects.CoolTimeDownRate1 += value; break;
-        case CoolTimeDownRate2: effects.CoolTimeDownRate2 += value; break;
-        case SkillLevelUp: effects.SkillLevelUp = added(effects.SkillLevelUp, rune.main_value); break;
-        case KEYDropRate: effects.KeyDropRate += value; break;
-        case CASHDropRate: effects.CashDropRate += value; break;
-        case ITEMUpgrade: effects.ItemUpgradeRate += value; break;
-        default: break;
+            case ReflectionRate: effects.ReflectionRate += value; break;
+            case BloodsuckingRate: effects.BloodsuckingRate += value; break;
+            case CoolTimeDownRate: effects.CoolTimeDownRate1 += value; break;
+            case CoolTimeDownRate2: effects.CoolTimeDownRate2 += value; break;
+            case SkillLevelUp: effects.SkillLevelUp = added(effects.SkillLevelUp, rune.main_value); break;
+            case KEYDropRate: effects.KeyDropRate += value; break;
+            case CASHDropRate: effects.CashDropRate += value; break;
+            case ITEMUpgrade: effects.ItemUpgradeRate += value; break;
+            default: break;
         }
     }
     return effects;

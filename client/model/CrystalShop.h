@@ -5,8 +5,8 @@
 
 namespace game {
 
-ENUM(OpenPageType, SUMMON, KEY, GOLD, SOUL, HONOR, CRYSTAL, FRIENDSHIP, ARENA, ARENA_STAGE, ADVENT, ADVENT_STAGE, GOLDCAT,
-     ITEM, PACKAGE);
+ENUM(OpenPageType, SUMMON, KEY, GOLD, SOUL, HONOR, CRYSTAL, FRIENDSHIP, ARENA, ARENA_STAGE, ADVENT, ADVENT_STAGE,
+     GOLDCAT, ITEM, PACKAGE);
 ENUM(OpendCondition, Worldmap_ShopFrom, Worldmap_TopBtnFrom, Result_TopBtnFrom, Result_DefeatPanelFrom, ETC);
 
 // How the crystal shop is opened; the argument of its operation "Initialize".

@@ -13,12 +13,12 @@
 namespace game {
 namespace {
 
-template <int UserInfo::*member>
+template <int UserInfo::* member>
 int* account(const UserDataManager& player, int) {
     return player.userinfo ? &(player.userinfo.get()->*member) : nullptr;
 }
 
-template <int SummonResourceInformation::*member>
+template <int SummonResourceInformation::* member>
 int* scrolls(const UserDataManager& player, int) {
     auto& resources = player.userSummonResourceInformation;
     return resources ? &(resources.get()->*member) : nullptr;

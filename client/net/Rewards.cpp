@@ -20,8 +20,8 @@ void UserDataManagerNetwork::GiveRewardToUser(RewardInformation& reward) {
 // The totals that a product changes, besides the currencies.
 static const struct {
     PRODUCT_TYPE first, last;
-    int UserInfo::*total;
-    int BuyResourceResult::*answered;
+    int UserInfo::* total;
+    int BuyResourceResult::* answered;
 } productTotals[] = {
     {PRODUCT_TYPE::KEY_100, PRODUCT_TYPE::KEY_HONOR_10, &UserInfo::dungeonCost, &BuyResourceResult::dungeonCost},
     {PRODUCT_TYPE::ARENA_MAX, PRODUCT_TYPE::ARENA_MAX, &UserInfo::arenaCost, &BuyResourceResult::arenaCost},

@@ -62,7 +62,7 @@ static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
 
 struct MergedKind {
     const char *name, *material;
-    PlaceShapes PlaceMeshes::*shapes;
+    PlaceShapes PlaceMeshes::* shapes;
     bool casts, isExtra;
 };
 static constexpr MergedKind mergedKinds[] = {

@@ -20,8 +20,10 @@ void WebViewScript::OnOpen() {
     TextureWidget* frame = place ? place->component<TextureWidget>() : nullptr;
     if (!frame) return;
     const Rect rect = Touches::screenRect(*frame);
-    PlatformScript::OpenWebView(URL, static_cast<int>(rect.x), Graphics::height() - static_cast<int>(rect.y + rect.height),
-                                static_cast<int>(rect.x + rect.width) - 1, Graphics::height() - static_cast<int>(rect.y) - 1);
+    PlatformScript::OpenWebView(URL, static_cast<int>(rect.x),
+                                Graphics::height() - static_cast<int>(rect.y + rect.height),
+                                static_cast<int>(rect.x + rect.width) - 1,
+                                Graphics::height() - static_cast<int>(rect.y) - 1);
 }
 
 void WebViewScript::OnClose() {

@@ -85,8 +85,7 @@ private:
         uint8_t* to = on.at(x, FigurePicture::Size - 1 - y);
         const float parts[] = {color.r, color.g, color.b};
         for (int i = 0; i < 3; i++)
-            to[i] =
-                static_cast<uint8_t>(std::lround(mix(static_cast<float>(to[i]), parts[i] * 255, cover * color.a)));
+            to[i] = static_cast<uint8_t>(std::lround(mix(static_cast<float>(to[i]), parts[i] * 255, cover * color.a)));
     }
     Image& on;
 };
@@ -110,8 +109,13 @@ void paintEye(Brush& brush, FaceLook::Eyes kind, const FaceColors& colors, float
     }
     const bool fierce = kind == FaceLook::Fierce, calm = kind == FaceLook::Calm, startled = kind == FaceLook::Startled;
     const float high = fierce ? 0.21f : startled ? 0.3f : 0.275f, small = startled ? 0.62f : 1;
-    Brush::Shape lid = Brush::below(x, y + (fierce ? 0.10f : calm ? 0.12f : 0.5f),
-                                    fierce ? 0.45f * side : calm ? -0.1f * side : 0);
+    Brush::Shape lid = Brush::below(x,
+                                    y + (fierce ? 0.10f
+                                         : calm ? 0.12f
+                                                : 0.5f),
+                                    fierce ? 0.45f * side
+                                    : calm ? -0.1f * side
+                                           : 0);
     auto within = [&](Brush::Shape shape) { return Brush::both(std::move(shape), lid); };
     brush.fill(within(Brush::oval(x, y + 0.018f, 0.205f, high + 0.026f)), line); // lashes
     brush.fill(within(Brush::oval(x - 0.004f * side, y - 0.022f, 0.18f, high - 0.012f)), Color{0.99f, 0.98f, 0.96f, 1});
@@ -202,7 +206,10 @@ void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors) {
     const Color brow = mix(colors.hair * Color{0.62f, 0.55f, 0.6f, 1}, colors.dark, 0.25f);
     struct {
         float inner, outer, thick;
-    } constexpr brows[] = {{0.225f, 0.205f, 0.03f}, {0.10f, 0.26f, 0.042f}, {0.29f, 0.27f, 0.03f}, {0.3f, 0.17f, 0.03f}};
+    } constexpr brows[] = {{0.225f, 0.205f, 0.03f},
+                           {0.10f, 0.26f, 0.042f},
+                           {0.29f, 0.27f, 0.03f},
+                           {0.3f, 0.17f, 0.03f}};
     const auto& lie = brows[look.brows];
     for (float side : {-1.0f, 1.0f}) {
         if (!monster)

@@ -48,7 +48,9 @@ int CharacterInformation::MAX_LEVEL() const {
     return GameDataTable::Instance().GetStarMaxLevel(star_rate, trans_level);
 }
 int CharacterInformation::MAX_EXP() const { return GameDataTable::Instance().GetMaxExp(star_rate, level); }
-int CharacterInformation::REAL_LEVEL() const { return GameDataTable::Instance().ConvertLevelToRealLevel(star_rate, level); }
+int CharacterInformation::REAL_LEVEL() const {
+    return GameDataTable::Instance().ConvertLevelToRealLevel(star_rate, level);
+}
 int CharacterInformation::REAL_MAX_LEVEL() const {
     return GameDataTable::Instance().GetMaxLevel(added(star_rate, trans_level));
 }
@@ -75,9 +77,7 @@ bool CharacterInformation::CAN_TRANSCENDENCE() const {
     return transcended && transcended->Appearance;
 }
 
-int CharacterInformation::GetItemSlot(const NewItemInformation& item) {
-    return item.SLOT_IDX();
-}
+int CharacterInformation::GetItemSlot(const NewItemInformation& item) { return item.SLOT_IDX(); }
 
 void CharacterInformation::PushExp(int gained) {
     if (LEVEL() >= MAX_LEVEL()) return;

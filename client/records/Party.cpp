@@ -7,8 +7,8 @@
 
 namespace game {
 
-static int64_t Party::*const slots[] = {&Party::slot0, &Party::slot1, &Party::slot2, &Party::slot3,
-                                        &Party::slot4, &Party::slot5, &Party::slot6, &Party::slot7};
+static int64_t Party::* const slots[] = {&Party::slot0, &Party::slot1, &Party::slot2, &Party::slot3,
+                                         &Party::slot4, &Party::slot5, &Party::slot6, &Party::slot7};
 
 Party::Party(int leader, const std::vector<int64_t>& ids) : leader(leader) {
     for (size_t i = 0; i < ids.size() && i < 8; i++) this->*slots[i] = ids[i];

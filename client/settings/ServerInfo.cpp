@@ -36,8 +36,8 @@ static const bool registeredReset = (World::addReset([] {
 
 RECORD(ServerInfo) {
     FIELDS(GameServer, server_code, CDN, CDN_main, CDN_1, CDN_2, APK, CSFormat, NoticeURL, BugReporter, CommunityBoard,
-           ClientLogURL, ChatServerURL, VersionURL, CafeURL, EventURL, PushID, CouponFormat, storeCd, webImageURL, KakaoURL,
-           DevMode, cdn_buffer_size, cdn_timeout_s);
+           ClientLogURL, ChatServerURL, VersionURL, CafeURL, EventURL, PushID, CouponFormat, storeCd, webImageURL,
+           KakaoURL, DevMode, cdn_buffer_size, cdn_timeout_s);
 }
 
 } // namespace game

@@ -31,7 +31,7 @@ namespace game {
 struct CrystalShopScript::Page {
     OpenPageType type;
     SHOP_TYPE shop; // NONE: the summons
-    Ref<Toggle> CrystalShopScript::*toggle;
+    Ref<Toggle> CrystalShopScript::* toggle;
     int money;        // of CrystalShopMoneyScript
     bool needsLimits; // how often products were bought is asked before they are listed
 };

@@ -28,8 +28,7 @@ std::string FriendRankInfoSlot::MakeTimeSpanString(int64_t timespan) {
     std::string text;
     if (timespan >= 86400) text = piece(Days, timespan / 86400);
     if (const int64_t hours = timespan / 3600 % 24; hours > 0) text += " " + piece(Hours, hours);
-    if (const int64_t minutes = timespan / 60 % 60; minutes > 0)
-        text += " " + piece(Minutes, minutes);
+    if (const int64_t minutes = timespan / 60 % 60; minutes > 0) text += " " + piece(Minutes, minutes);
     if (const int64_t seconds = timespan % 60; seconds > 0) text += " " + piece(Seconds, seconds);
     return text;
 }

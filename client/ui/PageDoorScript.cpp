@@ -230,7 +230,8 @@ void PageDoorScript::onFrame() {
     if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // the old scene is hidden
     const float left = clamp01((goalTime - gameTime()) * 2);
     SetMeshAlpha(closeMode ? left : 1 - left);
-    if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil)) DestroySelf(); // the next door shows the picture
+    if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil))
+        DestroySelf(); // the next door shows the picture
 }
 
 REGISTER(PageDoorScript, Component) {

@@ -145,7 +145,7 @@ public:
     explicit ClassBuilder(ClassInfo& info) : info(info) {}
 
     template <class Owner, class F>
-    ClassBuilder& field(const char* name, F Owner::*member) {
+    ClassBuilder& field(const char* name, F Owner::* member) {
         alignas(T) static std::byte place[sizeof(T)];
         auto* dummy = reinterpret_cast<T*>(place);
         auto offset = reinterpret_cast<std::byte*>(&(dummy->*member)) - place;
@@ -155,7 +155,7 @@ public:
 
     // A part of a member as a field of its own, such as the alpha of a colour.
     template <class Owner, class M, class F>
-    ClassBuilder& field(const char* name, M Owner::*member, F M::*part) {
+    ClassBuilder& field(const char* name, M Owner::* member, F M::* part) {
         alignas(T) static std::byte place[sizeof(T)];
         auto* dummy = reinterpret_cast<T*>(place);
         auto offset = reinterpret_cast<std::byte*>(&(dummy->*member.*part)) - place;

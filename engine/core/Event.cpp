@@ -26,7 +26,8 @@ static bool callWithNearest(Component& target, Name operation, const Argument& a
     if (!known || !argument.type || argument.type->kind != Type::Kind::Reference) return false;
     Tracked* given = static_cast<const AnyRef*>(argument.value)->target();
     const auto* component = dynamic_cast<const Component*>(given);
-    for (Object* object = component ? &component->object() : dynamic_cast<Object*>(given); object; object = object->parent())
+    for (Object* object = component ? &component->object() : dynamic_cast<Object*>(given); object;
+         object = object->parent())
         if (target.call(operation, Argument::of(Ref<Object>(object)), known)) return true;
     return false;
 }

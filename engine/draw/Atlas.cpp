@@ -155,7 +155,8 @@ Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> 
         if (trimmed(line).empty() || line.starts_with("density ")) continue;
         try {
             auto n = numbers(line, 9);
-            if (!(n[0] >= 0 && n[0] < static_cast<float>(textures.size()))) throw IndexError("the atlas has no such page");
+            if (!(n[0] >= 0 && n[0] < static_cast<float>(textures.size())))
+                throw IndexError("the atlas has no such page");
             auto page = static_cast<size_t>(n[0]);
             auto width = static_cast<float>(textures[page]->width()),
                  height = static_cast<float>(textures[page]->height());

@@ -230,9 +230,8 @@ struct ModelReader {
             fill("TEXCOORD_0", 2, [](auto& v, float* n) { v.uv = {n[0], 1 - n[1]}; });
             if (int color = attribute("COLOR_0"); color >= 0) {
                 bool four = at(file.accessors, color, "accessor").type == TINYGLTF_TYPE_VEC4;
-                fill("COLOR_0", four ? 4 : 3, [&](auto& v, float* n) {
-                    v.color = {n[0], n[1], n[2], four ? n[3] : 1};
-                });
+                fill("COLOR_0", four ? 4 : 3,
+                     [&](auto& v, float* n) { v.color = {n[0], n[1], n[2], four ? n[3] : 1}; });
             }
             fill("JOINTS_0", 4, [](auto& v, float* n) {
                 for (size_t i = 0; i < 4; i++) v.bones[i] = static_cast<uint8_t>(whole(n[i], 255));

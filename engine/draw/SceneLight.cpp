@@ -155,12 +155,12 @@ void setValues(const View& view, DrawList&) {
 LightSettings mix(const LightSettings& from, const LightSettings& to, float share) {
     LightSettings light;
     light.towardsSun = mix(from.towardsSun, to.towardsSun, share);
-    for (Color LightSettings::*color :
+    for (Color LightSettings::* color :
          {&LightSettings::sun, &LightSettings::sky, &LightSettings::ground, &LightSettings::edge, &LightSettings::fill,
           &LightSettings::zenith, &LightSettings::horizon, &LightSettings::fog, &LightSettings::glow})
         light.*color = mix(from.*color, to.*color, share);
-    for (float LightSettings::*number : {&LightSettings::brightness, &LightSettings::fogFrom, &LightSettings::fogTo,
-                                         &LightSettings::mostFog, &LightSettings::fogTop, &LightSettings::shadows})
+    for (float LightSettings::* number : {&LightSettings::brightness, &LightSettings::fogFrom, &LightSettings::fogTo,
+                                          &LightSettings::mostFog, &LightSettings::fogTop, &LightSettings::shadows})
         light.*number = mix(from.*number, to.*number, share);
     return light;
 }

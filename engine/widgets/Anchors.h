@@ -15,7 +15,7 @@ public:
     std::optional<Vector2> left, right, lower, upper;
 
     void Refresh(); // updates the place now; this also happens before each picture
-    void Clear();   // removes all ties; the widget keeps its place
+    void Clear(); // removes all ties; the widget keeps its place
 
     void onEnabled() override { Refresh(); }
     void onLateFrame() override { Refresh(); }

@@ -14,7 +14,7 @@ public:
     virtual void setAlpha(float alpha) = 0;
     float finalAlpha() const; // multiplied by the alpha of all areas above
 
-    virtual Rect rect() const = 0;               // in units of its object
+    virtual Rect rect() const = 0; // in units of its object
     std::array<Vector3, 4> worldCorners() const; // lower left, upper left, upper right, lower right
 };
 

@@ -14,11 +14,11 @@ namespace engine {
 namespace {
 
 [[maybe_unused]] const bool enlisted = (World::addTurn(World::Turn::Layout,
-                                                                [] {
-                                                                    Follow::placeAll();
-                                                                    Arranger::run();
-                                                                }),
-                                                 true);
+                                                       [] {
+                                                           Follow::placeAll();
+                                                           Arranger::run();
+                                                       }),
+                                        true);
 
 Panel* panelAbove(const Object& object) { return object.parent() ? object.parent()->above<Panel>() : nullptr; }
 

@@ -14,7 +14,7 @@ public:
     Ref<Sprite> icon;
     Ref<Label> label;
     float margin = 16; // at the left and right edge of the widget
-    float gap = 8;     // between icon and text
+    float gap = 8; // between icon and text
 
     void Refresh(); // also happens before each picture
 

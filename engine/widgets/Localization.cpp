@@ -105,7 +105,8 @@ std::string_view Localization::text(std::string_view key) {
     auto found = known.keys.find(key);
     if (found == known.keys.end() || known.languages.empty()) return key;
     auto active = std::find(known.languages.begin(), known.languages.end(), language());
-    if (active == known.languages.end()) active = known.languages.begin(); // an unknown language falls back to the first one
+    if (active == known.languages.end())
+        active = known.languages.begin(); // an unknown language falls back to the first one
     return known.texts[static_cast<size_t>(active - known.languages.begin())][found->second];
 }
 

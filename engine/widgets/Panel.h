@@ -51,9 +51,9 @@ private:
         Widget* widget;
         bool operator==(const Entry&) const = default;
     };
-    std::vector<Entry> inTree;      // its widgets in the order of the tree
+    std::vector<Entry> inTree; // its widgets in the order of the tree
     std::vector<Entry> drawnInTree; // the same when they were last sorted
-    std::vector<Entry> drawn;       // sorted by depth, ascending
+    std::vector<Entry> drawn; // sorted by depth, ascending
 };
 
 // Brings a screen to the front: raises the depth of all panels and widgets of the subtree, including hidden ones.

@@ -37,8 +37,9 @@ public:
 
     static bool isHeardBy(const Component& component); // whether its class has an operation for one of these messages
 
-    static Vector3 worldPoint(Vector2 screenPoint, const Object& on); // the point of the object's plane that is seen there
-    static Rect screenRect(const Area& area);                         // pixels, from the lower left corner
+    static Vector3 worldPoint(Vector2 screenPoint,
+                              const Object& on); // the point of the object's plane that is seen there
+    static Rect screenRect(const Area& area); // pixels, from the lower left corner
 };
 
 } // namespace engine

@@ -210,7 +210,7 @@ void Sculptor::tube(std::vector<Ring> rings, int sides, Vector3 front, int steps
             };
             for (int step = 0; step < steps; step++) {
                 float t = static_cast<float>(step) / static_cast<float>(steps);
-                auto number = [&](float Ring::*part) {
+                auto number = [&](float Ring::* part) {
                     return std::max(0.0f, through(a.*part, b.*part, c.*part, d.*part, t));
                 };
                 all.push_back({through(a.at, b.at, c.at, d.at, t), number(&Ring::wide), number(&Ring::deep),

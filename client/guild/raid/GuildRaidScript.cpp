@@ -74,7 +74,7 @@ void GuildRaidScript::OnHelp() {
 
 // What the raid knows of each member. A member without an entry keeps its values.
 static void copyFigures(const GuildRaidInfo& raid, const GuildInfo& guild) {
-    auto copy = [&](const OrderedMap<int64_t, int>& figures, int GuildMemberInformation::*to) {
+    auto copy = [&](const OrderedMap<int64_t, int>& figures, int GuildMemberInformation::* to) {
         for (auto& [id, figure] : figures) {
             const auto member = std::ranges::find(*guild.guild_members, id, [](auto& one) { return one->pzguid; });
             if (member != guild.guild_members->end()) (**member).*to = figure;

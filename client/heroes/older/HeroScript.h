@@ -23,10 +23,10 @@ class HeroScript : public Component {
 public:
     // Set by the template.
     std::vector<Ref<Toggle>> menus; // the first one is the information
-    Ref<Object> InfoPanel;          // has a HeroInformationScript
+    Ref<Object> InfoPanel; // has a HeroInformationScript
     Ref<Object> EvolvePanel, AwakePanel, FusionPanel;
     Ref<Object> EquipPanel; // has a label for each stat of the preview, "HP" and the like, with a label "Value"
-    Ref<RowList> items;     // all that he could wear, as cards
+    Ref<RowList> items; // all that he could wear, as cards
 
     void Initialize(); // with the hero who stands for the player
     void OpenHeroPanel(int64_t id);

@@ -85,7 +85,7 @@ void GemRefineryScript::OnTopAgain() {
 
 void GemRefineryScript::ShowGrades() {
     const int grade = refineSelectGrade;
-    const bool hasNext = grade<best, hasPrev = grade> 0;
+    const bool hasNext = grade < best, hasPrev = grade > 0;
     const int have = amountOf(refineSelectGem, grade);
     const auto show = [&](const Ref<Area>& part, const Ref<TextureWidget>& picture, const Ref<Label>& label,
                           bool exists, int shown, int gained) {

@@ -47,14 +47,14 @@ void keepFive(const std::vector<Shared<PartyInfo>>& parties) {
 
 // Returns the player's guild and the opponent. If the first entry is not the player's guild, the second one is.
 template <class T>
-std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::*id, int64_t own) {
+std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::* id, int64_t own) {
     auto second = guilds.size() > 1 ? guilds[1] : nullptr;
     if ((*guilds[0]).*id == own) return {guilds[0], second};
     return {second, guilds[0]};
 }
 
 template <class T>
-Shared<T> withId(const std::vector<Shared<T>>& list, int64_t T::*id, const std::string& text) {
+Shared<T> withId(const std::vector<Shared<T>>& list, int64_t T::* id, const std::string& text) {
     for (auto& one : list)
         if (std::to_string((*one).*id) == text) return one;
     return nullptr;

@@ -47,12 +47,12 @@ void CostumeShopHeroListScript::AddRank(int stars, const Rows<CHeroData>& heroes
     const auto perRow = static_cast<size_t>(std::max(heroColumnSize, 1));
     for (size_t first = 0; first < heroes.size(); first += perRow) {
         const Rows<CHeroData> row(heroes.begin() + static_cast<std::ptrdiff_t>(first),
-                                  heroes.begin() + static_cast<std::ptrdiff_t>(std::min(first + perRow, heroes.size())));
+                                  heroes.begin() +
+                                      static_cast<std::ptrdiff_t>(std::min(first + perRow, heroes.size())));
         const size_t before = entries.size();
         view.BeginPage();
-        fillSlots(entries, heroBase, row, [](HeroSlot& card, auto& hero) {
-            card.Initialize(hero->vnum, 1, hero->StartStarRate, false);
-        });
+        fillSlots(entries, heroBase, row,
+                  [](HeroSlot& card, auto& hero) { card.Initialize(hero->vnum, 1, hero->StartStarRate, false); });
         std::vector<Object*> cards;
         for (size_t i = before; i < entries.size(); i++) cards.push_back(entries[i].get());
         view.AddChild(cards, heroWidth);

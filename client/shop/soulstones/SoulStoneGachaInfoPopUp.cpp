@@ -22,10 +22,11 @@ void SoulStoneGachaInfoPopUp::Initialize(PRODUCT_TYPE letter) {
     setShown(StarsObject, gridType == GridType::STAR_SORT);
     setShown(NoneStarObject, gridType == GridType::NONE_SORT);
     object().show();
-    static constexpr const char* titles[] = {
-        "Text_SoulStoneShop_FireSoulStoneScroll", "Text_SoulStoneShop_WaterSoulStoneScroll",
-        "Text_SoulStoneShop_ForestSoulStoneScroll", "Text_SoulStoneShop_LightSoulStoneScroll",
-        "Text_SoulStoneShop_DarkSoulStoneScroll"};
+    static constexpr const char* titles[] = {"Text_SoulStoneShop_FireSoulStoneScroll",
+                                             "Text_SoulStoneShop_WaterSoulStoneScroll",
+                                             "Text_SoulStoneShop_ForestSoulStoneScroll",
+                                             "Text_SoulStoneShop_LightSoulStoneScroll",
+                                             "Text_SoulStoneShop_DarkSoulStoneScroll"};
     if (const int element = elementOfLetter(letter); element != 0) setText(Title, localized(titles[element - 1]));
     InitHeroes(letter);
 }
@@ -60,7 +61,8 @@ void SoulStoneGachaInfoPopUp::OnClose() {
 
 REGISTER(GridAndHeroBaseClass, Component) { FIELDS(Grid, ScrollView, BaseSlot); }
 REGISTER(SoulStoneGachaInfoPopUp, Component) {
-    FIELDS(gridType, Title, FiveStarHeroes, FourStarHeroes, ThreeStarHeroes, NonStarHeroes, StarsObject, NoneStarObject);
+    FIELDS(gridType, Title, FiveStarHeroes, FourStarHeroes, ThreeStarHeroes, NonStarHeroes, StarsObject,
+           NoneStarObject);
     OPERATIONS(OnClose);
 }
 

@@ -21,8 +21,7 @@ struct FarewellTexts {
 static FarewellTexts textsOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes) {
     FarewellTexts texts;
     if (way == Farewell::Sale) SummonCardScript::MakeSellConfirmString(heroes, texts.question, texts.result);
-    else
-        SummonCardScript::MakeSoulExtractionConfirmStringAndCost(heroes, texts.question, texts.result, texts.cost);
+    else SummonCardScript::MakeSoulExtractionConfirmStringAndCost(heroes, texts.question, texts.result, texts.cost);
     return texts;
 }
 std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes) {
@@ -30,8 +29,7 @@ std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation
 }
 
 Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {
-    const char* warning =
-        way == Farewell::Sale ? "Text_SelectSell_Hero_SpecialCheck" : "Text_SoulExtraction_Confirm1";
+    const char* warning = way == Farewell::Sale ? "Text_SelectSell_Hero_SpecialCheck" : "Text_SoulExtraction_Confirm1";
     const bool isSpecial = std::ranges::any_of(heroes, [](auto& hero) { return IsHeroWarn(hero->id); });
     if (isSpecial && !co_await MessageBox::Confirm(warning)) co_return false;
     const FarewellTexts texts = textsOf(way, heroes);

@@ -32,7 +32,7 @@ std::string BuildHeroInfo(const CharacterInformation& hero);
 std::string BuildItemInfo(const NewItemInformation& item);
 
 std::optional<User> ParseUserInfo(std::string link);
-std::optional<Hero> ParseHeroInfo(std::string link);       // null too if the tables lack the hero or his costume
+std::optional<Hero> ParseHeroInfo(std::string link); // null too if the tables lack the hero or his costume
 Shared<NewItemInformation> ParseItemInfo(std::string link);
 
 // A line of another player as it may be shown: valid text of a sensible length, without colours of its own, and with

@@ -6,7 +6,7 @@
 namespace game {
 
 template <class T, class V>
-static void follow(const Component& of, const Ref<T>& reference, V T::*value) {
+static void follow(const Component& of, const Ref<T>& reference, V T::* value) {
     T* mine = of.object().component<T>();
     if (mine && reference && mine->*value != reference.get()->*value) mine->*value = reference.get()->*value;
 }

@@ -5,7 +5,7 @@
 namespace game {
 
 struct UIScalePanel::Part {
-    Ref<Object> UIScalePanel::*object;
+    Ref<Object> UIScalePanel::* object;
     bool stretches; // false: moves
     Vector2 by;     // factors of Width and Height
 };

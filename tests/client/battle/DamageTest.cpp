@@ -98,13 +98,10 @@ TEST_F(Rules, AnAttackHasItsElementItsLuckAndASmallVariance) {
         int exInfo;
         bool heals;
         float damage;
-    } cases[] = {{Water, 0, 0, false, 1000},
-                 {Forest, 0, 0, false, 1200},
-                 {Fire, 1, 0, false, 1200},
-                 {Water, 1, 0, false, 1500},
+    } cases[] = {{Water, 0, 0, false, 1000}, {Forest, 0, 0, false, 1200},
+                 {Fire, 1, 0, false, 1200},  {Water, 1, 0, false, 1500},
                  {None, 0, 0, false, 1000}, // a material, for example
-                 {None, 0, 0, true, 1000},
-                 {Water, 1, HitInfo::NotCritical, false, 1000}};
+                 {None, 0, 0, true, 1000},   {Water, 1, HitInfo::NotCritical, false, 1000}};
     for (auto& [attacker, critical, exInfo, heals, damage] : cases) {
         hero.characterInfo->Type = attacker;
         hero.characterInfo->CriRate = critical;

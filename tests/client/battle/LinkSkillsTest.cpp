@@ -67,7 +67,8 @@ TEST_F(Links, EndWithTheirTimeOrTheirUnits) {
 // A unit with an ally's link and an enemy's one passes each hit on once.
 TEST_F(Links, OfBothSidesDoNotAnswerEachOther) {
     auto& link = caster<Skill_LinkTeam>("Skill_LinkTeam AnimName=Skill01 Range=0 TargetCount=0");
-    auto& enemy = place("binder", names::Monster, {2, 0, -2}, "Skill_LinkTarget AnimName=Skill01 Range=0 TargetCount=0");
+    auto& enemy =
+        place("binder", names::Monster, {2, 0, -2}, "Skill_LinkTarget AnimName=Skill01 Range=0 TargetCount=0");
     pass(0.1f);
     cast(link, "friend", 1.5f);
     cast(*enemy.object().component<Skill_LinkTarget>(), "caster", 1.5f);

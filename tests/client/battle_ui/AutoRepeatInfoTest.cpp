@@ -19,7 +19,8 @@ struct RepeatTotals : FromTemplate {
         FromTemplate::SetUp();
         AutoRepeatInfo::Clear();
         Localization::merge(
-            "KEY,English\nText_AutoRepeatInfo_First,{0}\nText_AutoRepeatInfo_Play,{0} {1}\nText_AutoRepeatInfo_KeyInfo,{1}\n"
+            "KEY,English\nText_AutoRepeatInfo_First,{0}\nText_AutoRepeatInfo_Play,{0} "
+            "{1}\nText_AutoRepeatInfo_KeyInfo,{1}\n"
             "Text_AutoRepeatInfo_RewardInfo,{0} {1}\nText_AutoRepeatInfo_RewardHero,{1} {2}\n"
             "Text_AutoRepeatInfo_RewardItem,{1} {2} {3}\n");
     }

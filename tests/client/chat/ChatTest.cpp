@@ -59,7 +59,8 @@ struct ChatTest : testing::Test {
                 R"({"isSuccess":true,"data":{"serverIp":"127.0.0.1","publicChannel":"PUB_1","serverPort":)" +
                 std::to_string(broker->port) + "}}");
         if (caller.head.find("join.php") != std::string::npos)
-            return caller.reply(R"({"isSuccess":true,"msg":"","data":{"publicChannel":")" + fields["channelId"] + R"("}})");
+            return caller.reply(R"({"isSuccess":true,"msg":"","data":{"publicChannel":")" + fields["channelId"] +
+                                R"("}})");
         speaker->say(fields["ch"], fields["nick"].empty() ? fields["msg"] : fields["nick"] + ": " + fields["msg"]);
         caller.reply("ok");
     }
@@ -207,12 +208,18 @@ TEST(ChatLinks, LinesOfOthersBringOnlyCheckedLinks) {
         {"[url=Hero_80100_5_1]Short[/url]", "Short"},       // a field is missing
         {"[url=http://evil.example]Prize[/url]", "Prize"},  // not a link of the game
         {"[url=Item_LEGEND_SWORD_x]Sword[/url]", "Sword"},
-        {"a\x01\x1B[b\xED\xA0\x80" "c\xC0\xAF" "d\xFF", "a" + bracket + "bcd"}, // control characters and broken letters
+        {"a\x01\x1B[b\xED\xA0\x80"
+         "c\xC0\xAF"
+         "d\xFF",
+         "a" + bracket + "bcd"}, // control characters and broken letters
         {"[url=User_", bracket + "url=User_"},
         {"[url=x][00000000[/url]]a", bracket + "00000000]a"}, // would hide the lines below it
         {"[url=x][F1CF7F[/url]]a", bracket + "F1CF7F]a"},
         {"“Don’t…” — 好", "“Don’t…” — 好"},
-        {"a\xE2\x80\xAE" "b\xE2\x81\xA6" "c", "abc"}, // marks that turn the text
+        {"a\xE2\x80\xAE"
+         "b\xE2\x81\xA6"
+         "c",
+         "abc"}, // marks that turn the text
     };
     for (auto& each : cases) EXPECT_EQ(ChatLinks::cleaned(each.line).text, each.shown) << each.line;
     EXPECT_LT(ChatLinks::cleaned(std::string(5'000'000, 'x')).text.size(), 1000u);

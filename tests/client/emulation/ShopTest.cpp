@@ -34,9 +34,9 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
     user().cash = user().gold = user().honor = user().friendshipScore = 1000000;
     struct {
         PRODUCT_TYPE type;
-        int UserInfo::*goods;
+        int UserInfo::* goods;
         int gained;
-        int UserInfo::*price;
+        int UserInfo::* price;
         int paid;
     } const products[] = {
         {PRODUCT_TYPE::KEY_100, &UserInfo::dungeonCost, 100, &UserInfo::cash, 100},

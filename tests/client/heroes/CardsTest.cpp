@@ -1,10 +1,10 @@
+#include "client/data/Monsters.h"
+#include "client/data/Skills.h"
 #include "client/heroes/HeroLevelupSlot.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/SkillInfoScript.h"
 #include "client/heroes/SkillSlot.h"
-#include "client/data/Monsters.h"
-#include "client/data/Skills.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "engine/base/Log.h"
@@ -78,9 +78,9 @@ TEST_F(Cards, ShowStarsAndLevel) {
         int vnum, star;
         bool forced;
         const char* stars;
-    } cases[] = {{1200, 3, false, "star 3"},          {1201, 3, false, "star.awakened 3"},
-                 {1202, 2, false, "star.radiant 2"},  {1203, 6, false, "star.radiant 6"},
-                 {1200, 3, true, "star.radiant 3"},   {1200, 1, false, "star 1"}};
+    } cases[] = {{1200, 3, false, "star 3"},         {1201, 3, false, "star.awakened 3"},
+                 {1202, 2, false, "star.radiant 2"}, {1203, 6, false, "star.radiant 6"},
+                 {1200, 3, true, "star.radiant 3"},  {1200, 1, false, "star 1"}};
     for (auto& given : cases) {
         if (given.forced) card->SetForceAwaken(true);
         card->Initialize(hero(given.vnum, given.star));
@@ -198,8 +198,9 @@ TEST_F(Cards, OpenAPopupAboutTheirHero) {
 // ---- Growth and skills ----
 
 TEST_F(Cards, CountUpExperience) {
-    Object& bar = build("[Growth] : HeroLevelupSlot expGauge=Bar PluseExp=Gain levelObject=Up\n"
-                        "  [Bar] : Sprite\n  [Gain] : Label\n  [Up]\n");
+    Object& bar = build(
+        "[Growth] : HeroLevelupSlot expGauge=Bar PluseExp=Gain levelObject=Up\n"
+        "  [Bar] : Sprite\n  [Gain] : Label\n  [Up]\n");
     auto& growth = *bar.component<HeroLevelupSlot>();
     growth.targetHeroSlot = card;
     card->Initialize(hero(1200, 2, 7)); // two stars: levels 1 to 10, the first needs 100
@@ -230,12 +231,13 @@ TEST_F(Cards, CountUpExperience) {
 }
 
 TEST_F(Cards, ShowSkills) {
-    Object& object = build("[Skill] : SkillSlot levelLabel=Number skillLevelExplantionGrid=Lines levelDescObject=Line\n"
-                           "  [Number] : Label\n"
-                           "  [Lines] : Grid\n"
-                           "    [Line]\n"
-                           "      [Level] : Label color=102030\n"
-                           "      [Desc] : Label\n");
+    Object& object = build(
+        "[Skill] : SkillSlot levelLabel=Number skillLevelExplantionGrid=Lines levelDescObject=Line\n"
+        "  [Number] : Label\n"
+        "  [Lines] : Grid\n"
+        "    [Line]\n"
+        "      [Level] : Label color=102030\n"
+        "      [Desc] : Label\n");
     auto& slot = *object.component<SkillSlot>();
     auto skill = make<CSkillDesc>();
     skill->id = 1200;

@@ -40,10 +40,10 @@ namespace game {
 class Explorer {
 public:
     std::vector<std::string> faults;
-    std::function<void()> frame = [] { World::frame(1.0 / 60); };   // while it waits
+    std::function<void()> frame = [] { World::frame(1.0 / 60); }; // while it waits
     std::function<void(const std::string&)> arrived = [](auto&) {}; // gets the name of what was pressed
     std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
-    std::vector<std::string> silent;  // the same for buttons that need not answer
+    std::vector<std::string> silent; // the same for buttons that need not answer
     // Warnings that are no complaints: a press leads to nothing by right, or a lesson waits for its screen.
     std::vector<std::string> expected = {"Cannot found target!", "[Festival] Not Access",
                                          "Not found finger widget's parents", "] Load csv file"};

@@ -183,8 +183,8 @@ public:
     // Closes one of the notices over a result. False: there is none.
     static bool closeNotice() {
         for (const char* notice :
-             {"HeroPopup", "FoundHero", "FoundItem", "FoundFood", "FoundOther", "LevelUpPanel", "LevelUpRewardPanel", "MessagePopup",
-              "Rank", "RewardPopup", "ItemPopup", "RunePopup", "EtcPopup"})
+             {"HeroPopup", "FoundHero", "FoundItem", "FoundFood", "FoundOther", "LevelUpPanel", "LevelUpRewardPanel",
+              "MessagePopup", "Rank", "RewardPopup", "ItemPopup", "RunePopup", "EtcPopup"})
             for (const char* button : {"Close", "Ok", "Quit"})
                 if (Object* close = pressable(std::string(notice) + "/" + button); close && reaches(*close)) {
                     tap(*close);

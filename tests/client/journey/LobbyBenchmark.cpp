@@ -56,7 +56,7 @@ static void reportFrames(const std::string& view, std::function<void()> touched,
     touch = std::move(touched);
     std::vector<Cost> costs;
     while (static_cast<int>(costs.size()) < frames) costs.push_back(Cost::of(passFrame));
-    const auto longest = [&](double Cost::*part) { return std::ranges::max_element(costs, {}, part); };
+    const auto longest = [&](double Cost::* part) { return std::ranges::max_element(costs, {}, part); };
     const auto own = longest(&Cost::own);
     std::vector<Cost> later(costs.begin() + frames / 2, costs.end());
     std::ranges::sort(later, {}, &Cost::own);
@@ -154,8 +154,7 @@ int main(int count, char** words) {
     reportFrames("The town", [] {});
     for (const std::string& route : routes.empty() ? allRoutes() : routes) {
         follow(route);
-        reportFrames(
-            "  and back", [] { Input::feedKey(Key::Back, true); }, 12);
+        reportFrames("  and back", [] { Input::feedKey(Key::Back, true); }, 12);
         Input::feedKey(Key::Back, false);
         goHome();
     }

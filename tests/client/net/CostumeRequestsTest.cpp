@@ -20,10 +20,7 @@ const std::vector<RequestRow> costumeRequests = {
     {"GetFavoriteHeroes without a list", [](auto& s) { return s.player.GetFavoriteHeroes(); }, "party/getFavorite", "",
      "heroFavorites=[], error Error_NetworkUnknown, box Error_NetworkUnknown [] 100000",
      box + " CHANGES heroFavorites=[]"},
-    {"EditFavoriteHeroes",
-     [](auto& s) {
-         return s.player.EditFavoriteHeroes(1, {2, 3}, s.callback());
-     },
+    {"EditFavoriteHeroes", [](auto& s) { return s.player.EditFavoriteHeroes(1, {2, 3}, s.callback()); },
      "party/setFavorite favoriteNum=2 party[]=2 party[]=3", "", "heroFavorites=[[1] [2 3]], callback true",
      "callback false, " + box},
     {"EditFavoriteHeroes with an empty list", [](auto& s) { return s.player.EditFavoriteHeroes(0, {}, s.callback()); },

@@ -22,10 +22,7 @@ const std::vector<RequestRow> friendRequests = {
     {"SearchFriend", [](auto& s) { return s.player.SearchFriend("Ann & Bo", s.callback()); },
      "searchFriend name=Ann & Bo", R"("search_result":{"pzguid":2005})", "callback {pzguid=2005}",
      "error ERR, callback null"},
-    {"GetFriendByKIDs",
-     [](auto& s) {
-         return s.player.GetFriendByKIDs({"a", "b", "c"}, s.callback());
-     },
+    {"GetFriendByKIDs", [](auto& s) { return s.player.GetFriendByKIDs({"a", "b", "c"}, s.callback()); },
      "getFriendByKIDs KIDs[]=a KIDs[]=b KIDs[]=c",
      R"("friendList":[{"kId":"b","leaderInfo":{"id":9,"vnum":5,"cnum":6,"level":7}}])",
      "callback [null {kId=b leaderInfo={vnum=5}} null]", "callback null"},

@@ -31,11 +31,8 @@ const std::vector<RequestRow> gemRequests = {
      "userinfo.soulcoin=70, newItemInfo.16.level=3", "error ERR"},
     {"ItemGrinderReset without a price", [](auto& s) { return s.player.ItemGrinderReset(16); }, "grinder/reset id=16",
      R"("soulcoin":null)", "", "error ERR"},
-    {"SellGrinder",
-     [](auto& s) {
-         return s.player.SellGrinder({32, 99});
-     },
-     "grinder/sell ids[]=32 ids[]=99", R"("gold":500)", "userinfo.gold=500, GrinderInfos.32 gone", "error ERR"},
+    {"SellGrinder", [](auto& s) { return s.player.SellGrinder({32, 99}); }, "grinder/sell ids[]=32 ids[]=99",
+     R"("gold":500)", "userinfo.gold=500, GrinderInfos.32 gone", "error ERR"},
 };
 
 TEST(GemRequests, SendFormsAndApplyAnswers) {

@@ -17,11 +17,7 @@ const std::vector<RequestRow> heroRequests = {
      R"("charInfos":{"2":{"id":2,"itemSlot1":13,"itemSlot5":99,"runeSlot0":98,"runeSlot1":22},"3":{"id":3,
         "runeSlot1":-1}})",
      "charInfo.2.itemSlot5=0, charInfo.1 gone", "error ERR, box Error_NetworkUnknown [Text_Quit] 200000, quits"},
-    {"SellHero",
-     [](auto& s) {
-         return s.player.SellHero({1, 99});
-     },
-     "sellHero ids[]=1 ids[]=99", R"("gold":500)",
+    {"SellHero", [](auto& s) { return s.player.SellHero({1, 99}); }, "sellHero ids[]=1 ids[]=99", R"("gold":500)",
      "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, runeInfo.21.equip_char_id=0, "
      "charInfo.1 gone",
      "error ERR"},
@@ -37,9 +33,7 @@ const std::vector<RequestRow> heroRequests = {
     {"LockHero, unlocking", [](auto& s) { return s.player.LockHero(3, false); }, "lockHero target=3 lock=0", "", "",
      "error ERR"},
     {"FusionHero removes the items of all slots",
-     [](auto& s) {
-         return s.player.FusionHero(3, std::vector<int64_t>{1, 2}, s.callback());
-     },
+     [](auto& s) { return s.player.FusionHero(3, std::vector<int64_t>{1, 2}, s.callback()); },
      "fusionHero targetHero=3 materials[]=1 materials[]=2",
      R"("gold":500,"hugeSuccess":true,"updateHero":{"id":3,"level":5,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
@@ -69,9 +63,7 @@ const std::vector<RequestRow> heroRequests = {
      "prev_Level=1, callback true {id=3 itemSlot0=11 itemSlot4=12 runeSlot0=21}",
      "box ERR [Text_OK] 1000000, callback false null"},
     {"HeroMix removes the items of all slots",
-     [](auto& s) {
-         return s.player.HeroMix(70, std::vector<int64_t>{1, 2}, s.callback());
-     },
+     [](auto& s) { return s.player.HeroMix(70, std::vector<int64_t>{1, 2}, s.callback()); },
      "heroMix target=70 materials[]=1 materials[]=2", R"("gold":500,"hero":{"id":3,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
      "runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 "

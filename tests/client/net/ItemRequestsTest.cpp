@@ -16,12 +16,8 @@ const std::vector<RequestRow> itemRequests = {
      "newItemInfo.14 gone, error Invalid uid \"x\"",
      "error ERR CHANGES newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
      "newItemInfo.15 gone, newItemInfo.16 gone"},
-    {"SellItem",
-     [](auto& s) {
-         return s.player.SellItem({15, 99, 16});
-     },
-     "sellItem ids[]=15 ids[]=99 ids[]=16", R"("gold":500)",
-     "userinfo.gold=500, newItemInfo.15 gone, newItemInfo.16 gone", "error ERR"},
+    {"SellItem", [](auto& s) { return s.player.SellItem({15, 99, 16}); }, "sellItem ids[]=15 ids[]=99 ids[]=16",
+     R"("gold":500)", "userinfo.gold=500, newItemInfo.15 gone, newItemInfo.16 gone", "error ERR"},
     {"EquipItemTo an occupied slot", [](auto& s) { return s.player.EquipItemTo(1, 15, 0); },
      "equipItem itemId=15 characterId=1 characterItemSlot=0", "",
      "newItemInfo.15.equip_char_id=1, newItemInfo.11 gone, charInfo.1.itemSlot0=15, bTutorialEnd=true", "error ERR"},
@@ -36,10 +32,7 @@ const std::vector<RequestRow> itemRequests = {
      "newItemInfo.15.equip_char_id=9, bTutorialEnd=true, error The player owns nothing with the uid 9", "error ERR"},
     {"UnequipItem", [](auto& s) { return s.player.UnequipItem(12); }, "unEquipItem itemId=12", R"("gold":500)",
      "userinfo.gold=500, newItemInfo.12.equip_char_id=0, charInfo.1.itemSlot4=0", "error ERR"},
-    {"FusionItem",
-     [](auto& s) {
-         return s.player.FusionItem(16, {15, 12});
-     },
+    {"FusionItem", [](auto& s) { return s.player.FusionItem(16, {15, 12}); },
      "fusionItem targetItem=16 materials[]=15 materials[]=12",
      R"("gold":500,"updateItem":{"id":16,"itemType":"ROBE","level":2})",
      "userinfo.gold=500, newItemInfo.16.level=2, newItemInfo.12 gone, newItemInfo.15 gone, charInfo.1.itemSlot4=0",

@@ -36,18 +36,12 @@ const std::vector<RequestRow> mailRequests = {
      "error The player owns nothing with the uid 49", "error ERR"},
     {"DeleteMail", [](auto& s) { return s.player.DeleteMail(41); }, "removeMail id=41", "", "mailInfos.41 gone",
      "error ERR"},
-    {"GetMailReward",
-     [](auto& s) {
-         return s.player.GetMailReward(41, s.callback(), {{"", "700010"}});
-     },
+    {"GetMailReward", [](auto& s) { return s.player.GetMailReward(41, s.callback(), {{"", "700010"}}); },
      "getMailReward id=41 optional_values[]= optional_values[]=700010; updateInfo", R"("rewards":{"HONOR":5})",
      "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, callback {HONOR=5}", "box ERR [] 10000, error ERR"},
     {"GetMailReward without a reward", [](auto& s) { return s.player.GetMailReward(41, s.callback(), {}); },
      "getMailReward id=41", "", "", "box ERR [] 10000, error ERR"},
-    {"GetMailRewards",
-     [](auto& s) {
-         return s.player.GetMailRewards(std::vector<int64_t>{41, 42}, s.callback());
-     },
+    {"GetMailRewards", [](auto& s) { return s.player.GetMailRewards(std::vector<int64_t>{41, 42}, s.callback()); },
      "getMailRewardAll id[]=41 id[]=42; updateInfo",
      R"("received_mail_ids":[42],"rewards":{"HONOR":5,"HERO":[{"id":3,"runeSlot1":-1}]})",
      "userinfo.honor=5, charInfo.3.bNewItem=true, mailInfos.42 gone, prev_Level=1, "

@@ -13,11 +13,8 @@ const std::vector<RequestRow> runeRequests = {
     {"GetRunes keeps new marks", [](auto& s) { return s.player.GetRunes(); }, "rune/getInfo",
      R"("RuneInfo":{"23":{"id":23,"level":2},"24":{"id":24}})",
      "runeInfo.23.level=2, runeInfo.21 gone, runeInfo.22 gone", box},
-    {"SellRune",
-     [](auto& s) {
-         return s.player.SellRune({23, 99});
-     },
-     "rune/sell ids[]=23 ids[]=99", R"("gold":500)", "userinfo.gold=500, runeInfo.23 gone", box},
+    {"SellRune", [](auto& s) { return s.player.SellRune({23, 99}); }, "rune/sell ids[]=23 ids[]=99", R"("gold":500)",
+     "userinfo.gold=500, runeInfo.23 gone", box},
     {"OpenRuneSlot", [](auto& s) { return s.player.OpenRuneSlot(3, 1, s.callback()); },
      "rune/openHeroRuneSlot characterId=3", R"("hero":{"id":3,"level":7})",
      "charInfo.3.level=7, charInfo.3.runeSlot1=0, callback true", box},

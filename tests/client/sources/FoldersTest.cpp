@@ -7,20 +7,20 @@
 
 // A folder may include only folders of later lines, besides itself. Folders on one line do not include each other, but
 // for the last line and for the features, which use each other's public headers.
-static const std::vector<std::vector<std::string>> order = {
-    {"check"},
-    {"boot"},
-    {"lobby", "party", "battle_ui", "heroes", "items", "shop", "events", "social", "guild", "arena", "story", "dungeons"},
-    {"battle_view"},
-    {"battle"},
-    {"emulation", "net"},
-    {"ui"},
-    {"assets"},
-    {"places", "presentation"},
-    {"platform"},
-    {"model"},
-    {"settings"},
-    {"records", "data"}};
+static const std::vector<std::vector<std::string>> order = {{"check"},
+                                                            {"boot"},
+                                                            {"lobby", "party", "battle_ui", "heroes", "items", "shop",
+                                                             "events", "social", "guild", "arena", "story", "dungeons"},
+                                                            {"battle_view"},
+                                                            {"battle"},
+                                                            {"emulation", "net"},
+                                                            {"ui"},
+                                                            {"assets"},
+                                                            {"places", "presentation"},
+                                                            {"platform"},
+                                                            {"model"},
+                                                            {"settings"},
+                                                            {"records", "data"}};
 static const int features = 2, data = 12;
 
 TEST(Folders, IncludeOnlyWhatLiesBelow) {

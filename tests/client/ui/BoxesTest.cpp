@@ -42,8 +42,7 @@ REGISTER(TestListener, Component) { OPERATIONS(OnTopAgain); }
 TEST_F(Boxes, ReturnWhichButtonWasPressed) {
     SoundCapture sounds;
     std::vector<bool> answers;
-    MessageBox::ShowYesNo(
-        "Sell {0}?", [&](bool yes) { answers.push_back(yes); }, "Text_Yes", "Text_No");
+    MessageBox::ShowYesNo("Sell {0}?", [&](bool yes) { answers.push_back(yes); }, "Text_Yes", "Text_No");
     frame();
     EXPECT_EQ(findObject("MessagePopup")->find("Message")->component<Label>()->text, "Sell {0}?");
     EXPECT_EQ(MessageBox::waitCount, 1);

@@ -131,25 +131,15 @@ TEST_F(Canvases, ChangesOfSingleItemsLookLikeNewPictures) {
     how = box(Red);
     shown();
     const std::function<void()> changes[] = {
-        [&] {
-            moveTo({-30, 10, 0});
-        },
+        [&] { moveTo({-30, 10, 0}); },
         [&] { item.setAlpha(0.5f); },
         [&] { item.setAlpha(0); },
-        [&] {
-            moveTo({10, 10, 0}), item.setAlpha(1);
-        },
+        [&] { moveTo({10, 10, 0}), item.setAlpha(1); },
         [&] { how = box(Green), item.repaint(); },
-        [&] {
-            how = [&](Brush& brush) { brush.sprite(*atlas.sprite("frame"), {0, 0, 30, 30}); }, item.repaint();
-        },
+        [&] { how = [&](Brush& brush) { brush.sprite(*atlas.sprite("frame"), {0, 0, 30, 30}); }, item.repaint(); },
         [&] { how = [&](Brush& brush) { box(Red)(brush), box(Green)(brush); }, item.repaint(); },
-        [&] {
-            moveTo({1000, 0, 0});
-        }, // out of the area that is built
-        [&] {
-            moveTo({0, 0, 0});
-        },
+        [&] { moveTo({1000, 0, 0}); }, // out of the area that is built
+        [&] { moveTo({0, 0, 0}); },
     };
     Image last = shown();
     for (size_t i = 0; i < std::size(changes); i++) {
@@ -188,9 +178,8 @@ TEST_F(Canvases, ListsPaintAndDrawOnlyWhatIsNeeded) {
     list.canvas.setClip(Rect{-50, -50, 100, 100});
     std::vector<Painted*> rows;
     for (int i = 0; i < 100; i++)
-        rows.push_back(&list.add({0, static_cast<float>(-i * 20)}, [](Brush& brush) {
-            brush.box({0, 0, 10, 10}, White);
-        }));
+        rows.push_back(
+            &list.add({0, static_cast<float>(-i * 20)}, [](Brush& brush) { brush.box({0, 0, 10, 10}, White); }));
     shown();
     EXPECT_LT(Graphics::figures().triangles, 40);
     rows[3]->repaint();

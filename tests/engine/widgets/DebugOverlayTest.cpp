@@ -15,9 +15,8 @@ struct Bench : Component {
     void onFrame() override {
         DebugOverlay::layout(800, 480);
         DebugOverlay::label({10, 10, 200, 60}, "60", 50, true);
-        place = DebugOverlay::window(7, place, "Console", [&] {
-            clicks += DebugOverlay::button({20, 50, 100, 40}, "Next");
-        });
+        place = DebugOverlay::window(7, place, "Console",
+                                     [&] { clicks += DebugOverlay::button({20, 50, 100, 40}, "Next"); });
     }
 };
 

@@ -270,14 +270,8 @@ TEST_F(Writing, LimitsCharactersAndSupportsInputMethods) {
 // The input method confirms what it has composed when it is told to stop, and a later field would get that.
 TEST_F(Writing, WritesWhatIsBeingComposedWhenTheFieldIsLeft) {
     const std::pair<const char*, std::function<void()>> ways[] = {
-        {"a touch elsewhere",
-         [] {
-             tap({500, 300});
-         }},
-        {"a touch in the text",
-         [] {
-             tap({-130, 0});
-         }},
+        {"a touch elsewhere", [] { tap({500, 300}); }},
+        {"a touch in the text", [] { tap({-130, 0}); }},
         {"another window", [] { Input::feedComposed(), frame(); }},
         {"a button that submits", [this] { input->Submit(); }},
         {"a form that closes", [this] { input->object().hide(); }},
