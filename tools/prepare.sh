@@ -56,12 +56,12 @@ newestClang() { apt-cache pkgnames libclang-rt- 2>/dev/null | sed -nE 's/^libcla
 clang=$(sed -nE 's/.*clang\+\+-([0-9]+).*/\1/p' build*/options 2>/dev/null | tail -n 1 || true)
 if ! isInstalled "clang-$clang"; then
     clang=$(newestClang || true)
-    if [ "${clang:-0}" -lt 16 ]; then # a new system has no list yet
+    if ! isInstalled "clang-$clang"; then # the lists of packages can be old, and a new system has none
         echo "Looking for a compiler"
         updateLists
         clang=$(newestClang || true)
-        [ "${clang:-0}" -ge 16 ] || failToInstall "This system offers no clang from 16 on. Use Debian 12 or 13."
     fi
+    [ "${clang:-0}" -ge 16 ] || failToInstall "This system offers no clang from 16 on. Use Debian 12 or 13."
 fi
 packages+=("clang-$clang" "libclang-rt-$clang-dev")
 

@@ -74,11 +74,11 @@ has "$libraries"
 prepare
 expect "When its compiler is gone" "$(installed)" "$(compiler 22)"
 
-# What cannot be done is said in one line below "Installing: ...".
+# What cannot be done is said in one line at the end.
 complains() { # WHEN LINE
     prepare
     expect "Status $1" "$status" 1
-    expect "$1" "$answer" "Installing: $libraries $(compiler 22)"$'\n'"$2"
+    expect "$1" "${answer##*$'\n'}" "$2"
 }
 reset
 standIn apt-get '[[ " $* " == *" update "* ]] || { printf "E: Unable to locate package %s\n" mold libzip-dev >&2; exit 100; }'
