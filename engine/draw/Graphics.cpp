@@ -245,7 +245,11 @@ void hear(const SDL_WindowEvent& event) {
             keepWindow();
             World::setFocused(false);
             break;
-        case SDL_WINDOWEVENT_CLOSE: Application::close(); break;
+        case SDL_WINDOWEVENT_CLOSE:
+            Application::close();
+            if (Application::isPaused() && !World::wantsToQuit())
+                SDL_RestoreWindow(state.window); // to show the question
+            break;
         case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
         case SDL_WINDOWEVENT_MAXIMIZED:
         case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break;
