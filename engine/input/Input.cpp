@@ -209,6 +209,7 @@ void Input::feedKey(Key key, bool down) {
     state.waiting.push_back([=](State& s) {
         Press& press = s.keys[static_cast<int>(key)];
         press.set(down);
+        if (down) s.finished.clear(); // the input method keeps the keys that it uses, so what follows is typed anew
         if (down) press.withControl = s.keys[static_cast<int>(Key::Control)].down;
         if (down && (!press.used || s.takesText)) s.struck.push_back(key); // a text field uses each repetition
         return true;
