@@ -128,7 +128,9 @@ void TextInput::readShortcut(Key key) {
             if (!text_.empty()) Platform::setClipboard(text_);
             if (key == Key::X) clear();
             return;
-        case Key::V: return insert(Platform::clipboard());
+        case Key::V:
+            if (const std::string copied = Platform::clipboard(); !copied.empty()) insert(copied);
+            return;
         default: return;
     }
 }

@@ -300,6 +300,19 @@ TEST_F(Writing, WritesWhatIsBeingComposedWhenTheFieldIsLeft) {
     }
 }
 
+TEST_F(Writing, TakesLettersThatWereComposedInAFieldBefore) {
+    tap({});
+    Input::feedComposing("ni", 2);
+    frame();
+    tap({500, 300}); // this input method drops what it has composed
+    input->set("");
+    tap({});
+    Input::feedKey(Key::N, true);
+    Input::feedText("n");
+    frame();
+    EXPECT_EQ(input->text(), "n");
+}
+
 TEST_F(Writing, RepeatsHeldKeysButSubmitsOnce) {
     int submitted = 0;
     input->onSubmit.add([&] { submitted++; });
@@ -337,6 +350,10 @@ TEST_F(Writing, CopiesCutsAndPastesTheWholeText) {
     platform.clipboard = "four";
     shortcut(Key::V);
     EXPECT_EQ(input->text(), "four");
+    platform.clipboard = "";
+    shortcut(Key::A);
+    shortcut(Key::V);
+    EXPECT_EQ(input->text(), "four") << "there is nothing to paste";
     shortcut(Key::X);
     EXPECT_EQ(input->text(), "");
     EXPECT_EQ(platform.clipboard, "four");
