@@ -252,6 +252,7 @@ static const BattleKinds kinds({
     {.world = WORLDBOSS,
      .party = PARTY_TYPE::WORLDBOSS,
      .menu = ECurrentMenu::WorldBoss,
+     .hasNumbers = false,
      .price = nullptr,
      .limit = worldBossLimit,
      .isAlwaysOpen = true,
