@@ -51,8 +51,7 @@ struct GuildInfo {
     int pct() const;                   // position in the weekly ranking: 0 is the first, 100 the last
     bool IsGuildBoardUpdated() const { return IsNewOnBoard(guildBoardLastUpdate); }
 
-    static constexpr const char* PREF_LAST_SEEN_TIME =
-        "GuildBoard_LastSeenTime"; // of the board; a setting of the device
+    static constexpr const char* PREF_LAST_SEEN_TIME = "GuildBoard_LastSeenTime"; // a setting of the device
     static bool IsNewOnBoard(DateTime written); // since the player's last visit
 };
 

@@ -18,8 +18,7 @@ namespace {
 constexpr auto rest = std::chrono::milliseconds(50); // between two updates of the buffers
 constexpr int bufferCount = 4;
 constexpr int buffersPerSecond = 5; // so 0.8 s are decoded ahead
-constexpr float headroom =
-    0.81f; // the volume of the mix, so that a crowd of sounds stays below what the device can play
+constexpr float headroom = 0.81f; // the volume of the mix: a crowd of sounds stays below what the device can play
 
 // One playing sound: decodes into buffers and queues them on the device.
 class Voice {
@@ -101,8 +100,8 @@ private:
 
     std::shared_ptr<const std::string> file;
     std::unique_ptr<Decoder> decoder;
-    const bool
-        mixesSides; // of a sound with a place: as two sources there, they would be twice as loud on newer systems
+    // A sound with a place comes from one point. Newer systems would play its two sides there twice as loud.
+    const bool mixesSides;
     bool looping = false;
     ALuint source = 0;
     ALuint buffers[bufferCount] = {};
