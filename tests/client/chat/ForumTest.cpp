@@ -5,6 +5,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/SocialRecords.h"
 #include "client/settings/ServerInfo.h"
+#include "client/social/forum/BoardReplySlot.h"
 #include "client/social/forum/ForumScript.h"
 #include "client/social/forum/StageForumScript.h"
 #include "client/social/forum/UserForumScript.h"
@@ -112,9 +113,12 @@ TEST_F(ForumTest, ShowsNoRatingOfTheHeroBefore) {
 
 struct CommunityBoardTest : RealScreen {
     std::vector<std::string> addresses;
+    std::string vote; // the reply that was voted for
     std::string verdict = R"({"r":true})"; // on votes and replies
     HttpScript server{[this](const HttpRequest& request) {
         addresses.push_back(request.address);
+        for (auto& [name, value] : request.fields)
+            if (name == "reply_id") vote = NetworkUtilFunctions::DecodeString(value);
         const std::string page =
             R"({"r":true,"total_pages":8,"reply":[{"id":7,"author":"[FF0000]Mina","author_level":12,"reply":"Hello\n\nall","positive":3},)"
             R"({"id":6,"author":"Odo","author_level":3,"reply":"Good soup","positive":1,"is_best":true}]})";
@@ -154,6 +158,15 @@ TEST_F(CommunityBoardTest, ShowsItsPagesAndKeepsARefusedReply) {
     wait(2);
     EXPECT_EQ(field.text(), "");
     EXPECT_EQ(addresses.back().find("&m="), std::string::npos) << "the page is loaded again";
+}
+
+TEST_F(CommunityBoardTest, VotesForTheReplyBesideTheHeart) {
+    const auto rows = board.CommentGrid->object().allBelow<BoardReplySlot>();
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_TRUE(rows[1]->Best->isShown() && !rows[1]->No->object().isShown());
+    tap(*rows[1]->object().find("Like"));
+    wait(2);
+    EXPECT_EQ(vote, "6");
 }
 
 } // namespace game

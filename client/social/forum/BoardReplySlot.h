@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+struct ReplyInformation { // as the board's server sends it
+    int id = 0;
+    std::string author;
+    int author_level = 0;
+    std::string reply;
+    int positive = 0; // votes
+    bool is_best = false;
+};
+
+// A reply on the publisher's board.
+class BoardReplySlot : public Component {
+public:
+    // Set by the template.
+    Ref<Label> No, Name, Level, Comment, LikeCount;
+    Ref<Object> Best; // instead of the number
+
+    void Initialize(const ReplyInformation& reply);
+
+    ReplyInformation Info;
+};
+
+} // namespace game
