@@ -10,6 +10,7 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
+#include "client/ui/TextComplaint.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/draw/PlainText.h"
@@ -23,7 +24,6 @@
 namespace game {
 
 static constexpr int pageLength = 10;
-static constexpr int shortestNote = 6, longestNote = 150; // UTF-16 units
 
 static UserDataManager& user() { return *UserDataManager::Instance; }
 
@@ -95,12 +95,7 @@ void GuildForumScript::OnWrite() {
 Task<> GuildForumScript::ProcessWrite(std::string text) {
     isSending = true;
     const Guard done([this] { isSending = false; });
-    const int length = utf16Length(text);
-    const char* refusal = length == 0             ? "Text_PleaseInputPost"
-                          : length < shortestNote ? "Text_UserForum_InputLimit"
-                          : length > longestNote  ? "Text_UserForum_InputGuide"
-                                                  : nullptr;
-    if (refusal) {
+    if (const char* refusal = whyNotPost(text)) {
         co_await MessageBox::Tell(refusal, "Text_OK");
         co_return;
     }

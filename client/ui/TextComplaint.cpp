@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/ui/MessageBox.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/TextInput.h"
 
 namespace game {
@@ -12,6 +13,15 @@ Running<bool> complain(TextInput& about, std::string text, std::string button, i
         with(field, [](TextInput& input) { input.Write(); });
     };
     return MessageBox::ShowOk(std::move(text), writeOn, std::move(button), depth);
+}
+
+const char* whyNotPost(std::string_view post) {
+    constexpr int shortest = 6, longest = 150; // UTF-16 units
+    const int length = utf16Length(post);
+    return length == 0         ? "Text_PleaseInputPost"
+           : length < shortest ? "Text_UserForum_InputLimit"
+           : length > longest  ? "Text_UserForum_InputGuide"
+                               : nullptr;
 }
 
 } // namespace game

@@ -58,12 +58,7 @@ Task<> ForumBoard::RefreshForum(int number) {
 void ForumBoard::OnWrite() {
     if (!CommentInput || isWorking) return;
     const std::string message(trimmed(CommentInput->text()));
-    const int length = utf16Length(message);
-    const char* why = message.empty() ? "Text_PleaseInputPost"
-                      : length <= 5   ? "Text_UserForum_InputLimit"
-                      : length >= 151 ? "Text_UserForum_InputGuide"
-                                      : nullptr;
-    if (why) complain(*CommentInput, why, "Text_OK");
+    if (const char* why = whyNotPost(message)) complain(*CommentInput, why, "Text_OK");
     else start(ProcessWrite(message));
 }
 
