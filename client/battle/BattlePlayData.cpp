@@ -20,23 +20,10 @@ using Line = UserPlayData::UserPlayCharacter;
 
 // ---- Equipment ----
 
-// "grade:RARE,itemType:SWORD,main_stat:ATK,main_value:30,opt1_stat:DEF,opt1_value:5" and so on.
 template <class Equipment>
-static std::string describe(Equipment& thing, const char* kind) {
-    std::string text = format("grade:{0},{1}:{2},main_stat:{3},main_value:{4}", enumText(thing.grade), kind,
-                              enumText(thing.itemType), enumText(thing.main_stat), thing.main_value);
-    int number = 0;
-    for (auto& option : thing.options()) {
-        number++;
-        text += format(",opt{0}_stat:{1},opt{0}_value:{2}", number, enumText(option.stat), option.value);
-    }
-    return text;
-}
-
-template <class Equipment>
-static std::string describe(const ById<Equipment>& owned, int64_t id, const char* kind) {
+static std::string describe(const ById<Equipment>& owned, int64_t id) {
     const auto thing = owned && id > 0 ? owned->valueOr(id, nullptr) : nullptr;
-    return thing ? describe(*thing, kind) : "";
+    return thing ? thing->STR() : "";
 }
 
 // Only the player's own heroes wear something that is known.
@@ -44,10 +31,10 @@ static void addEquipment(Line& line, int64_t id) {
     const UserDataManager* player = UserDataManager::Instance.get();
     const auto hero = ownHero(id);
     auto item = [&](int64_t CharacterInformation::* slot) {
-        return hero ? describe(player->newItemInfo, (*hero).*slot, "itemType") : "";
+        return hero ? describe(player->newItemInfo, (*hero).*slot) : "";
     };
     auto rune = [&](int64_t CharacterInformation::* slot) {
-        return hero ? describe(player->runeInfo, (*hero).*slot, "type") : "";
+        return hero ? describe(player->runeInfo, (*hero).*slot) : "";
     };
     line.itemInfo0 = item(&CharacterInformation::itemSlot0);
     line.itemInfo1 = item(&CharacterInformation::itemSlot1);
