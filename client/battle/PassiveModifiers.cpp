@@ -126,7 +126,7 @@ void Mod_StackCountDamage::Charge(HitInfo& hit) {
         case Critical:
             if (hit.exInfo & HitInfo::NotCritical || !hit.Attacker) break;
             hit.bCritical = true;
-            hit.Damage = added(hit.Damage, share(hit.Damage, hit.Attacker->CRIDMG_RATE()));
+            hit.Damage = hit.Attacker->Critical(hit.Damage);
             break;
         case StatusEffect:
             if (!passes(rate)) break;

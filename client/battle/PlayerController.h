@@ -361,6 +361,7 @@ public:
     float RecoveryRate();
     float CRI_RATE();
     float CRIDMG_RATE();
+    int Critical(int amount); // the damage or heal of a critical hit
 
     // ---- Attacks (UnitAttacks.cpp) ----
 

@@ -129,7 +129,7 @@ void PlayerController_WorldBoss::OnHit(HitInfo hit) {
     }
     if (weaknessType != EffectType::None && Has(weaknessType)) {
         if (weaknessCritical && !hit.bCritical) {
-            if (hit.Attacker) hit.Damage = added(hit.Damage, share(hit.Damage, hit.Attacker->CRIDMG_RATE()));
+            if (hit.Attacker) hit.Damage = hit.Attacker->Critical(hit.Damage);
             hit.bCritical = true;
         }
         if (weaknessIgnoreDefPoint) {

@@ -114,7 +114,7 @@ HitInfo Skill::MakeHitInfo(PlayerController& unit) {
         hit.exInfo |= HitInfo::InvaildReflection;
     } else if (AddStatus == AddStatusType::Critical && !hit.bCritical && !(hit.exInfo & HitInfo::NotCritical)) {
         hit.bCritical = true;
-        hit.Damage = added(hit.Damage, share(hit.Damage, owner->CRIDMG_RATE()));
+        hit.Damage = owner->Critical(hit.Damage);
     }
     return hit;
 }
@@ -122,8 +122,7 @@ HitInfo Skill::MakeHitInfo(PlayerController& unit) {
 // ---- Heals and effects ----
 
 void Skill::Heal(PlayerController& unit, int amount, bool mayBeCritical) {
-    if (amount > 0 && mayBeCritical && passes(owner->CRI_RATE()))
-        amount = added(amount, share(amount, owner->CRIDMG_RATE()));
+    if (amount > 0 && mayBeCritical && passes(owner->CRI_RATE())) amount = owner->Critical(amount);
     HITReportInfo heal;
     heal.value = amount;
     heal.AttakerInfo = owner->ReportID();

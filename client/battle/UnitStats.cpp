@@ -107,5 +107,8 @@ float PlayerController::HitRate() {
 }
 float PlayerController::RecoveryRate() { return ModifyRecoveryRate(characterInfo->RecoveryRate); }
 float PlayerController::CRIDMG_RATE() { return characterInfo->CriDmgRate; }
+int PlayerController::Critical(int amount) {
+    return added(amount, roundToInt(static_cast<float>(amount) * CRIDMG_RATE()));
+}
 
 } // namespace game
