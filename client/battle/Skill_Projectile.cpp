@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "client/battle/Units.h"
+#include "client/data/SpecialUnits.h"
 
 namespace game {
 
@@ -24,9 +25,9 @@ bool Skill_Projectile::AutoSelect() {
 bool Skill_Projectile::AutoSelect_Aggro() {
     if (!HasStatus(EffectType::Aggro) || Target() != TargetType::Enemy) return false;
     const auto enemies = FindCharacters(owner->EnemyTag(), true, false);
-    const bool sparesHelpers = owner->characterInfo->No / 10 == 6950;
+    const bool sparesSummons = hasRule(owner->characterInfo->No, SparesSummons);
     const auto weakest = std::ranges::min_element(enemies, {}, [&](const PlayerController* unit) {
-        return std::tuple(sparesHelpers && (unit->summon_Hero || isTotem(*unit)), unit->HP());
+        return std::tuple(sparesSummons && (unit->summon_Hero || isTotem(*unit)), unit->HP());
     });
     if (weakest == enemies.end()) return false;
     target = *weakest;

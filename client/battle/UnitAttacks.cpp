@@ -10,6 +10,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -122,15 +123,14 @@ static void strengthen(PlayerController& unit, HitInfo& hit, bool hasElement, bo
     }
     if (mayBeCritical && passes(unit.CRI_RATE())) {
         hit.bCritical = true;
-        hit.Damage = added(hit.Damage, roundToInt(static_cast<float>(hit.Damage) * unit.CRIDMG_RATE()));
+        hit.Damage = unit.Critical(hit.Damage);
     }
     scale(1 + gameRandom().range(-0.025f, 0.025f));
     if (Battle* battle = unit.battleScript(); battle && battle->GlobalAttackUpMode()) scale(battle->GlobalAttackRate());
 }
 
-// One hero's first skill is never critical.
-static bool isQuietSkill(const PlayerController& unit, const HitInfo& hit) {
-    if (!hit.bSkill || unit.characterInfo->No / 10 != 7450) return false;
+static bool isPlainSkill(const PlayerController& unit, const HitInfo& hit) {
+    if (!hit.bSkill || !hasRule(unit.characterInfo->No, PlainFirstSkill)) return false;
     return std::ranges::any_of(unit.skills,
                                [](auto& skill) { return skill && skill->Slot == 0 && skill->IN_SKILL_ACTION(); });
 }
@@ -142,7 +142,7 @@ HitInfo PlayerController::ModifyAttack(HitInfo hit, bool bHeal) {
         modifierAttack_MultiTarget.remove("Stack_CountDamageAll");
         SetModifierMultiTarget(hit, targets);
     }
-    strengthen(*this, hit, !bHeal, !(hit.exInfo & HitInfo::NotCritical) && !isQuietSkill(*this, hit));
+    strengthen(*this, hit, !bHeal, !(hit.exInfo & HitInfo::NotCritical) && !isPlainSkill(*this, hit));
     return hit;
 }
 

@@ -12,6 +12,8 @@ enum UnitRule : unsigned {
     GoblinKing = 1 << 5,      // obeys the tutorial
     SturdySummon = 1 << 6,    // summoned with the highest defence, immune to poison
     BarredInTutorial = 1 << 7, // not offered while the tutorial teaches to form a party
+    SparesSummons = 1 << 8,   // its taunting shot chooses summoned units last
+    PlainFirstSkill = 1 << 9, // the first skill is never critical
 };
 
 // The number is that of one unit, or of a family: the number without its last digit.
@@ -19,12 +21,20 @@ struct SpecialUnit {
     int number = 0, family = 0;
     unsigned rules = 0;
 };
+inline constexpr int dumplingNumber = 802400, goldenDumplingNumber = 803500;
 inline constexpr SpecialUnit specialUnits[] = {
-    {.number = 6310, .rules = GoblinKing},         {.family = 10830, .rules = HealsWorstOff},
-    {.family = 10840, .rules = HealsWorstOff},     {.family = 11740, .rules = HealsWorstOff | ShootsAtWorstOff},
-    {.family = 18310, .rules = NeverHealer},       {.number = 33505, .rules = HealsWorstOff | SturdySummon},
-    {.family = 70330, .rules = HealsWorstOff},     {.family = 70410, .rules = HidesNearTarget},
-    {.number = 802400, .rules = BarredInTutorial}, {.number = 803500, .rules = BarredInTutorial},
+    {.number = 6310, .rules = GoblinKing},
+    {.family = 6950, .rules = SparesSummons},
+    {.family = 7450, .rules = PlainFirstSkill},
+    {.family = 10830, .rules = HealsWorstOff},
+    {.family = 10840, .rules = HealsWorstOff},
+    {.family = 11740, .rules = HealsWorstOff | ShootsAtWorstOff},
+    {.family = 18310, .rules = NeverHealer},
+    {.number = 33505, .rules = HealsWorstOff | SturdySummon},
+    {.family = 70330, .rules = HealsWorstOff},
+    {.family = 70410, .rules = HidesNearTarget},
+    {.number = dumplingNumber, .rules = BarredInTutorial},
+    {.number = goldenDumplingNumber, .rules = BarredInTutorial},
     {.number = 901500, .rules = RepeatsSequence},
 };
 inline constexpr int goldenCatNumber = 902301;
