@@ -16,6 +16,7 @@
 #include "client/model/LobbyMenu.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/presentation/ScenarioMaterial.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/ArenaRecords.h"
@@ -220,7 +221,7 @@ Task<> HallOfArenaScript::Step(int by) {
 std::string HallOfArenaScript::MakeDateString(DateTime date) {
     if (date < DateTime(1, 1, 2)) return "";
     const DateTime day = date.addDays(-1);
-    const int firstWeekday = (static_cast<int>(DateTime(day.year(), 1, 1).weekday()) + 6) % 7; // 0: Monday
+    const int firstWeekday = UtilFunctions::DayOfWeek(DateTime(day.year(), 1, 1));
     return localized("Text_HallOfArena_DateFormat", day.year(), (day.dayOfYear() - 1 + firstWeekday) / 7 + 1);
 }
 

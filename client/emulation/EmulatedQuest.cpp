@@ -8,6 +8,7 @@
 #include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/QuestNews.h"
+#include "client/model/UtilTime.h"
 #include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/RewardInfo.h"
@@ -40,13 +41,11 @@ static void markSeenQuests(UserDataManager& data) {
         if (auto* quest = data.questInfos->find(id)) (*quest)->FirstClearView = true;
 }
 
-// Weeks begin on Monday.
-static DateTime weekOf(DateTime day) { return day.addDays(-((static_cast<int>(day.weekday()) + 6) % 7)); }
 static DateTime monthOf(DateTime day) { return day.addDays(1 - day.day()); }
 
 static bool isOffered(const CQuestData& row, DateTime today) {
     const int day = static_cast<int>(row.add_trigger) - static_cast<int>(QUEST_ADD_TRIGGER::MONDAY);
-    if (day >= 0 && day < 7) return (static_cast<int>(today.weekday()) + 6) % 7 == day;
+    if (day >= 0 && day < 7) return UtilFunctions::DayOfWeek(today) == day;
     return row.add_trigger != QUEST_ADD_TRIGGER::AFTER_COMPLETE && row.add_trigger != QUEST_ADD_TRIGGER::BEFORE_RECV;
 }
 
@@ -101,7 +100,7 @@ void UserDataManagerStandalone::RenewQuests() {
     const auto isOver = [&](const CQuestData& row) {
         switch (row.category) {
             case QUEST_CATEGORY::DAILY: return true;
-            case QUEST_CATEGORY::WEEKLY: return weekOf(last) != weekOf(today);
+            case QUEST_CATEGORY::WEEKLY: return UtilFunctions::WeekOf(last) != UtilFunctions::WeekOf(today);
             case QUEST_CATEGORY::MONTHLY: return monthOf(last) != monthOf(today);
             case QUEST_CATEGORY::FESTIVAL: return isFestivalOver;
             default: return false;

@@ -8,6 +8,7 @@
 #include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/ShopRecords.h"
@@ -136,7 +137,7 @@ Request<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
     }
     // Each week has its guests, and each weekend a full moon.
     SummonEventInformation& events = *userSummonEventInformation;
-    const DateTime monday = Today().addDays(-((static_cast<int>(Today().weekday()) + 6) % 7));
+    const DateTime monday = UtilFunctions::WeekOf(Today());
     const DateTime friday = monday.addDays(4), end = monday.addDays(7).addSeconds(-1);
     events.summonEventBannerKey = "Text_SummonEvent_Moon";
     events.summonEventStartDate = monday;

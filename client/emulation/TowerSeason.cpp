@@ -6,6 +6,7 @@
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
@@ -20,7 +21,6 @@ constexpr int64_t week = 7 * 24 * 60 * 60;
 constexpr int strangers = 480;
 constexpr int64_t fastest = 20'000, between = 1'100; // seconds
 
-static DateTime mondayOf(DateTime time) { return time.date().addDays(-((static_cast<int>(time.weekday()) + 6) % 7)); }
 static int weeksBetween(DateTime first, DateTime second) {
     return static_cast<int>((second - first).totalDays() / 7 + 0.5);
 }
@@ -36,11 +36,11 @@ static WorldDungeonRewardData lastFloor() {
 static Random luckOf(int64_t player, int no) { return Random(static_cast<uint64_t>(player * 1000 + no)); }
 
 TowerSeason::TowerSeason(const UserDataManagerStandalone& player)
-    : player(player), hasPast(player.beginning->HasPast()), firstWeek(mondayOf(UserDataManager::Now())) {}
+    : player(player), hasPast(player.beginning->HasPast()), firstWeek(UtilFunctions::WeekOf(UserDataManager::Now())) {}
 
 // ---- The week ----
 
-DateTime TowerSeason::Begin() const { return mondayOf(UserDataManager::Now()); }
+DateTime TowerSeason::Begin() const { return UtilFunctions::WeekOf(UserDataManager::Now()); }
 int TowerSeason::No() const { return (hasPast ? towersBefore : 0) + weeksBetween(firstWeek, Begin()) + 1; }
 int TowerSeason::Element() const { return weeksBetween(DateTime(2024, 1, 1), Begin()) % elements; } // a Monday
 int64_t TowerSeason::Elapsed(int no) const {

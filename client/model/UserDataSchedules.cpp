@@ -114,11 +114,9 @@ bool UserDataManager::IS_STOREREFRESH() {
 
 int UserDataManager::SoulStoneShopProperty() const {
     if (!soulStoneShopInfo) return 1;
-    auto fromMonday = [](DateTime date) {
-        return date.weekday() == Weekday::Sunday ? 7 : static_cast<int>(date.weekday());
-    };
     DateTime login = soulStoneShopInfo->loginTime;
-    int weeks = (Today() - login.date()).days() / 7 + (fromMonday(Now()) < fromMonday(login) ? 1 : 0);
+    int weeks = (Today() - login.date()).days() / 7 +
+                (UtilFunctions::DayOfWeek(Now()) < UtilFunctions::DayOfWeek(login) ? 1 : 0);
     int property = (weeks + soulStoneShopInfo->propertyWeek) % 5;
     return property == 0 ? 5 : property;
 }

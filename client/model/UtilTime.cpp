@@ -132,13 +132,15 @@ bool CheckAnotherMonth(const std::string& key) {
     return !date || date->year() != now.year() || date->month() != now.month();
 }
 
+int DayOfWeek(DateTime date) { return (static_cast<int>(date.weekday()) + 6) % 7; }
+DateTime WeekOf(DateTime date) { return date.date().addDays(-DayOfWeek(date)); }
+
 bool CheckAnotherWeek(const std::string& key) {
     auto date = storedDate(key);
     if (!date) return true;
-    auto fromMonday = [](DateTime d) { return d.weekday() == Weekday::Sunday ? 7 : static_cast<int>(d.weekday()); };
     DateTime earlier = date->date(), later = UserDataManager::Now();
     if (later <= earlier) std::swap(earlier, later);
-    return (later - earlier).days() >= 7 || fromMonday(later) < fromMonday(earlier);
+    return (later - earlier).days() >= 7 || DayOfWeek(later) < DayOfWeek(earlier);
 }
 
 // ---- Windows of sale. One that cannot be read counts as closed. ----

@@ -24,6 +24,8 @@ std::string MakeRemainTimeStr(DateTime closeTime);
 std::string ConvertMsToHumanTime(int64_t time);
 
 bool IsNowBetween(DateTime start, DateTime end); // both included
+int DayOfWeek(DateTime date); // 0: Monday
+DateTime WeekOf(DateTime date); // its Monday, at midnight
 
 void StoreNowDateTime(const std::string& key); // for this player
 bool CheckAnotherDay(const std::string& key);  // true also when nothing is stored
