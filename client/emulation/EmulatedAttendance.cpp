@@ -35,13 +35,15 @@ static void attendToday(UserDataManager& player) {
     sendGift(player, "Text_Mail_Reward_Attendance", book.book_id, book.progression);
 
     ComboAttendanceInformation& rounds = *player.comboAttendanceInformation;
-    const bool isLast = rounds.combo == 3 && rounds.progress == 10;
-    rounds.new_event = !isLast;
-    if (!isLast && ++rounds.combo > 3) {
-        rounds.progress++;
-        rounds.combo = 1;
+    rounds.new_event = !rounds.IsComplete();
+    if (rounds.new_event) {
+        if (rounds.IsRoundComplete()) {
+            rounds.progress++;
+            rounds.combo = 0;
+        }
+        rounds.combo++;
+        if (rounds.IsRoundComplete()) sendGift(player, "Text_Mail_Reward_Round", roundBook, rounds.progress);
     }
-    if (!isLast && rounds.combo == 3) sendGift(player, "Text_Mail_Reward_Round", roundBook, rounds.progress);
 
     NewbieAttendanceInformation& newcomer = *player.newbieAttendanceInformation;
     if (newcomer.END_NEWBIE_ATTENDANCE()) return;

@@ -18,7 +18,7 @@ namespace game {
 void AttendanceScript::Initialize() {
     const auto rounds = UserDataManager::Instance->comboAttendanceInformation;
     RefreshList();
-    const bool isOver = !rounds || (rounds->progress == 10 && rounds->combo == 3 && !rounds->new_event);
+    const bool isOver = !rounds || (rounds->IsComplete() && !rounds->new_event);
     setShown(comboAttendanceScript, !isOver);
     if (!isOver && comboAttendanceScript) comboAttendanceScript->Initialize();
 }

@@ -18,7 +18,7 @@ void ComboAttendanceScript::Initialize() {
     setText(roundCountLabel, std::to_string(info->progress));
     setText(rewardText, localized("Text_ComboAttendanceReward_" + std::to_string(info->progress)));
     cancelCalls("InvokeReward");
-    if (info->combo < 3) return;
+    if (!info->IsRoundComplete()) return;
     if (info->new_event) callLater("InvokeReward", 2);
     else setShown(rewardClear, true);
 }
@@ -35,7 +35,7 @@ void ComboAttendanceScript::OnComboAttendanceInfo() {
     const auto info = UserDataManager::Instance->comboAttendanceInformation;
     if (!info) return;
     setShown(comboAttendanceAllInfo, true);
-    const int done = info->combo == 3 ? info->progress : info->progress - 1;
+    const int done = info->IsRoundComplete() ? info->progress : info->progress - 1;
     for (int round = 1; auto& mark : comboAttendanceAllInfo_clear) setShown(mark, round++ <= done);
 }
 void ComboAttendanceScript::CloseComboAttendanceInfo() { setShown(comboAttendanceAllInfo, false); }

@@ -53,9 +53,13 @@ struct AttendanceInformation {
 };
 
 struct ComboAttendanceInformation {
-    int progress = 0;
-    int combo = 0;
+    static constexpr int Rounds = 10, VisitsOfRound = 3;
+    int progress = 0; // the round
+    int combo = 0; // its visits
     bool new_event = false;
+
+    bool IsRoundComplete() const { return combo >= VisitsOfRound; }
+    bool IsComplete() const { return progress == Rounds && IsRoundComplete(); }
 };
 
 struct NewbieAttendanceInformation {
