@@ -158,7 +158,8 @@ static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
         if (!party || !heroes || party->leader < 0 || party->leader > 7) continue;
         const auto leader = heroes->valueOr(party->Get(party->leader), nullptr);
         CHeroSkillLevelData row;
-        const bool hasBuff = leader && GameDataTable::Instance().GetSkillLevelData(row, leader->vnum, 102, 1);
+        const bool hasBuff =
+            leader && GameDataTable::Instance().GetSkillLevelData(row, leader->vnum, CHeroSkillLevelData::Leader, 1);
         if (hasBuff) info.ApplyLeaderBuff(row, number);
         for (int slot = 0; slot < 8; slot++) {
             const auto hero = heroes->valueOr(party->Get(slot), nullptr);

@@ -16,8 +16,6 @@
 
 namespace game {
 
-static constexpr int passiveSlot = 101, leaderSlot = 102;
-
 EnterStageScript::Heroes EnterStageScript::BuildCharacterPartyArray(const Party& party, const HeroInfos& infos) {
     Heroes heroes;
     const auto ids = party.GetPartySlotArr();
@@ -99,14 +97,14 @@ void EnterStageScript::ApplySkills(const CharacterInformation& info, Object& uni
     }
     for (auto* passive : unit.all<PassiveScript>()) {
         if (!passive->isEnabled() ||
-            !findRow(row, info.vnum, passiveSlot, std::max(1, info.passive_level), info.passive_level))
+            !findRow(row, info.vnum, CHeroSkillLevelData::Passive, std::max(1, info.passive_level), info.passive_level))
             continue;
         passive->ApplySkillData(row);
         passive->Level = info.passive_level;
     }
     for (auto* leader : unit.all<LeaderScript>()) {
         if (!leader->isEnabled() ||
-            !findRow(row, info.vnum, leaderSlot, std::max(1, info.leader_level), info.leader_level))
+            !findRow(row, info.vnum, CHeroSkillLevelData::Leader, std::max(1, info.leader_level), info.leader_level))
             continue;
         leader->ApplySkillData(row);
         leader->Level = info.leader_level;

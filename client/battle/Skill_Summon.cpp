@@ -117,8 +117,7 @@ static void fillSkills(const Object& unit, int number) {
         if (GameDataTable::Instance().GetSkillLevelData(row, number, slot, 1)) skill.ApplySkillData(row);
     };
     for (auto* skill : unit.all<Skill>()) fill(*skill, skill->Slot);
-    constexpr int passiveSlot = 101;
-    if (auto* passive = unit.component<PassiveScript>()) fill(*passive, passiveSlot);
+    if (auto* passive = unit.component<PassiveScript>()) fill(*passive, CHeroSkillLevelData::Passive);
 }
 
 static bool isSeeThrough(const Object& unit) {

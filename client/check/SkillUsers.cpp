@@ -60,9 +60,9 @@ OrderedMap<std::string, std::vector<std::string>> skillUsers() {
             for (auto [column, value] : row.Params)
                 if (column.starts_with("Status") && column.ends_with("_Type")) add(value);
         }
-        constexpr int passive = 101;
         CHeroSkillLevelData row;
-        if (tables.GetSkillLevelData(row, hero->vnum, passive, 1) && row.Params.has("Type")) add(row.Params["Type"]);
+        if (tables.GetSkillLevelData(row, hero->vnum, CHeroSkillLevelData::Passive, 1) && row.Params.has("Type"))
+            add(row.Params["Type"]);
     }
     return users;
 }

@@ -36,8 +36,8 @@ void TableCheck::checkHeroes() {
         const std::pair<const char*, int> columns[] = {{"active0_maxlevel", 0},
                                                        {"active1_maxlevel", 1},
                                                        {"active2_maxlevel", 2},
-                                                       {"passive_maxlevel", 101},
-                                                       {"leader_maxlevel", 102}};
+                                                       {"passive_maxlevel", CHeroSkillLevelData::Passive},
+                                                       {"leader_maxlevel", CHeroSkillLevelData::Leader}};
         for (auto& [column, slot] : columns) {
             int highest = slots.GetDataInt(row, column), levels = tables.GetSkillLevelMax(vnum, slot);
             if (highest != levels)

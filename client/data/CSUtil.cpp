@@ -8,8 +8,6 @@
 
 namespace game::CSUtil {
 
-constexpr int SecondTable = 10000; // rows of the second skill table are counted from here
-
 std::string BuildHeroBaseDataDict(const CSVReader& reader) {
     CSVWriter index({"vnum", "Kind", "row"});
     eachRow(reader, [&](int row) {
@@ -22,7 +20,7 @@ std::string BuildHeroBaseDataDict(const CSVReader& reader) {
 }
 
 std::string BuildHeroSkillLevelDict(const CSVReader& skill_csv, const CSVReader& leader_passive_csv) {
-    if (skill_csv.ROWS() >= SecondTable) throw Error("HeroSkillData holds more rows than its index can name");
+    if (skill_csv.ROWS() >= SecondSkillTable) throw Error("HeroSkillData holds more rows than its index can name");
     OrderedMap<int, std::string> rowsOfHero;
     auto add = [&](const CSVReader& table, int first) {
         eachRow(table, [&](int row) {
@@ -32,7 +30,7 @@ std::string BuildHeroSkillLevelDict(const CSVReader& skill_csv, const CSVReader&
         });
     };
     add(skill_csv, 0);
-    add(leader_passive_csv, SecondTable);
+    add(leader_passive_csv, SecondSkillTable);
 
     CSVWriter index({"vnum", "skill_rows"});
     for (auto& [vnum, rows] : rowsOfHero) {

@@ -25,6 +25,7 @@ namespace CSUtil {
 // ---- Index tables: they let the client find the rows of a hero, a stage or a monster group in the large tables ----
 
 std::string BuildHeroBaseDataDict(const CSVReader& reader); // "hero_data_dict" of "hero_table"
+inline constexpr int SecondSkillTable = 10000; // the index counts rows of "HeroSkillData_LeaderPassive" from here
 // "hero_skill_dict" of "HeroSkillData" and "HeroSkillData_LeaderPassive".
 std::string BuildHeroSkillLevelDict(const CSVReader& skill_csv, const CSVReader& leader_passive_csv);
 std::string BuildWaveDict(const CSVReader& reader); // "wave_table_dict" of "wave_table"

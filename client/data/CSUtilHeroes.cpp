@@ -6,8 +6,6 @@
 
 namespace game::CSUtil {
 
-constexpr int SecondTable = 10000; // the index counts rows of "HeroSkillData_LeaderPassive" from here
-
 // ---- Indexes ----
 
 void ReadHeroBaseDataDict(const CSVReader& index, HeroRows& dict_for_vnum, RowLists& dict_for_kind) {
@@ -82,8 +80,8 @@ std::vector<CHeroSkillLevelData> GetSkillLevels(const std::vector<int>& skill_ro
     std::vector<CHeroSkillLevelData> levels;
     levels.reserve(skill_rows_array.size());
     for (int row : skill_rows_array) {
-        auto& table = row < SecondTable ? skillLevelReader : passiveLeaderReader;
-        if (row >= SecondTable) row -= SecondTable;
+        auto& table = row < SecondSkillTable ? skillLevelReader : passiveLeaderReader;
+        if (row >= SecondSkillTable) row -= SecondSkillTable;
         CHeroSkillLevelData level;
         bool hasID = true;
         readRow(*table, row, [&] {

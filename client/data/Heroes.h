@@ -18,8 +18,10 @@ struct CHeroAwakeData {
 
 // The parameters of a hero's skill at one level.
 struct CHeroSkillLevelData {
+    static constexpr int Passive = 101, Leader = 102; // slots; those of active skills count from 0
+
     int vnum = 0;
-    int Slot = 0; // active skills from 0, 101 the passive, 102 the leader skill
+    int Slot = 0;
     int Level = 0;
     CSVRow Params; // names of skill fields with their values
 };

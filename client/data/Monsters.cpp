@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Heroes.h"
 #include "client/data/Skills.h"
 #include "client/data/Tables.h"
 #include "client/records/CharacterStatInfo.h"
@@ -174,5 +175,7 @@ Shared<CSkillContainer> SMonsterInfo::GetSkillContainer() const {
 }
 
 bool SMonsterInfo::HasUsedSkill(int slot) const { return std::count(usedSkills.begin(), usedSkills.end(), slot) > 0; }
+bool SMonsterInfo::HasPassive() const { return HasUsedSkill(CHeroSkillLevelData::Passive); }
+bool SMonsterInfo::HasLeader() const { return HasUsedSkill(CHeroSkillLevelData::Leader); }
 
 } // namespace game

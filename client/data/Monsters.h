@@ -26,7 +26,7 @@ struct SMonsterInfo {
     int PLACE = 0; // spawn place
 
     // The skills that it uses: four parallel lists.
-    std::vector<int> usedSkills; // active skills from 1, 101 the passive, 102 the leader skill
+    std::vector<int> usedSkills; // active skills from 1, and CHeroSkillLevelData::Passive and Leader
     std::vector<float> usedSkillCooltime;
     std::vector<int> usedSkillLevel;
     std::vector<Properties> usedSkillPropValues;
@@ -44,8 +44,8 @@ struct SMonsterInfo {
     void ModifyStat(CharacterStatInfo& stats) const; // of a unit that has its own
     Shared<CSkillContainer> GetSkillContainer() const;
     bool HasUsedSkill(int slot) const;
-    bool HasPassive() const { return HasUsedSkill(101); }
-    bool HasLeader() const { return HasUsedSkill(102); }
+    bool HasPassive() const;
+    bool HasLeader() const;
 };
 
 } // namespace game

@@ -151,7 +151,9 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
 
     try {
         bool active = SkillType == ESkillType::Active;
-        int slot = active ? toInt(slotInKey(SkillName)) : SkillType == ESkillType::Passive ? 101 : 102;
+        int slot = active                             ? toInt(slotInKey(SkillName))
+                   : SkillType == ESkillType::Passive ? CHeroSkillLevelData::Passive
+                                                      : CHeroSkillLevelData::Leader;
         int vnum = toInt(heroInKey(SkillName));
         CHeroSkillLevelData level;
         if (!GameDataTable::Instance().GetSkillLevelData(level, vnum, slot, active ? skillLevel : 1)) return text;
