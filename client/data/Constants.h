@@ -6,93 +6,80 @@
 
 #include "client/data/Enumerations.h"
 
-// Rules that are fixed in the client: prices, refill intervals, limits, and heroes with special rules. Names that end
-// in _S are in seconds, names that end in _M in minutes.
+// Rules that are fixed in the client: prices, refill intervals, limits, and heroes with special rules. Screens, requests and
+// the emulation read them here. Names that end in _S are in seconds, _M in minutes, _H in hours.
 namespace game::Constants {
 
-// Crystals and gold
-inline constexpr int BATTLE_COST_PRICE_CASH = 10;
-inline constexpr int ARENA_COST_PRICE_CASH = 30;
-inline constexpr int AWAKE_COST = 50000;
-inline constexpr int AWAKE_COST_FOR_NAMED = 100000;
+// Crystals
 inline constexpr int SUMMON_CASH_COST = 70;
 inline constexpr int SUMMON_CASH_COST_10 = 700;
-inline constexpr int SUMMON_FRIENDSHIP_COST = 300;
-inline constexpr int SUMMON_ITEM_FRIENDSHIP_COST = 100;
-inline constexpr int REFRESH_SHOP_PACKAGES_COST = 50;
 inline constexpr int STORE_REFRESH_PRICE = 5;
-inline constexpr int ArenaRefreshCash = 3;
-inline constexpr int LEVELUP_REWARD_CASH_PER_ONE = 3;
-inline constexpr int LEVELUP_REWARD_CASH_PER_FIVE = 3;
-inline constexpr int LEVELUP_REWARD_CASH_PER_TEN = 3;
-inline constexpr int SOUL_DUNGEON_CASH_PRICE = 100;
-inline constexpr int GUERRILLA_DUNGEON_CASH_PRICE = 300;
-inline constexpr int UNLOCK_PROP_DUNGEON_CASH_PRICE = 300;
+inline constexpr int UNLOCK_PROP_DUNGEON_CASH_PRICE = 300; // opens an element's dungeon on a day when it is closed
+inline constexpr int CULVERT_RESET_PRICE = 300;
+inline constexpr int SECOND_RUNE_SLOT_OPEN_COST = 100;
+inline constexpr int HERO_FAVORITE_SLOT_UNLOCK_CASH = 300;
+inline constexpr int LEVELUP_REWARD_CASH_PER_ONE = 3; // paid to the player
+
+// Gold
+inline constexpr int AWAKE_COST = 50000;
+inline constexpr int AWAKE_COST_FOR_NAMED = 100000;
 inline constexpr int AUTO_BATTLE_EASY_GOLD = 300;
 inline constexpr int AUTO_BATTLE_HARD_GOLD = 500;
 inline constexpr int AUTO_BATTLE_HELL_GOLD = 1000;
 inline constexpr int GUILD_CREATION_PRICE = 100000;
 inline constexpr int GUILD_MARK_CHANGE_GOLD = 50000;
-inline constexpr int SECOND_RUNE_SLOT_OPEN_COST = 100;
-inline constexpr int HERO_FAVORITE_SLOT_UNLOCK_CASH = 300;
-inline constexpr int GRINDER_RESET_PRICE = 200;
+inline constexpr int REFINE_COST_FOR_RAINBOWGEM = 100000;
+inline constexpr std::array REFINE_GRADE_COSTS = {5000, 20000};
+inline constexpr std::array DECOMPOSITION_GRADE_COSTS = {0, 20000, 40000};
 
-// Refills
+// Other currencies
+inline constexpr int SUMMON_FRIENDSHIP_COST = 300;
+inline constexpr int SUMMON_ITEM_FRIENDSHIP_COST = 100;
+inline constexpr int GRINDER_RESET_PRICE = 200; // soul coins
+inline constexpr int USER_SEND_FRIENDSHIPSCORE = 5;
+
+// Times
 inline constexpr float DUNGEON_COST_ADD_TIME_S = 180;
 inline constexpr float ARENA_COST_ADD_TIME_S = 1800;
 inline constexpr float ADVENT_COST_ADD_TIME_S = 1800;
-inline constexpr int GUERILLAMAXKEY = 10;
-inline constexpr int MAX_GUERILLA_COST = 10;
+inline constexpr int ARENA_BUFF_EXPIRATION_M = 60; // a further victory in this time has a bonus
+inline constexpr int STORE_REFRESH_TIME_H = 6;
+inline constexpr int FRIEND_HERO_REST_H = 24; // after he was lent
+inline constexpr float REVIVETIME = 5; // in which nothing hurts a hero who joins the fight
 
 // Gems
 inline constexpr int REFINE_GEM_AMOUNT = 10;
 inline constexpr int DECOMPOSITION_GEM_AMOUNT = 1;
 inline constexpr int EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM = 10;
 inline constexpr int MATERIAL_GEM_GRADE_FOR_RAINBOWGEM = 3;
-inline constexpr int REFINE_COST_FOR_RAINBOWGEM = 100000;
 
 // Heroes and equipment
+inline constexpr int MAX_STARS = 6;
 inline constexpr int BASE_1STAR_LEVEL = 31;
 inline constexpr int TRANSCENDENCE_MAX_LEVEL = 2;
-inline constexpr int MAX_ITEM_STAT_LEVEL = 6;
+inline constexpr int MAX_ITEM_STAT_LEVEL = MAX_STARS; // stars for which items have stats
 inline constexpr int MAX_EQUIPMENT_ITEM_ENHANCE_LEVEL = 10;
 inline constexpr float MAX_LEVEL_ITEM_MAINMOREADD = 0.2f;
 inline constexpr int MAX_RUNE_ITEM_ENHANCE_LEVEL = 3;
 inline constexpr int GRINDING_MAX = 3;
 inline constexpr int HERO_FAVORITE_COUNT_PER_SLOT = 28;
 
-// Arena
-inline constexpr int USER_PER_ARENA_GROUP = 18;
-inline constexpr int ARENA_OFFENCE_WIN_SCORE = 10;
-inline constexpr int ARENA_OFFENCE_LOSE_SCORE = 5;
-inline constexpr int ARENA_DEFENCE_WIN_SCORE = 5;
-inline constexpr int ARENA_DEFENCE_LOSE_SCORE = 5;
-inline constexpr int ARENA_BUFF_EXPIRATION_M = 60;
-
-// Guild and world boss
+// Guild
 inline constexpr int GUILD_MAX_LEVEL = 10;
 inline constexpr int GUILD_MAX_MEMBER_COUNT = 30;
-inline constexpr int MAX_GUILDRAID_COST = 3;
-inline constexpr int MAX_GUILDWAR_DECK = 2;
-inline constexpr int MAX_GUILDWAR_COST = 2;
-inline constexpr int MAX_GUILDWAR_POINT = 3;
-inline constexpr int MIN_GUILDMEMBERS_FOR_GUILDWAR = 15;
-inline constexpr int GUILD_WAR_EMPTY_BOT_VNUM = 908500;
-inline constexpr int MAX_WORLDBOSS_COST = 2;
-inline constexpr int WORLDBOSS_ENTER_MAXKEY = 2;
+inline constexpr int MAX_GUILDRAID_COST = 3; // entries of a member a day
+inline constexpr int MAX_GUILDWAR_COST = 2; // attacks of a member a day
+inline constexpr int MAX_GUILDWAR_DECK = 2; // defence parties of a member
+inline constexpr int MAX_GUILDWAR_POINT = 3; // flags of a defence party
+inline constexpr int GUILDWAR_RECORD_DAYS = 6; // for which past wars are remembered
+inline constexpr int GUILD_WAR_EMPTY_BOT_VNUM = 908500; // stands in an empty deck
+
+// World boss
+inline constexpr int WORLDBOSS_ENTER_MAXKEY = 2; // entries a day
 inline constexpr int WORLDBOSS_MAXPARTY = 3;
 inline constexpr int WORLDBOSS_LIMITLEVEL = 10;
 
-// Player: levels, slots and limits
-inline constexpr int USER_MAX_LEVEL = 50;
-inline constexpr int HERO_SLOTS_MAX = 500;
-inline constexpr int ITEM_SLOTS_MAX = 300;
-inline constexpr int STORE_SLOTS_MAX = 12;
-inline constexpr int GRINDER_SLOTS_MAX = 100;
-inline constexpr int RUNE_SLOTS_MAX = 200;
-inline constexpr int STORE_DEFAULT_UNLOCKED_PACKAGE_COUNT = 3;
-inline constexpr int STORE_MAX_PACKAGE_COUNT = 12;
-inline constexpr int MAX_FRIENDS = 100;
+// Limits of currencies
 inline constexpr int MAX_SOULSTONE_COUNT = 9999;
 inline constexpr int USER_DUNGEONCOST_MAX = 999;
 inline constexpr int USER_GOLD_MAX = 99999999;
@@ -100,34 +87,36 @@ inline constexpr int USER_FRIENDSHIPSCORE_MAX = 1000;
 inline constexpr int USER_ARENACOST_MAX = 99;
 inline constexpr int USER_GOLDENTICKET_MAX = 999;
 inline constexpr int USER_SOULCOIN_MAX = 999999;
-inline constexpr int USER_SEND_FRIENDSHIPSCORE = 5;
-inline constexpr int USER_GET_FRIENDSHIPSCORE = 5;
-inline constexpr int USER_LIMITEDBUY_GHOSTNASSER = 5;
 inline constexpr int USER_MILEAGEMAX = 7000;
 inline constexpr int USER_GUILDPOINTMAX = 4999;
-inline constexpr int USER_MAX_PARTYSLOT = 5;
+inline constexpr int MAX_GUERILLA_COST = 10;
+inline constexpr int MAX_ADVENT_COST = 10;
+inline constexpr int MAX_SOUL_COST = 1;
+constexpr int MAX_ARENA_COST([[maybe_unused]] int user_level) { return 10; }
+
+// Other limits
+inline constexpr int HERO_SLOTS_MAX = 500;
+inline constexpr int STORE_SLOTS_MAX = 12;
+inline constexpr int STORE_DEFAULT_UNLOCKED_PACKAGE_COUNT = 3;
+inline constexpr int MAX_FRIENDS = 100;
+inline constexpr int USER_MAX_PARTYSLOT = 5; // saved parties of a kind
 inline constexpr int MAX_HEROSLOT_PER_PARTY = 6;
+inline constexpr int DUNGEON_STAGE_MAX = 8; // of an act
 inline constexpr int STARTERPACKAGE_POPUP_USERLEVEL_MIN = 2;
 inline constexpr int STARTERPACKAGE_POPUP_USERLEVEL_MAX = 40;
 
-// Battles
-inline constexpr int DUNGEON_STAGE_MAX = 8;
-inline constexpr int STAGEINFO_ACT_MAX = 5;
-inline constexpr int STAGEINFO_STAGE_MAX = 8;
-inline constexpr int AGGRO_RESET_COUNT = 2;
-inline constexpr float REVIVETIME = 5;
+// Places for heroes and items of a player who has bought so many extensions.
+constexpr int HeroSlots(int bought) { return 40 + 4 * bought; }
+constexpr int ItemSlots(int bought) { return 150 + 10 * bought; }
 
 // Heroes with special rules
 inline constexpr int SUPER_CHICK_VNUM = 817400;
-inline constexpr int64_t VNUM_SuperChic = 817400;
+inline constexpr int64_t VNUM_SuperChic = SUPER_CHICK_VNUM;
 inline constexpr int64_t VNUM_SkillChic = 801500;
 inline constexpr int64_t VNUM_SkillChic_Dark = 801400;
 inline constexpr int64_t VNUM_TransChic = 815500;
 inline constexpr int64_t VNUM_TransChic_5 = 815600;
 inline constexpr int64_t VNUM_Nasser_Fire = 80100;
-
-inline constexpr std::array REFINE_GRADE_COSTS = {5000, 20000};
-inline constexpr std::array DECOMPOSITION_GRADE_COSTS = {0, 20000, 40000};
 
 // Hero numbers. The short forms leave out the last two digits.
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS = {801500, 801400, 815500, 816500};
@@ -143,10 +132,7 @@ inline constexpr std::array CANNOT_BE_PROMOTE_MATERIAL = {817400, 801400, 801500
 inline constexpr std::array<std::string_view, 2> HeroChoiceNotShaderList = {"Zandrel/Effect/Effect_Fresnel_Additive",
                                                                             "Zandrel/Effect/Effect_Fresnel_AlphaBlend"};
 
-inline constexpr int MAX_ADVENT_COST = 10;
-inline constexpr int MAX_SOUL_COST = 1;
-constexpr int MAX_ARENA_COST([[maybe_unused]] int user_level) { return 10; }
-constexpr int GetLevelupReward([[maybe_unused]] int user_level) { return 3; } // crystals
+constexpr int GetLevelupReward([[maybe_unused]] int user_level) { return LEVELUP_REWARD_CASH_PER_ONE; } // crystals
 
 // Gold for the step after `transcendence`, 0 when there is none.
 constexpr int GetNextTranscendencePrice(int transcendence) {
@@ -162,9 +148,38 @@ constexpr int GetAutoBattleNeedGold(DUNGEON_DIFFICULTY difficulty) {
     return 0;
 }
 
+// ---- Nothing reads these: tables, the server's answers or other rules decide instead. ----
+
+inline constexpr int BATTLE_COST_PRICE_CASH = 10;
+inline constexpr int ARENA_COST_PRICE_CASH = 30;
+inline constexpr int SOUL_DUNGEON_CASH_PRICE = 100;
+inline constexpr int GUERRILLA_DUNGEON_CASH_PRICE = 300;
+inline constexpr int REFRESH_SHOP_PACKAGES_COST = 50;
+inline constexpr int ArenaRefreshCash = 3;
+inline constexpr int LEVELUP_REWARD_CASH_PER_FIVE = 3;
+inline constexpr int LEVELUP_REWARD_CASH_PER_TEN = 3;
+inline constexpr int USER_MAX_LEVEL = 50;
+inline constexpr int ITEM_SLOTS_MAX = 300;
+inline constexpr int GRINDER_SLOTS_MAX = 100;
+inline constexpr int RUNE_SLOTS_MAX = 200;
+inline constexpr int STORE_MAX_PACKAGE_COUNT = STORE_SLOTS_MAX;
+inline constexpr int GUERILLAMAXKEY = MAX_GUERILLA_COST;
+inline constexpr int MAX_WORLDBOSS_COST = WORLDBOSS_ENTER_MAXKEY;
+inline constexpr int USER_GET_FRIENDSHIPSCORE = USER_SEND_FRIENDSHIPSCORE;
+inline constexpr int USER_LIMITEDBUY_GHOSTNASSER = 5;
+inline constexpr int USER_PER_ARENA_GROUP = 18;
+inline constexpr int ARENA_OFFENCE_WIN_SCORE = 10;
+inline constexpr int ARENA_OFFENCE_LOSE_SCORE = 5;
+inline constexpr int ARENA_DEFENCE_WIN_SCORE = 5;
+inline constexpr int ARENA_DEFENCE_LOSE_SCORE = 5;
+inline constexpr int MIN_GUILDMEMBERS_FOR_GUILDWAR = 15;
+inline constexpr int STAGEINFO_ACT_MAX = 5;
+inline constexpr int STAGEINFO_STAGE_MAX = DUNGEON_STAGE_MAX;
+inline constexpr int AGGRO_RESET_COUNT = 2;
+
 } // namespace game::Constants
 
-// Names of chapters and dungeons.
+// Names of chapters and dungeons, as the server knows them.
 namespace game::SpecInfo {
 
 inline constexpr std::string_view CHAPTER_1 = "chapter_1";

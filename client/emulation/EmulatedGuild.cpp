@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <set>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/emulation/GeneratedGuilds.h"
@@ -21,8 +22,6 @@ namespace game {
 
 using Members = std::vector<Shared<GuildMemberInformation>>;
 using Guilds = std::vector<Shared<GuildInfo>>;
-
-static constexpr int foundingPrice = 100000;
 
 template <class T>
 static Shared<T> playerOf(const std::vector<Shared<T>>& players, int64_t pzguid) {
@@ -207,7 +206,7 @@ Request<bool> UserDataManagerStandalone::CancelGuildJoin(int64_t id, Callback<bo
 
 Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
     BeginGuildDay();
-    const Price price = {{REWARD_TYPE::GOLD, foundingPrice}};
+    const Price price = {{REWARD_TYPE::GOLD, Constants::GUILD_CREATION_PRICE}};
     const bool isTaken = std::ranges::any_of(*AllGuilds(), [&](auto& guild) { return guild->name == name; });
     const std::string refusal = trimmed(name).empty() ? "Text_NotAllowGuildName"
                                 : myGuildInfo         ? "Text_Guild_HasOne"

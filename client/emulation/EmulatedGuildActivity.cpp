@@ -20,7 +20,7 @@
 
 namespace game {
 
-static constexpr int highestLevel = 10, rankedGuilds = 100, lastWeekTotal = 10000;
+static constexpr int rankedGuilds = 100, lastWeekTotal = 10000;
 static constexpr int dailyPoints = 56, dailyContribution = 560; // of yesterday
 
 static Shared<GuildMemberInformation> self(const GuildInfo& guild) {
@@ -197,7 +197,8 @@ Request<bool> UserDataManagerStandalone::RequestGuildLevelUp(Callback<bool> onRe
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     const auto level = guild ? GameDataTable::Instance().GetGuildEXPData(guild->level) : nullptr;
-    if (!guild || guild->level >= highestLevel || guild->exp < level->guildExp) co_return onResponse(false);
+    if (!guild || guild->level >= Constants::GUILD_MAX_LEVEL || guild->exp < level->guildExp)
+        co_return onResponse(false);
     guild->exp -= level->guildExp;
     guild->level++;
     guild->max_members = GameDataTable::Instance().GetGuildEXPData(guild->level)->guildPlayerMaxCount;
@@ -251,7 +252,7 @@ static RewardInfo goodsOf(PRODUCT_TYPE type) {
     using enum PRODUCT_TYPE;
     switch (type) {
         case GUILD_SKILLMON_1: return {REWARD_TYPE::HERO, std::to_string(Constants::VNUM_SkillChic), "3"};
-        case GUILD_FIRE_GHOSTNASSER: return {REWARD_TYPE::HERO, "80100", "3"};
+        case GUILD_FIRE_GHOSTNASSER: return {REWARD_TYPE::HERO, std::to_string(Constants::VNUM_Nasser_Fire), "3"};
         case GUILD_WATER_GHOSTNASSER: return {REWARD_TYPE::HERO, "80200", "3"};
         case GUILD_FOREST_GHOSTNASSER: return {REWARD_TYPE::HERO, "80300", "3"};
         case GUILD_LIGHT_GHOSTNASSER: return {REWARD_TYPE::HERO, "80400", "3"};

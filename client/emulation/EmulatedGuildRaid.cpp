@@ -2,6 +2,7 @@
 // Entries and heroes are free again every day, and other members fight too.
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/data/GuildRaidBosses.h"
@@ -21,7 +22,7 @@
 
 namespace game {
 
-static constexpr int dailyEntries = 3;
+static constexpr int dailyEntries = Constants::MAX_GUILDRAID_COST;
 
 static WorldDungeonRewardData stageOf(const GuildRaidInfo& raid) {
     return GameDataTable::Instance().GetWorldDungeonInfo(raid.raid_dungeon_id);

@@ -1,6 +1,7 @@
 // The guild war of an account without a server: taking part, defending and attacking.
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
@@ -8,6 +9,7 @@
 #include "client/emulation/GuildWarLife.h"
 #include "client/emulation/Translation.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/BattleKind.h"
 #include "client/model/PlayerSession.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -19,8 +21,6 @@
 #include "engine/base/Random.h"
 
 namespace game {
-
-static constexpr int attacksADay = 2, partySize = 5;
 
 namespace {
 struct WarChoices {
@@ -59,7 +59,7 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
         guildWar = make<GuildWarLife>();
         State<WarChoices>().guildWarJoinInForTest = true;
         const bool isNew = guild->members < 2; // it has just been founded
-        for (int ago = isNew ? 0 : 6; ago > 0; ago--) {
+        for (int ago = isNew ? 0 : Constants::GUILDWAR_RECORD_DAYS; ago > 0; ago--) {
             guildWar->Begin(Today().addDays(-ago), *guild, NextWarOpponent(), userinfo->pzguid);
             guildWar->End();
         }
@@ -252,9 +252,9 @@ static const char* whyNotAttack(const UserDataManager& player, const GuildWarLif
     const auto self = war.Member(player.userinfo->pzguid), defender = war.Member(target);
     if (!player.IsGuildWarOffenceTime()) return "Text_GuildWar_NotAvailableTimeToAttack";
     if (!self || !defender) return "Text_GuildWar_GuildNewbieCannotEnterGuildWarMenu";
-    if (self->attack_cnt_today >= attacksADay) return "Text_GuildWar_AlreadyUsedAllAttackCount";
+    if (self->attack_cnt_today >= Constants::MAX_GUILDWAR_COST) return "Text_GuildWar_AlreadyUsedAllAttackCount";
     if (flagsOf(*defender, deck) <= 0) return "Text_GuildWar_NoRemainingBattleFlag";
-    for (int slot = 0; slot < partySize; slot++) {
+    for (int slot = 0; slot < placesIn(PARTY_TYPE::GUILD_ARENA_OFFENCE); slot++) {
         const auto hero = player.charInfo->valueOr(party.Get(slot), nullptr);
         const bool isUsed = hero && std::ranges::any_of(used, [&](int vnum) { return vnum / 10 == hero->vnum / 10; });
         if (isUsed) return "Text_GuildWar_NotAvailableHeroInOffenceParty";
@@ -284,7 +284,7 @@ Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target
     const auto war = War();
     if (!war) co_return;
     war->fight = {target_pzguid, defencePartyIndex, PlayerSession::Number()};
-    for (int slot = 0; slot < partySize; slot++)
+    for (int slot = 0; slot < placesIn(PARTY_TYPE::GUILD_ARENA_OFFENCE); slot++)
         if (const auto hero = charInfo->valueOr(offenceParty->Get(slot), nullptr))
             State<WarChoices>().guildWarBattleUsedCharVnums.push_back(hero->vnum);
     onResponse(true);

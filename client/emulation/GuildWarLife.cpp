@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -10,8 +11,6 @@
 #include "engine/base/Text.h"
 
 namespace game {
-
-static constexpr int flagsOfDeck = 3, decksOfMember = 2;
 
 int& flagsOf(GuildWarMemberInfo& member, int deck) {
     return deck == 0 ? member.defence_deck_flags0 : member.defence_deck_flags1;
@@ -39,7 +38,7 @@ void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side, int mostFight
         member->guild_id = from.id;
         member->member = one->pzguid;
         member->is_join = 1;
-        member->defence_deck_flags0 = member->defence_deck_flags1 = flagsOfDeck;
+        member->defence_deck_flags0 = member->defence_deck_flags1 = Constants::MAX_GUILDWAR_POINT;
         if (const auto season = memberIn(before, one->pzguid)) {
             member->attack_cnt_season = season->attack_cnt_season;
             member->take_flags_season = season->take_flags_season;
@@ -48,7 +47,7 @@ void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side, int mostFight
         side.join_members.push_back(std::to_string(one->pzguid));
         side.members++;
     }
-    side.keep_flags = side.members * decksOfMember * flagsOfDeck;
+    side.keep_flags = side.members * Constants::MAX_GUILDWAR_DECK * Constants::MAX_GUILDWAR_POINT;
 }
 
 void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent, int64_t self) {
@@ -67,7 +66,7 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     guild = own.id;
     today.date = date;
     goOn(today.own, season);
-    Join(own, today.own, 30, before);
+    Join(own, today.own, Constants::GUILD_MAX_MEMBER_COUNT, before);
     today.own.opponent_guild_id = -own.id; // no opponent was found
     if (!opponent) return;
     today.opponent = opponent;
@@ -91,7 +90,7 @@ void GuildWarLife::FightInTheMorning(const std::vector<std::string>& attackers,
         if (i % 3 == 2 || attacker == self) continue;
         const int64_t defender = toInt64(*random.pick(defenders));
         const int flags = random.chance(0.2f) ? 0 : random.range(2, 4);
-        Attack(attacker, defender, random.range(0, decksOfMember), flags,
+        Attack(attacker, defender, random.range(0, Constants::MAX_GUILDWAR_DECK), flags,
                flags > 0 ? BattleResult::WIN : BattleResult::LOSE, today.date.addMinutes(random.range(1, minutes)));
     }
     auto isLater = [](auto& one, auto& other) { return one->battleDateTime > other->battleDateTime; };
@@ -151,7 +150,7 @@ Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender
 }
 
 void GuildWarLife::End() {
-    constexpr size_t remembered = 6; // days
+    constexpr size_t remembered = Constants::GUILDWAR_RECORD_DAYS;
     GuildWarInfo &own = today.own, &other = today.other;
     if (today.opponent) {
         auto count = [](GuildWarInfo& side, int difference) {

@@ -1,4 +1,5 @@
 // The guild's blessing, emblem and level.
+#include "client/data/Constants.h"
 #include "client/guild/GuildPopupInfoScript.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/UserDataManager.h"
@@ -6,11 +7,10 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-static constexpr int emblemPrice = 50000; // the server takes it
 
 static UserDataManager& user() { return *UserDataManager::Instance; }
 
@@ -59,8 +59,9 @@ Task<> GuildScript::ChangeGuildMarkProcess() {
         co_await MessageBox::Tell("Text_GuildMark_NotChosen", "Text_OK");
         co_return;
     }
-    if (!co_await MessageBox::Confirm("Text_GuildMark_Change_MessageBox")) co_return;
-    if (user().userinfo->gold < emblemPrice) {
+    constexpr int price = Constants::GUILD_MARK_CHANGE_GOLD; // the server takes it
+    if (!co_await MessageBox::Confirm(localized("Text_GuildMark_Change_MessageBox", price))) co_return;
+    if (user().userinfo->gold < price) {
         co_await MessageBox::Tell("Text_NotEnoughGold", "Text_OK");
         co_return;
     }

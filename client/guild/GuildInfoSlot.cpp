@@ -4,6 +4,7 @@
 
 #include "client/arena/RankRange.h"
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/data/Heroes.h"
@@ -20,8 +21,6 @@
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-static constexpr int highestLevel = 10;
 
 std::string guildText(const std::string& text) {
     return Localization::has(text) ? localized(text) : linesWithoutCodes(text);
@@ -89,7 +88,7 @@ void GuildInfoSlot::ShowMaster() {
 
 void GuildInfoSlot::ShowExperience() {
     const int needed = GameDataTable::Instance().GetGuildEXPData(Data->level)->guildExp;
-    const bool isHighest = Data->level == highestLevel;
+    const bool isHighest = Data->level == Constants::GUILD_MAX_LEVEL;
     setText(guildEXPLabel, isHighest ? "MAX" : format("{0}/{1}", Data->exp, needed));
     const float share = needed > 0 ? static_cast<float>(Data->exp) / static_cast<float>(needed) : 1;
     with(guildEXPSlider, [&](ProgressBar& bar) { bar.set(std::min(share, 1.0f)); });

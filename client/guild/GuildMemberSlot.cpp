@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "client/data/Constants.h"
 #include "client/data/UtilTexts.h"
 #include "client/guild/GuildInfoSlot.h"
 #include "client/model/UserDataManager.h"
@@ -14,8 +15,6 @@
 #include "engine/widgets/Sprite.h"
 
 namespace game {
-
-static constexpr int raidEntries = 3; // a day
 
 void GuildMemberSlot::Initialize(const Shared<GuildInfo>& guildInfo, const Shared<GuildMemberInformation>& fi) {
     guild = guildInfo;
@@ -57,7 +56,8 @@ void GuildMemberSlot::SetRequestMode(bool isRequest) {
 
 void GuildMemberSlot::SetRaidJoinCount() {
     setText(joinCountLabel,
-            localized("Text_GuildWar_RemainBattleCountInfoFormat", raidEntries - member->join_count, raidEntries));
+            localized("Text_GuildWar_RemainBattleCountInfoFormat", Constants::MAX_GUILDRAID_COST - member->join_count,
+                      Constants::MAX_GUILDRAID_COST));
 }
 
 static float share(int part, int whole) { return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 0; }

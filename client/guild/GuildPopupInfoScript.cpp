@@ -1,5 +1,6 @@
 #include "client/guild/GuildPopupInfoScript.h"
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
 #include "client/guild/GuildInfoSlot.h"
@@ -8,13 +9,12 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/Screens.h"
+#include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-static constexpr int highestLevel = 10;
 
 void GuildPopupInfoScript::ShowOnly(const Ref<Object>& container, const char* title) {
     for (auto& other : {attendRewardContainer, buffContainer, contributionRankRewardContainer,
@@ -38,7 +38,7 @@ void GuildPopupInfoScript::Initialize(GUILD_POPUP_TYPE type, int level) {
         case GUILD_POPUP_TYPE::AttendReward:
             ShowOnly(attendRewardContainer, "Text_GuildPopup_AttendReward_Title");
             setShown(prevPageButton, level > 1);
-            setShown(nextPageButton, level < highestLevel);
+            setShown(nextPageButton, level < Constants::GUILD_MAX_LEVEL);
             fill(attendRewardViewGrid, tables.GetGuildAttendRewardData(level));
             break;
         case GUILD_POPUP_TYPE::Buff:
@@ -79,6 +79,7 @@ void GuildPopupInfoScript::OnClose() { object().hide(); }
 void GuildPopupInfoScript::Initialize_GuildMark() {
     ShowOnly(guildMarkContainer, "Text_GuildMark_Title");
     setTexture(selectedEmblem, GuildInfoSlot::EmblemOf(UserDataManager::Instance->userinfo->guildEmblem));
+    setText(emblemPrice, format("{0:N0}", Constants::GUILD_MARK_CHANGE_GOLD));
     EMBLEM = 0;
     if (guildMarkViewGrid)
         guildMarkViewGrid->show<GuildPopupInfoSlot>(GameDataTable::Instance().GetGuildMarkDatas(),
@@ -99,7 +100,7 @@ REGISTER(GuildPopupInfoScript, Component) {
     FIELDS(titleLabel, guildLevelLabel, pageContainer, prevPageButton, nextPageButton, attendRewardContainer,
            buffContainer, contributionRankRewardContainer, contributionRewardContainer, contributionRankContainer,
            guildMarkContainer, attendRewardViewGrid, buffViewGrid, contributionRankRewardViewGrid,
-           contributionRewardViewGrid, contributionRankViewGrid, guildMarkViewGrid, selectedEmblem);
+           contributionRewardViewGrid, contributionRankViewGrid, guildMarkViewGrid, selectedEmblem, emblemPrice);
     OPERATIONS(OnNextPage, OnPrevPage, OnGuildInfo, OnSelectEmblem, OnClose);
 }
 

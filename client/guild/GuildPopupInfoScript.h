@@ -29,6 +29,7 @@ public:
     Ref<RowList> attendRewardViewGrid, buffViewGrid, contributionRankRewardViewGrid, contributionRewardViewGrid,
         contributionRankViewGrid, guildMarkViewGrid; // of GuildPopupInfoSlot
     Ref<TextureWidget> selectedEmblem;
+    Ref<Label> emblemPrice;
 
     void Initialize(GUILD_POPUP_TYPE type, int guildLevel);
     void Initialize(const std::vector<Shared<GuildInfo>>& guildRankInfos);

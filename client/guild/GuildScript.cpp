@@ -4,6 +4,7 @@
 
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
+#include "client/data/Constants.h"
 #include "client/data/UtilTexts.h"
 #include "client/guild/GuildHall.h"
 #include "client/guild/GuildInfoSlot.h"
@@ -51,7 +52,7 @@ bool GuildScript::IsMaster() const {
 // ---- Opening and closing ----
 
 void GuildScript::Initialize() {
-    setText(guildCreationPriceLabel, UtilFunctions::GetMoneyUnit(foundingPrice));
+    setText(guildCreationPriceLabel, UtilFunctions::GetMoneyUnit(Constants::GUILD_CREATION_PRICE));
     start(InitializeProcess(user().userinfo->guildId != 0 ? Mode::Guild : Mode::Non));
 }
 

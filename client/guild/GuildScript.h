@@ -38,8 +38,6 @@ public:
 
     // ---- The hub and the hall (GuildScript.cpp) ----
 
-    static constexpr int foundingPrice = 100000; // gold
-
     Ref<Object> dusk; // hides the town until the hall is prepared
     Ref<Object> front; // everything before the hall: hidden while another place covers it
     Ref<Object> NonGuildObj, GuildObj; // one of them is shown

@@ -1,6 +1,7 @@
 // Finding, joining and founding a guild.
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/guild/GuildInfoSlot.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/GuildChat.h"
@@ -168,8 +169,8 @@ Task<> GuildScript::CancelRequestJoinProcess(int64_t id, std::string name) {
 
 void GuildScript::OnCreateGuildForm() {
     const UserInfo& self = *user().userinfo;
-    if (self.gold < foundingPrice || self.level < foundingLevel)
-        MessageBox::Tell(localized("Text_CantCreateGuild", foundingLevel, foundingPrice), "Text_OK");
+    if (self.gold < Constants::GUILD_CREATION_PRICE || self.level < foundingLevel)
+        MessageBox::Tell(localized("Text_CantCreateGuild", foundingLevel, Constants::GUILD_CREATION_PRICE), "Text_OK");
     else setShown(createFormObj, true);
 }
 void GuildScript::OnCloseGuildForm() { setShown(createFormObj, false); }

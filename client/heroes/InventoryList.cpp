@@ -42,7 +42,7 @@ std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetPromoteMateri
     std::erase_if(heroes, [&](auto& hero) {
         const bool isBarred = std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, hero->vnum) > 0;
         return hero->LEVEL() != hero->MAX_LEVEL() || hero->is_lock || isBarred ||
-               hero->star_rate != (target ? target->star_rate : std::min(hero->star_rate, 5));
+               hero->star_rate != (target ? target->star_rate : std::min(hero->star_rate, Constants::MAX_STARS - 1));
     });
     return heroes;
 }
@@ -243,8 +243,9 @@ Task<> WorldInventoryScript::UnlockFavoriteSlotProcess() {
     isUnlockingFavorites = true;
     Guard done([this] { isUnlockingFavorites = false; });
     UserDataManager& player = *UserDataManager::Instance;
-    if (!co_await MessageBox::Confirm("Text_HeroFavorite_UnlockSlotWarn")) co_return;
-    if (player.userinfo->cash < 300) {
+    constexpr int price = Constants::HERO_FAVORITE_SLOT_UNLOCK_CASH;
+    if (!co_await MessageBox::Confirm(localized("Text_HeroFavorite_UnlockSlotWarn", price))) co_return;
+    if (player.userinfo->cash < price) {
         co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }

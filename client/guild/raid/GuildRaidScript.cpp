@@ -5,6 +5,7 @@
 #include "client/arena/RankRange.h"
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Monsters.h"
@@ -41,7 +42,7 @@
 
 namespace game {
 
-static constexpr int entries = 3; // of each member, for each raid
+static constexpr int entries = Constants::MAX_GUILDRAID_COST;
 static constexpr const char* togglePrefix = "DUNGEON_";
 
 static UserDataManager& user() { return *UserDataManager::Instance; }

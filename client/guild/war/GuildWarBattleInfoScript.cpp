@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/LobbyRoad.h"
+#include "client/data/Constants.h"
 #include "client/guild/war/GuildWarBannedHero.h"
 #include "client/guild/war/GuildWarGuildScore.h"
 #include "client/guild/war/GuildWarLobbyScript.h"
@@ -125,7 +126,7 @@ void GuildWarBattleInfoScript::ShowAttacksLeft() {
     if (!GuildWarBattleCostLabel)
         if (const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
             if (const MyInfoScript* top = lobby->GetMyInfo()) GuildWarBattleCostLabel = top->guildWarCostLabel;
-    int made = GuildWarLobbyScript::attacksADay; // who does not take part has none
+    int made = Constants::MAX_GUILDWAR_COST; // who does not take part has none
     for (auto& member : warInfo->members)
         if (member && member->playerInfo && member->memberWarInfo &&
             member->playerInfo->pzguid == user().userinfo->pzguid)

@@ -4,6 +4,7 @@
 
 #include "client/battle_ui/BattleReportScript.h"
 #include "client/battle_ui/StoredReport.h"
+#include "client/data/Constants.h"
 #include "client/guild/GuildInfoSlot.h"
 #include "client/guild/war/GuildWarBattleRecordSlot.h"
 #include "client/guild/war/GuildWarLobbyScript.h"
@@ -21,8 +22,6 @@
 
 namespace game {
 
-constexpr int earliest = 6; // days back
-
 static bool hadOpponent(const GuildWarInfo* guild) {
     return guild && guild->opponent_guild_id != 0 && guild->opponent_guild_id != -guild->guild_id;
 }
@@ -38,11 +37,11 @@ void GuildWarBattleRecordsScript::Initialize() {
 // ---- Choosing ----
 
 void GuildWarBattleRecordsScript::SetPrevDate(int days, bool bForce) {
-    days = std::clamp(days, 0, earliest);
+    days = std::clamp(days, 0, Constants::GUILDWAR_RECORD_DAYS);
     if (!bForce && days == prevDate) return;
     prevDate = days;
     setShown(NextDateButton, days != 0);
-    setShown(PrevDateButton, days != earliest);
+    setShown(PrevDateButton, days != Constants::GUILDWAR_RECORD_DAYS);
     setText(DateLabel, days == 0 ? localized("Text_Today") : localized("Text_PrevDateFormat", days));
     const auto& tab = DefenceToggle && DefenceToggle->isOn() ? DefenceToggle : OffenceToggle;
     if (tab) tab->choose(); // its event loads them
@@ -112,8 +111,7 @@ void GuildWarBattleRecordsScript::SetWarInfos(const GuildWarInfo* mine, const Gu
     auto show = [&](const GuildWarInfoUI& side, const GuildWarInfo* guild) {
         const bool isKnown = hasWar && guild;
         setText(side.BattleCount,
-                isKnown ? format("{0}/{1}", guild->attack_cnt, guild->members * GuildWarLobbyScript::attacksADay)
-                        : "-/-");
+                isKnown ? format("{0}/{1}", guild->attack_cnt, guild->members * Constants::MAX_GUILDWAR_COST) : "-/-");
         setText(side.TotalFlagCount, std::to_string(isKnown ? guild->take_flags + guild->keep_flags : 0));
     };
     show(MyGuild, mine);

@@ -2,6 +2,7 @@
 
 #include "client/battle/LobbyRoad.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Constants.h"
 #include "client/guild/war/GuildWarDefenceDeckInfo.h"
 #include "client/guild/war/GuildWarDefenceDeckSlot.h"
 #include "client/guild/war/GuildWarLobbyScript.h"
@@ -85,7 +86,7 @@ static const char* whyNotAttack(const GuildWarMemberInfo& target, int deck, cons
         return "Text_GuildWar_NoRemainingBattleFlag";
     if (target.is_defence) return "Text_GuildWarEnter_CurrentBattle";
     if (!self) return "Text_GuildWar_GuildNewbieCannotEnterGuildWarMenu";
-    if (self->attack_cnt_today >= GuildWarLobbyScript::attacksADay) return "Text_GuildWar_AlreadyUsedAllAttackCount";
+    if (self->attack_cnt_today >= Constants::MAX_GUILDWAR_COST) return "Text_GuildWar_AlreadyUsedAllAttackCount";
     return nullptr;
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
+#include "client/data/Constants.h"
 #include "client/guild/war/GuildWarBattleInfoScript.h"
 #include "client/guild/war/GuildWarBattleRecordsScript.h"
 #include "client/guild/war/GuildWarCamp.h"
@@ -26,7 +27,8 @@ namespace game {
 static constexpr const char* campName = "GuildWarCamp";
 
 std::string GuildWarLobbyScript::AttacksLeft(int made) {
-    return localized("Text_GuildWar_RemainBattleCountInfoFormat", std::max(0, attacksADay - made), attacksADay);
+    return localized("Text_GuildWar_RemainBattleCountInfoFormat", std::max(0, Constants::MAX_GUILDWAR_COST - made),
+                     Constants::MAX_GUILDWAR_COST);
 }
 
 // ---- Opening and closing ----

@@ -24,7 +24,6 @@ class PrefabLoadManager;
 // the season's ranking and the fights of the last days over it.
 class GuildWarLobbyScript : public Component {
 public:
-    static constexpr int attacksADay = 2; // of each member
     static std::string AttacksLeft(int made); // "Attacks 1/2"
 
     Ref<Object> dusk; // hides the town until the camp is prepared

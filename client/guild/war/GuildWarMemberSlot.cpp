@@ -1,5 +1,6 @@
 #include "client/guild/war/GuildWarMemberSlot.h"
 
+#include "client/data/Constants.h"
 #include "client/guild/war/GuildWarDeck.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/records/GuildWarRecords.h"
@@ -27,8 +28,7 @@ void GuildWarMemberSlot::Initialize(const Shared<GuildWarPlayerInfo>& playerInfo
 }
 
 void GuildWarMemberSlot::SetRemainPoint(int Point1, int Point2) {
-    constexpr int most = 3;
-    for (int i = 0; i < most; i++) {
+    for (int i = 0; i < Constants::MAX_GUILDWAR_POINT; i++) {
         if (i < static_cast<int>(remainPoint1.size())) setShown(remainPoint1[i], i < Point1);
         if (i < static_cast<int>(remainPoint2.size())) setShown(remainPoint2[i], i < Point2);
     }

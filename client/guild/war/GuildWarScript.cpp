@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/guild/GuildInfoSlot.h"
 #include "client/guild/war/GuildWarBattleInfoScript.h"
 #include "client/guild/war/GuildWarCamp.h"
@@ -21,8 +22,7 @@
 
 namespace game {
 
-static constexpr int attacksADay = GuildWarLobbyScript::attacksADay;
-static constexpr int flagsOfMember = 6; // three for each party
+static constexpr int flagsOfMember = Constants::MAX_GUILDWAR_DECK * Constants::MAX_GUILDWAR_POINT;
 
 static int64_t self() { return UserDataManager::Instance->userinfo->pzguid; }
 
@@ -130,8 +130,8 @@ void GuildWarScript::SetWarSituation(const GuildWarSituation& situation) {
     };
     setText(myGuildEarnedPoint, std::to_string(own.take_flags));
     setText(opponentGuildEarnedPoint, std::to_string(other.take_flags));
-    setText(myGuildJoinCount, format("{0}/{1}", own.attack_cnt, attacksADay * ownCount));
-    setText(opponentGuildJoinCount, format("{0}/{1}", other.attack_cnt, attacksADay * otherCount));
+    setText(myGuildJoinCount, format("{0}/{1}", own.attack_cnt, Constants::MAX_GUILDWAR_COST * ownCount));
+    setText(opponentGuildJoinCount, format("{0}/{1}", other.attack_cnt, Constants::MAX_GUILDWAR_COST * otherCount));
     setText(myGuildName, withoutCodes(situation.myGuildWarGuildInfo->name));
     setText(opponentGuildName, withoutCodes(situation.opponentGuildWarGuildInfo->name));
     setText(myJoinCount, GuildWarLobbyScript::AttacksLeft(myAtkCount));

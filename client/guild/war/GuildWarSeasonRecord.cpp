@@ -1,5 +1,6 @@
 #include "client/guild/war/GuildWarSeasonRecord.h"
 
+#include "client/data/Constants.h"
 #include "client/guild/GuildInfoSlot.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildWarRecords.h"
@@ -24,7 +25,6 @@ static MyGuildSeasonRankingInfo withoutRanking(const GuildInfo& guild) {
 
 void GuildWarSeasonRecord::Initialize(const Shared<MyGuildSeasonRankingInfo>& rankingInfo,
                                       const Shared<GuildInfo>& guildInfo) {
-    constexpr int mostMembers = 30; // of the highest guild level
     const MyGuildSeasonRankingInfo info = rankingInfo ? *rankingInfo
                                           : guildInfo ? withoutRanking(*guildInfo)
                                                       : MyGuildSeasonRankingInfo();
@@ -32,7 +32,7 @@ void GuildWarSeasonRecord::Initialize(const Shared<MyGuildSeasonRankingInfo>& ra
     setText(Level, format("Lv.{0}", info.level));
     setText(Name, withoutCodes(info.name));
     setText(GuildMasterName, withoutCodes(info.leader_name));
-    setText(GuildMemberCount, format("{0}/{1}", info.members, mostMembers));
+    setText(GuildMemberCount, format("{0}/{1}", info.members, Constants::GUILD_MAX_MEMBER_COUNT));
     setText(Score, localized("Text_League_Score", info.score));
     setText(Rank, info.win + info.draw + info.lose != 0 ? localized("Text_League_Ranking", info.rank)
                                                         : localized("Text_GuildWar_NoRankingRecord"));

@@ -1,4 +1,5 @@
 // Guild membership and management.
+#include "client/data/Constants.h"
 #include "client/model/GuildChat.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
@@ -23,8 +24,6 @@ struct GuildInfoResult : DefaultResult {
 struct GuildJoinResult : DefaultResult {
     bool directJoined = false; // false: the guild's master decides
 };
-
-constexpr int foundingPrice = 100000;
 
 } // namespace
 
@@ -105,7 +104,7 @@ Request<bool> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoi
         onResponse(false);
         co_return co_await TellPlayer(answer->e, 15000);
     }
-    grow(userinfo->gold, -foundingPrice); // the answer does not contain the new total
+    grow(userinfo->gold, -Constants::GUILD_CREATION_PRICE); // the answer does not contain the new total
     onResponse(true);
 }
 
