@@ -10,6 +10,7 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/battle_ui/BattleReportScript.h"
 #include "client/data/Arena.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroFigure.h"
@@ -222,7 +223,9 @@ void ArenaScript::ShowVictories() {
         last_victories = arenaInfo->victories + 1;
         last_victory_data = GameDataTable::Instance().GetArenaVictoryReward(arenaInfo->grade, last_victories);
     }
-    const TimeSpan left = arenaInfo ? arenaInfo->last_victory_date.addMinutes(60) - UserDataManager::Now() : TimeSpan();
+    const TimeSpan left =
+        arenaInfo ? arenaInfo->last_victory_date.addMinutes(Constants::ARENA_BUFF_EXPIRATION_M) - UserDataManager::Now()
+                  : TimeSpan();
     const bool isFresh = last_victory_data && left > TimeSpan();
     label->setEnabled(isFresh);
     if (isFresh)

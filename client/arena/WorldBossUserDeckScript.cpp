@@ -1,7 +1,9 @@
 #include "client/arena/WorldBossUserDeckScript.h"
 
+#include "client/data/Constants.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/LeaderSkill.h"
+#include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ArenaRecords.h"
 #include "client/ui/UtilPanels.h"
@@ -12,8 +14,6 @@
 #include "engine/widgets/Toggle.h"
 
 namespace game {
-
-constexpr int shownPlaces = 6, partyCount = 3;
 
 void WorldBossUserDeckScript::Initialize(int64_t player, bool isPrevious, const Shared<WorldBossInfo>& boss) {
     for (auto& slot : Slots) with(slot, [](HeroSlot& card) { card.SetEmpty(); });
@@ -34,21 +34,21 @@ Task<> WorldBossUserDeckScript::InitProcess(int64_t player) {
     if (parties)
         for (auto& party : *parties)
             if (party) partyList.push_back(party);
-    while (partyList.size() < partyCount) partyList.push_back(make<Party>());
+    while (partyList.size() < Constants::WORLDBOSS_MAXPARTY) partyList.push_back(make<Party>());
     IsDataInit = true;
     RefreshSlots(1);
 }
 
 Shared<CharacterInformation> WorldBossUserDeckScript::GetSelectCharInfo(int slot, const Party& party) const {
-    const bool isShown = 0 <= slot && slot < shownPlaces;
+    const bool isShown = 0 <= slot && slot < worldBossPlaces;
     return isShown && characterDic ? characterDic->valueOr(party.Get(slot), nullptr) : nullptr;
 }
 
 void WorldBossUserDeckScript::RefreshSlots(int number) {
-    if (Slots.size() != shownPlaces) return log::error("Party Slot short");
+    if (Slots.size() != worldBossPlaces) return log::error("Party Slot short");
     if (!IsDataInit || number < 1 || number > static_cast<int>(partyList.size())) return;
     const Party& party = *partyList[static_cast<size_t>(number - 1)];
-    for (int i = 0; i < shownPlaces; i++)
+    for (int i = 0; i < worldBossPlaces; i++)
         with(Slots[static_cast<size_t>(i)], [&](HeroSlot& card) {
             const auto hero = GetSelectCharInfo(i, party);
             card.Initialize_OtherUserHero(hero);

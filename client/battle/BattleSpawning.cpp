@@ -11,6 +11,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Heroes.h"
@@ -28,7 +29,6 @@
 namespace game {
 
 static constexpr const char* goldenCat = "H902301_ThiefCatOn";
-static constexpr int passiveSlot = 101, leaderSlot = 102;
 
 // ---- Places ----
 
@@ -55,10 +55,10 @@ Task<> Battle::LoadHeroTemplates(Shared<CharacterInformation> hero) {
     }
 }
 
-// Nothing hurts a newcomer for five seconds.
+// Nothing hurts a newcomer at first.
 void Battle::JoinFight(PlayerController& hero) {
     AddPlayer(&hero.object());
-    hero.reviveTime = 5;
+    hero.reviveTime = Constants::REVIVETIME;
     hero.reviveNoDamage = true;
     const int place = hero.characterInfo->PLACE_INDEX;
     const Ref<Object> there = player_placemap.valueOr(place + 1, nullptr);
@@ -265,14 +265,14 @@ static void fillSkills(PlayerController& unit, const SMonsterInfo& monster, bool
     }
     for (auto* passive : unit.object().all<PassiveScript>()) {
         if (!passive->isEnabled()) continue;
-        const UsedSkill used = usedSkill(monster, passiveSlot);
+        const UsedSkill used = usedSkill(monster, CHeroSkillLevelData::Passive);
         row = {};
-        if (tables.GetSkillLevelData(row, monster.No, passiveSlot, 1) || !used.properties.empty())
+        if (tables.GetSkillLevelData(row, monster.No, CHeroSkillLevelData::Passive, 1) || !used.properties.empty())
             passive->ApplySkillData(row, used.properties);
     }
     for (auto* leader : unit.object().all<LeaderScript>()) {
         row = {};
-        if (leader->isEnabled() && tables.GetSkillLevelData(row, monster.No, leaderSlot, 1))
+        if (leader->isEnabled() && tables.GetSkillLevelData(row, monster.No, CHeroSkillLevelData::Leader, 1))
             leader->ApplySkillData(row);
     }
 }

@@ -9,6 +9,7 @@
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/BattleRankingScript.h"
 #include "client/battle_ui/ResultScript.h"
+#include "client/data/Constants.h"
 #include "client/data/Drops.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
@@ -256,7 +257,7 @@ Task<> BattleEnterInfoScript::CheckUserDataExceed() {
     auto mayLose = [](const char* question) { return MessageBox::Confirm(question, "Text_OK", "Text_Cancel"); };
     const WorldDungeonRewardData info = Definition();
     const Shared<UserInfo> user = UserDataManager::Instance->userinfo;
-    if (user->gold + info.gold > 99'999'999 && !co_await mayLose("Text_Exceed_UserGoldYesNo")) co_return;
+    if (user->gold + info.gold > Constants::USER_GOLD_MAX && !co_await mayLose("Text_Exceed_UserGoldYesNo")) co_return;
     if (user->goldenticket + 1 > 999 && !co_await mayLose("Text_Exceed_UserGoldenTicketYesNo")) co_return;
     if (world == WORLD_TYPE::SOUL) {
         int coins = 0;

@@ -4,6 +4,7 @@
 
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/ResultPendingInfo.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
@@ -97,9 +98,9 @@ void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
         const CharacterInformation& hero = **weakest;
         const std::string name = localized(hero.proto()->NAME());
         const bool isHighest = hero.LEVEL() == hero.MAX_LEVEL();
-        setText(trainReason, !isHighest           ? localized("Text_Defeat_TrainHero", name, hero.LEVEL())
-                             : hero.star_rate < 6 ? localized("Text_Defeat_TrainStar", name)
-                                                  : localized("Text_Defeat_Train"));
+        setText(trainReason, !isHighest ? localized("Text_Defeat_TrainHero", name, hero.LEVEL())
+                             : hero.star_rate < Constants::MAX_STARS ? localized("Text_Defeat_TrainStar", name)
+                                                                     : localized("Text_Defeat_Train"));
     }
 
     int free = 0;

@@ -9,6 +9,7 @@
 #include "client/battle_ui/Floors.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/model/DungeonRules.h"
@@ -112,7 +113,8 @@ Task<> ResultScript::OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, 
         const auto floor = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficult);
         if (!co_await mayClimb(floor, btnType == BUTTONTYPE::NEXT_BUTTON)) co_return;
     }
-    if ((world == WORLD_TYPE::DUNGEON || world == WORLD_TYPE::PROP) && (stage > 8 || stage == 0)) {
+    if ((world == WORLD_TYPE::DUNGEON || world == WORLD_TYPE::PROP) &&
+        (stage > Constants::DUNGEON_STAGE_MAX || stage == 0)) {
         const auto neighbour = GameDataTable::Instance().GetDungeonMinMaxStageData(world, act, stage, difficult);
         if (neighbour) {
             act = neighbour->act;

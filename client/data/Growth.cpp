@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "client/data/Constants.h"
 #include "client/data/Limits.h"
 #include "client/data/Tables.h"
 #include "engine/base/Text.h"
@@ -59,7 +60,7 @@ void GameDataTable::Initialize_HeroExpTable() {
     if (!csv) return;
     eachRow(*csv, [&](int row) {
         try {
-            for (int star = 1; star <= 6; star++) {
+            for (int star = 1; star <= Constants::MAX_STARS; star++) {
                 std::string_view exp = csv->GetData(row, "star_rate_" + std::to_string(star));
                 if (exp.empty()) continue;
                 int need = toInt(exp);
@@ -89,7 +90,7 @@ void GameDataTable::Initialize_HeroFusionExpTable() {
 }
 
 int GameDataTable::GetMaxExp(int star, int level) const {
-    auto* exps = tables->heroMaxExpPerLevel.find(std::clamp(star, 1, 6));
+    auto* exps = tables->heroMaxExpPerLevel.find(std::clamp(star, 1, Constants::MAX_STARS));
     if (!exps) throw MissingKeyError(format("[GetMaxExp] error. star = {0}", star));
     return (*exps)[static_cast<size_t>(std::clamp(level, 1, static_cast<int>(exps->size())) - 1)];
 }

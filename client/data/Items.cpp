@@ -59,7 +59,7 @@ static void readStats(const CSVReader& csv, Tables& tables) {
         for (ITEM_TYPE piece : enumValues<ITEM_TYPE>())
             if (piece != ITEM_TYPE::NONE && csv.GetDataBool(row, enumText(piece))) stat->availType.push_back(piece);
         stat->Expression = csv.GetDataEnum<ITEM_EXPRESSION>(row, "Expression");
-        for (int star = 1; star <= 6; star++) {
+        for (int star = 1; star <= Constants::MAX_ITEM_STAT_LEVEL; star++) {
             stat->minValuesForStar.push_back(csv.GetDataFloat(row, std::to_string(star) + "StarMin"));
             stat->maxValuesForStar.push_back(csv.GetDataFloat(row, std::to_string(star) + "StarMax"));
         }
@@ -191,7 +191,8 @@ static const CItemStatInfo& statOf(const Tables& tables, ITEM_STAT itemStat, boo
 
 float GameDataTable::GetItemValue(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const {
     auto& stat = statOf(*tables, itemStat, bOption);
-    if (StarRate < 1 || StarRate > 6) throw IndexError(format("[GetItemValue]Error StarRate is over : {0}", StarRate));
+    if (StarRate < 1 || StarRate > Constants::MAX_ITEM_STAT_LEVEL)
+        throw IndexError(format("[GetItemValue]Error StarRate is over : {0}", StarRate));
     auto star = static_cast<size_t>(StarRate - 1);
     float value = stat.minValuesForStar[star] + static_cast<float>(Level - 1) * stat.maxValuesForStar[star];
     bool isComplete = !bOption && Level == Constants::MAX_EQUIPMENT_ITEM_ENHANCE_LEVEL;

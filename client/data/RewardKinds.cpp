@@ -1,10 +1,12 @@
 // The kinds of rewards that are no currencies. Features register theirs in their own sources.
+#include "client/data/Constants.h"
 #include "client/data/Costumes.h"
 #include "client/data/Grinders.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
 #include "client/data/RewardKind.h"
 #include "client/data/Runes.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/Tables.h"
 #include "client/data/UtilRandom.h"
 #include "client/records/RewardInfo.h"
@@ -32,17 +34,14 @@ std::string heroIcon(Reward reward) {
 }
 
 std::string heroPicture(Reward reward) {
-    switch (toIntOr(reward.value0, 0)) {
-        case 80100:
-        case 80200:
-        case 80300:
-        case 80400:
-        case 80500: return "NARSEER";
-        case 801500: return "SKILLCHIC";
-        case 802400: return "MAXCHIC";
-        case 815500:
+    const int vnum = toIntOr(reward.value0, 0);
+    if (isPrincess(vnum)) return "NARSEER";
+    switch (vnum) {
+        case Constants::VNUM_SkillChic: return "SKILLCHIC";
+        case dumplingNumber: return "MAXCHIC";
+        case Constants::VNUM_TransChic:
         case 816500: return "TRANSCHIC";
-        case 817400: return "SUPERCHIC";
+        case Constants::VNUM_SuperChic: return "SUPERCHIC";
         default: return {};
     }
 }

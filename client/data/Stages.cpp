@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "client/data/Constants.h"
 #include "client/data/Tables.h"
 #include "engine/base/Text.h"
 
@@ -135,9 +136,11 @@ int GameDataTable::GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DU
 
 std::optional<WorldDungeonRewardData> GameDataTable::GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage,
                                                                                DUNGEON_DIFFICULTY difficulty) const {
-    if ((type != WORLD_TYPE::DUNGEON && type != WORLD_TYPE::PROP) || (stage >= 1 && stage <= 8)) return {};
-    auto neighbour = GetStageRewardInfo(type, act, stage > 8 ? stage - 1 : 1, difficulty);
-    auto& link = stage > 8 ? neighbour.next_stage_id_1 : neighbour.openflag_stage_desc;
+    if ((type != WORLD_TYPE::DUNGEON && type != WORLD_TYPE::PROP) ||
+        (stage >= 1 && stage <= Constants::DUNGEON_STAGE_MAX))
+        return {};
+    auto neighbour = GetStageRewardInfo(type, act, stage > Constants::DUNGEON_STAGE_MAX ? stage - 1 : 1, difficulty);
+    auto& link = stage > Constants::DUNGEON_STAGE_MAX ? neighbour.next_stage_id_1 : neighbour.openflag_stage_desc;
     if (neighbour.act == 0 || link.empty()) return {};
     auto linked = GetWorldDungeonInfo(toInt(link));
     return linked.act == 0 ? std::nullopt : std::optional(linked);

@@ -23,8 +23,6 @@
 
 namespace game {
 
-static constexpr int ambushes = 10; // a day
-
 // ---- Elements ----
 
 Task<> PropDungeonScript::ReadUnlocks() {
@@ -80,7 +78,7 @@ void PropDungeonScript::UnlockPropDungeon(Button* lock) {
 }
 
 Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
-    constexpr int price = UtilFunctions::elementPrice;
+    constexpr int price = Constants::UNLOCK_PROP_DUNGEON_CASH_PRICE;
     if (UserDataManager::Instance->userinfo->cash < price) {
         co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
@@ -107,7 +105,7 @@ Task<> PropDungeonScript::UpdateGuerillaDungeonInfo() {
     co_await player.UpdateInfo();
     const auto* offer = player.limitedGoodsInformation.find(PRODUCT_TYPE::GUERRILLACOST_1);
     const bool canReset = offer && *offer && (*offer)->buy_enable;
-    setText(myGuerillaCountLabel, format("{0} / {1}", player.userinfo->guerillaCost, ambushes));
+    setText(myGuerillaCountLabel, format("{0} / {1}", player.userinfo->guerillaCost, Constants::MAX_GUERILLA_COST));
     setText(myGuerillaResetCountLabel, localized("Text_GuerillaDungeon_ResetCount", canReset ? 1 : 0, 1));
     setShown(myGuerillaResetBtn, canReset);
     co_await nextFrame();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle_ui/Floors.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/dungeons/CulvertFloor.h"
@@ -20,7 +21,7 @@
 namespace game {
 
 static constexpr int weeks = 5;
-static constexpr int resetPrice = 300; // crystals
+static constexpr int resetPrice = Constants::CULVERT_RESET_PRICE;
 
 WorldDungeonRewardData TowerOfExamCulvertScript::Definition(int floor) const {
     return GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::CULVERT, DungeonActIndx, floor, Difficulty);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/data/Arena.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
@@ -134,7 +135,8 @@ void ArenaLeague::Fit(const Party& party, double strength) {
         if (const auto hero = player.arenaOpponentHeroes->valueOr(id, nullptr))
             members.push_back({hero, hero->star_rate, hero->REAL_LEVEL()});
     const auto shift = [&](int levels) {
-        for (auto& [hero, stars, level] : members) setRealLevel(*hero, levels > 0 ? 6 : stars, level + levels);
+        for (auto& [hero, stars, level] : members)
+            setRealLevel(*hero, levels > 0 ? Constants::MAX_STARS : stars, level + levels);
     };
     int weak = -200, strong = 200;
     while (strong - weak > 1) {
@@ -201,7 +203,7 @@ Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string&
         standing.victories++;
         opponent.lose++;
         const auto bonus = GameDataTable::Instance().GetArenaVictoryReward(standing.grade, standing.victories);
-        if (bonus && now < standing.last_victory_date.addMinutes(60)) {
+        if (bonus && now < standing.last_victory_date.addMinutes(Constants::ARENA_BUFF_EXPIRATION_M)) {
             result->bonus_score = bonus->score;
             result->bonus_honor = bonus->honor;
         }

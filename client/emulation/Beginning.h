@@ -20,6 +20,8 @@ struct RewardInfo;
 struct RewardInformation;
 struct WorldDungeonRewardData;
 
+inline constexpr int lastOfFirstAct = 10108; // a stage
+
 // How an account without a server begins, and how the world treats it. There are two kinds, side by side in Beginnings.cpp:
 //
 // - The rich one owns some of everything and has cleared every stage, so that the whole game can be looked at.

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/data/Constants.h"
 #include "client/data/Drops.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
@@ -9,6 +10,7 @@
 #include "client/data/Quests.h"
 #include "client/data/RewardKind.h"
 #include "client/data/Shop.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"
 #include "client/data/UtilRandom.h"
 #include "client/emulation/Beginning.h"
@@ -164,7 +166,7 @@ public:
         user->gold = 10000000;
         user->honor = 999;
         user->soulcoin = 10000;
-        user->MileagePoint = 7000;
+        user->MileagePoint = Constants::USER_MILEAGEMAX;
         user->heroSlotBuyCount = 38;
         user->guildPoint = 4000;
         return user;
@@ -276,8 +278,6 @@ private:
 
 constexpr int bram = 1100, nell = 3100, wren = 11100, odo = 28500, cinder = 28200, luma = 90100, ruk = 32500,
               pip = 54200, auri = 95500, sunna = 92500, bruna = 73200, grim = 115200, maris = 31300, inky = 96400;
-constexpr int dumpling = 802400, goldenDumpling = 803500;
-constexpr int lastOfFirstAct = 10108;
 constexpr int lastLessonAboutHeroes = 10103; // before it is won, the lessons count the player's heroes exactly
 
 // What the first victory on a stage gives beside its drops. Heroes at their highest level are material for a promotion.
@@ -286,9 +286,9 @@ struct HeroGift {
     int vnum, stars, level;
     enum Way { Listed, Silent, IntoParty } way = Listed; // Silent: a lesson shows it, not the result
 };
-constexpr HeroGift heroGifts[] = {{10102, dumpling, 1, 1, HeroGift::Silent},
-                                  {10102, goldenDumpling, 3, 1, HeroGift::Silent},
-                                  {10102, goldenDumpling, 3, 1, HeroGift::Silent},
+constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent},
+                                  {10102, goldenDumplingNumber, 3, 1, HeroGift::Silent},
+                                  {10102, goldenDumplingNumber, 3, 1, HeroGift::Silent},
                                   {10103, wren, 2, 6, HeroGift::IntoParty},
                                   {10108, bram, 2, 20},
                                   {10308, bram, 3, 25},

@@ -278,7 +278,8 @@ Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipM
 
 Request<bool> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
-    if (isFriend(*this, friendPZGUID)) friendInfos->at(friendPZGUID)->nextFriendUsableDate = Now().addHours(24);
+    if (isFriend(*this, friendPZGUID))
+        friendInfos->at(friendPZGUID)->nextFriendUsableDate = Now().addHours(Constants::FRIEND_HERO_REST_H);
     CountQuests(QUEST_TYPE::USED_FRIEND);
     response(true);
 }

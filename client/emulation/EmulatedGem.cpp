@@ -31,12 +31,14 @@ Request<bool> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_gr
     const int highest = bDecomposition ? 2 : 1, lowest = bDecomposition ? 1 : 0;
     if (!gems || src_grade < lowest || src_grade > highest) co_return response(false);
     const auto grade = static_cast<size_t>(src_grade);
-    const Price price = {{gemOf(src_type), bDecomposition ? 1 : 10, src_grade + 1},
+    const Price price = {{gemOf(src_type),
+                          bDecomposition ? Constants::DECOMPOSITION_GEM_AMOUNT : Constants::REFINE_GEM_AMOUNT,
+                          src_grade + 1},
                          {REWARD_TYPE::GOLD, bDecomposition ? Constants::DECOMPOSITION_GRADE_COSTS[grade]
                                                             : Constants::REFINE_GRADE_COSTS[grade]}};
     if (!pay(*this, price)) co_return response(false);
-    if (bDecomposition) gems->count.at(grade - 1) += 10;
-    else gems->count.at(grade + 1) += 1;
+    if (bDecomposition) gems->count.at(grade - 1) += Constants::REFINE_GEM_AMOUNT;
+    else gems->count.at(grade + 1) += Constants::DECOMPOSITION_GEM_AMOUNT;
     response(true);
     co_await nextFrame();
 }

@@ -24,8 +24,6 @@
 
 namespace game {
 
-static constexpr int mostStars = 6; // the level table goes on with transcended heroes
-
 // What a new form keeps of the old one beside its equipment. Its own skills may have other limits.
 static void keepGrowth(const CharacterInformation& old, CharacterInformation& hero) {
     hero.id = old.id;
@@ -97,7 +95,7 @@ Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vect
     co_await WaitForRandom();
     CharacterInformation& hero = *charInfo->at(targetHeroId);
     findMaterials(charInfo, materialHeroIds, targetHeroId);
-    if (hero.star_rate >= mostStars) co_return log::error("The hero already has all stars.");
+    if (hero.star_rate >= Constants::MAX_STARS) co_return log::error("The hero already has all stars.");
     if (!pay(*this, {{REWARD_TYPE::GOLD, hero.PROMOTE_COST()}})) co_return log::error("Not enough gold.");
     hero.star_rate++;
     hero.level = 1;
@@ -143,7 +141,7 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::Transcend
     hero->skill_max_level_0 = hero->skill_level_0;
     hero->skill_max_level_1 = hero->skill_level_1;
     hero->trans_level = old->trans_level + 1;
-    hero->level = GameDataTable::Instance().GetStarMaxLevel(6, hero->trans_level);
+    hero->level = GameDataTable::Instance().GetStarMaxLevel(Constants::MAX_STARS, hero->trans_level);
     replaceHero(*this, *old, hero);
     removeHero(*this, material);
     CountQuests(QUEST_TYPE::HERO_TRANS);

@@ -6,6 +6,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Quests.h"
 #include "client/data/Shop.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/PackagePromises.h"
@@ -68,15 +69,15 @@ static int heroOf(PRODUCT_TYPE type) {
                   {MAXMON_2, 803200},
                   {MAXMON_3, 803300},
                   {MAXMON_4, 803400},
-                  {MAXMON_5, 803500},
-                  {SKILLMON_1, 801500},
-                  {SKILLMON_HONOR_1, 801500},
-                  {SOULSTONE_SKILLMON, 801500},
-                  {SOULSTONE_BLACKSKILLMON, 801400},
-                  {SUMMON_BLACKSKILLMON, 801400},
-                  {SUMMON_4TRANSCEND, 815500},
+                  {MAXMON_5, goldenDumplingNumber},
+                  {SKILLMON_1, Constants::VNUM_SkillChic},
+                  {SKILLMON_HONOR_1, Constants::VNUM_SkillChic},
+                  {SOULSTONE_SKILLMON, Constants::VNUM_SkillChic},
+                  {SOULSTONE_BLACKSKILLMON, Constants::VNUM_SkillChic_Dark},
+                  {SUMMON_BLACKSKILLMON, Constants::VNUM_SkillChic_Dark},
+                  {SUMMON_4TRANSCEND, Constants::VNUM_TransChic},
                   {SUMMON_5TRANSCEND, 816500},
-                  {FIRE_GHOSTNASSER, 80100},
+                  {FIRE_GHOSTNASSER, Constants::VNUM_Nasser_Fire},
                   {WATER_GHOSTNASSER, 80200},
                   {FOREST_GHOSTNASSER, 80300},
                   {LIGHT_GHOSTNASSER, 80400},
@@ -211,10 +212,9 @@ Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 
     attendancePackageInformation.clear();
-    constexpr int endOfFirstAct = 10108; // new players are not asked to buy
     for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3}) {
-        // The lobby offers one, and leads to the others as soon as the player has them.
-        const bool isOffered = type == KV_ATTENDANCE_PACKAGE_1 && beginning->HasCleared(endOfFirstAct);
+        // The lobby offers one, and leads to the others as soon as the player has them. New players are not asked to buy.
+        const bool isOffered = type == KV_ATTENDANCE_PACKAGE_1 && beginning->HasCleared(lastOfFirstAct);
         if (!isOffered && !attendanceProductsInformation.contains(type)) continue;
         auto package = make<AttendancePackageInformation>();
         package->product_type = type;

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
@@ -46,8 +47,9 @@ Request<bool> UserDataManagerStandalone::OpenRuneSlot(int64_t heroID, int slotId
     if (!hero) co_return log::error("Wrong hero id.");
     if (hero->IS_SECOND_RUNE_SLOT_OPEN()) co_return log::error("Target rune slot is open.");
     if (hero->trans_level < 1) co_return log::error("Target hero must be transcended.");
-    if (userinfo->cash < 100) co_return log::error("Not enough cash.");
-    userinfo->cash -= 100;
+    constexpr int price = Constants::SECOND_RUNE_SLOT_OPEN_COST;
+    if (userinfo->cash < price) co_return log::error("Not enough cash.");
+    userinfo->cash -= price;
     hero->runeSlot1 = 0;
     onResponse(true);
 }

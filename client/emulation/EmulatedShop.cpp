@@ -18,12 +18,9 @@ namespace game {
 
 // ---- The random goods store. The screen takes the prices, but for new goods. ----
 
-static constexpr int shopSlots = 12;
-static constexpr int hoursBetweenGoods = 6;
-
 namespace {
 struct Store {
-    int openSlots = 3;
+    int openSlots = Constants::STORE_DEFAULT_UNLOCKED_PACKAGE_COUNT;
     std::vector<Shared<ShopItemInformation>> goods; // empty until the first visit
     DateTime refreshDate;
 
@@ -44,11 +41,11 @@ static Shared<ShopItemInformation> lockedPlace(int index) {
 
 void Store::Fill() {
     goods.clear();
-    for (int index = 0; index < shopSlots; index++) {
+    for (int index = 0; index < Constants::STORE_SLOTS_MAX; index++) {
         goods.push_back(index < openSlots ? UserDataManagerStandalone::MakeRandomShopItemInfo() : lockedPlace(index));
         goods.back()->package_index = index;
     }
-    refreshDate = UserDataManager::Now().addHours(hoursBetweenGoods);
+    refreshDate = UserDataManager::Now().addHours(Constants::STORE_REFRESH_TIME_H);
 }
 
 // Answers are copies: the screen keeps the old ones beside the new ones.
@@ -80,7 +77,7 @@ Request<Shared<ShopItemInformation>> UserDataManagerStandalone::ShopUnlockSlot(
     co_await WaitForRandom();
     Store& store = State<Store>();
     if (store.goods.empty()) store.Fill();
-    if (store.openSlots >= shopSlots) co_return;
+    if (store.openSlots >= Constants::STORE_SLOTS_MAX) co_return;
     auto goods = MakeRandomShopItemInfo();
     goods->package_index = store.openSlots;
     store.goods.at(static_cast<size_t>(store.openSlots++)) = goods;

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "client/data/Chapters.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
@@ -74,7 +75,7 @@ Request<Shared<CulvertInfo>> UserDataManagerStandalone::GetCulvertInfo(Callback<
 
 Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const bool isPaid = pay(*this, {{REWARD_TYPE::CASH, 300}});
+    const bool isPaid = pay(*this, {{REWARD_TYPE::CASH, Constants::CULVERT_RESET_PRICE}});
     if (isPaid) TowerSeason::Of(*this).CloseTunnels();
     onResponse(isPaid);
     co_await nextFrame();

@@ -230,7 +230,7 @@ Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerStandalone::GetUnlocke
 
 Request<bool> UserDataManagerStandalone::UnlockPropDungeon(int propNo, Callback<bool> response) {
     co_await WaitForRandom();
-    if (!pay(*this, {{REWARD_TYPE::CASH, UtilFunctions::elementPrice}})) {
+    if (!pay(*this, {{REWARD_TYPE::CASH, Constants::UNLOCK_PROP_DUNGEON_CASH_PRICE}})) {
         response(false);
         co_return;
     }

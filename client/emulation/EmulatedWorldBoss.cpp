@@ -115,7 +115,7 @@ Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::Ge
     if (!hasFought && charInfo &&
         WorldBossSeason::Of(*this).Info()->MyScore > 0) { // a rich account begins with a score
         std::vector<int64_t> heroes;
-        for (auto& hero : strongestHeroes(*charInfo, {.places = 6})) heroes.push_back(hero->id);
+        for (auto& hero : strongestHeroes(*charInfo, {.places = worldBossPlaces})) heroes.push_back(hero->id);
         *own = {make<Party>(0, heroes)};
     }
     onResponse(own, charInfo);

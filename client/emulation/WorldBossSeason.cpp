@@ -30,7 +30,7 @@ constexpr double bestShare = 3, lastShare = 1.2; // of the known rivals, beside 
 // What an entry of the player's best heroes brings without his help, after measured fights: weak ones fall soon, strong ones
 // fight until the time is over.
 static int64_t usualDamageOf(const UserDataManagerStandalone& player) {
-    constexpr int heroes = 18; // in three parties
+    constexpr int heroes = worldBossPlaces * Constants::WORLDBOSS_MAXPARTY;
     double strength = 0;
     if (player.charInfo)
         for (auto& hero : strongestHeroes(*player.charInfo, {.places = heroes})) strength += strengthOf(*hero);
@@ -256,7 +256,7 @@ const WorldBossSeason::Decks& WorldBossSeason::DecksOf(int64_t account) {
     for (size_t next = 0; made.parties.size() < Constants::WORLDBOSS_MAXPARTY;) {
         auto party = make<Party>();
         party->leader = 0;
-        for (int slot = 0; slot < 6 && next < kinds.size(); slot++) {
+        for (int slot = 0; slot < worldBossPlaces && next < kinds.size(); slot++) {
             const auto hero = player.CreateCharacter(kinds[next++], 6, 40);
             int type = static_cast<int>(ITEM_TYPE::SWORD);
             for (int64_t* place : hero->itemSlots()) {

@@ -1,5 +1,6 @@
 #include "client/events/LevelUpRewardListSlotScript.h"
 
+#include "client/data/Constants.h"
 #include "client/data/Levels.h"
 #include "client/data/RewardKind.h"
 #include "client/data/SpecialUnits.h"
@@ -35,7 +36,8 @@ void LevelUpRewardListSlotScript::SpriteInit() {
     showPicture(IconSprite, giftOf(*Info), 72);
     setShown(StarContainer_4, false);
     setShown(StarContainer_5, false);
-    if (Info->reward_0_type == HERO) StarContainerSetting(value == 816500 ? 5 : value == 815500 ? 4 : 0);
+    if (Info->reward_0_type == HERO)
+        StarContainerSetting(value == 816500 ? 5 : value == Constants::VNUM_TransChic ? 4 : 0);
 }
 
 void LevelUpRewardListSlotScript::StarContainerSetting(int StarIndx) {
@@ -49,9 +51,9 @@ static constexpr struct {
     int value;
     const char* text;
 } ownTexts[] = {{HERO, 816500, "Text_LevelUpReward_TranceChic_5"},
-                {HERO, 815500, "Text_LevelUpReward_TranceChic_4"},
-                {HERO, 801500, "Text_LevelUpReward_SkillChic"},
-                {HERO, 80100, "Text_LevelUpReward_Narseer"},
+                {HERO, Constants::VNUM_TransChic, "Text_LevelUpReward_TranceChic_4"},
+                {HERO, Constants::VNUM_SkillChic, "Text_LevelUpReward_SkillChic"},
+                {HERO, Constants::VNUM_Nasser_Fire, "Text_LevelUpReward_Narseer"},
                 {CASH, 0, "Text_LevelUpReward_Cash"},
                 {SOUL_COIN, 0, "Text_LevelUpReward_SoulCoin"},
                 {EVENT_SCROLL, 5, "Text_LevelUpReward_5StartSummon"},
@@ -65,7 +67,8 @@ void LevelUpRewardListSlotScript::LabelUpdate() {
     const RewardKind& kind = RewardKind::of(gift.reward);
     const int value = toIntOr(gift.value0, 0);
     for (auto& own : ownTexts)
-        if (own.type == gift.reward && (own.value == 0 || own.value == (isPrincess(value) ? 80100 : value)))
+        if (own.type == gift.reward &&
+            (own.value == 0 || own.value == (isPrincess(value) ? Constants::VNUM_Nasser_Fire : value)))
             return setText(Title, localized(own.text, kind.isCounted()      ? value
                                                       : gift.reward == HERO ? 1
                                                                             : toIntOr(gift.value1, 0)));

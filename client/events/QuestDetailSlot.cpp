@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
 #include "client/data/Quests.h"
@@ -93,9 +94,9 @@ void QuestDetailSlot::SetStarMarker(int stars, const std::vector<Ref<Sprite>>& s
 
 int QuestDetailSlot::GetChicStar(int vnum) {
     switch (vnum) {
-        case 801500: return 1;
-        case 815500: return 4;
-        case 815600: return 5;
+        case Constants::VNUM_SkillChic: return 1;
+        case Constants::VNUM_TransChic: return 4;
+        case Constants::VNUM_TransChic_5: return 5;
         default: return 0;
     }
 }

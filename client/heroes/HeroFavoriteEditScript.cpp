@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
@@ -63,7 +64,7 @@ void HeroFavoriteEditScript::ShowMembers(bool keepsPlace) {
     for (int64_t id : members)
         if (const auto hero = ownHero(id)) heroes.push_back(hero);
     if (FavoriteInventory_doc) FavoriteInventory_doc->Initialize(heroes, false, keepsPlace);
-    setText(FavoriteCountLabel, format("{0}/{1}", members.size(), mostHeroes));
+    setText(FavoriteCountLabel, format("{0}/{1}", members.size(), Constants::HERO_FAVORITE_COUNT_PER_SLOT));
 }
 void HeroFavoriteEditScript::ShowSaveButton() { setShown(SaveButton, std::ranges::count(changes, true) > 0); }
 
@@ -80,7 +81,8 @@ void HeroFavoriteEditScript::OnHeroFromInventory(int64_t heroUID) {
     HeroInventoryDoc& list = *heroInventoryScript->heroInventory;
     auto& members = favorite[currentFavoriteIndex];
     const bool isAdded = std::ranges::count(members, heroUID) == 0;
-    if (isAdded && members.size() >= mostHeroes) return list.TellAt(heroUID, "Text_Favorite_EditFull");
+    if (isAdded && members.size() >= Constants::HERO_FAVORITE_COUNT_PER_SLOT)
+        return list.TellAt(heroUID, "Text_Favorite_EditFull");
     if (isAdded) members.push_back(heroUID);
     else std::erase(members, heroUID);
     list.SetSelectHeroStatus(heroUID, isAdded, true);

@@ -28,8 +28,6 @@ public:
     std::vector<Ref<Object>> SlotLocks;
     Ref<Object> SaveButton; // shown while something is not saved
 
-    static constexpr size_t mostHeroes = 28;
-
     void Initialize();
     void OnHeroFromInventory(int64_t heroUID); // adds a hero to the shown set, or removes him
     void MarkMembers(); // in the list of the hub

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/heroes/HeroSlot.h"
 #include "engine/base/Format.h"
@@ -33,8 +34,9 @@ float HeroLevelupSlot::ShareOfLevel(int ofLevel, int gathered) const {
 
 void HeroLevelupSlot::Play() {
     auto& tables = GameDataTable::Instance();
-    const int highestStar = star <= 6 ? star + trans : 6;
-    if (toExp > 0 && tables.ConvertLevelToRealLevel(std::min(star, 6), level) < tables.GetMaxLevel(highestStar))
+    const int highestStar = star <= Constants::MAX_STARS ? star + trans : Constants::MAX_STARS;
+    if (toExp > 0 &&
+        tables.ConvertLevelToRealLevel(std::min(star, Constants::MAX_STARS), level) < tables.GetMaxLevel(highestStar))
         start(PlayExpProcess());
     else bEnd = true;
 }

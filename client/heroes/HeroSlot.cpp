@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
@@ -22,8 +23,6 @@
 #include "engine/widgets/Stars.h"
 
 namespace game {
-
-constexpr int maximumStars = 6;
 
 // ---- Showing a hero ----
 
@@ -154,7 +153,7 @@ void HeroSlot::ShowHero() {
     setText(transcendenceLabel, std::to_string(hero.trans_level));
     with(star, [&](Sprite& row) { row.width = 32 * hero.star_rate; });
     SetStarMarker(hero.star_rate + (hero.vnum % 10 == 3 ? 12 : std::min(6 * kind->Awaken, 12)));
-    setColor(rim, themeColor(format("rank{0}", std::clamp(hero.star_rate, 1, maximumStars))));
+    setColor(rim, themeColor(format("rank{0}", std::clamp(hero.star_rate, 1, Constants::MAX_STARS))));
     setColor(back, elementColor(kind->Prop));
     setSprite(attrSprite, elementSprite(kind->Prop));
     setSprite(typeSprite, jobSprite(kind->Job));
@@ -182,11 +181,11 @@ void HeroSlot::SetLevel(int Level) {
 void HeroSlot::SetStarMarker(int Star) {
     Stars* row = starSprite.get();
     if (!row) return;
-    if (Star <= maximumStars && isForceAwakened) Star += 12;
-    const int awakened = std::clamp((Star - 1) / maximumStars, 0, 2);
+    if (Star <= Constants::MAX_STARS && isForceAwakened) Star += 12;
+    const int awakened = std::clamp((Star - 1) / Constants::MAX_STARS, 0, 2);
     static const char* const pictures[] = {"star", "star.awakened", "star.radiant"};
     row->name = pictures[awakened];
-    row->count = Star - awakened * maximumStars;
+    row->count = Star - awakened * Constants::MAX_STARS;
     row->object().show(row->count > 0);
 }
 

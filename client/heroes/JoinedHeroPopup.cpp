@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroPopupInfo.h"
@@ -22,9 +23,8 @@ static bool hasAnother(const CharacterInformation& hero) {
 }
 
 std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, bool isFurther) {
-    constexpr int mostStars = 6;
     if (!isFurther) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
-    if (hero.star_rate < mostStars && hero.LEVEL() >= hero.MAX_LEVEL())
+    if (hero.star_rate < Constants::MAX_STARS && hero.LEVEL() >= hero.MAX_LEVEL())
         return localized("Text_Hero_Use_Grown", hero.star_rate);
     return localized("Text_Hero_Use_Same");
 }

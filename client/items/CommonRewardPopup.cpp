@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
@@ -15,8 +16,6 @@
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-constexpr int fullGuildPoints = 4999;
 
 void CommonRewardPopup::ShowTexts(const std::string& title, const std::string& top, const std::string& bottom) {
     clearSlots(slots);
@@ -71,7 +70,7 @@ void CommonRewardPopup::Initialize(int GetPoint, int GetContribution) {
     bNoDestory = true;
     AddSlot().Initialize(REWARD_TYPE::GUILD_POINT, std::to_string(GetPoint), "");
     LayOut();
-    setShown(topLabel_warning, UserDataManager::Instance->userinfo->guildPoint >= fullGuildPoints);
+    setShown(topLabel_warning, UserDataManager::Instance->userinfo->guildPoint >= Constants::USER_GUILDPOINTMAX);
     setText(topLabel_warning, localized("Text_Guild_GetPoint_MaxWarning"));
 }
 

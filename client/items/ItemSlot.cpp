@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
@@ -109,7 +110,7 @@ void ItemSlot::SetLevel(int shown, bool bPreviewMode) {
 }
 
 void ItemSlot::SetStarMarker(int star) {
-    if (star > 6) return;
+    if (star > Constants::MAX_STARS) return;
     with(starSprite, [&](Stars& row) { row.count = star; });
     with(starTextures, [&](TextureWidget& row) { row.width = 16 * std::max(0, star); });
     setShown(starSprite, star > 0);

@@ -143,8 +143,7 @@ Task<> WorldMapScript::UpdateUserData() {
 Task<> WorldMapScript::InitializeDungeons() {
     UserDataManager& player = *UserDataManager::Instance;
     const Running<> dungeons = player.start(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
-    if (!player.IS_WORLD_BOSS_INSPECTION() && player.userinfo && player.userinfo->level >= 10)
-        co_await player.GetWorldBossInfo();
+    if (player.userinfo && player.IS_WORLDBOSS()) co_await player.GetWorldBossInfo();
     co_await dungeons;
 }
 

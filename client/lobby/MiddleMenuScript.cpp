@@ -1,6 +1,7 @@
 #include "client/lobby/MiddleMenuScript.h"
 
 #include "client/arena/ArenaTwo.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/lobby/FeatureTile.h"
@@ -26,6 +27,7 @@
 namespace game {
 
 using enum Tutorial::LOCK_CATEGORY;
+using namespace Constants;
 
 static UserDataManager& user() { return *UserDataManager::Instance; }
 
@@ -67,7 +69,8 @@ void MiddleMenuScript::RefreshInfo() {
     const auto& info = player.userinfo;
 
     ShowTimed(GuerilaObject, GuerilaLockObj, player.IS_GUERILLA(), GUERILLA_DUNGEON);
-    if (player.IS_GUERILLA() && info) showLeft(guerillaRemainCost, format("{0}/{1}", info->guerillaCost, 10));
+    if (player.IS_GUERILLA() && info)
+        showLeft(guerillaRemainCost, format("{0}/{1}", info->guerillaCost, MAX_GUERILLA_COST));
 
     ShowTimed(HeroAdventObject, heroAdventLockObj, player.IS_HEROADVENT(), HEROADVENT);
     if (player.IS_HEROADVENT() && info) {
@@ -81,13 +84,15 @@ void MiddleMenuScript::RefreshInfo() {
     Show(guildRaidObject, player.CAN_GUILDRAID());
     if (player.CAN_GUILDRAID())
         showLeft(remainGuildRaidCost,
-                 timeAndCount(player.myRaidCloseDate - UserDataManager::Now(), 3 - player.myRaidCost, 3),
-                 player.myRaidCost < 3);
+                 timeAndCount(player.myRaidCloseDate - UserDataManager::Now(), MAX_GUILDRAID_COST - player.myRaidCost,
+                              MAX_GUILDRAID_COST),
+                 player.myRaidCost < MAX_GUILDRAID_COST);
     Show(guildWarObject, player.CAN_GUILDWAR());
     if (player.CAN_GUILDWAR() && info)
         showLeft(remainGuildWarCost,
-                 timeAndCount(player.RemainingTimeForGuildArenaOffence(), 2 - info->myGuildWarTodayAttackCount, 2),
-                 info->myGuildWarTodayAttackCount < 2);
+                 timeAndCount(player.RemainingTimeForGuildArenaOffence(),
+                              MAX_GUILDWAR_COST - info->myGuildWarTodayAttackCount, MAX_GUILDWAR_COST),
+                 info->myGuildWarTodayAttackCount < MAX_GUILDWAR_COST);
     UpdateWorldBoss();
     UpdateOwnEntries();
 
@@ -131,8 +136,10 @@ void MiddleMenuScript::UpdateWorldBoss() {
     }
     const int used = player.MyWorldBossCost();
     const auto next = player.NextWorldBossDay();
-    showLeft(remainWorldBossCost, next ? timeAndCount(*next - UserDataManager::Now(), 2 - used, 2) : "",
-             next && used < 2);
+    showLeft(remainWorldBossCost,
+             next ? timeAndCount(*next - UserDataManager::Now(), WORLDBOSS_ENTER_MAXKEY - used, WORLDBOSS_ENTER_MAXKEY)
+                  : "",
+             next && used < WORLDBOSS_ENTER_MAXKEY);
 }
 
 void MiddleMenuScript::UpdateExpRemainTime() {

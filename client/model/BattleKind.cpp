@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <deque>
 
+#include "client/data/Constants.h"
 #include "client/data/UtilRewards.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/Money.h"
+#include "client/model/PartyRules.h"
 #include "client/model/WorldBossPrize.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
@@ -65,10 +67,10 @@ static EntryRefusal guerillaLimit(const Player& player) {
     return {"Text_GuerillaReset_01", PopupType::POPUP_YESNO};
 }
 static EntryRefusal raidLimit(const Player& player) {
-    return {player.myRaidCost < 3 ? nullptr : "Text_NotEnoughRaidCount"};
+    return {player.myRaidCost < Constants::MAX_GUILDRAID_COST ? nullptr : "Text_NotEnoughRaidCount"};
 }
 static EntryRefusal worldBossLimit(const Player& player) {
-    return {player.myWorldBossCostCnt < 2 ? nullptr : "Text_NotEnoughWorldBossCount"};
+    return {player.myWorldBossCostCnt < Constants::WORLDBOSS_ENTER_MAXKEY ? nullptr : "Text_NotEnoughWorldBossCount"};
 }
 
 static const EntriesLeft keys = {"TextCommonEtc_KEY", [](const UserInfo& user) { return user.dungeonCost; }};
@@ -244,7 +246,7 @@ static const BattleKinds kinds({
     {.world = GUILDARENA_DEFENCE_DECK,
      .party = PARTY_TYPE::GUILD_ARENA_DEFENCE,
      .isAgainstPlayers = true,
-     .tabs = 2,
+     .tabs = Constants::MAX_GUILDWAR_DECK,
      .places = 5,
      .lenders = Lenders::None,
      .hasStagePopup = false,
@@ -258,8 +260,8 @@ static const BattleKinds kinds({
      .isAlwaysOpen = true,
      .isRepeatable = true,
      .server = &BattleServer::WorldBoss,
-     .tabs = 3,
-     .places = 6,
+     .tabs = Constants::WORLDBOSS_MAXPARTY,
+     .places = worldBossPlaces,
      .lenders = Lenders::None,
      .timeLimit = PlayTimes::WorldBoss,
      .isAutomatic = true,

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "client/data/Constants.h"
 #include "client/data/Enumerations.h"
 #include "client/model/BattleServer.h"
 #include "client/model/LobbyMenu.h"
@@ -72,7 +73,7 @@ struct BattleKind {
     const BattleServer* server = &BattleServer::Stage;
 
     // The party screen.
-    int tabs = 5; // saved parties to choose from
+    int tabs = Constants::USER_MAX_PARTYSLOT; // saved parties to choose from
     int places = 4; // for heroes
     const char* entryText = nullptr; // the key of what stands in the price's place
     Lenders lenders = Lenders::Friends;

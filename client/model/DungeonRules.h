@@ -9,8 +9,6 @@
 // Whether and how the player may enter a stage. Costs are taken by the server, later.
 namespace game::UtilFunctions {
 
-inline constexpr int elementPrice = 300; // crystals that open the dungeon of an element on a day when it is closed
-
 // False with a text for the player, and the box that suits it: POPUP_YESNO offers to buy more entries.
 bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficulty, std::string& error,
                       PopupType& type);

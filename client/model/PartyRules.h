@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "client/data/Constants.h"
 #include "client/data/Enumerations.h"
 #include "engine/base/OrderedMap.h"
 
@@ -19,7 +20,7 @@ constexpr int familyOf(int vnum) { return vnum / 10; }
 constexpr int characterOf(int vnum) { return vnum / 100; }
 std::set<int> charactersOf(const std::vector<int>& vnums);
 
-constexpr int worldBossPlaces = 6; // of each party; the first one must be full
+constexpr int worldBossPlaces = Constants::MAX_HEROSLOT_PER_PARTY; // of each party; the first one must be full
 
 struct PartyMember {
     enum Owner { Player, Friend, GuildMember };

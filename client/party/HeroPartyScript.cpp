@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "client/data/Constants.h"
 #include "client/data/Heroes.h"
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroInventoryDoc.h"
@@ -118,7 +119,7 @@ void HeroPartyScript::UpdatePartyScore() {
                                             PROPERTY_TYPE::Light, PROPERTY_TYPE::Dark};
     std::array<int, elements.size()> attack{};
     const Shared<Party> party = GetCurrentParty();
-    for (int slot = 0; slot < 6; slot++) {
+    for (int slot = 0; slot < Constants::MAX_HEROSLOT_PER_PARTY; slot++) {
         const auto hero = ownHero(party->Get(slot));
         const auto* element = hero ? std::ranges::find(elements, hero->proto()->Prop) : elements.end();
         if (element != elements.end()) attack[static_cast<size_t>(element - elements.begin())] += hero->STAT()->ATK;
@@ -130,7 +131,7 @@ void HeroPartyScript::UpdatePartyScore() {
 void HeroPartyScript::UpdateSelectedPartyInventory() {
     if (!heroInventory) return;
     heroInventory->ClearSelectedInfo();
-    for (int slot = 0; slot < 6; slot++)
+    for (int slot = 0; slot < Constants::MAX_HEROSLOT_PER_PARTY; slot++)
         if (const int64_t id = GetCurrentParty()->Get(slot)) heroInventory->SetSelectHeroStatus(id, true);
 }
 
@@ -138,7 +139,7 @@ void HeroPartyScript::UpdateSelectedPartyInventory() {
 
 void HeroPartyScript::OnHero(Shared<CharacterInformation> hero) {
     const Shared<Party> party = GetCurrentParty();
-    const int places = std::min(static_cast<int>(GetCurrentSlots().size()), 6);
+    const int places = std::min(static_cast<int>(GetCurrentSlots().size()), Constants::MAX_HEROSLOT_PER_PARTY);
     int slot = 0;
     while (slot < places && party->Get(slot) != hero->id) slot++;
     if (bLeaderChangeMode) {

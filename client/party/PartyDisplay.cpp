@@ -8,6 +8,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/LeaderSkill.h"
 #include "client/model/BattleKind.h"
+#include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterStatInfo.h"
@@ -26,10 +27,14 @@ constexpr int trainingDummy = Constants::GUILD_WAR_EMPTY_BOT_VNUM; // stands in 
 bool PartyScript::IsDeckAmount(int n) const { return n == 4 || n == kindOf(currentInfo.world).places; }
 
 const std::vector<Ref<HeroSlot>>& PartyScript::GetPartySlots() const {
-    return IsDeckAmount(5) ? partyMembersForGuildArena : IsDeckAmount(6) ? partyMembersForWorldBoss : partyMembers;
+    return IsDeckAmount(5)                 ? partyMembersForGuildArena
+           : IsDeckAmount(worldBossPlaces) ? partyMembersForWorldBoss
+                                           : partyMembers;
 }
 const std::vector<Ref<Object>>& PartyScript::GetLeaderMarkers() const {
-    return IsDeckAmount(5) ? leaderMarkerForGuildArena : IsDeckAmount(6) ? leaderMarkerForWorldBoss : leaderMarker;
+    return IsDeckAmount(5)                 ? leaderMarkerForGuildArena
+           : IsDeckAmount(worldBossPlaces) ? leaderMarkerForWorldBoss
+                                           : leaderMarker;
 }
 
 TempPartyInfo* PartyScript::ShownParty() { return temp_parties.find(LastActivePartyIndex()); }

@@ -10,6 +10,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -232,8 +233,8 @@ Task<> PartyScript::FetchGuests() {
 
 void PartyScript::ShowPlaces() {
     setShown(PartySlotContainerForGuildArena, IsDeckAmount(5));
-    setShown(PartySlotContainerForWorldBoss, IsDeckAmount(6));
-    setShown(PartySlotContainer, !IsDeckAmount(5) && !IsDeckAmount(6));
+    setShown(PartySlotContainerForWorldBoss, IsDeckAmount(worldBossPlaces));
+    setShown(PartySlotContainer, !IsDeckAmount(5) && !IsDeckAmount(worldBossPlaces));
     setShown(mercenaryMember, false); // may be one of the places
     const auto& places = GetPartySlots();
     for (int slot = 0; slot < MAX_SLOT; slot++) {

@@ -33,8 +33,8 @@ struct FriendInformation {
     int64_t guildId = 0;
     Shared<FriendGuidlInfo> guildInfo; // may be absent
 
-    int HERO_SLOTS() const { return 40 + 4 * heroSlots; }
-    int ITEM_SLOTS() const { return 150 + 10 * itemSlots; }
+    int HERO_SLOTS() const;
+    int ITEM_SLOTS() const;
     std::string LastPlayTimeSpan() const; // "2 hours 5 minutes ago"; empty while the player is playing
     bool CAN_USE() const; // whether the leader hero can be borrowed now
 

@@ -1,5 +1,6 @@
 #include "client/records/NewItemInformation.h"
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
 #include "engine/base/Error.h"
@@ -11,6 +12,8 @@ namespace game {
 Row<CItemInfos> NewItemInformation::levelInfo() const {
     return GameDataTable::Instance().GetItemLevelInfo(level, star_rate, grade);
 }
+int NewItemInformation::MAX_LEVEL() const { return Constants::MAX_EQUIPMENT_ITEM_ENHANCE_LEVEL; }
+bool NewItemInformation::IsMaxGrinding() const { return GrinderCount >= Constants::GRINDING_MAX; }
 int NewItemInformation::MAX_EXP() const { return levelInfo()->NextEXP; }
 int NewItemInformation::FUSION_EXP() const { return levelInfo()->FusionEXP; }
 int NewItemInformation::SELL_PRICE() const { return levelInfo()->SellGold; }

@@ -42,7 +42,7 @@ public:
     ITEM_SET set_type = ITEM_SET::NONE;
     int64_t equip_char_id = 0; // id of the hero that wears it
     bool is_lock = false;
-    int GrinderCount = 0; // 0 to 3
+    int GrinderCount = 0;
 
     // The four options. An unused one has the stat NONE.
     struct Option {
@@ -63,7 +63,7 @@ public:
     }
 
     int LEVEL() const override { return level; }
-    int MAX_LEVEL() const override { return 10; }
+    int MAX_LEVEL() const override;
     int MAX_EXP() const override;
     int FUSION_EXP() const override;
 
@@ -73,7 +73,7 @@ public:
 
     int SLOT_IDX() const; // the slot of a hero that it fits; throws without a known type
     bool IsPossibleGrinding() const { return LEVEL() == MAX_LEVEL(); }
-    bool IsMaxGrinding() const { return GrinderCount > 2; }
+    bool IsMaxGrinding() const;
 
     std::string ICON_PATH() const;
     std::string ITEM_NAME() const;      // in the player's language

@@ -1,5 +1,6 @@
 #include "client/records/RuneInformation.h"
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Runes.h"
 #include "engine/base/Format.h"
@@ -8,6 +9,7 @@
 namespace game {
 
 Row<CRuneInfos> RuneInformation::levelInfo() const { return GameDataTable::Instance().GetRuneLevelInfo(grade, level); }
+int RuneInformation::MAX_LEVEL() const { return Constants::MAX_RUNE_ITEM_ENHANCE_LEVEL; }
 int RuneInformation::MAX_EXP() const { return levelInfo()->NextEXP; }
 int RuneInformation::FUSION_EXP() const { return levelInfo()->FusionEXP; }
 int RuneInformation::SELL_PRICE() const { return levelInfo()->SellGold; }

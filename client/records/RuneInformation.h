@@ -41,7 +41,7 @@ public:
     }
 
     int LEVEL() const override { return level; }
-    int MAX_LEVEL() const override { return 3; }
+    int MAX_LEVEL() const override;
     int MAX_EXP() const override;
     int FUSION_EXP() const override;
 
@@ -64,7 +64,7 @@ public:
     std::string RUNE_TYPE_DESC() const;
 
     std::string MAIN_VALUE_STR() const; // like VALUE_STR of an option
-    std::string STR() const;            // all stats in one line, for logs
+    std::string STR() const;            // all stats in one line, for records of battles
 
 private:
     Row<CRuneInfos> levelInfo() const; // throws

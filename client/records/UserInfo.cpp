@@ -1,5 +1,6 @@
 #include "client/records/UserInfo.h"
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/records/GuildInfo.h"
@@ -9,6 +10,12 @@ namespace game {
 
 int UserInfo::maxExp() const { return GameDataTable::Instance().GetUserExpData(level)->NeedExp; }
 int UserInfo::maxKey() const { return GameDataTable::Instance().GetUserExpData(level)->MaxKeyValue; }
+
+int UserInfo::HERO_SLOTS() const { return Constants::HeroSlots(heroSlotBuyCount); }
+int UserInfo::ITEM_SLOTS() const { return Constants::ItemSlots(itemSlotBuyCount); }
+int UserInfo::STORE_SLOTS() const {
+    return storeSlotBuyCount == 0 ? Constants::STORE_DEFAULT_UNLOCKED_PACKAGE_COUNT : storeSlotBuyCount + 1;
+}
 
 REWARD_GRADE UserInfo::MILEAGE_GRADE() const {
     auto& tables = GameDataTable::Instance();

@@ -67,11 +67,11 @@ public:
 
     int maxExp() const; // throws for a level without a row
     int maxKey() const;
-    int HERO_SLOTS() const { return 40 + 4 * heroSlotBuyCount; }
-    int ITEM_SLOTS() const { return 150 + 10 * itemSlotBuyCount; }
+    int HERO_SLOTS() const;
+    int ITEM_SLOTS() const;
     int GRINDER_SLOTS() const { return 50 + 10 * grinderSlotBuyCount; }
     int RUNE_SLOTS() const { return 150 + 10 * runeSlotBuyCount; }
-    int STORE_SLOTS() const { return storeSlotBuyCount == 0 ? 3 : storeSlotBuyCount + 1; }
+    int STORE_SLOTS() const;
     REWARD_GRADE MILEAGE_GRADE() const; // reached by the player's points
     bool EXP_BONUS_EXPIRED() const;
     TimeSpan EXP_REMAIN_TIME() const;

@@ -1,5 +1,6 @@
 #include "client/shop/MileageRewardSlotScript.h"
 
+#include "client/data/Constants.h"
 #include "client/data/Quests.h"
 #include "client/data/RewardKind.h"
 #include "client/data/SpecialUnits.h"
@@ -30,9 +31,9 @@ static constexpr struct {
     REWARD_TYPE type;
     int value;
     const char* text;
-} ownTexts[] = {{HERO, 801500, "Text_Mileage_Reward_SkillChic"},
-                {HERO, 80100, "Text_Mileage_Reward_Narserr"},
-                {HERO, 815500, "Text_Mileage_Reward_TransChic_4"},
+} ownTexts[] = {{HERO, Constants::VNUM_SkillChic, "Text_Mileage_Reward_SkillChic"},
+                {HERO, Constants::VNUM_Nasser_Fire, "Text_Mileage_Reward_Narserr"},
+                {HERO, Constants::VNUM_TransChic, "Text_Mileage_Reward_TransChic_4"},
                 {HERO, 816500, "Text_Mileage_Reward_TransChic_5"},
                 {ITEM, 0, "Text_Mileage_Reward_Item6"},
                 {CASH, 0, "Text_Mileage_Reward_Cash"},
@@ -48,11 +49,13 @@ void MileageRewardSlotScript::LabelUpdate() {
     const int value = toIntOr(gift.value0, 0);
     const auto number = [&] {
         if (gift.reward == ITEM) return TypeCounting(DATATYPE::VALUE0, "NONE");
-        if (gift.reward == HERO) return value == 801500 ? TypeCounting(DATATYPE::VALUE0, gift.value0) : 1;
+        if (gift.reward == HERO)
+            return value == Constants::VNUM_SkillChic ? TypeCounting(DATATYPE::VALUE0, gift.value0) : 1;
         return gift.reward == EXP2X ? value / 1440 : value;
     };
     for (auto& own : ownTexts)
-        if (own.type == gift.reward && (own.value == 0 || own.value == (isPrincess(value) ? 80100 : value)))
+        if (own.type == gift.reward &&
+            (own.value == 0 || own.value == (isPrincess(value) ? Constants::VNUM_Nasser_Fire : value)))
             return setText(Title, localized(own.text, number()));
     setText(Title, RewardKind::of(gift.reward).Line(gift));
 }

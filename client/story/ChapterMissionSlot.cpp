@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle_ui/ResultScript.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/data/Quests.h"
@@ -82,7 +83,7 @@ Task<> ChapterMissionSlot::TweenShow(int Count) {
 
 int ChapterMissionSlot::FindStage(int monster) const {
     const auto& tables = GameDataTable::Instance();
-    for (int stage = 1; stage <= 8; stage++)
+    for (int stage = 1; stage <= Constants::DUNGEON_STAGE_MAX; stage++)
         for (auto& wave : tables.GetStageData(place.world, place.act, stage, place.difficulty))
             if (std::ranges::count(tables.GetMonsterInfos(wave->waveNo), monster, [](auto& one) { return one->No; }))
                 return stage;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -118,7 +119,6 @@ ScenarioReplaySlot& ScenarioReplayScript::SlotAt(size_t index) {
 }
 
 void ScenarioReplayScript::SetAct(int act) {
-    constexpr int lastStage = 8;
     const auto& tables = GameDataTable::Instance();
     const int last = tables.GetEndActFromChapter(tables.GetLastChapter());
     currentAct = std::clamp(act, 0, last);
@@ -131,7 +131,7 @@ void ScenarioReplayScript::SetAct(int act) {
     SlotAt(0).Initialize(currentAct);
     size_t filled = 1;
     bool isAllOpen = true;
-    for (int stage = 0; stage <= lastStage; stage++) {
+    for (int stage = 0; stage <= Constants::DUNGEON_STAGE_MAX; stage++) {
         if (!hasScene(currentAct, stage, easy)) continue;
         ScenarioReplaySlot& slot = SlotAt(filled++);
         slot.Initialize(currentAct, stage);
@@ -141,7 +141,7 @@ void ScenarioReplayScript::SetAct(int act) {
     }
     ScenarioSlotList[0]->object().show(isAllOpen && filled > 1);
     for (const auto difficulty : {DUNGEON_DIFFICULTY::HARD, DUNGEON_DIFFICULTY::HELL})
-        for (int stage = 1; stage <= lastStage; stage++)
+        for (int stage = 1; stage <= Constants::DUNGEON_STAGE_MAX; stage++)
             if (isSeen(currentAct, stage, difficulty)) SlotAt(filled++).Initialize(currentAct, stage, difficulty);
     for (size_t i = filled; i < ScenarioSlotList.size(); i++) ScenarioSlotList[i]->object().hide();
     ScenarioSlotBase->object().hide();

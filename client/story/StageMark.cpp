@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -19,7 +20,8 @@ void StageMark::Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_
         return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act.ACT(), number, level);
     };
     const auto here = progress(stage, difficulty);
-    const bool isClear = here && here->clear, isLast = stage == 8 || difficulty == DUNGEON_DIFFICULTY::HELL;
+    const bool isClear = here && here->clear,
+               isLast = stage == Constants::DUNGEON_STAGE_MAX || difficulty == DUNGEON_DIFFICULTY::HELL;
     const bool isNext = here && !isClear && !progress(stage + 1, difficulty);
     setShown(done, !isLast && here && !isNext);
     setShown(next, isNext);

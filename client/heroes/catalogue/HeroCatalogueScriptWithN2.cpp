@@ -4,6 +4,7 @@
 
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
@@ -245,8 +246,8 @@ void HeroCatalogueScriptWithN2::OnSummon() {
         start(SummonHero(hero->vnum, std::clamp(star, 1, 2), level));
         return;
     }
-    const bool exists =
-        star >= 1 && star <= 6 && level >= 1 && level <= GameDataTable::Instance().GetStarMaxLevel(star, 0);
+    const bool exists = star >= 1 && star <= Constants::MAX_STARS && level >= 1 &&
+                        level <= GameDataTable::Instance().GetStarMaxLevel(star, 0);
     if (exists) start(SummonHero(hero->vnum, star, level));
 }
 

@@ -148,7 +148,7 @@ void HeroFusionScript::UpdateNextStat() {
     if (const int count = CurrentMTL_COUNT(); count > 0)
         showPrice(price, {{REWARD_TYPE::GOLD, count * target->FUSION_COST()}});
     else showNoPrice(price);
-    const bool canBePromoted = target->level == target->MAX_LEVEL() && target->star_rate <= 5 &&
+    const bool canBePromoted = target->level == target->MAX_LEVEL() && target->star_rate < Constants::MAX_STARS &&
                                std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, target->vnum) == 0;
     with(promoteToggle, [&](Toggle& toggle) {
         toggle.setQuietly(canBePromoted);
@@ -255,7 +255,7 @@ void HeroFusionScript::OnPromote() {
     const auto target = Target();
     with(promoteToggle, [](Toggle& toggle) { toggle.setQuietly(false); });
     if (!target) return;
-    if (target->star_rate == 6) MessageBox::Tell("Text_Inv_AlreadyMaxStarRate");
+    if (target->star_rate == Constants::MAX_STARS) MessageBox::Tell("Text_Inv_AlreadyMaxStarRate");
     else if (target->LEVEL() != target->MAX_LEVEL()) MessageBox::Tell("Text_Inv_CannotPromote2");
     else if (invScript) invScript->SetPromoteMode(true, 0.1f);
 }

@@ -4,6 +4,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Mixing.h"
+#include "client/data/SpecialUnits.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/heroes/HeroSlot.h"
@@ -29,8 +30,6 @@
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-static constexpr int soulHero = 802400; // is made by the dozen, so it comes without a show
 
 // ---- Recipes ----
 
@@ -260,7 +259,7 @@ Task<> HeroMixScript::ProcessMixHero() {
         hero = co_await player.HeroMix(currentMixID, materials);
     }
     if (!hero) co_return;
-    if (hero->vnum == soulHero) {
+    if (hero->vnum == dumplingNumber) { // is made by the dozen, so it comes without a show
         co_await ShowFlight();
         const Ref<HeroSlot> card = std::exchange(lastShowMixHero, nullptr);
         if (card) Choose(*card);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
@@ -39,7 +40,8 @@ void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
     setShown(resultSlot, true);
     with(targetSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(target)); });
     with(resultSlot, [&](HeroSlot& card) {
-        card.Initialize(target->vnum, 1, std::min(6, target->star_rate + 1), false, false, false, false, 0, 0);
+        card.Initialize(target->vnum, 1, std::min(Constants::MAX_STARS, target->star_rate + 1), false, false, false,
+                        false, 0, 0);
     });
     ResetSlots();
     if (target->level == target->MAX_LEVEL()) showPrice(price, {{REWARD_TYPE::GOLD, target->PROMOTE_COST()}});
@@ -102,7 +104,7 @@ void HeroPromoteScript::OnResultInfo(HeroSlot* slot) {
 
 std::string HeroPromoteScript::WhyNot(const CharacterInformation& target, const CharacterInformation* material) const {
     const JOB_TYPE job = target.proto()->Job;
-    if (target.star_rate == 6) return "Text_Inv_AlreadyMaxStarRate";
+    if (target.star_rate == Constants::MAX_STARS) return "Text_Inv_AlreadyMaxStarRate";
     if (target.level != target.MAX_LEVEL()) return "Text_Inv_CannotPromote2";
     if (job == JOB_TYPE::Skill || job == JOB_TYPE::Exp) return "Text_Inv_CannotPromoteSkillExpMon";
     if (UserDataManager::Instance->userinfo->gold < target.PROMOTE_COST()) return "Text_Evolve_NotEnoughMoney";
@@ -162,7 +164,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     co_await ShowPromotion(before, hero);
     Initialize(hero);
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_COMPLETE");
-    if (hero->star_rate > 5) BragChat::SendHeroPromote(hero);
+    if (hero->star_rate == Constants::MAX_STARS) BragChat::SendHeroPromote(hero);
 }
 
 Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<CharacterInformation> hero) {

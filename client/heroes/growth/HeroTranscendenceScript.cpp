@@ -34,7 +34,7 @@
 
 namespace game {
 
-static constexpr int steps = 2;
+static constexpr int steps = Constants::TRANSCENDENCE_MAX_LEVEL;
 
 bool HeroTranscendenceScript::EMPTY_TARGET() const { return !heroOn(targetSlot); }
 bool HeroTranscendenceScript::EMPTY_MATERIAL() const { return !heroOn(mtlSlot); }
@@ -56,7 +56,7 @@ static bool canTakeStep(const CharacterInformation& hero) {
 // What he lacks for it, as keys of texts.
 static std::vector<const char*> missingFor(const CharacterInformation& hero) {
     std::vector<const char*> missing;
-    if (hero.star_rate != 6) missing.push_back("Text_Transcendence_NeedsStars");
+    if (hero.star_rate != Constants::MAX_STARS) missing.push_back("Text_Transcendence_NeedsStars");
     if (hero.vnum % 10 == 3) { // has taken the first step
         if (hero.level != GameDataTable::Instance().GetStarMaxLevel(hero.star_rate, hero.trans_level))
             missing.push_back("Text_Transcendence_NeedsLevel");
@@ -82,8 +82,8 @@ bool HeroTranscendenceScript::GetMatchTarget(const Shared<CharacterInformation>&
 
 static bool isTwin(const CharacterInformation& target, const CharacterInformation& material) {
     const auto kind = material.proto(), wanted = target.proto();
-    return kind->Kind == wanted->Kind && kind->Prop == wanted->Prop && kind->Awaken == 2 && material.star_rate == 6 &&
-           material.level == material.MAX_LEVEL();
+    return kind->Kind == wanted->Kind && kind->Prop == wanted->Prop && kind->Awaken == 2 &&
+           material.star_rate == Constants::MAX_STARS && material.level == material.MAX_LEVEL();
 }
 static bool isHelper(const CharacterInformation& target, const CharacterInformation& material) {
     return material.proto()->Job == JOB_TYPE::Trans && material.proto()->StartStarRate == target.proto()->StartStarRate;
@@ -188,7 +188,7 @@ void HeroTranscendenceScript::SetTransInformation(int transLevel) {
     setShown(transDisableButton, transLevel != target->trans_level);
     setText(transInfoLabel, localized(format("Text_Transcendence_H{0}_{1}", form, transLevel + 1)));
     setText(transLevelLabel, format(localized("Text_Inv_Transcendence_TransLevel"), transLevel + 1,
-                                    GameDataTable::Instance().GetStarMaxLevel(6, transLevel + 1)));
+                                    GameDataTable::Instance().GetStarMaxLevel(Constants::MAX_STARS, transLevel + 1)));
     ShowPrice(Constants::GetNextTranscendencePrice(transLevel));
 }
 
@@ -205,7 +205,7 @@ void HeroTranscendenceScript::UpdateNextStat(int transLevel) {
         CharacterInformation hero;
         hero.vnum = form;
         hero.owner = target->owner;
-        hero.star_rate = 6;
+        hero.star_rate = Constants::MAX_STARS;
         hero.trans_level = step;
         hero.level = hero.MAX_LEVEL();
         for (size_t i = 0; i < 6; i++) *hero.itemSlots()[i] = *target->itemSlots()[i];
@@ -248,7 +248,8 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
     }
     const std::string question =
         format(localized("Text_Inv_Transcendence_ReallyTranscendence"), localized(target->proto()->NAME()),
-               target->MAX_LEVEL(), GameDataTable::Instance().GetStarMaxLevel(6, target->trans_level + 1));
+               target->MAX_LEVEL(),
+               GameDataTable::Instance().GetStarMaxLevel(Constants::MAX_STARS, target->trans_level + 1));
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
 
     const int64_t oldId = target->id;

@@ -1,6 +1,7 @@
 // What the panel of the old inventory asks the server for.
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
 #include "client/items/inventory/FusionScript.h"
@@ -51,7 +52,8 @@ Task<> FusionScript::StartFusionProcess() {
         co_return;
     }
     if (isGrown) {
-        const char* key = hero->star_rate == 6 ? "Text_FusionOnlySkillLevelUp2" : "Text_FusionOnlySkillLevelUp";
+        const char* key =
+            hero->star_rate == Constants::MAX_STARS ? "Text_FusionOnlySkillLevelUp2" : "Text_FusionOnlySkillLevelUp";
         if (!co_await MessageBox::Confirm(BoxText{.text = localized(key, hero->star_rate, hero->star_rate),
                                                   .noText = "Text_OK",
                                                   .yesText = "Text_Cancel",

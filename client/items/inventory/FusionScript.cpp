@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroSlot.h"
@@ -180,7 +181,7 @@ void FusionScript::ShowExperience() {
 
 // A grown hero can get another star, up to six.
 void FusionScript::ShowHero(const CharacterInformation& hero, int nextLevel) {
-    const bool canEvolve = !isAwake && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < 6;
+    const bool canEvolve = !isAwake && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < Constants::MAX_STARS;
     setShown(fusionBtn, !isAwake && !canEvolve);
     setShown(evolveBtn, canEvolve);
     setShown(awakeBtn, isAwake);

@@ -1,6 +1,7 @@
 // Friends, friend requests and the daily friendship points.
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -242,7 +243,8 @@ Request<bool> UserDataManagerNetwork::UseFriendLeader(int64_t friendPZGUID, Call
     form.AddField("friend", friendPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) Refused(*answer);
-    else if (auto one = findOwned(friendInfos, friendPZGUID)) one->nextFriendUsableDate = Now().addHours(24);
+    else if (auto one = findOwned(friendInfos, friendPZGUID))
+        one->nextFriendUsableDate = Now().addHours(Constants::FRIEND_HERO_REST_H);
     response(answer->r);
 }
 

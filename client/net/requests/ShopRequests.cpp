@@ -1,4 +1,5 @@
 // Purchases with in-game currencies, and the daily bonuses of packages.
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/StoreSale.h"
 #include "client/net/Ask.h"
@@ -81,7 +82,7 @@ Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::GetShopPa
     auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("getShopPackages"));
     if (!answer->r) {
         Refused(*answer);
-        co_return response(Now().addHours(6), nullptr);
+        co_return response(Now().addHours(Constants::STORE_REFRESH_TIME_H), nullptr);
     }
     response(answer->refresh_at, withoutEmptyPlaces(answer->packages));
 }
@@ -91,7 +92,7 @@ Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::RefreshSh
     auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("refreshShopPackages"));
     if (!answer->r) {
         Refused(*answer);
-        co_return response(Now().addHours(6), nullptr);
+        co_return response(Now().addHours(Constants::STORE_REFRESH_TIME_H), nullptr);
     }
     response(answer->refresh_at, withoutEmptyPlaces(answer->packages));
 }

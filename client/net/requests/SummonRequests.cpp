@@ -1,6 +1,7 @@
 // Summoning heroes and items, and the resources for it.
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -74,7 +75,7 @@ UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
         for (auto& item : *answer->newItem) newItemInfo->set(item->id, item);
     if (answer->newGold)
         for (int gold : *answer->newGold) grow(userinfo->gold, gold);
-    userinfo->MileagePoint = std::clamp(answer->newMileage, 0, 7000);
+    userinfo->MileagePoint = std::clamp(answer->newMileage, 0, Constants::USER_MILEAGEMAX);
     response(answer->newHero, answer->newItem, answer->newGold, answer->newCash);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
@@ -114,7 +115,9 @@ Rows<CProductData> productsOf(PackageOffer offer) {
         return std::ranges::count(products, nullptr) == 0 ? products : Rows<CProductData>();
     }
     const int level = UserDataManager::Instance->userinfo->level;
-    if (offer == PackageOffer::Starter && (level < 2 || level > 40)) return {};
+    if (offer == PackageOffer::Starter && (level < Constants::STARTERPACKAGE_POPUP_USERLEVEL_MIN ||
+                                           level > Constants::STARTERPACKAGE_POPUP_USERLEVEL_MAX))
+        return {};
     const auto type = std::ranges::find_if_not(row.products, isBlocked);
     const Row<CProductData> product = type == row.products.end() ? nullptr : onSale(*type);
     return product ? Rows<CProductData>{product} : Rows<CProductData>();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
@@ -256,7 +257,7 @@ void ElevenSummonScript::SetSoulStoneCurrentAmountLabels() {
          auto& label : {FireStoneAmount, WaterStoneAmount, ForestStoneAmount, LightStoneAmount, DarkStoneAmount}) {
         const int count = i < stock->soul_stones.size() ? stock->soul_stones[i] : 0;
         setText(label, std::to_string(count));
-        setColor(label, count == 9999 ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1});
+        setColor(label, count == Constants::MAX_SOULSTONE_COUNT ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1});
         i++;
     }
 }

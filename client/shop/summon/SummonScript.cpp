@@ -110,7 +110,7 @@ Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
         co_return;
     }
     Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OPEN");
-    const BoxText question{.text = localized("Text_SummonHero_Confirm", localized(way.text)),
+    const BoxText question{.text = localized("Text_SummonHero_Confirm", localized(way.text, way.price.front().amount)),
                            .noText = "Text_OK",
                            .yesText = "Text_Cancel",
                            .bNoLocalization = true};
@@ -154,7 +154,9 @@ Task<> SummonScript::SummonItemProcess() {
         co_await MessageBox::Tell("Text_SummonHero_Error_Friendship");
         co_return;
     }
-    const BoxText question{.text = localized("Text_SummonItem_Confirm", localized("Text_SummonItem_Friendship")),
+    const BoxText question{.text =
+                               localized("Text_SummonItem_Confirm", localized("Text_SummonItem_Friendship",
+                                                                              Constants::SUMMON_ITEM_FRIENDSHIP_COST)),
                            .noText = "Text_OK",
                            .yesText = "Text_Cancel",
                            .bNoLocalization = true};

@@ -1,5 +1,6 @@
 #include "client/social/chat/ChatLinks.h"
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
@@ -115,7 +116,8 @@ std::optional<Hero> ParseHeroInfo(std::string link) {
     hero.cnum = fields.number();
     const GameDataTable& tables = GameDataTable::Instance();
     const bool isKnown = tables.GetHeroInfo(hero.vnum) && (hero.cnum == 0 || tables.GetHeroCostumeData(hero.cnum));
-    if (fields.isGood && parts.size() == 5 && isKnown && hero.stars >= 1 && hero.stars <= 6) return hero;
+    if (fields.isGood && parts.size() == 5 && isKnown && hero.stars >= 1 && hero.stars <= Constants::MAX_STARS)
+        return hero;
     complain("ParseHeroInfo", link);
     return std::nullopt;
 }
@@ -137,7 +139,7 @@ Shared<NewItemInformation> ParseItemInfo(std::string link) {
     item->set_type = fields.member<ITEM_SET>();
     item->star_rate = parts.size() > 19 ? fields.number() : 1;
     const bool isItem = item->grade != ITEM_GRADE::NONE && item->itemType != ITEM_TYPE::NONE && item->star_rate >= 1 &&
-                        item->star_rate <= 6;
+                        item->star_rate <= Constants::MAX_STARS;
     if (fields.isGood && isItem) return item;
     complain("ParseItemInfo", link);
     return nullptr;

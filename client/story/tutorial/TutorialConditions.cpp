@@ -4,6 +4,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/SpecialUnits.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -31,12 +32,12 @@ static bool hasJustBegun(size_t heroes) {
 
 // The player has the gifts of the first two stages and no further heroes.
 static bool hasDumplings() {
-    constexpr int dumpling = 802400, goldenDumpling = 803500;
     const auto& heroes = UserDataManager::Instance->charInfo;
     const auto count = [&](int vnum) {
         return std::ranges::count_if(*heroes, [&](auto& entry) { return entry.second && entry.second->vnum == vnum; });
     };
-    return heroes && heroes->size() == 6 && isOpen(1, 3) && count(dumpling) == 1 && count(goldenDumpling) == 2;
+    return heroes && heroes->size() == 6 && isOpen(1, 3) && count(dumplingNumber) == 1 &&
+           count(goldenDumplingNumber) == 2;
 }
 
 static bool hasNothingOn() {
