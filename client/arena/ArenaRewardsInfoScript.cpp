@@ -5,6 +5,7 @@
 #include "client/arena/ArenaRewardInfoSlot.h"
 #include "client/data/Arena.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ArenaRecords.h"
 #include "client/ui/SlotCopies.h"
@@ -48,7 +49,7 @@ void ArenaRewardsInfoScript::InitializeTierInfo(ARENA_TIER tier) {
 void ArenaRewardsInfoScript::ShowLimits(ARENA_TIER tier) {
     const auto limits = GameDataTable::Instance().GetArenaInfo(tier);
     if (!limits) return;
-    setText(TierLabel, localized("Text_League_Rank_Tier", localized("Text_League_Tier_" + enumText(tier))));
+    setText(TierLabel, localized("Text_League_Rank_Tier", memberText<"Text_League_Tier_">(tier)));
     setText(RankUpLabel, limits->UpPoint == 0 ? localized("Text_League_Rank_Best")
                                               : localized("Text_League_Rank_LeagueUp", limits->UpPoint));
     setText(ResidualLabel, localized("Text_League_Rank_Residual", limits->StayPoint));

@@ -12,6 +12,7 @@
 #include "client/data/Arena.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroFigure.h"
 #include "client/items/CommonRewardPopup.h"
@@ -124,7 +125,7 @@ void ArenaScript::ShowLeaders() {
 
 // ---- The player's own standing ----
 
-static std::string tierName(ARENA_TIER tier) { return localized("Text_League_Tier_" + enumText(tier)); }
+static std::string tierName(ARENA_TIER tier) { return memberText<"Text_League_Tier_">(tier); }
 
 static std::string rankText(int64_t rank, std::optional<double> percent) {
     std::string text = localized("Text_League_Ranking", rank);

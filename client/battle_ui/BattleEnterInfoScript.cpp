@@ -13,6 +13,7 @@
 #include "client/data/Drops.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
+#include "client/data/MemberText.h"
 #include "client/data/Monsters.h"
 #include "client/data/RewardKind.h"
 #include "client/data/StageMonsters.h"
@@ -130,7 +131,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
         return other.difficulty != dungeon_difficulty;
     });
     with(difficulty_text, [&](Label& label) { label.object().parent()->show(hasDegrees); });
-    if (difficulty.empty()) difficulty = localized("Text_Difficulty_" + enumText(dungeon_difficulty));
+    if (difficulty.empty()) difficulty = memberText<"Text_Difficulty_">(dungeon_difficulty);
     setText(difficulty_text, localized("Text_Battle_Enter_Difficulty") + difficulty);
 
     setShown(RankingScript, false);

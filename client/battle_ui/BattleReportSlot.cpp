@@ -1,5 +1,6 @@
 #include "client/battle_ui/BattleReportSlot.h"
 
+#include "client/data/MemberText.h"
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "engine/core/Time.h"
@@ -46,7 +47,7 @@ void BattleReportSlot::Initialize(const BattleReportTableScript::Row& battleInfo
     SliderValue =
         totalValue ? static_cast<float>(static_cast<double>(ReportValue) / static_cast<double>(totalValue)) : 0;
     setText(value, UtilFunctions::GetMoneyUnit(ReportValue));
-    setText(perSecondLabel, localized("Text_Report_PerSecond_" + enumText(reportType), perSecondValue));
+    setText(perSecondLabel, memberText<"Text_Report_PerSecond_">(reportType, perSecondValue));
     with(slider, [&](ProgressBar& bar) { bar.set(SliderValue); });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/MemberText.h"
 #include "client/data/Tables.h"
 #include "engine/base/Random.h"
 #include "engine/widgets/Localization.h"
@@ -128,8 +129,8 @@ std::optional<std::string> GameDataTable::GetGrinderIconPath(int id) const {
 std::optional<std::string> GameDataTable::GrinderName_Id(int id) const {
     auto stone = GetGrinderInfo_Id(id);
     if (!stone) return std::nullopt;
-    return localized("Text_ItemName", localized("Text_Item_ITEMSET_" + enumText(stone->setType)),
-                     localized("Text_Grinder"), localized("Text_Item_ITEMGRADE_" + enumText(stone->grade)));
+    return localized("Text_ItemName", memberText<"Text_Item_ITEMSET_">(stone->setType), localized("Text_Grinder"),
+                     memberText<"Text_Item_ITEMGRADE_">(stone->grade));
 }
 
 // ---- Grinding ----

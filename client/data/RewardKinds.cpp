@@ -4,6 +4,7 @@
 #include "client/data/Grinders.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
+#include "client/data/MemberText.h"
 #include "client/data/RewardKind.h"
 #include "client/data/Runes.h"
 #include "client/data/SpecialUnits.h"
@@ -131,7 +132,7 @@ std::string runeName(Reward reward) { return "Text_Rune_" + reward.value0; }
 
 Values runeValues(Reward reward) {
     const RUNE_GRADE grade = tables().GetRunePerData(toInt(reward.value1))->GetMinGrade();
-    return {localized("Text_Rune_RUNEGRADE_" + enumText(grade)), reward.value2};
+    return {memberText<"Text_Rune_RUNEGRADE_">(grade), reward.value2};
 }
 
 // ---- Whetstones ----

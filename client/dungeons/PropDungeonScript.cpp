@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/items/GemRefinerySlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/PlayerSession.h"
@@ -96,9 +97,7 @@ void PropDungeonScript::ShowKind() {
     ShowDifficulty();
 }
 
-void PropDungeonScript::ShowDifficulty() {
-    setText(GemDifficultyLabel, localized("Text_Difficulty_" + enumText(GemDifficulty)));
-}
+void PropDungeonScript::ShowDifficulty() { setText(GemDifficultyLabel, memberText<"Text_Difficulty_">(GemDifficulty)); }
 
 std::vector<int> PropDungeonScript::ReadActs() {
     openActs = GameDataTable::Instance().GetDungeonInfos(dungeonType);

@@ -1,5 +1,6 @@
 #include "client/events/QuestCompleteScript.h"
 
+#include "client/data/MemberText.h"
 #include "client/data/Quests.h"
 #include "client/events/FestivalEventScript.h"
 #include "client/events/QuestInfoScript.h"
@@ -28,7 +29,7 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     setShown(lobbyButton, !isInLobby);
     if (place && resultPlace && !isInLobby) place->target = resultPlace;
     if (Panel* panel = object().component<Panel>(); panel && !isInLobby) panel->depth = depthOnResult;
-    const std::string category = localized("Text_QuestMenu_" + enumText(row->category));
+    const std::string category = memberText<"Text_QuestMenu_">(row->category);
     setText(CategoryLabel, localized("Text_QuestComplete_GoQuest") + " " + category + " -");
     setText(QuestNameLabel, localized(row->NameDesc()));
     setText(MessageLabel, localized("Text_QuestComplete_Message"));

@@ -2,6 +2,7 @@
 
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Quests.h"
 #include "client/events/QuestRewardPopupSlot.h"
 #include "client/items/RewardSlot.h"
@@ -20,7 +21,7 @@ void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest) {
     const auto row = quest ? quest->proto() : nullptr;
     if (!row) return;
     setText(questName,
-            format("[{0}] {1}", localized("Text_QuestMenu_" + enumText(row->category)), localized(row->SummaryDesc())));
+            format("[{0}] {1}", memberText<"Text_QuestMenu_">(row->category), localized(row->SummaryDesc())));
     InitRewardSlots(quest->Rewards());
     Tutorial::SendTutorialMessage("EVENT_QUEST_REWARD_OPEN");
 }

@@ -1,5 +1,6 @@
 #include "client/guild/GuildHistorySlot.h"
 
+#include "client/data/MemberText.h"
 #include "client/model/UtilTime.h"
 #include "client/records/GuildInfo.h"
 #include "engine/draw/PlainText.h"
@@ -9,8 +10,8 @@
 namespace game {
 
 void GuildHistorySlot::Initialize(const Shared<GuildHistory>& info) {
-    setText(ActiveLabel, localized("Text_GuildHistory_" + enumText(info->type), withoutCodes(info->user1),
-                                   withoutCodes(info->user2)));
+    setText(ActiveLabel,
+            memberText<"Text_GuildHistory_">(info->type, withoutCodes(info->user1), withoutCodes(info->user2)));
     setText(TimeLabel, UtilFunctions::MakeExactTimeSpanString(info->date));
 }
 

@@ -1,6 +1,7 @@
 #include "client/heroes/HeroOrder.h"
 
 #include "client/data/Heroes.h"
+#include "client/data/MemberText.h"
 #include "client/model/Tutorial.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -26,7 +27,7 @@ void HeroOrder::store() const {
     PlayerPrefsScript::SetString("HeroOrderType", enumText(orderType));
 }
 
-std::string HeroOrder::text() const { return localized("Text_HeroSort_" + enumText(sortType)); }
+std::string HeroOrder::text() const { return memberText<"Text_HeroSort_">(sortType); }
 
 int GetScoreForProp(PROPERTY_TYPE element) {
     switch (element) {

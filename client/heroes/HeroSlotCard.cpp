@@ -4,6 +4,7 @@
 #include <array>
 
 #include "client/data/Heroes.h"
+#include "client/data/MemberText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -17,13 +18,13 @@ void HeroSlotCard::Show() {
     if (!currentInfo) return;
 
     auto kind = currentInfo->proto();
-    setText(propInfo, localized("Text_Common_Prop_" + enumText(kind->Prop)));
+    setText(propInfo, memberText<"Text_Common_Prop_">(kind->Prop));
     using enum PROPERTY_TYPE;
     constexpr std::array order{Dark, Fire, Water, Forest, Light};
     const auto place = static_cast<size_t>(std::find(order.begin(), order.end(), kind->Prop) - order.begin());
     if (!propColor.empty()) setColor(propInfo, place < propColor.size() ? propColor[place] : Color());
     setShown(jobInfo, kind->Job != JOB_TYPE::Max);
-    setText(jobInfo, kind->Job == JOB_TYPE::Max ? "" : localized("TextCommonCharacter_Job_" + enumText(kind->Job)));
+    setText(jobInfo, kind->Job == JOB_TYPE::Max ? "" : memberText<"TextCommonCharacter_Job_">(kind->Job));
 }
 
 REGISTER(HeroSlotCard, HeroSlot) { FIELDS(awakeInfo, propInfo, jobInfo, propColor); }

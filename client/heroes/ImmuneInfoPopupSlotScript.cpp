@@ -1,6 +1,7 @@
 #include "client/heroes/ImmuneInfoPopupSlotScript.h"
 
 #include "client/battle/StatusKind.h"
+#include "client/data/MemberText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -8,7 +9,7 @@ namespace game {
 
 void ImmuneInfoPopupSlotScript::Initialize(ImmuneType type) {
     setSprite(sprite, format("Debuff_{0:D3}", GetImmuneNumber(type)));
-    setText(title, localized("Text_Immune_" + enumText(type)));
+    setText(title, memberText<"Text_Immune_">(type));
 }
 
 int ImmuneInfoPopupSlotScript::GetImmuneNumber(ImmuneType type) {

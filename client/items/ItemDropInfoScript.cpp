@@ -2,6 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "client/data/MemberText.h"
 #include "client/items/ItemSetInfoSlot.h"
 #include "client/items/ItemSlot.h"
 #include "engine/base/Text.h"
@@ -21,16 +22,14 @@ static void showStars(const Ref<Sprite>& row, int stars) {
     if (row) row->width = 19 * stars;
 }
 
-static std::string nameOfGrade(int grade) {
-    return localized("Text_Item_ITEMGRADE_" + enumText(static_cast<ITEM_GRADE>(grade)));
-}
+static std::string nameOfGrade(int grade) { return memberText<"Text_Item_ITEMGRADE_">(static_cast<ITEM_GRADE>(grade)); }
 
 void ItemDropInfoScript::Initialize(const CWorldDropData& drop) {
     worldDropData = drop;
     auto box = boxOf(drop);
     auto best = GetNewItemInformation();
     if (itemSlot) itemSlot->Initialize(best);
-    setText(itemName, localized("Text_Item_ITEMTYPE_" + enumText(best->itemType)));
+    setText(itemName, memberText<"Text_Item_ITEMTYPE_">(best->itemType));
     showStars(minStar, box->GetMinStar());
     showStars(maxStar, box->GetMaxStar());
     setText(itemGradeValue, nameOfGrade(box->GetMinGrade()) + " ~ " + nameOfGrade(box->GetMaxGrade()));

@@ -1,5 +1,6 @@
 #include "client/items/ItemSetInfoSlot.h"
 
+#include "client/data/MemberText.h"
 #include "client/items/ItemSetText.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
@@ -15,7 +16,7 @@ void ItemSetInfoSlot::Initialize(ITEM_SET set) {
         const std::string name(icon->object().name());
         icon->object().show(name.substr(name.find('_') + 1) == enumText(set));
     }
-    setText(setLabel, localized("Text_Item_ITEMSET_" + enumText(set)));
+    setText(setLabel, memberText<"Text_Item_ITEMSET_">(set));
     if (setInfoLabel) setInfoLabel->text = ItemSetText(set);
 }
 

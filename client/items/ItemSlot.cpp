@@ -8,6 +8,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
+#include "client/data/MemberText.h"
 #include "client/items/ItemSetText.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -120,7 +121,7 @@ void ItemSlot::SetStarMarker(int star) {
 // ---- Stats ----
 
 static std::string nameOf(ITEM_STAT stat) {
-    return stat == ITEM_STAT::NONE ? "" : localized("Text_Item_ITEMSTAT_" + enumText(stat));
+    return stat == ITEM_STAT::NONE ? "" : memberText<"Text_Item_ITEMSTAT_">(stat);
 }
 
 void ItemSlot::ShowStats() {
@@ -209,7 +210,7 @@ bool ItemSlot::IsInCompleteSet() const {
 void ItemSlot::ShowSet() {
     const bool hasSet = isSet(myInfo->set_type);
     setShown(setLabel, true);
-    setText(setLabel, localized("Text_Item_ITEMSET_" + enumText(myInfo->set_type)));
+    setText(setLabel, memberText<"Text_Item_ITEMSET_">(myInfo->set_type));
     setShown(itemSetDescription, hasSet);
     if (hasSet && itemSetDescription) itemSetDescription->text = ItemSetText(myInfo->set_type);
 

@@ -2,6 +2,7 @@
 
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Runes.h"
 #include "client/items/RuneTypeInfoSlot.h"
 #include "client/records/RuneInformation.h"
@@ -16,8 +17,8 @@ namespace game {
 void RuneDropInfoScript::Initialize(const std::string& box) {
     auto drops = GameDataTable::Instance().GetRunePerData(toInt(box));
     setText(RuneName, localized("Text_Rune"));
-    setText(RuneGradeValue, localized("Text_Rune_RUNEGRADE_" + enumText(drops->GetMinGrade())) + " ~ " +
-                                localized("Text_Rune_RUNEGRADE_" + enumText(drops->GetMaxGrade())));
+    setText(RuneGradeValue, memberText<"Text_Rune_RUNEGRADE_">(drops->GetMinGrade()) + " ~ " +
+                                memberText<"Text_Rune_RUNEGRADE_">(drops->GetMaxGrade()));
     setTexture(RuneIcon, LoadFaceIcons().GetIcon(drops->IsOnlySpecialRune() ? RuneInformation::SPECIAL_ICON_PATH
                                                                             : RuneInformation::TYPICAL_ICON_PATH));
     for (RUNE_TYPE type : drops->GetTypes())

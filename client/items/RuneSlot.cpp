@@ -1,6 +1,7 @@
 #include "client/items/RuneSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/MemberText.h"
 #include "client/ui/InfoPopup.h"
 #include "engine/core/Object.h"
 #include "engine/core/Template.h"
@@ -54,7 +55,7 @@ void RuneSlot::SetLevel(int shown, bool bPreviewMode) {
 }
 
 static std::string nameOf(RUNE_STAT stat) {
-    return stat == RUNE_STAT::NONE ? "" : localized("Text_Rune_RUNESTAT_" + enumText(stat));
+    return stat == RUNE_STAT::NONE ? "" : memberText<"Text_Rune_RUNESTAT_">(stat);
 }
 
 void RuneSlot::UpdateOptionStat() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/MemberText.h"
 #include "client/model/FeatureLock.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -19,9 +20,9 @@ static bool hasCleared(int act, int stage, DUNGEON_DIFFICULTY difficulty = DUNGE
 bool FeatureLock::IsClosed(std::string& why) const {
     if (isClosed) return isClosed(why);
     if (act) {
-        why = difficulty == DUNGEON_DIFFICULTY::EASY ? localized("Text_LockStage", act, stage)
-                                                     : localized("Text_LockStage_Difficulty", act, stage,
-                                                                 localized("Text_Difficulty_" + enumText(difficulty)));
+        why = difficulty == DUNGEON_DIFFICULTY::EASY
+                  ? localized("Text_LockStage", act, stage)
+                  : localized("Text_LockStage_Difficulty", act, stage, memberText<"Text_Difficulty_">(difficulty));
         return !hasCleared(act, stage, difficulty);
     }
     why = localized("Text_LockUserLevel", level);

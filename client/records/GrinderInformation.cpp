@@ -2,6 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
+#include "client/data/MemberText.h"
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
@@ -42,8 +43,8 @@ std::string GrinderInformation::IconPath() const {
 }
 
 std::string GrinderInformation::GRINDER_NAME() const {
-    return localized("Text_ItemName", localized("Text_Item_ITEMSET_" + enumText(set_type)), localized("Text_Grinder"),
-                     localized("Text_Item_ITEMGRADE_" + enumText(grade)));
+    return localized("Text_ItemName", memberText<"Text_Item_ITEMSET_">(set_type), localized("Text_Grinder"),
+                     memberText<"Text_Item_ITEMGRADE_">(grade));
 }
 
 RECORD_FROM(GrinderInformation, BaseInformation) { FIELDS(grinderId, grade, set_type, is_lock); }

@@ -3,6 +3,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "client/data/MemberText.h"
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
@@ -43,9 +44,9 @@ std::string NewItemInformation::ICON_PATH() const {
 }
 
 std::string NewItemInformation::ITEM_NAME() const {
-    const std::string name = localized("Text_ItemName", localized("Text_Item_ITEMSET_" + enumText(set_type)),
-                                       localized("Text_Item_ITEMTYPE_" + enumText(itemType)),
-                                       localized("Text_Item_ITEMGRADE_" + enumText(grade)));
+    const std::string name =
+        localized("Text_ItemName", memberText<"Text_Item_ITEMSET_">(set_type),
+                  memberText<"Text_Item_ITEMTYPE_">(itemType), memberText<"Text_Item_ITEMGRADE_">(grade));
     return GrinderCount == 0 ? name : format("{0} + {1}", name, GrinderCount);
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Runes.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
@@ -27,10 +28,10 @@ std::string RuneInformation::ICON_PATH() const {
 std::string RuneInformation::TYPE_ICON_PATH() const { return format("hero_rune_img{0}", static_cast<int>(itemType)); }
 
 std::string RuneInformation::RUNE_NAME() const {
-    return localized("Text_RuneName", RUNE_TYPE_NAME(), localized("Text_Rune_RUNEGRADE_" + enumText(grade)));
+    return localized("Text_RuneName", RUNE_TYPE_NAME(), memberText<"Text_Rune_RUNEGRADE_">(grade));
 }
-std::string RuneInformation::RUNE_TYPE_NAME() const { return localized("Text_Rune_" + enumText(itemType)); }
-std::string RuneInformation::RUNE_TYPE_DESC() const { return localized("Text_Rune_RUNEDESC_" + enumText(itemType)); }
+std::string RuneInformation::RUNE_TYPE_NAME() const { return memberText<"Text_Rune_">(itemType); }
+std::string RuneInformation::RUNE_TYPE_DESC() const { return memberText<"Text_Rune_RUNEDESC_">(itemType); }
 
 static std::string valueText(RUNE_STAT stat, int value, bool isOption) {
     return stat == RUNE_STAT::NONE ? "" : GameDataTable::Instance().GetRuneValueString(stat, value, isOption);

@@ -4,6 +4,7 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Quests.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -52,7 +53,7 @@ Task<> MileageScript::ClaimProcess() {
         co_await MessageBox::Tell("Mileage Not Enough", "Text_OK");
         co_return;
     }
-    const std::string name = localized("Text_Mileage_" + enumText(grade));
+    const std::string name = memberText<"Text_Mileage_">(grade);
     const BoxText question{.text = localized("Text_Mileage_YesNo", name),
                            .noText = "Text_OK",
                            .yesText = "Text_Close",

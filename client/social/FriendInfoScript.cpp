@@ -4,6 +4,7 @@
 #include <compare>
 
 #include "client/data/Constants.h"
+#include "client/data/MemberText.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/FriendInformation.h"
@@ -226,8 +227,8 @@ void FriendInfoScript::SortAgain() {
 }
 
 void FriendInfoScript::ShowSortNames() {
-    setText(sortMenuLabel, localized("Text_Friend_Sort_" + enumText(sortType)));
-    setText(orderMenuLabel, localized("Text_Friend_Sort_" + enumText(orderType)));
+    setText(sortMenuLabel, memberText<"Text_Friend_Sort_">(sortType));
+    setText(orderMenuLabel, memberText<"Text_Friend_Sort_">(orderType));
     setShown(ascendingMark, orderType == OrderType::ASCENDING);
     setShown(descendingMark, orderType == OrderType::DESCENDING);
 }

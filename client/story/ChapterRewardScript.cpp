@@ -2,6 +2,7 @@
 
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Quests.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/items/RewardSlot.h"
@@ -41,7 +42,7 @@ static std::vector<RewardInfo> rewardsOf(const ChapterMissionInformation& missio
 void ChapterRewardScript::Initialize(const ActKey& of) {
     place = of;
     setText(stageNameLabel, localized("Text_StageName_Act_" + std::to_string(of.act)) + " - " +
-                                localized("Text_Difficulty_" + enumText(of.difficulty)));
+                                memberText<"Text_Difficulty_">(of.difficulty));
     setText(rewardCountLabel, localized("Text_ChapterMission_Title"));
     setShown(missionDetailInfoScript, false);
     currentInfo = UserDataManager::Instance->GetCpaterRewardQuestCurrent(of.world, of.act, of.difficulty);

@@ -1,6 +1,7 @@
 #include "client/story/NextGoal.h"
 
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Stages.h"
 #include "client/model/StageProgress.h"
 #include "engine/core/Time.h"
@@ -15,9 +16,8 @@ void NextGoal::onFrame() {
     if (!next) return setText(label, localized("Text_Menu_StoryWon"));
     const std::string name =
         localized(GameDataTable::Instance().GetStageName(next->world, next->act, next->stage, next->difficulty));
-    const std::string difficulty = next->difficulty == DUNGEON_DIFFICULTY::EASY
-                                       ? ""
-                                       : localized("Text_Difficulty_" + enumText(next->difficulty)) + " ";
+    const std::string difficulty =
+        next->difficulty == DUNGEON_DIFFICULTY::EASY ? "" : memberText<"Text_Difficulty_">(next->difficulty) + " ";
     setText(label, format("{0}{1}-{2} {3}", difficulty, next->act, next->stage, name));
 }
 

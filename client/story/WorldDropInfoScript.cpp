@@ -5,6 +5,7 @@
 #include "client/data/Drops.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/MemberText.h"
 #include "client/data/Monsters.h"
 #include "client/data/StageMonsters.h"
 #include "client/heroes/HeroSlot.h"
@@ -22,7 +23,7 @@ namespace game {
 
 void WorldDropInfoScript::Initialize(const ActKey& of) {
     setText(stageName, localized("Text_StageName_Act_" + std::to_string(of.act)) + " - " +
-                           localized("Text_Difficulty_" + enumText(of.difficulty)));
+                           memberText<"Text_Difficulty_">(of.difficulty));
     clearSlots(dropInfoSlots);
     clearSlots(heroSlots);
     clearSlots(monsterSlots);

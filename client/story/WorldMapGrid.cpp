@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Stages.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/StageProgress.h"
@@ -224,7 +225,7 @@ Task<> WorldMapGrid::TellNewStages() {
         if (row.stage == 1 && stage->bNewStage && !stage->clear) { // results lead on without the map
             const std::string news =
                 localized("Text_World_NewStage", localized("Text_StageName_Act_" + std::to_string(row.act)),
-                          localized("Text_Difficulty_" + enumText(row.difficulty)));
+                          memberText<"Text_Difficulty_">(row.difficulty));
             co_await MessageBox::Tell(news);
             opened = row;
             // The server may have answered meanwhile, with new records.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Stages.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
@@ -76,7 +77,7 @@ void WorldMapRailContainer::ShowCondition() {
     std::string why = localized("Text_ScheduledUpdates");
     if (const int id = tables.GetStageOpendKey(WORLD_TYPE::DUNGEON, Act, 1, currentDifficult)) {
         const auto first = tables.GetWorldDungeonInfo(id);
-        why = localized("Text_DungeonClearCondition", localized("Text_Difficulty_" + enumText(first.difficulty)),
+        why = localized("Text_DungeonClearCondition", memberText<"Text_Difficulty_">(first.difficulty),
                         localized("Text_StageName_Act_" + std::to_string(first.act)));
     }
     for (WorldText* text : label->allBelow<WorldText>(Hidden::Include)) text->text = why;

@@ -2,6 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "client/data/MemberText.h"
 #include "client/heroes/StatLines.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -28,7 +29,7 @@ void HeroItemStatScript::Initialize(const CharacterInformation& info, const Char
         setShown(setLabels[i], i < bonuses.size());
         if (i < bonuses.size())
             setText(setLabels[i],
-                    format(localized("Text_Inv_Item_" + enumText(bonuses[i]->SetType)),
+                    format(memberText<"Text_Inv_Item_">(bonuses[i]->SetType),
                            static_cast<int>(bonuses[i]->Value1 * 100), static_cast<int>(bonuses[i]->Value2 * 100)));
     }
 }

@@ -1,6 +1,7 @@
 // What the old inventory asks the server for.
 #include <algorithm>
 
+#include "client/data/MemberText.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/items/inventory/FusionScript.h"
 #include "client/items/inventory/InventoryScript.h"
@@ -109,7 +110,7 @@ Task<> InventoryScript::UnRegPartyProcess(int64_t id) {
     UserDataManager& player = *UserDataManager::Instance;
     const auto hero = ownHero(id);
     if (!hero || !player.partyInfo) co_return;
-    const auto nameOf = [](PARTY_TYPE type) { return localized("Text_PartyType_" + enumText(type)); };
+    const auto nameOf = [](PARTY_TYPE type) { return memberText<"Text_PartyType_">(type); };
     const std::string text = localized("Text_ParyMemberIsNotFusionMaterial", nameOf(hero->PartyType()));
     if (!co_await MessageBox::Confirm(BoxText{.text = text, .bNoLocalization = true})) co_return;
 

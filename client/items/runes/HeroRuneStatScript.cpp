@@ -1,6 +1,7 @@
 #include "client/items/runes/HeroRuneStatScript.h"
 
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/heroes/StatLines.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -36,7 +37,7 @@ std::string HeroRuneStatScript::SpecialRuneEffectText(const CharacterInformation
                                                  {ITEMUpgrade, effect.ItemUpgradeRate}};
     for (auto& [stat, value] : kinds)
         if (value > 0)
-            return format("{0} {1}", localized("Text_Rune_RUNESTAT_" + enumText(stat)),
+            return format("{0} {1}", memberText<"Text_Rune_RUNESTAT_">(stat),
                           GameDataTable::Instance().GetRuneValueString(stat, static_cast<int>(value), false));
     return {};
 }

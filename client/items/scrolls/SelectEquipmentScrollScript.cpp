@@ -5,6 +5,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "client/data/MemberText.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/SocialRecords.h"
@@ -25,7 +26,7 @@ static ITEM_TYPE typeOf(REWARD_TYPE scroll) {
 }
 // No value stands beside it that would tell a share from points.
 static std::string nameOf(ITEM_STAT stat) {
-    const std::string name = localized("Text_Item_ITEMSTAT_" + enumText(stat));
+    const std::string name = memberText<"Text_Item_ITEMSTAT_">(stat);
     const bool isShare = stat == ITEM_STAT::AtkPercent || stat == ITEM_STAT::DefPercent || stat == ITEM_STAT::HpPercent;
     return isShare ? localized("Text_Item_StatInPercent", name) : name;
 }
@@ -38,9 +39,8 @@ void SelectEquipmentScrollScript::Initialize(const Shared<MailInformation>& mail
     if (!scroll) throw ArgumentError("Invalid access");
     scrollItemType = typeOf(scroll->reward);
     scrollItemGrade = toEnum<ITEM_GRADE>(upper(scroll->value1));
-    Open(mail,
-         localized("Text_SelectEquipmentScroll_Title", localized("Text_Item_ITEMGRADE_" + enumText(scrollItemGrade)),
-                   localized("Text_Inv_ItemType_" + enumText(scrollItemType)), toInt(scroll->value0)));
+    Open(mail, localized("Text_SelectEquipmentScroll_Title", memberText<"Text_Item_ITEMGRADE_">(scrollItemGrade),
+                         memberText<"Text_Inv_ItemType_">(scrollItemType), toInt(scroll->value0)));
 
     setText(OptionSelectionTitle, localized(IsOption() ? "Text_SelectEquipmentScroll_OptionStatSelectionTitle"
                                                        : "Text_SelectEquipmentScroll_MainStatSelectionTitle"));
@@ -71,7 +71,7 @@ std::string SelectEquipmentScrollScript::Question() const {
     const auto random = std::ranges::count(options, ITEM_ENHANCEMENT_TYPE::OptionRandom);
     return localized(IsOption() ? "Text_SelectEquipmentScroll_ConfirmMessage_Option"
                                 : "Text_SelectEquipmentScroll_ConfirmMessage_Main",
-                     localized("Text_Inv_ItemSet_" + enumText(*SelectedSet())), nameOf(*SelectedStat()),
+                     memberText<"Text_Inv_ItemSet_">(*SelectedSet()), nameOf(*SelectedStat()),
                      static_cast<int>(random) - IsOption());
 }
 

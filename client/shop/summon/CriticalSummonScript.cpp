@@ -5,6 +5,7 @@
 #include "client/battle_view/EffectController.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/MemberText.h"
 #include "client/model/BragChat.h"
 #include "client/model/Tutorial.h"
 #include "client/places/PlaceGround.h"
@@ -77,7 +78,7 @@ void CriticalSummonScript::ShowRank() {
         fanfare->Clip = fanfares[std::min(rank, fanfares.size() - 1)];
     if (!kind) return;
     setSprite(element, elementSprite(kind->Prop));
-    setText(trade, localized("TextCommonCharacter_Job_" + enumText(kind->Job)));
+    setText(trade, memberText<"TextCommonCharacter_Job_">(kind->Job));
     const std::string words = GameDataTable::Instance().GetHeroTalkBoxMsg(Info->vnum);
     setText(greeting, words);
     if (words.empty() && speech) speech->destroy();

@@ -1,5 +1,6 @@
 // What players achieve, told to all players in the channel.
 #include "client/data/Heroes.h"
+#include "client/data/MemberText.h"
 #include "client/model/BragChat.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -29,7 +30,7 @@ static const bool isSet[] = {
         [](Hero hero) { tellOf("Text_Chat_HeroTranscendence", hero, hero->trans_level); }),
     BragChat::SendGotHero.always([](Hero hero, SUMMON_TYPE way) {
         tell(localized("Text_Chat_GotHero", ChatLinks::BuildUserInfo(), hero->star_rate,
-                       localized(hero->proto()->NAME()), localized("Text_Chat_GotHero_" + enumText(way)),
+                       localized(hero->proto()->NAME()), memberText<"Text_Chat_GotHero_">(way),
                        ChatLinks::BuildHeroInfo(*hero)));
     }),
     BragChat::SendItemMaxLevel.always([](Shared<NewItemInformation> item) {
