@@ -33,7 +33,8 @@ int main(int count, char** arguments) {
             for (auto& [name, text] : CSUtil::BuildIndexTables())
                 Files::write(folder + "/tables/" + name + ".csv", text);
         }
-        auto faults = checkTables(*content);
+        const ContentFolder code(folder + "/../client");
+        auto faults = checkTables(*content, &code);
         for (auto& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
         if (faults.empty()) std::printf("The tables and texts fit together.\n");
         const std::string skills = folder + "/../docs/skills.md";

@@ -8,6 +8,7 @@
 #include "client/battle/Units.h"
 #include "client/data/Heroes.h"
 #include "client/data/SpecialUnits.h"
+#include "client/data/TableFaults.h"
 #include "client/data/UtilRandom.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -32,7 +33,7 @@ void AI_Base::onStarted() {
 static void readSkill(AI_Base::SequenceData& step, std::string_view text) {
     const auto open = text.find('['), close = text.find(']', open);
     if (open == std::string_view::npos || close == std::string_view::npos)
-        throw FormatError("\"" + std::string(text) + "\" is no skill of a pattern");
+        throw FormatError("UseSkill \"" + std::string(text) + "\" is no skill of a pattern, such as 0[9/6]");
     const auto parts = split(text.substr(open + 1, close - open - 1), '/');
     step.Skills.push_back(toInt(text.substr(0, open)));
     step.CoolTimes.push_back(toFloat(parts[0]));
@@ -41,15 +42,16 @@ static void readSkill(AI_Base::SequenceData& step, std::string_view text) {
 
 AI_Base::SequenceData AI_Base::ReadStep(const CSVRow& row, std::vector<std::string>& unknown) {
     SequenceData step;
-    for (auto [key, value] : row) {
-        if (key == "Condition") step.Condition = toEnum<ConditionType>(value);
+    row.each([&](auto key, auto value) {
+        if (key == "Condition") step.Condition = memberIn<ConditionType>(key, value);
         else if (key == "ConditionValue") step.ConditionValue = toFloat(value);
         else if (key == "Speech") step.Speech = value;
-        else if (key == "Repeat") step.Repeat = toEnum<RepeatType>(value);
+        else if (key == "Repeat") step.Repeat = memberIn<RepeatType>(key, value);
         else if (key == "UseSkill")
             for (auto skill : split(value, ',')) readSkill(step, trimmed(skill));
-        else unknown.emplace_back(key);
-    }
+        else return unknown.emplace_back(key), false;
+        return true;
+    });
     return step;
 }
 

@@ -5,6 +5,7 @@
 #include "client/battle/StatModifiers.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/MemberText.h"
 #include "client/data/Skills.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -77,18 +78,16 @@ void LeaderScript::ApplyLeaderSkillInfo::Apply(PlayerController& unit) const {
 // ---- Tables ----
 
 void LeaderScript::ApplySkillData(const CHeroSkillLevelData& row) {
-    for (auto [name, value] : row.Params) {
+    row.Params.each([&](auto name, auto value) {
         int* flags = name == "JobFlags" ? &JobFlags : name == "PropertyFlags" ? &PropertyFlags : nullptr;
-        if (!flags) {
-            setField(*this, name, value);
-            continue;
-        }
+        if (!flags) return setField(*this, name, value);
         try {
             *flags = flagsFromText(value);
         } catch (const Error& error) {
             reportField(*this, name, value, error.what());
         }
-    }
+        return true;
+    });
 }
 
 static Row<CSkillDesc> textsOf(const Component& skill) {
@@ -103,6 +102,8 @@ std::string LeaderScript::GetDesc() const {
     auto texts = textsOf(*this);
     return texts ? texts->GetSkillDesc(Level, false) : "";
 }
+
+static const MemberTexts namesOfTypes("Text_Leader_", enumTable<LeaderType>()); // CSkillDesc shows the type of the row
 
 REGISTER(LeaderScript, Component) { FIELDS(Level, Icon, Type, JobFlags, PropertyFlags, Amount, applied2xMode); }
 

@@ -6,6 +6,7 @@
 #include "client/battle/StatModifiers.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Skills.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Log.h"
@@ -222,6 +223,9 @@ std::string PassiveScript::GetDesc() const {
     auto texts = textsOf(unit.get());
     return texts ? texts->GetSkillDesc(Level, false) : "";
 }
+
+static const MemberTexts namesOfTypes("Text_Passive_",
+                                      enumTable<PassiveScript::PassiveType>()); // CSkillDesc shows them
 
 REGISTER(PassiveScript, Component) {
     FIELDS(Level, Icon, Type, Amount, Kinship, AttackAddStatus, AttackAddStatusRate, AttackAddStatusAmount,

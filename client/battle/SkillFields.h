@@ -15,7 +15,7 @@ struct CHeroSkillLevelData;
 // Fills the registered fields of a skill component from tables. Names without a field are skipped. A value that cannot
 // be read is logged and changes nothing.
 using ExtraFields = std::vector<std::pair<std::string, std::string>>;
-void setField(Component& skill, std::string_view name, std::string_view value);
+bool setField(Component& skill, std::string_view name, std::string_view value); // whether there is such a field
 void setFields(Component& skill, const CHeroSkillLevelData& row, const ExtraFields& extra); // `extra` wins
 
 int flagsFromText(std::string_view text); // "1:0:0:0:1", a digit for each flag; throws if there are fewer than five

@@ -39,6 +39,7 @@ enum class Is {
     Sound,
     Layer, // a colour
     Sign, // beside a head
+    Side, // L, R or M, and perhaps a shake: L_3_0.4
     Font,
     Thing, // of the place
     Fighter, // H1100+2_5
@@ -66,7 +67,7 @@ const Kind kinds[] = {
     {CharacterOff, {must(Is::Name), may(Is::Hero), must(Is::Point), {}, {}, may(Is::Number)}},
     {CharacterMove, {must(Is::Name), may(Is::Hero), may(Is::Point), may(Is::Number), may(Is::Number), may(Is::Number)}},
     {CharacterAnim, {must(Is::Name), must(Is::Name)}},
-    {Speech, {{}, must(Is::Face), may(Is::Sign), must(Is::Text), {}, may(Is::Number)}},
+    {Speech, {{}, must(Is::Face), may(Is::Sign), must(Is::Text), may(Is::Side), may(Is::Number)}},
     {Narraition, {{}, {}, {}, must(Is::Text), {}, may(Is::Number)}},
     {EventImage, {{}, must(Is::Picture), {}, {}, {}, {}, must(Is::Seconds)}},
     {StageCaption, {{}, {}, {}, must(Is::Text)}},
@@ -238,6 +239,14 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
             if (!hasOne(stage.emoticons, value) && !Localization::has("Text_Scenario_" + value)) // or words
                 fault("there is no emoticon {0}", value);
             return;
+        case Is::Side: {
+            const auto parts = split(value, '_');
+            const bool isShake = parts.size() == 3 && tryDouble(parts[1]) && tryDouble(parts[2]);
+            if ((upper(parts[0]) != "L" && upper(parts[0]) != "R" && upper(parts[0]) != "M") ||
+                (parts.size() > 1 && !isShake))
+                fault("{0} {1} is no side such as L, R, M or L_3_0.4", column, value);
+            return;
+        }
         case Is::Font:
             if (!hasOne(stage.scenarioNarraitionFonts, value)) fault("stories have no font {0}", value);
             return;
@@ -270,6 +279,9 @@ void StoryCheck::checkStage() {
         if (known == characters.end()) return fault("{0} has not come on", who);
         if (kind == CharacterAnim && !knowsGesture(known->second, value))
             fault("{0} has no state {1}", known->second, value);
+    } else if (kind == Speech && !characters.contains(who)) { // a voice from elsewhere, but not of one who is there
+        for (auto& [name, hero] : characters)
+            if (hero == ScenarioPortrait(value).hero) fault("{0} speaks with the face of {1}", who, name);
     } else if (kind == BGMOn) {
         music.insert(who);
     } else if (kind == BGMOff && value.empty() && !music.contains(who)) {

@@ -52,6 +52,17 @@ void TableCheck::needKey(const Sheet& sheet, int row, std::string_view column, s
         fault(sheet, row, format("{0} {1} is not in {2}", column, value.empty() ? "\"\"" : value, target));
 }
 
+void TableCheck::inGame(const Sheet& sheet, int row, const std::function<void()>& read) {
+    TableFaults::current()->readRow(sheet, row, read);
+}
+
+void TableCheck::needOneOf(const Sheet& sheet, int row, std::string_view column,
+                           const std::vector<std::string>& words) {
+    const std::string_view text = sheet.GetData(row, column);
+    if (!text.empty() && std::ranges::find(words, text) == words.end())
+        fault(sheet, row, format("{0} \"{1}\" is none of {2}", column, text, joined(words, ", ")));
+}
+
 // ---- Cells ----
 
 void TableCheck::checkWidths() {
@@ -102,6 +113,7 @@ void TableCheck::readTexts() {
         Localization::merge(content.read(file).value_or(""));
         each(texts, [&](int row) {
             std::string key(texts.GetData(row, "KEY"));
+            textKeys.insert(key);
             auto [other, isNew] = fileOfKey.emplace(key, file);
             if (!isNew) fault(texts, row, format("{0} is also in {1}", key, other->second));
             std::string first(texts.GetData(row, texts.GetSubtitle(1)));
@@ -136,10 +148,13 @@ std::vector<std::string> TableCheck::run() {
     checkWidths();
     checkIndexes(indexes.tables);
     checkReferences();
+    checkNumbers();
     checkRewards();
     checkTexts();
     checkWords();
     checkHeroes();
+    checkSkills();
+    checkGuests();
     checkSummons();
     checkQuests();
     checkStages();
@@ -152,6 +167,7 @@ std::vector<std::string> TableCheck::run() {
     checkPictures();
     checkTemplateTexts();
     checkFeatures();
+    checkSources();
     collector->addUnreadColumns(); // last, since heroes, waves and monsters are read on demand
 
     std::vector<std::string> lines;
@@ -161,6 +177,8 @@ std::vector<std::string> TableCheck::run() {
     return lines;
 }
 
-std::vector<std::string> checkTables(const engine::ContentSource& content) { return TableCheck(content).run(); }
+std::vector<std::string> checkTables(const engine::ContentSource& content, const engine::ContentSource* code) {
+    return TableCheck(content, code).run();
+}
 
 } // namespace game

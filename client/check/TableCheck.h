@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
@@ -10,13 +11,20 @@
 #include "engine/store/Content.h"
 #include "engine/widgets/Localization.h"
 
+namespace engine {
+class Object;
+}
+
 namespace game {
 
 // Checks the tables and texts of the game: unreadable cells, unknown columns and names, references without a target,
 // missing texts and pictures, stages and waves that never come. Returns lines such as "tables/mob_table.csv:7:
-// Monster_1_No 12 is not in hero_table". Loads the table store anew; `content` must be among the sources in use.
-std::vector<std::string> checkTables(const engine::ContentSource& content);
+// Monster_1_No 12 is not in hero_table". Loads the table store anew; `content` must be among the sources in use. `code` has
+// the folder client: the check looks for the texts that its sources name.
+std::vector<std::string> checkTables(const engine::ContentSource& content, const engine::ContentSource* code = nullptr);
 
+struct CHeroData;
+struct SMonsterInfo;
 struct SWaveInfo;
 struct RewardColumns;
 
@@ -26,7 +34,8 @@ using Sheet = CSVReader;
 // How it is done. Each subject has a source of its own.
 class TableCheck {
 public:
-    explicit TableCheck(const engine::ContentSource& content) : content(content) {}
+    TableCheck(const engine::ContentSource& content, const engine::ContentSource* code)
+        : content(content), code(code) {}
     std::vector<std::string> run();
 
 private:
@@ -56,6 +65,12 @@ private:
             }
         }
     }
+    // Lets the game read what stands in the row. What it logs meanwhile becomes a fault, too.
+    static void inGame(const Sheet& sheet, int row, const std::function<void()>& read);
+    void needOneOf(const Sheet& sheet, int row, std::string_view column, const std::vector<std::string>& words);
+    // A hero who is given with a star rank, a level and the levels of his skills: in the columns, if they have a name.
+    void needLevels(const Sheet& sheet, int row, int hero, const std::string& star, const std::string& level,
+                    const std::vector<std::string>& skills);
     void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
                  const std::string& target, const std::string& key);
     void needPicture(const Sheet& sheet, int row, const std::string& path);
@@ -72,11 +87,16 @@ private:
     void checkWidths();
     void checkIndexes(const std::vector<std::pair<std::string, std::string>>& upToDate);
     void checkReferences();
+    void checkNumbers();
     void checkRewards();
     void checkReward(const Sheet& sheet, int row, const RewardColumns& columns, const std::string& typeColumn);
     void checkTexts();
     void checkWords();
     void checkHeroes();
+    void checkSkills();
+    void checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster);
+    const Object* templateOf(const CHeroData& hero) const;
+    void checkGuests();
     void checkSummons();
     void checkQuests();
     void checkStages();
@@ -90,12 +110,15 @@ private:
     void checkPictures();
     void checkTemplateTexts();
     void checkFeatures();
+    void checkSources();
 
     const engine::ContentSource& content;
+    const engine::ContentSource* code;
+    std::set<std::string> textKeys;
     std::map<std::string, Shared<CSVReader>> sheets;
     std::map<std::string, std::set<std::string, std::less<>>> keys;
     std::set<std::string> files, icons; // all paths; names of icons and faces in lower case
-    std::set<std::string> missing;      // pictures that are already reported
+    std::set<std::string> missing; // pictures that are already reported
     std::set<Fault> faults;
 };
 

@@ -4,6 +4,7 @@
 #include "client/battle/StatusKind.h"
 #include "client/check/TableCheck.h"
 #include "client/data/Currency.h"
+#include "client/data/MemberText.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/BattleKind.h"
 #include "client/party/HeroPartyScript.h"
@@ -33,6 +34,10 @@ void TableCheck::checkFeatures() {
         need(Localization::has(key), who, key + " has no text");
     };
 
+    for (const MemberTexts* texts : MemberTexts::all())
+        for (auto& member : texts->members.members())
+            if (!equalsIgnoringCase(member.name, "None"))
+                needTextFor(texts->members.name(), texts->beginning + member.name);
     for (auto& status : StatusKind::All()) {
         const std::string who = "status effect " + enumText(status.type);
         const std::string icon = format("atlases/BattleHUD/{0}.png", status.Icon());

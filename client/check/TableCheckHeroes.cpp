@@ -1,12 +1,13 @@
 #include "client/check/TableCheck.h"
 
-#include <cmath>
-
 #include "client/battle/AI_Base.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Growth.h"
 #include "client/data/Heroes.h"
+#include "client/data/Mixing.h"
 #include "client/data/Monsters.h"
 #include "client/data/Skills.h"
+#include "client/data/TableFaults.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -18,9 +19,18 @@ void TableCheck::checkHeroes() {
         auto hero = tables.GetHeroInfo(heroes.GetDataInt(row, "vnum"));
         if (!hero) return; // reported by the loader
         needText(heroes, row, hero->NAME());
+        constexpr int transcended = 3; // the last digit of such a form
+        if (hero->vnum % 10 == transcended)
+            for (auto& step : tables.GetHeroTranscendence(hero->vnum))
+                needText(heroes, row, format("Text_Transcendence_H{0}_{1}", hero->vnum, step->Transcendence));
         if (hero->BaseHP <= 0) fault(heroes, row, format("hero {0} has no Hp", hero->vnum));
         if (!keysOf("heroStateData", "Job").contains(enumText(hero->Job)))
             fault(heroes, row, format("heroStateData has no row for the job {0}", enumText(hero->Job)));
+        if (hero->Kind != hero->vnum / 100)
+            fault(heroes, row, format("Kind {0} is not the hero number without its last two digits", hero->Kind));
+        for (const int next : {hero->AwakeDest, hero->trans_to})
+            if (next != 0 && next / 100 != hero->vnum / 100)
+                fault(heroes, row, format("hero {0} is no form of hero {1}", next, hero->vnum));
         if (!hero->SkillEnable) return;
 
         auto skills = tables.GetSkills(hero->vnum);
@@ -44,10 +54,16 @@ void TableCheck::checkHeroes() {
                 fault(slots, row, format("{0} is {1}, but the skill has {2} levels", column, highest, levels));
         }
     });
-    auto& percents = table("HeroSkillData_LeaderPassive"); // texts show Percent, battles use Amount
-    each(percents, [&](int row) {
-        if (std::abs(percents.GetDataFloat(row, "Amount") * 100 - percents.GetDataFloat(row, "Percent")) > 0.01f)
-            fault(percents, row, "Percent is not Amount times 100");
+    auto& texts = table("skill_data");
+    each(texts, [&](int row) {
+        const auto skills = tables.GetSkills(texts.GetDataInt(row, "id"));
+        if (!skills) return; // reported by the loader
+        auto all = skills->activeSkills;
+        all.push_back(skills->passiveSkill);
+        all.push_back(skills->leaderSkill);
+        for (auto& skill : all)
+            if (skill && skill->SkillName == texts.GetData(row, "SkillName"))
+                inGame(texts, row, [&] { skill->GetSkillDesc(1, false); });
     });
     auto& levels = table("HeroSkillData"); // players give heroes away for each level
     each(levels, [&](int row) {
@@ -58,8 +74,59 @@ void TableCheck::checkHeroes() {
         const auto hero = tables.GetHeroInfo(vnum);
         if (level < 2 || slot >= skills.size() || !hero || !hero->Appearance) return;
         const std::string gain = skills[slot]->GetSkillLevelDesc(level).value_or("");
+        if (gain.ends_with("_LevelDesc")) { // it compares two levels of the first form
+            if (tables.GetHeroInfo(vnum / 100 * 100))
+                fault(levels, row, format("there is no level {0} before it", level - 1));
+            return;
+        }
         if (gain.empty()) fault(levels, row, format("level {0} brings nothing", level));
         if (gain.find("Text_") != std::string::npos) fault(levels, row, gain + " has no text");
+    });
+}
+
+void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::string& star, const std::string& level,
+                            const std::vector<std::string>& skills) {
+    auto& tables = GameDataTable::Instance();
+    if (!tables.GetHeroInfo(hero)) return; // reported by the loader
+    const int rank = sheet.GetDataInt(row, star), reached = sheet.GetDataInt(row, level);
+    if (rank < 1 || rank > 6) return; // reported with the other numbers
+    if (const int highest = tables.GetStarMaxLevel(rank, 0); reached < 1 || reached > highest)
+        fault(sheet, row,
+              format("{0} {1} is no level from 1 to {2}, which {3} stars have", level, reached, highest, rank));
+    for (int slot = 0; auto& skill : skills) {
+        const int learnt = sheet.GetDataInt(row, skill), highest = tables.GetSkillLevelMax(hero, slot++);
+        if (learnt < 1 || learnt > highest)
+            fault(sheet, row, format("{0} {1} is no level from 1 to {2}, which the skill has", skill, learnt, highest));
+    }
+}
+
+// Heroes that tables bring with their levels.
+void TableCheck::checkGuests() {
+    auto& guests = table("scenarioherodata");
+    for (auto& column : columnsOf(guests, "ScenarioHero0#Id"))
+        each(guests, [&](int row) {
+            const std::string one = column.substr(0, column.size() - 2);
+            if (const int hero = guests.GetDataInt(row, column); hero != 0)
+                needLevels(guests, row, hero, one + "Star", one + "Level", {one + "SkillLV01", one + "SkillLV02"});
+        });
+    auto& opponents = table("ArenaTwoHeroData");
+    each(opponents, [&](int row) {
+        needLevels(opponents, row, opponents.GetDataInt(row, "HeroVnum"), "Star", "Level",
+                   {"SkillLevel1", "SkillLevel2"});
+    });
+    auto& offers = table("heroesSelectData"); // repeats what the heroes are
+    auto& heroes = table("hero_table");
+    std::map<std::string_view, int> rows;
+    for (int row = 0; row < heroes.ROWS(); row++) rows.emplace(heroes.GetData(row, "vnum"), row);
+    each(offers, [&](int row) {
+        const auto hero = rows.find(offers.GetData(row, "vnum"));
+        if (hero == rows.end()) return; // reported with the other references
+        for (auto [own, column] : {std::pair("Name", "Name"), std::pair("Grade", "Grade"), std::pair("Job", "TYPE"),
+                                   std::pair("Prop", "Prop"), std::pair("StartStarRate", "StartStarRate")})
+            if (offers.hasSubtitle(own) && offers.GetData(row, own) != heroes.GetData(hero->second, column))
+                fault(offers, row,
+                      format("{0} {1} is not {2}, as in hero_table", own, offers.GetData(row, own),
+                             heroes.GetData(hero->second, column)));
     });
 }
 
@@ -75,8 +142,19 @@ void TableCheck::checkSummons() {
         if (auto hero = recipes.GetData(row, "MixHeroVnum"); hero != "GATCHA")
             needKey(recipes, row, "MixHeroVnum", hero, "hero_table", "vnum");
         for (auto& column : columnsOf(recipes, "MaterialHero0#ID"))
-            if (recipes.GetData(row, replaced(column, "ID", "Type")) == "ID")
-                needKey(recipes, row, column, recipes.GetData(row, column), "hero_table", "vnum");
+            if (const auto type = recipes.GetData(row, replaced(column, "ID", "Type")); type == "ID" || type == "KIND")
+                needKey(recipes, row, column, recipes.GetData(row, column), "hero_table",
+                        type == "ID" ? "vnum" : "Kind");
+        inGame(recipes, row, [&] {
+            const auto recipe = GameDataTable::Instance().GetHeroMixData(recipes.GetDataInt(row, "id"));
+            recipe->StarRate();
+            recipe->HeroVnum();
+            for (auto& material : recipe->materialList) needText(recipes, row, material.TextKey());
+            for (auto& material : recipe->materialList)
+                if (material.star >= 1 && material.star <= 6 &&
+                    material.LEVEL() > GameDataTable::Instance().GetStarMaxLevel(material.star, 0))
+                    TableFaults::tell(format("no hero of {0} stars has level {1}", material.star, material.levelStr));
+        });
     });
 }
 
@@ -88,7 +166,9 @@ void TableCheck::checkMonsters() {
         std::string no(groups.GetData(row, "No"));
         if (!used.contains(no)) fault(groups, row, format("no wave uses group {0}", no));
         auto monsters = tables.GetMonsterInfos(toIntOr(no, 0));
-        for (auto& monster : monsters)
+        for (auto& monster : monsters) {
+            if (monster->Level < 1) fault(groups, row, format("monster {0} has no level", monster->No));
+            checkChangedSkills(groups, row, *monster);
             for (size_t i = 0; i < monster->usedSkills.size(); i++) {
                 int skill = monster->usedSkills[i], level = monster->usedSkillLevel[i];
                 int highest = tables.GetSkillLevelMax(monster->No, skill > 100 ? skill : skill - 1);
@@ -96,18 +176,33 @@ void TableCheck::checkMonsters() {
                 else if (level > highest)
                     fault(groups, row, format("skill {0} of monster {1} has no level {2}", skill, monster->No, level));
             }
+        }
         tables.LoadPrefabs(monsters); // needs the growth factors of their levels
     });
 }
 
 void TableCheck::checkPatterns() {
-    auto& sheet = table("BossPatternData");
-    each(sheet, [&](int row) {
-        std::vector<std::string> unknown;
-        const Shared<const CSVReader> borrowed(Shared<const CSVReader>(), &sheet);
-        AI_Base::ReadStep(CSVRow(borrowed, row, "ID", "No"), unknown);
-        for (auto& column : unknown) fault(sheet, row, "patterns have no column " + column);
-    });
+    auto& tables = GameDataTable::Instance();
+    std::map<int, std::set<int>> users; // heroes by pattern
+    for (auto& hero : tables.GetHeroInfos())
+        if (hero->AIPattern != 0) users[hero->AIPattern].insert(hero->vnum);
+    auto& groups = table("mob_table");
+    for (int row = 0; row < groups.ROWS(); row++)
+        for (auto& column : columnsOf(groups, "Monster_#_AI"))
+            if (const int pattern = toIntOr(groups.GetData(row, column), 0); pattern != 0)
+                users[pattern].insert(toIntOr(groups.GetData(row, replaced(column, "AI", "No")), 0));
+
+    for (auto& id : keysOf("BossPatternData", "ID")) {
+        const auto pattern = tables.GetAI(toIntOr(id, 0));
+        for (auto& step : pattern ? pattern->Sequence : std::vector<CHeroAIData::SequenceData>()) {
+            std::vector<std::string> unknown; // columns, which are reported with those of all tables
+            const auto skills = AI_Base::ReadStep(step.Params, unknown).Skills;
+            for (const int hero : users[toIntOr(id, 0)])
+                for (const int slot : skills)
+                    if (tables.GetSkillLevelMax(hero, slot) == 0)
+                        step.Params.tell(format("UseSkill: hero {0} has no skill {1}", hero, slot));
+        }
+    }
 }
 
 } // namespace game

@@ -40,6 +40,7 @@ void TableCheck::checkPictures() {
     });
     eachOf("ShopCostumeData", [&](const Sheet& rows, int row) {
         needFile(rows, row, format("pictures/costumes/{0}.png", rows.GetData(row, "IconName")));
+        inGame(rows, row, [&] { tables.IsSellTime(rows.GetDataInt(row, "id")); });
     });
     eachOf("skill_data", [&](const Sheet& rows, int row) {
         needPicture(rows, row, "Skill/" + std::string(rows.GetData(row, "IconPath")));

@@ -4,6 +4,9 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/RewardKind.h"
 #include "client/data/Shop.h"
+#include "client/data/TableFaults.h"
+#include "client/model/UtilTime.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -39,11 +42,18 @@ static const Reference references[] = {
     {"chapter_reward", "next_mission", "chapter_reward", "id"},
     {"GuildEXPData", "BuffLevel", "GuildContributionBuffData", "BuffClassId"},
     {"GuildEXPData", "RewardLevel", "GuildCheckRewardData", "RewardClassId"},
+    {"ArenaTwoHeroData", "HeroVnum", "hero_table", "vnum"},
+    {"ArenaTwoHeroData", "ItemNumber", "ArenaTwoItemData", "Group"},
+    {"mob_table", "Monster_#_Level", "heroLevelStateData", "level"},
+    {"world_dungeon_proto", "limited_userlevel", "userExpDataProto", "Level"},
+    {"shopproductdata", "buy_level", "userExpDataProto", "Level"},
+    {"shopproductdata", "buy_limit_level", "userExpDataProto", "Level"},
 };
 
-// The columns of a reward: its type and two values.
+// The columns of a reward: its type and two values. Some tables have a further one for the amount.
 struct RewardColumns {
     const char *table, *type, *value0, *value1;
+    const char* amount = "";
 };
 static const RewardColumns rewards[] = {
     {"userExpDataProto", "reward_#_type", "reward_#_value_0", "reward_#_value_1"},
@@ -55,11 +65,12 @@ static const RewardColumns rewards[] = {
     {"GuildContributionRewardData", "Reward_#_Type", "Reward_#_Value_0", "Reward_#_Value_1"},
     {"GuildContributionRankRewardData", "Reward_#_Type", "Reward_#_Value_0", "Reward_#_Value_1"},
     {"GuildCheckRewardData", "RewardType0#", "GiveValue0#", ""},
-    {"WorldBossRewardData", "Reward_#_Type1", "Reward_#_Type2", "Reward_#_Type3"},
+    {"WorldBossRewardData", "Reward_#_Type1", "Reward_#_Type2", "Reward_#_Type3", "Reward_#_Value"},
+    {"hero_awake_table", "type_#", "grade_#", "amount_#"},
     {"arena_rewards", "ArenaReward#_Type", "ArenaReward#_Value0", "ArenaReward#_Value1"},
     {"AttendanceRewards", "reward_type", "reward_value0", "reward_value1"},
     {"kakao_invitable_reward", "reward_type", "value0", "value1"},
-    {"worlddropdata", "RewardType01", "RewardType02", "RewardType03"},
+    {"worlddropdata", "RewardType01", "RewardType02", "RewardType03", "RewardMinValue"},
 };
 
 // Localisation keys that rows need. "{0}" stands for the cell.
@@ -74,6 +85,7 @@ static const TextOf textsOf[] = {
     {"HeroTalkBoxData", "Key", "{0}"},
     {"shopattendancedata", "textKey", "{0}"},
     {"ShopCostumeData", "IconName", "Text_{0}"},
+    {"shopproductdata", "buy_limit_group", "Text_CantBuyPackage{0}"},
     {"TutorialData", "Description_Nimue", "{0}"},
     {"TutorialData", "Description_Hand", "{0}"},
     {"TutorialData", "Description_Banner", "{0}"},
@@ -104,23 +116,66 @@ void TableCheck::checkReferences() {
     }
 }
 
-void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& columns, const std::string& typeColumn) {
-    auto type = tryEnum<REWARD_TYPE>(sheet.GetData(row, typeColumn));
-    if (!type) return; // reported by the loader
+// Most kinds have their amount in one of the two values.
+static bool hasAmount(const RewardKind& kind, const RewardInfo& reward) {
+    try {
+        return kind.amount == RewardAmount::Nothing || kind.Amount(reward) > 0;
+    } catch (const Error&) {
+        return false;
+    }
+}
 
-    size_t digit = std::string_view(columns.type).find('#');
-    auto value = [&](std::string column) {
-        if (digit != std::string::npos) column = replaced(column, "#", typeColumn.substr(digit, 1));
-        return std::string(sheet.GetData(row, column));
+void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& columns, const std::string& typeColumn) {
+    const size_t digit = std::string_view(columns.type).find('#');
+    const auto here = [&](const char* column) {
+        return digit == std::string::npos ? column : replaced(column, "#", typeColumn.substr(digit, 1));
     };
-    std::string first = value(columns.value0), second = value(columns.value1);
+    const auto value = [&](const char* column) { return std::string(sheet.GetData(row, here(column))); };
+    const std::string first = value(columns.value0), second = value(columns.value1), amount = value(columns.amount);
+
+    const std::string name(sheet.GetData(row, typeColumn));
+    const auto type = name.empty() ? REWARD_TYPE::NONE : tryEnum<REWARD_TYPE>(name);
+    if (!type) return; // reported by the loader
+    if (*type == REWARD_TYPE::NONE) {
+        for (const char* column : {columns.value0, columns.value1, columns.amount})
+            if (const std::string text = value(column); !text.empty() && text != "0")
+                fault(sheet, row, format("{0} \"{1}\" needs a reward in {2}", here(column), text, typeColumn));
+        return;
+    }
+
     size_t before = faults.size();
-    if (const RewardReference& target = RewardKind::of(*type).refersTo; target.table)
-        needKey(sheet, row, typeColumn, target.isValue1 ? second : first, target.table, target.key);
+    const RewardKind& kind = RewardKind::of(*type);
+    if (*columns.amount) {
+        if (tryInt64(amount).value_or(0) <= 0)
+            fault(sheet, row, format("{0} \"{1}\" is no amount of {2}", here(columns.amount), amount, name));
+    } else if (!hasAmount(kind, {*type, first, second})) {
+        const bool isSecond = kind.amount == RewardAmount::Value1;
+        fault(sheet, row,
+              format("{0} \"{1}\" is no amount of {2}", here(isSecond ? columns.value1 : columns.value0),
+                     isSecond ? second : first, name));
+    }
+    const bool isSingle = kind.amount == RewardAmount::Value0 || kind.amount == RewardAmount::Minutes;
+    if (isSingle && !second.empty() && second != "0")
+        fault(sheet, row, format("{0} \"{1}\": {2} has no second value", here(columns.value1), second, name));
+    const auto needType = [&](const EnumTable& types) { // of equipment
+        if (!types.exact(first))
+            fault(sheet, row, format("{0} \"{1}\" is no {2}", here(columns.value0), first, namesFor(types, first)));
+    };
+    if (*type == REWARD_TYPE::ITEM) needType(enumTable<ITEM_TYPE>());
+    if (*type == REWARD_TYPE::RUNE) needType(enumTable<RUNE_TYPE>());
+    if (*type == REWARD_TYPE::HERO && !second.empty() && !(toIntOr(second, -1) >= 0 && toIntOr(second, -1) <= 6))
+        fault(sheet, row, format("{0} \"{1}\" is no star rank from 1 to 6", here(columns.value1), second));
+    if (kind.refersTo.table)
+        needKey(sheet, row, typeColumn, kind.refersTo.isValue1 ? second : first, kind.refersTo.table,
+                kind.refersTo.key);
     if (*type == REWARD_TYPE::SELECT_SCROLL && !(tryInt64(first) && tryInt64(second)))
         fault(sheet, row,
               format("{0} SELECT_SCROLL needs two values: its stars and the form of the heroes", typeColumn));
     if (faults.size() > before) return; // without its target, the reward has no icon
+    const RewardInfo reward{*type, first, second};
+    const bool isExplained = kind.popup == RewardPopup::Text;
+    for (const std::string& shown : {kind.Name(reward), isExplained ? kind.Content(reward) : ""})
+        if (shown.starts_with("Text")) fault(sheet, row, shown + " has no text");
     for (bool lowest : {false, true})
         needPicture(sheet, row, GameDataTable::Instance().GetRewardIconPath(*type, first, second, lowest));
 }
@@ -131,6 +186,13 @@ void TableCheck::checkRewards() {
         for (auto& column : columnsOf(sheet, reward.type))
             each(sheet, [&](int row) { checkReward(sheet, row, reward, column); });
     }
+    auto& raids = table("GuildRaidRewardData"); // the list of rewards shows the last value
+    each(raids, [&](int row) {
+        const std::string_view given = raids.GetData(row, "reward_0_value_0");
+        const std::string_view shown = raids.GetData(row, "reward_0_value_2");
+        if (!shown.empty() && shown != given)
+            fault(raids, row, format("reward_0_value_2 {0} is not reward_0_value_0 {1}", shown, given));
+    });
 }
 
 void TableCheck::checkTexts() {
@@ -146,10 +208,19 @@ void TableCheck::checkTexts() {
     for (PRODUCT_TYPE type : SoldByScreen::All())
         needKey(products, 0, "product_type", enumText(type), "shopproductdata", "product_type");
     each(products, [&](int row) {
+        for (auto& sold : GameDataTable::Instance().FindProductByProductType(
+                 products.GetDataEnum<PRODUCT_TYPE>(row, "product_type")))
+            inGame(products, row, [&] {
+                UtilFunctions::CheckProductTime(*sold);
+                UtilFunctions::CheckProductOpenDay(*sold);
+            });
         CProductData product;
         product.id = products.GetDataInt(row, "id");
         product.shopType = tryEnum<SHOP_TYPE>(products.GetData(row, "shop_type")).value_or(product.shopType);
         for (const char* ending : {"_Name", "_Content"}) needText(products, row, product.TextKey(ending));
+        const auto type = tryEnum<PRODUCT_TYPE>(products.GetData(row, "product_type"));
+        if (type && !GameDataTable::Instance().GetAttendancePackageDatas(*type).empty())
+            needText(products, row, format("Text_Attendance_{0}_Package", product.id));
     });
 }
 

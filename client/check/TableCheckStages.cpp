@@ -59,10 +59,37 @@ void TableCheck::checkStages() {
         std::string id(rows.GetData(row, "id"));
         auto stage = tables.GetWorldDungeonInfo(toIntOr(id, 0));
         if (stage.act == 0) return; // reported by the loader
+        inGame(rows, row, [&] {
+            stage.open_date();
+            stage.close_date();
+            for (auto time : {&WorldDungeonRewardData::open_time01, &WorldDungeonRewardData::open_time02,
+                              &WorldDungeonRewardData::open_time03, &WorldDungeonRewardData::open_time04,
+                              &WorldDungeonRewardData::open_time05})
+                (stage.*time)();
+        });
         if (!open.contains(id)) fault(rows, row, format("stage {0} can never be reached", id));
         if (stage.world == WORLD_TYPE::DUNGEON &&
             tables.GetZoneCount(stage.world, stage.act, stage.stage, stage.difficulty) == 0)
             fault(rows, row, format("stage {0} has no waves", id));
+    });
+    auto& missions = table("chapter_reward");
+    each(missions, [&](int row) {
+        const auto difficulty = missions.GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty");
+        const int act = missions.GetDataInt(row, "act");
+        if (tables.GetStageCount(WORLD_TYPE::DUNGEON, act, difficulty) == 0)
+            fault(missions, row, format("act {0} has no stages on {1}", act, enumText(difficulty)));
+    });
+    auto& notices = table("ContentsOpenFlag");
+    each(notices, [&](int row) {
+        const int level = notices.GetDataInt(row, "value00");
+        if (notices.GetDataEnum<OPEN_FLAG>(row, "flag") == OPEN_FLAG::USER_LEVELUP)
+            return needKey(notices, row, "value00", std::to_string(level), "userExpDataProto", "Level");
+        const int act = notices.GetDataInt(row, "act"), stage = notices.GetDataInt(row, "stage");
+        if (tables
+                .GetWorldDungeonInfo(notices.GetDataEnum<WORLD_TYPE>(row, "world"), act, stage,
+                                     notices.GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty"))
+                .act == 0)
+            fault(notices, row, format("there is no stage {0}-{1}", act, stage));
     });
 }
 
@@ -80,6 +107,10 @@ void TableCheck::checkWaves() {
         if (act != 0 &&
             tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0) // act 0 is no stage to choose
             fault(sheet, row, format("world_dungeon_proto has no stage {0}", key));
+        if (!tables.GetSceneName(world, act, stage, difficulty))
+            fault(sheet, row, "SceneName is empty in all rows of the stage");
+        if (tables.GetStageName(world, act, stage, difficulty).empty())
+            fault(sheet, row, "LevelName is empty in all rows of the stage");
         auto rows = tables.ParseWaveRows(key);
         for (int zone = 1; zone <= tables.GetZoneCount(world, act, stage, difficulty); zone++)
             checkZone(sheet, rows, tables.GetWaveData(world, act, stage, zone, difficulty));
@@ -170,9 +201,15 @@ void TableCheck::checkTutorial() {
     const TemplatePaths objects(content);
     auto& steps = table("TutorialData");
     each(steps, [&](int row) {
-        const std::string event(steps.GetData(row, "TriggerEvent")), behavior(steps.GetData(row, "Behavior"));
-        if (!event.empty() && !tryEnum<TutorialScript::EVENT>(upper(event)))
-            fault(steps, row, format("there is no event {0}", event));
+        const std::string behavior(steps.GetData(row, "Behavior")), group(steps.GetData(row, "Condition"));
+        for (const char* column : {"TriggerEvent", "HideEvent"})
+            if (const std::string event(steps.GetData(row, column));
+                !event.empty() && !tryEnum<TutorialScript::EVENT>(upper(event)))
+                fault(steps, row, format("there is no event {0}", event));
+        if (!TutorialScript::HasCondition(group))
+            fault(steps, row, format("Condition {0} never begins: it has no rule and no step with SAW", group));
+        needOneOf(steps, row, "NimueType", {"LEFT", "RIGHT"});
+        needOneOf(steps, row, "TouchType", {"touch", "zone"});
         if (!TutorialScript::HasBehavior(behavior)) fault(steps, row, format("there is no behaviour {0}", behavior));
         TutorialScript::ScreenCaptureInfo layout;
         const std::string text(steps.GetData(row, "RoundBoxData"));

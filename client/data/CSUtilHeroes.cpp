@@ -34,12 +34,12 @@ RowLists ReadSkillLevelDict(const CSVReader& index) {
 Shared<CHeroData> BuildHeroBaseData(const CSVReader& csv, int row) {
     auto hero = make<CHeroData>();
     hero->vnum = csv.GetDataInt(row, "vnum");
-    hero->Grade = toEnum<GRADE>(csv.GetData(row, "Grade"));
+    hero->Grade = memberIn<GRADE>("Grade", csv.GetData(row, "Grade"));
     hero->Name = csv.GetData(row, "Name");
     hero->Kind = csv.GetDataInt(row, "Kind");
     hero->Kinship = csv.GetDataInt(row, "Kinship");
-    hero->Job = toEnum<JOB_TYPE>(csv.GetData(row, "TYPE"));
-    hero->Prop = toEnum<PROPERTY_TYPE>(csv.GetData(row, "Prop"));
+    hero->Job = memberIn<JOB_TYPE>("TYPE", csv.GetData(row, "TYPE"));
+    hero->Prop = memberIn<PROPERTY_TYPE>("Prop", csv.GetData(row, "Prop"));
     hero->Appearance = csv.GetDataBool(row, "APPEARANCE");
     hero->StartStarRate = csv.GetDataInt(row, "StartStarRate");
     hero->SellGold = csv.GetDataInt(row, "SellGold");
@@ -124,7 +124,7 @@ HeroAwakeDatas GetHeroAwakeData(const CSVReader& csv) {
             std::string number = std::to_string(i);
             std::string_view gem = csv.GetData(row, "type_" + number);
             if (gem.empty()) continue;
-            costs.push_back({toEnum<REWARD_TYPE>(gem), csv.GetDataInt(row, "grade_" + number),
+            costs.push_back({memberIn<REWARD_TYPE>("type_" + number, gem), csv.GetDataInt(row, "grade_" + number),
                              csv.GetDataInt(row, "amount_" + number)});
         }
     });
@@ -175,8 +175,11 @@ OrderedMap<int, Row<CHeroLevelStateData>> GetHeroLevelStateData(const CSVReader&
 
 OrderedMap<int, int> GetHeroImmuneData(const CSVReader& csv) {
     OrderedMap<int, int> immunities;
+    int known = 0;
+    for (const ImmuneType type : enumValues<ImmuneType>()) known |= static_cast<int>(type);
     eachRow(csv, [&](int row) {
         int vnum = csv.GetDataInt(row, "vnum"), bits = csv.GetDataInt(row, "Immune");
+        if ((bits & ~known) != 0) TableFaults::tell(format("Immune {0} is no sum of bits of ImmuneType", bits));
         if (!immunities.contains(vnum)) immunities.add(vnum, bits);
     });
     return immunities;

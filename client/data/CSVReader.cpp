@@ -90,7 +90,10 @@ std::string_view CSVReader::rewritten(std::string_view cell, const std::string& 
 int CSVReader::find(std::string_view key) const {
     if (next >= COLS() || columns[static_cast<size_t>(next)].name != key) {
         auto found = subtitles.find(key);
-        if (found == subtitles.end()) return -1;
+        if (found == subtitles.end()) {
+            if (TableFaults::current()) missing.emplace(key);
+            return -1;
+        }
         next = found->second;
     }
     columns[static_cast<size_t>(next)].wasRead = true;
@@ -159,6 +162,13 @@ void CSVReader::reportUnreadable(int row, std::string_view key, std::string_view
     if (auto* faults = TableFaults::current(); faults && !text.empty())
         faults->add(*this, row, format("{0} \"{1}\" is no {2}", key, text, wanted));
 }
+void CSVReader::reportUnreadable(int row, std::string_view key, std::string_view text, const EnumTable& wanted) const {
+    auto* faults = TableFaults::current();
+    if (!faults) return;
+    if (!text.empty()) reportUnreadable(row, key, text, namesFor(wanted, text));
+    else if (find(key) >= 0 && !wanted.ignoringCase("None"))
+        faults->add(*this, row, format("{0} is empty: it needs a {1}", key, namesFor(wanted, text)));
+}
 
 int CSVReader::lineOf(int row) const {
     if (row < 0 || row >= ROWS()) return 1;
@@ -187,15 +197,10 @@ bool CSVReader::hasCellsBeyondColumns(int row) const {
                        [](std::string_view cell) { return !cell.empty(); });
 }
 
-void CSVReader::markAllRead() const {
-    for (auto& column : columns) column.wasRead = true;
-}
-
 // ---- Rows ----
 
 CSVRow::CSVRow(Shared<const CSVReader> table, int row, std::string_view without, std::string_view orWithout)
     : table(std::move(table)), row(row) {
-    if (TableFaults::current()) this->table->markAllRead();
     if (!without.empty()) hidden[0] = this->table->find(without);
     if (!orWithout.empty()) hidden[1] = this->table->find(orWithout);
 }
@@ -213,6 +218,19 @@ std::string_view CSVRow::operator[](std::string_view key) const {
 bool CSVRow::has(std::string_view key) const {
     int column = table ? table->find(key) : -1;
     return column >= 0 && !hides(column);
+}
+
+void CSVRow::each(const std::function<bool(std::string_view column, std::string_view text)>& take) const {
+    const auto read = [&] {
+        for (auto [column, text] : *this)
+            if (take(column, text)) table->find(column); // marks it as read
+    };
+    if (auto* faults = TableFaults::current(); faults && table) faults->readRow(*table, row, read);
+    else read();
+}
+
+void CSVRow::tell(const std::string& fault) const {
+    if (auto* faults = TableFaults::current(); faults && table) faults->add(*table, row, fault);
 }
 
 KeyValuePairString CSVRow::Step::operator*() const {

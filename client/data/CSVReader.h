@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -41,7 +43,7 @@ public:
     T GetDataEnum(int row, std::string_view key) const {
         std::string_view text = GetData(row, key);
         auto member = tryEnum<T>(text);
-        if (!member) reportUnreadable(row, key, text, enumName(T{}));
+        if (!member) reportUnreadable(row, key, text, enumTable<T>());
         return member.value_or(T{});
     }
 
@@ -52,8 +54,9 @@ public:
     std::string name; // of the asset
     int lineOf(int row) const; // in the file, from 1
     std::vector<std::string_view> unreadColumns() const; // that have a text in some row
+    std::string_view lastRead() const { return GetSubtitle(next - 1); } // column
+    const std::set<std::string, std::less<>>& missingColumns() const { return missing; } // that were asked for
     bool hasCellsBeyondColumns(int row) const; // usually text with a comma and without quotes
-    void markAllRead() const;
 
 private:
     friend class CSVRow;
@@ -70,6 +73,7 @@ private:
     int find(std::string_view key) const; // index in columns, or -1
     std::string_view cell(int row, int column) const;
     void reportUnreadable(int row, std::string_view key, std::string_view text, std::string_view wanted) const;
+    void reportUnreadable(int row, std::string_view key, std::string_view text, const EnumTable& wanted) const;
 
     std::string text;
     bool bNormalized;
@@ -77,6 +81,7 @@ private:
     std::vector<Column> columns;
     std::unordered_map<std::string_view, int> subtitles;
 
+    mutable std::set<std::string, std::less<>> missing; // only while the tables are being checked
     mutable int next = 0; // loaders read columns in order: try this one first
     mutable int cached_row = -1;
     mutable std::vector<std::string_view> cached_line;
@@ -103,6 +108,11 @@ public:
     Step end() const;
     bool has(std::string_view key) const;
     std::string_view operator[](std::string_view key) const; // empty for an unknown column
+
+    // For readers that take the columns as they come. `take` returns whether it knows the column: the check of the tables
+    // reports those that no reader knows.
+    void each(const std::function<bool(std::string_view column, std::string_view text)>& take) const;
+    void tell(const std::string& fault) const; // to the check of the tables
 
 private:
     bool hides(int column) const { return column == hidden[0] || column == hidden[1]; }

@@ -92,6 +92,11 @@ int CHeroMixData::HeroVnum() const { return bSpecial() ? 0 : toInt(mixHeroVnum);
 // ---- Matching ----
 
 int CHeroMixMaterial::Vnum() const { return index == "ALL" ? 1 : toInt(index); }
+std::string CHeroMixMaterial::TextKey() const {
+    const bool isAny = type == HeroType::ALL || type == HeroType::ALL_1 || type == HeroType::ALL_2;
+    return isAny ? format("Text_HeroMix_{0}_{1}_{2}", enumText(type), enumText(starType), star)
+                 : format("Text_HeroMix_{0}_{1}_{2}_{3}", enumText(type), Vnum(), enumText(starType), star);
+}
 int CHeroMixMaterial::LEVEL() const {
     return levelStr == "MAX" ? GameDataTable::Instance().GetStarMaxLevel(star, 0) : toInt(levelStr);
 }

@@ -35,6 +35,7 @@ struct CHeroMixMaterial {
     int secondSkill = 0;
 
     int Vnum() const;
+    std::string TextKey() const; // of what it asks for
     int LEVEL() const;
     bool MATCH(const Shared<CharacterInformation>& ci, MATCH_INFO& info) const;
 };

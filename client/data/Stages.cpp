@@ -14,7 +14,11 @@ namespace game {
 static std::vector<int> readWeekdays(std::string_view text) {
     if (text.empty()) return {0, 1, 2, 3, 4, 5, 6};
     std::vector<int> days;
-    for (auto& day : split(text, '/')) days.push_back(toInt(day));
+    for (auto& day : split(text, '/')) {
+        days.push_back(toInt(day));
+        if (days.back() < 0 || days.back() > 6)
+            TableFaults::tell(format("open_day {0} is no weekday from 0 to 6", day));
+    }
     return days;
 }
 

@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Format.h"
 #include "engine/base/OrderedMap.h"
 
 namespace game {
@@ -24,6 +26,8 @@ public:
     TableFaults& operator=(const TableFaults&) = delete;
 
     static TableFaults* current(); // null while the tables are not being checked
+    // For code that tolerates what it does not understand: a fault of the row that is being read, if they are being checked.
+    static void tell(const std::string& fault);
 
     void add(const CSVReader& table, int row, const std::string& fault);
     // Adds the columns that nothing has read, of all tables so far. Names that begin with "#" are notes.
@@ -46,5 +50,16 @@ private:
     std::vector<Place> reading; // the innermost row is the last
     int receiver;
 };
+
+// What a wrong cell should name: "SELL_TYPE: GOLD or CASH", or of a long enumeration the members that look like its text.
+std::string namesFor(const EnumTable& members, std::string_view text);
+
+// toEnum for a cell. Only the check of the tables refuses a number in the place of a name.
+template <NamedEnum T>
+T memberIn(std::string_view column, std::string_view text) {
+    if (TableFaults::current() && !enumTable<T>().exact(text))
+        throw FormatError(format("{0} \"{1}\" is no {2}", column, text, namesFor(enumTable<T>(), text)));
+    return toEnum<T>(text);
+}
 
 } // namespace game

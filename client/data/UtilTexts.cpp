@@ -3,6 +3,7 @@
 #include <deque>
 #include <vector>
 
+#include "client/data/TableFaults.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
@@ -41,6 +42,7 @@ std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::strin
                                std::string_view defaultValue) {
     return fillByName(fmt, [&](const std::string& name, std::string_view code) -> FormatValue {
         const std::string* value = values.find(name);
+        if (!value) TableFaults::tell(format("no column is called {0}, which \"{1}\" shows", name, fmt));
         if (!value) return defaultValue;
         if (code.empty()) return *value;
         if (code == "D") return toInt(*value);

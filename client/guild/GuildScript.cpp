@@ -241,7 +241,10 @@ void GuildScript::OnGuildForum() {
     if (GuildBoardButton) setShown(UtilFunctions::FindChild(GuildBoardButton.get(), "NewMark"), false);
     setShown(GuildBoardRecentMessage, false);
 }
-void GuildScript::OnGuildButton(Object* pressed) { Hint(*pressed, "Text_Update_" + pressed->name()); }
+void GuildScript::OnGuildButton(Object* pressed) {
+    const std::string own = "Text_Update_" + pressed->name();
+    Hint(*pressed, Localization::has(own) ? own : "Text_ScheduledUpdates");
+}
 
 // ---- Other players and guilds ----
 

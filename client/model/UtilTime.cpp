@@ -1,5 +1,6 @@
 #include "client/model/UtilTime.h"
 #include "client/data/Shop.h"
+#include "client/data/TableFaults.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -156,10 +157,14 @@ bool CheckProductTime(const CProductData& product) {
 }
 
 bool CheckProductOpenDay(const CProductData& product) {
-    int today = static_cast<int>(UserDataManager::Now().weekday());
-    for (auto& piece : split(product.openDay, '/'))
-        if (tryInt64(piece) == today) return false;
-    return true;
+    const int today = static_cast<int>(UserDataManager::Now().weekday());
+    bool isOpen = false;
+    for (auto& piece : split(product.openDay, '/')) {
+        const int day = toIntOr(piece, -1);
+        if (day < 0 || day > 6) TableFaults::tell(format("openday \"{0}\" is no list of weekdays such as 0/6", piece));
+        isOpen |= day == today;
+    }
+    return !isOpen;
 }
 
 } // namespace UtilFunctions

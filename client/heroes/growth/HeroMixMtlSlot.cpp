@@ -66,13 +66,7 @@ std::vector<Shared<CharacterInformation>> HeroMixMtlSlot::GetVaildMtlSlot(
 }
 
 void HeroMixMtlSlot::OnSpecialToolTip() {
-    if (!material) return;
-    const std::string type = enumText(material->type), star = enumText(material->starType);
-    const bool isAny = material->type == ALL || material->type == ALL_1 || material->type == ALL_2;
-    const std::string key = isAny
-                                ? format("Text_HeroMix_{0}_{1}_{2}", type, star, material->star)
-                                : format("Text_HeroMix_{0}_{1}_{2}_{3}", type, material->Vnum(), star, material->star);
-    UtilFunctions::CreateTooltipBox(transform().position(), localized(key));
+    if (material) UtilFunctions::CreateTooltipBox(transform().position(), localized(material->TextKey()));
 }
 
 void HeroMixMtlSlot::onLateFrame() {

@@ -1,5 +1,6 @@
 // When the groups of the tutorial may begin.
 #include <algorithm>
+#include <map>
 
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
@@ -76,28 +77,39 @@ static bool leavesAllToAuto() {
 static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)); }
 
 // Groups without a rule here begin once: until their step with the behaviour SAW has been played.
-static bool isGivenOnce(const std::string& key) {
+static const std::map<std::string_view, bool (*)()> rules = {
+    {"Tutor_01", isFirstFight},
+    {"Tutor_1", [] { return hasJustBegun(2); }},
+    {"Tutor_1_2", [] { return hasJustBegun(2); }},
+    {"Tutor_2", [] { return hasJustBegun(3); }},
+    {"Tutor_3", hasDumplings},
+    {"Tutor_4", hasDumplings},
+    {"Tutor_02", [] { return isOpen(1, 4); }},
+    {"Tutor_5", hasNothingOn},
+    {"Tutor_6", hasNothingOn},
+    {"Tutor_16", hasSealedInvitation},
+    {"Tutor_7", hasNoDefence},
+    {"Tutor_8", hasNoDefence},
+    {"Tutor_10", [] { return saw("GOLDENCAT_APPEAR") != 1 && Battle::Current() && Battle::GoldenCatMode(); }},
+    {"Tutor_15",
+     [] { return saw("ELEMENTS") == 0 && isOpen(1, 6); }}, // the party is full, and can be chosen by its elements
+    {"Tutor_17", [] { return saw("KEEP") == 0 && leavesAllToAuto(); }},
+};
+
+static Row<TutorialData> markOf(const std::string& key) {
     const Rows<TutorialData>* steps = GameDataTable::Instance().GetTutorialData().find(key);
-    if (!steps) return false;
+    if (!steps) return nullptr;
     const auto mark = std::ranges::find(*steps, "SAW", [](auto& step) { return upper(step->Behavior); });
-    return mark != steps->end() && saw((*mark)->BehaviorValue) == 0;
+    return mark == steps->end() ? nullptr : *mark;
 }
 
+bool TutorialScript::HasCondition(const std::string& key) { return rules.contains(key) || markOf(key); }
+
 bool TutorialScript::CheckCondition(const std::string& key) {
-    if (key == "Tutor_01") return isFirstFight();
-    if (!UserDataManager::Instance) return false;
-    if (key == "Tutor_1" || key == "Tutor_1_2") return hasJustBegun(2);
-    if (key == "Tutor_2") return hasJustBegun(3);
-    if (key == "Tutor_3" || key == "Tutor_4") return hasDumplings();
-    if (key == "Tutor_02") return isOpen(1, 4);
-    if (key == "Tutor_5" || key == "Tutor_6") return hasNothingOn();
-    if (key == "Tutor_16") return hasSealedInvitation();
-    if (key == "Tutor_7" || key == "Tutor_8") return hasNoDefence();
-    if (key == "Tutor_10") return saw("GOLDENCAT_APPEAR") != 1 && Battle::Current() && Battle::GoldenCatMode();
-    if (key == "Tutor_15")
-        return saw("ELEMENTS") == 0 && isOpen(1, 6); // the party is full, and can be chosen by its elements
-    if (key == "Tutor_17") return saw("KEEP") == 0 && leavesAllToAuto();
-    return isGivenOnce(key);
+    if (!UserDataManager::Instance && key != "Tutor_01") return false;
+    if (const auto rule = rules.find(key); rule != rules.end()) return rule->second();
+    const auto mark = markOf(key);
+    return mark && saw(mark->BehaviorValue) == 0;
 }
 
 } // namespace game

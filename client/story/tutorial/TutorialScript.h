@@ -76,6 +76,7 @@ public:
     static TutorialScript* Overlay(); // makes it if there is none; null without its template
 
     static bool CheckCondition(const std::string& key); // of a group (TutorialConditions.cpp)
+    static bool HasCondition(const std::string& key); // else the group never begins
 
     // ---- Set by the template "story/Tutorial" ----
 

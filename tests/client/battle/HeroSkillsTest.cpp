@@ -23,7 +23,9 @@ public:
         if (!cast) return;
         CHeroSkillLevelData row;
         GameDataTable::Instance().GetSkillLevelData(row, hero.vnum, slot, 1);
+        ground.device.complaints();
         cast->ApplySkillData(row, {{"Status1_Rate", "1"}, {"Status2_Rate", "1"}, {"Status3_Rate", "1"}});
+        unread = ground.device.complaints();
         eachUnit(names::Monster, [](auto& enemy) { enemy.Status.ActiveStatus(blessing, 0.1f, 60, nullptr); });
         eachUnit(names::Player, [](auto& ally) { ally.Status.ActiveStatus(curse, 0.1f, 60, nullptr); });
         if (before != EffectType::None) unit("near").Status.ActiveStatus(before, 0.1f, 60, unit("caster"));
@@ -33,25 +35,29 @@ public:
 
     std::string faults() {
         if (!cast) return "no such skill";
-        std::string found;
+        std::string found = unread.empty() ? "" : " " + unread;
+        int promises = 0;
+        const auto expect = [&](bool isPromised, bool isKept, const std::string& what) {
+            promises += isPromised;
+            if (isPromised && !isKept) found += " " + what;
+        };
         for (auto [type, seconds] : {std::pair{cast->Status1_Type, cast->Status1_Duration},
                                      std::pair{cast->Status2_Type, cast->Status2_Duration},
-                                     std::pair{cast->Status3_Type, cast->Status3_Duration}})
-            if (type != EffectType::None && !shows(type, seconds)) found += " no " + std::string(enumText(type));
+                                     std::pair{cast->Status3_Type, cast->Status3_Duration},
+                                     std::pair{cast->AddStatusEffectType, cast->AddStatusEffectDuration}})
+            expect(type != EffectType::None, shows(type, seconds), "no " + enumText(type));
         const float amount = cast->GetAmount(&unit("near"));
+        expect(amount > 0, strongest() >= amount - 5, format("{0} instead of {1}", strongest(), amount));
         if (seen().find("+0") != std::string::npos) found += " an empty heal";
-        if (amount > 0 && strongest() < amount - 5) found += format(" {0} instead of {1}", strongest(), amount);
-        if (cast->AddStatus == Skill::AddStatusType::BuffSteal && !unit("caster").Has(blessing)) found += " no theft";
-        if (cast->AddStatus == Skill::AddStatusType::DeBuffShare && !unit("near").Has(curse)) found += " no gift";
-        if (const auto extra = cast->AddStatusEffectType;
-            extra != EffectType::None && !shows(extra, cast->AddStatusEffectDuration))
-            found += " no further " + std::string(enumText(extra));
-        if (std::string(cast->className()).starts_with("Skill_Link") && unit("near").modifiers.empty() &&
-            unit("hurt").modifiers.empty())
-            found += " no link";
+        expect(cast->AddStatus == Skill::AddStatusType::BuffSteal, unit("caster").Has(blessing), "no theft");
+        expect(cast->AddStatus == Skill::AddStatusType::DeBuffShare, unit("near").Has(curse), "no gift");
+        const std::string kind = cast->className();
+        const bool isLinked = !unit("near").modifiers.empty() || !unit("hurt").modifiers.empty();
+        expect(kind.starts_with("Skill_Link"), isLinked, "no link");
         int allies = 0;
         eachUnit(names::Player, [&](auto&) { allies++; });
-        if (std::string(cast->className()).starts_with("Skill_Summon") && allies <= 3) found += " nobody came";
+        expect(kind.starts_with("Skill_Summon"), allies > 3, "nobody came");
+        if (promises == 0) found += " its row brings nothing";
         return found.empty() ? found : found + ": " + seen();
     }
 
@@ -88,6 +94,7 @@ private:
     }
 
     Skill* cast = nullptr;
+    std::string unread; // what the skill did not understand of its row
 };
 
 TEST(HeroSkills, DoWhatTheirRowsSay) {

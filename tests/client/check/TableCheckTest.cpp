@@ -1,26 +1,49 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <map>
+
 #include "client/check/TableCheck.h"
 #include "client/data/Currency.h"
 #include "client/data/GameDataTable.h"
 #include "client/lobby/LobbyWay.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
 namespace {
 
-// The tables of the game, with one file replaced.
+using testing::Contains;
+using testing::ElementsAre;
+using testing::StartsWith;
+using testing::UnorderedElementsAreArray;
+
+// The tables of the game, with some files replaced.
 class ChangedContent : public ContentFolder {
 public:
-    ChangedContent(std::string path, std::string text)
-        : ContentFolder("content"), path(std::move(path)), text(std::move(text)) {}
+    ChangedContent() : ContentFolder("content") {}
     std::optional<std::string> read(const std::string& file) const override {
-        return file == path ? text : ContentFolder::read(file);
+        const auto text = texts.find(file);
+        return text == texts.end() ? ContentFolder::read(file) : text->second;
     }
 
-private:
-    std::string path, text;
+    // Changes a cell of the row that begins with `id`, or the name of the column if it is empty. Returns the line.
+    int change(const std::string& file, const std::string& id, std::string_view column, const std::string& cell) {
+        auto rows = split(read(file).value_or(""), '\n');
+        const auto row =
+            std::ranges::find_if(rows, [&](auto& each) { return id.empty() || each.starts_with(id + ","); });
+        const auto names = split(rows.front(), ',');
+        auto cells = split(*row, ',');
+        const auto place = static_cast<size_t>(std::ranges::find(names, column) - names.begin());
+        cells.resize(std::max(cells.size(), place + 1));
+        cells[place] = cell;
+        *row = joined(cells, ",");
+        texts[file] = joined(rows, "\n");
+        return static_cast<int>(row - rows.begin()) + 1;
+    }
+
+    std::map<std::string, std::string> texts; // by path
 };
 
 TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
@@ -44,7 +67,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"tables/SlotsData.csv", "id,Slot_type,SelPrice\n1,HERO,60\n", "1: nothing reads the column SelPrice"},
         {"tables/SlotsData.csv", "", "1: is missing or empty"},
         {"tables/hero_sellprice.csv", "star,base\n1,100\n1,200\n", "3: The key 1 is already in the map"},
-        {"tables/hero_table.csv", "vnum,Grade,TYPE,Prop\n1100,A,Tankr,Fire\n", "2: \"Tankr\" is no JOB_TYPE"},
+        {"tables/hero_table.csv", "vnum,Grade,TYPE,Prop\n1100,A,Tankr,Fire\n",
+         "2: TYPE \"Tankr\" is no JOB_TYPE, such as Tanker"},
         {"tables/heroitembuild.csv", "Grade,Level\nRARE,1\nODD,2\n",
          "3: [GetItemBuildDatas] Wrong grade type (row:1 grade:NONE level:2"},
         {"tables/wave_table.csv", waves + "DUNGEON,1,1,EASY,1,2,1010112,DEAD\n",
@@ -71,7 +95,7 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"tables/TutorialData.csv", "ID,RoundBoxData\n1,{'roundBoxParentPath':'PartySetupPanel/Main/Oven/'}\n",
          "2: no template has PartySetupPanel/Main/Oven/"},
         {"tables/BossPatternData.csv", "ID,No,Condition,UseSkill\n1,1,HP,0[4]\n1,2,HP,1\n",
-         "3: \"1\" is no skill of a pattern"},
+         "3: UseSkill \"1\" is no skill of a pattern"},
         {"tables/HeroTalkBoxData.csv", "id,HeroVnum,Key\n1,0,Text_Nobody\n", "2: Text_Nobody has no text"},
         {"tables/hero_data_dict.csv", "vnum,Kind,row\n1100,11,0\n", "1: is out of date: run \"./play tables\""},
         {"tables/skill_slots.csv", "vnum,active0_maxlevel\n1100,99\n",
@@ -91,7 +115,7 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"tables/skill_data.csv", "id,SkillType,IconPath\n1100,Active,sTRIKE\n1100,Active,Yawn\n",
          "3: there is no picture Skill/Yawn"},
         {"tables/HeroCostumeData.csv", "Id,Name\n7001,Ghost\n", "2: there is no templates/heroes/7/C007001_Ghost.txt"},
-        {"tables/quest_data.csv", "id,reward_0_type,reward_0_value_0\n1,GEM_RED,9\n",
+        {"tables/quest_data.csv", "id,reward_0_type,reward_0_value_0,reward_0_value_1\n1,GEM_RED,9,1\n",
          "2: there is no picture etc/Gem_R09"},
         {"tables/shopproductdata.csv", "id,product_type\n1,KEY_100\n2,KEY_100\n",
          "3: product_type KEY_100 is already in the table"},
@@ -110,12 +134,101 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"texts/Help.csv", "KEY,English,Chinese\nText_New,a,黄金猫\nText_New2,a,追金猫\n",
          "3: Text_New2 says \"金猫\" in Chinese instead of \"黄金猫\""},
     };
+    auto content = std::make_shared<ChangedContent>(); // one for all keeps what it has loaded
+    content::add(content);
     for (auto& [file, text, fault] : cases) {
-        auto content = std::make_shared<ChangedContent>(file, text);
-        content::add(content);
-        EXPECT_THAT(checkTables(*content), testing::Contains(file + ":" + fault));
-        content::remove(content);
+        content->texts = {{file, text}};
+        EXPECT_THAT(checkTables(*content), Contains(StartsWith(file + ":" + fault)));
     }
+    content::remove(content);
+    GameDataTable::Reset();
+    Localization::clear();
+}
+
+// Each is reported once, and nothing else is.
+TEST(TableCheckTest, ReportsTypingErrors) {
+    const struct {
+        std::string table, id, column, cell, fault;
+    } cases[] = {
+        {"HeroSkillData", "", "Range", "Rnge", "nothing reads the column Rnge: write Range"},
+        {"HeroSkillData", "H001100_00_1", "AmountBase", "AtackPoint",
+         "AmountBase \"AtackPoint\" is no AmountBaseType: None, AttackPoint, DefPoint, HP, HPTarget, HPMaximum, "
+         "HPTargetMaximum or ATKFixedDamage"},
+        {"HeroSkillData", "H001100_00_3", "Cost", "eight", "Cost: \"eight\" is not a number"},
+        {"HeroSkillData", "H001100_01_1", "Status1_Type", "TakeHealUpx",
+         "Status1_Type \"TakeHealUpx\" is no EffectType, such as TakeHealUp, TakeHealDown or CriticalUp"},
+        {"HeroSkillData", "H001100_01_3", "Status1_Rate", "50",
+         "Status1_Rate 50 is no chance of Aggro: write 0.5 for 50 %"},
+        {"HeroSkillData", "H001103_01_5", "ID", "H001103_01_4",
+         "ID H001103_01_4 is no skill of slot 1 and level 5: write H001103_01_5"},
+        {"HeroSkillData_LeaderPassive", "H001100_P_1", "Type", "Kinship_DefPiontUp",
+         "Type \"Kinship_DefPiontUp\" is no PassiveType, such as Kinship_DefPointUp, Kinship_ResistUp or "
+         "Kinship_AttackPointUp"},
+        {"HeroSkillData_LeaderPassive", "H001100_L_1", "Type", "HPMaximum",
+         "Type \"HPMaximum\" is no LeaderType, such as HPMaximumUp, HitRateUp or DefPointUp"},
+        {"HeroSkillData_LeaderPassive", "H028500_P_1", "Type", "Stack_CountDamage",
+         "Stack_CountDamage needs a PassiveStack in the template H028500_Guard"},
+        {"HeroSkillData_LeaderPassive", "H028500_L_1", "JobFlags", "1:1:1:1:l",
+         "\"1:1:1:1:l\" is no list of five flags such as 1:0:0:1:0"},
+        {"HeroSkillData_LeaderPassive", "H028501_P_1", "AttackAddStatus", "None",
+         "Hit_AddStatus needs AttackAddStatus"},
+        {"mob_table", "1030832", "Monster_1_Skills", "1:0:1:[Radios=9]/2:0/101:0",
+         "Skill_GlobalKrakenAttack has no Radios"},
+        {"BossPatternData", "1,1", "UseSkill", "7[4]", "UseSkill: hero 902100 has no skill 7"},
+        {"quest_data", "101", "reward_0_value_0", "five", "reward_0_value_0 \"five\" is no amount of CASH"},
+        {"quest_data", "102", "reward_0_type", "", "reward_0_value_0 \"7\" needs a reward in reward_0_type"},
+        {"worlddropdata", "101", "RewardMinValue", "90000", "RewardMinValue 90000 is more than RewardMaxValue 150"},
+        {"GuildWarRewardData", "WEEKLY,2", "GuildWarRankMin", "4",
+         "GuildWarRankMin 4 does not follow GuildWarRankMax 1"},
+        {"AttendanceRewards", "1,28", "progression", "29", "progression 29 follows 27: 28 is missing"},
+        {"hero_table", "3100", "CriRate", "15", "CriRate 15 is more than 1"},
+        {"shopproductdata", "101", "price_value1", "", "price_value1 is empty"},
+        {"shopproductdata", "102", "openday", "0/7", "openday \"7\" is no list of weekdays such as 0/6"},
+        {"shopproductdata", "103", "closedate", "2099-12-32",
+         "Product 103 has no readable window of sale: \"2024-01-01 00:00:00\" to \"2099-12-32\""},
+        {"SlotsData", "2", "Sell_type", "", "Sell_type is empty"},
+    };
+    auto content = std::make_shared<ChangedContent>();
+    std::vector<std::string> faults;
+    for (auto& [table, id, column, cell, fault] : cases) {
+        const std::string file = "tables/" + table + ".csv";
+        faults.push_back(format("{0}:{1}: {2}", file, content->change(file, id, column, cell), fault));
+    }
+    content::add(content);
+    EXPECT_THAT(checkTables(*content), UnorderedElementsAreArray(faults));
+    content::remove(content);
+    GameDataTable::Reset();
+    Localization::clear();
+}
+
+// Texts that only sources name.
+class SourceText : public ContentSource {
+public:
+    explicit SourceText(std::string text) : text(std::move(text)) {}
+    std::optional<std::string> read(const std::string&) const override { return text; }
+    std::vector<std::string> paths() const override { return {"Panel.cpp"}; }
+
+private:
+    std::string text;
+};
+
+TEST(TableCheckTest, ReportsKeysOfSourcesThatHaveNoText) {
+    const SourceText code(
+        "// \"Text_Comment\"\n"
+        "Tell(\"Text_Nobody\"); Tell(\"Text_OK\"); Refuse(\"ERR_NOTHING\"); Refuse(\"ERR_ALREADY_MAX_LEVEL\");\n"
+        "localized(\"Text_Nobody_\" + name); localized(\"Text_Difficulty_\" + name); format(\"Text_Quest_{0}_Nam\", "
+        "id);\n"
+        "std::string key = \"Text_Perhaps_\" + name; if (Localization::has(key)) return;\n");
+    auto content = std::make_shared<ChangedContent>();
+    content->change("texts/Item.csv", "Text_Item_ITEMGRADE_RARE", "KEY", "Text_Item_ITEMGRADE_RAER");
+    content::add(content);
+    EXPECT_THAT(checkTables(*content, &code),
+                ElementsAre("ITEM_GRADE: Text_Item_ITEMGRADE_RARE has no text",
+                            "client/Panel.cpp:2: ERR_NOTHING has no text",
+                            "client/Panel.cpp:2: Text_Nobody has no text",
+                            "client/Panel.cpp:3: no text has a key such as Text_Nobody_...",
+                            "client/Panel.cpp:3: no text has a key such as Text_Quest_{0}_Nam"));
+    content::remove(content);
     GameDataTable::Reset();
     Localization::clear();
 }
@@ -127,11 +240,11 @@ TEST(TableCheckTest, ReportsWhatFeaturesDeclareWithoutItsTextsAndPictures) {
                         .door = "caption=Text_Menu_Mine note=Text_Menu_Cat_Note picture=Doors/Mine"});
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);
-    EXPECT_THAT(checkTables(*content), testing::ElementsAre("currency SHARD: TextCommonEtc_SHARD has no text",
-                                                            "currency SHARD: TextCommonEtc_SHARD_Content has no text",
-                                                            "lobby way OpenMine: Text_Menu_Mine has no text",
-                                                            "lobby way OpenMine: there is no picture Doors/Mine",
-                                                            "lobby way OpenMine: there is no template Mine"));
+    EXPECT_THAT(checkTables(*content), ElementsAre("currency SHARD: TextCommonEtc_SHARD has no text",
+                                                   "currency SHARD: TextCommonEtc_SHARD_Content has no text",
+                                                   "lobby way OpenMine: Text_Menu_Mine has no text",
+                                                   "lobby way OpenMine: there is no picture Doors/Mine",
+                                                   "lobby way OpenMine: there is no template Mine"));
     content::remove(content);
     GameDataTable::Reset();
     Localization::clear();

@@ -29,7 +29,8 @@ protected:
 };
 
 TEST_F(ShippedTablesTest, HaveNoFaults) {
-    for (auto& fault : checkTables(*folder)) ADD_FAILURE() << fault;
+    const ContentFolder code("client");
+    for (auto& fault : checkTables(*folder, &code)) ADD_FAILURE() << fault;
     EXPECT_TRUE(GameDataTable::Instance().bInitialized);
 }
 

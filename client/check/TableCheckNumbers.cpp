@@ -1,0 +1,248 @@
+// Numbers that can be read, but not be meant.
+#include <map>
+
+#include "client/check/TableCheck.h"
+#include "engine/base/Text.h"
+
+namespace game {
+namespace {
+
+// "#" in a column name stands for any digit.
+
+// Names and texts without which a row means nothing.
+struct Needs {
+    const char *table, *columns;
+};
+const Needs needs[] = {
+    {"skill_data", "SkillName"},
+    {"heroStateData", "Job"},
+    {"HeroCostumeData", "Prop Name"},
+    {"heroitemstat", "StatType Expression"},
+    {"herorunestat", "StatType Expression"},
+    {"grinder_stat", "StatType Expression"},
+    {"grinder_data", "SetType Grade"},
+    {"heroitemset", "SetType"},
+    {"heroitembuild", "Main"},
+    {"herorunebuild", "Main"},
+    {"ArenaTwoItemData", "ITEM_TYPE ITEM_SET ITEM_GRADE Item_MainStat"},
+    {"quest_data", "category type"},
+    {"gachaProto", "type reward_type reward_value"},
+    {"shopproductdata", "product_type shop_type price_type1 openday"},
+    {"shopmileagedata", "Grade"},
+    {"shopattendancedata", "productType textKey"},
+    {"SlotsData", "Slot_type Sell_type"},
+    {"ContentsOpenFlag", "localKey"},
+    {"HeroTalkBoxData", "Key"},
+};
+
+// An empty cell is 0.
+struct Limits {
+    const char *table, *columns;
+    double least, most = 1e9;
+};
+const Limits limits[] = {
+    {"hero_table", "StartStarRate", 1, 6},
+    {"hero_table", "AWAKEN", 0, 2},
+    {"hero_table", "Atk Def", 1},
+    {"hero_table", "AtkSpeed MoveSpeed", 0.1, 5},
+    {"hero_table", "AtkRange", 0.1, 50},
+    {"hero_table", "AtkCount", 1, 10},
+    {"hero_table", "CriRate", 0, 1},
+    {"HeroCostumeData", "CriRate", 0, 1},
+    {"HeroTranscendenceData", "CriRate", 0, 1},
+    {"hero_awake_table", "baseHeroVnum", 1},
+    {"hero_fusion_exp_table", "star_# super_chick", 1},
+    {"hero_sellprice", "base awake_1 awake_2", 1},
+    {"skill_slots", "active# passive leader", 1, 7},
+    {"HeroSkillData", "Cost", 1, 100},
+    {"HeroSkillData", "TargetCount", 0, 20},
+    {"HeroSkillData", "Status#_Duration", 0, 100},
+    {"HeroSkillData_LeaderPassive", "AttackAddStatusDuration", 0, 100},
+    {"ExportImmuneData", "vnum Immune", 1},
+    {"SoulStoneProduct", "SoulStoneDrop NeedGold", 1},
+    {"heroMixData", "id MixGold", 1},
+    {"heroMixData", "MixHeroStar MaterialHero0#Star", 0, 6},
+    {"heroMixData", "MaterialHero0#FirstSkill MaterialHero0#SecondSkill", 0, 5},
+    {"heroMixData", "MaterialHeroOverlap", 0, 1},
+    {"scenarioherodata", "ScenarioHero0#Star", 0, 6},
+    {"scenarioherodata", "ScenarioHeroCoolTime", 1},
+
+    {"mob_table", "Monster_#_Scale", -0.9, 10},
+    {"mob_table", "Monster_#_Dir", 0, 12},
+    {"wave_table", "WaveDelay", 0, 60},
+    {"world_dungeon_proto", "slots", 1, 6},
+    {"world_dungeon_proto", "retake", 1},
+    {"worlddropdata", "id RewardMinValue", 1},
+    {"worlddropdata", "PerValue", 1, 1000},
+    {"chapter_reward", "mission_#", 1},
+
+    {"heroitemstat", "#StarMin #StarMax", 1},
+    {"grinder_stat", "RAREMin HEROICMin LEGENDMin", 1},
+    {"herorunestat", "NORMALMin MAGICMin RAREMin HEROICMin LEGENDMin", 1},
+    {"heroitemset", "SetForm", 1, 6},
+    {"heroitemlevel", "FusionEXP BuildGold SellGold LiftGold", 1},
+    {"herorunelevel", "FusionEXP BuildGold PromotionGold PromotionSoulCoin BuyGold SellGold LiftSoulCoin", 1},
+    {"heroitemexchange", "ExchangePay ExchangeLock", 1},
+    {"grinder_data", "ID GrinderGold BuyGold SellGold", 1},
+
+    {"quest_data", "require_cnt", 1},
+    {"userExpDataProto", "MaxKeyValue", 1},
+    {"SlotsData", "SellPrice OpenSlot", 1},
+    {"shopproductdata", "price_value1 give_value", 1},
+    {"shopproductdata", "sale_value", 0, 100},
+    {"shopproductdata", "buy_limit_period", 0, 30},
+    {"ShopCostumeData", "id Heroid Cash SoulCoin", 1},
+    {"shopattendancedata", "grade", 0, 6},
+    {"shopmileagedata", "per_value", 1},
+    {"kakao_invitable_reward", "count", 1},
+
+    {"ArenaTwoHeroData", "Star", 1, 6},
+    {"ArenaTwoItemData", "Group", 1},
+    {"ArenaTwoItemData", "ItemStarRate", 1, 6},
+    {"ArenaTwoItemData", "ItemLevel", 1, 10},
+    {"arena_defines", "ResetCash", 1},
+    {"arena_victory_reward", "score honor", 1},
+    {"arena_rewards", "ArenaGradePercentMax", 0, 100},
+    {"GuildWarRewardData", "GuildWarPercentMax", 0, 100},
+    {"GuildContributionRankRewardData", "GuildContributionPercentMax", 0, 100},
+    {"WorldBossRewardData", "PercentMax", 0, 100},
+    {"GuildEXPData", "GuildPlayerMaxCount BuffLevel RewardLevel", 1},
+    {"GuildContributionBuffData", "GuildBuffValue0#", 0, 100},
+    {"GuildCheckRewardData", "RewardClassId CheckOn", 1},
+    {"GuildMarkData", "GuildMarkID", 1},
+};
+
+// Two ends of a range. Those that divide ranks or points follow one another: the next begins one higher, or with percent
+// where the last one ends.
+enum Next { Anywhere, OneHigher, Touching };
+struct Range {
+    const char *table, *least, *most;
+    Next next = Anywhere;
+    const char* group = "";
+};
+const Range ranges[] = {
+    {"worlddropdata", "RewardMinValue", "RewardMaxValue"},
+    {"grinder_stat", "RAREMin", "RAREMax"},
+    {"grinder_stat", "HEROICMin", "HEROICMax"},
+    {"grinder_stat", "LEGENDMin", "LEGENDMax"},
+    {"hero_table", "SoulStoneMin", "SoulStoneMax"},
+    {"star_level", "minLevel", "maxLevel", OneHigher},
+    {"arena_rewards", "ArenaGradeRankMin", "ArenaGradeRankMax", OneHigher, "ArenaClass"},
+    {"arena_rewards", "ArenaGradePercentMin", "ArenaGradePercentMax", Touching, "ArenaClass"},
+    {"GuildWarRewardData", "GuildWarRankMin", "GuildWarRankMax", OneHigher, "GuildWarRewardType"},
+    {"GuildWarRewardData", "GuildWarPercentMin", "GuildWarPercentMax", OneHigher, "GuildWarRewardType"},
+    {"GuildContributionRankRewardData", "GuildContributionRankMin", "GuildContributionRankMax", OneHigher},
+    {"GuildContributionRankRewardData", "GuildContributionPercentMin", "GuildContributionPercentMax", OneHigher},
+    {"GuildContributionRewardData", "TotalConrtibutionExcess", "TotalConrtibutionUnder", OneHigher},
+    {"WorldBossRewardData", "RankMin", "RankMax", OneHigher},
+    {"WorldBossRewardData", "PercentMin", "PercentMax", OneHigher},
+};
+
+// Numbers that count on, each by one, among the rows that have the same in the other columns.
+struct Series {
+    const char *table, *column;
+    std::vector<const char*> within;
+    double first = 1, orFirst = 1;
+};
+const Series series[] = {
+    {"userExpDataProto", "Level", {}},
+    {"star_level", "star", {}},
+    {"hero_sellprice", "star", {}},
+    {"hero_fusion_exp_table", "level", {}},
+    {"heroLevelStateData", "level", {}},
+    {"heroitemlevel", "Level", {"StarRate", "Grade"}},
+    {"herorunelevel", "Level", {"Grade"}},
+    {"heroitembuild", "Level", {"Grade"}},
+    {"herorunebuild", "Level", {"Grade"}},
+    {"heroitemexchange", "Star", {}},
+    {"max_level_reward", "starrate", {}},
+    {"SoulStoneProduct", "Grade", {}},
+    {"HeroTranscendenceData", "Transcendence", {"Vnum"}},
+    {"SlotsData", "OpenCounter", {"Slot_type"}},
+    {"BossPatternData", "No", {"ID"}},
+    {"world_dungeon_proto", "stage", {"world_type", "act", "difficulty"}, 1, 0},
+    {"chapter_reward", "county", {"difficulty", "act"}},
+    {"AttendanceRewards", "progression", {"book_id"}},
+    {"shopattendancedata", "day", {"productType"}},
+    {"ArenaTwoHeroData", "PartySlot", {"Group"}},
+    {"arena_victory_reward", "victories", {"grade"}, 2, 2},
+    {"GuildEXPData", "GuildLevel", {}},
+    {"GuildContributionBuffData", "BuffClassId", {}},
+};
+
+std::optional<double> numberIn(const Sheet& sheet, int row, std::string_view column) {
+    const std::string_view text = sheet.GetData(row, column);
+    return text.empty() ? 0 : tryDouble(text); // the loader reports what is no number
+}
+
+std::string keyOf(const Sheet& sheet, int row, const std::vector<const char*>& columns) {
+    std::vector<std::string> parts;
+    for (const char* column : columns) parts.emplace_back(sheet.GetData(row, column));
+    return joined(parts, " ");
+}
+
+} // namespace
+
+void TableCheck::checkNumbers() {
+    const auto eachCell = [&](const char* name, const char* patterns, auto look) {
+        auto& sheet = table(name);
+        for (auto& pattern : split(patterns, ' '))
+            for (auto& column : columnsOf(sheet, pattern)) each(sheet, [&](int row) { look(sheet, row, column); });
+    };
+    for (auto& [name, columns] : needs)
+        eachCell(name, columns, [&](const Sheet& sheet, int row, const std::string& column) {
+            if (sheet.GetData(row, column).empty()) fault(sheet, row, column + " is empty");
+        });
+    for (auto& limit : limits)
+        eachCell(limit.table, limit.columns, [&](const Sheet& sheet, int row, const std::string& column) {
+            const auto number = numberIn(sheet, row, column);
+            if (!number || (*number >= limit.least && *number <= limit.most)) return;
+            const std::string_view text = sheet.GetData(row, column);
+            if (text.empty()) return fault(sheet, row, column + " is empty");
+            fault(sheet, row,
+                  *number > limit.most ? format("{0} {1} is more than {2}", column, text, limit.most)
+                                       : format("{0} {1} is less than {2}", column, text, limit.least));
+        });
+    for (auto& range : ranges) {
+        auto& sheet = table(range.table);
+        std::map<std::string, std::map<double, std::pair<double, int>>> groups; // the end and the row by the beginning
+        each(sheet, [&](int row) {
+            const auto least = numberIn(sheet, row, range.least), most = numberIn(sheet, row, range.most);
+            if (!least || !most || (*least == 0 && *most == 0)) return;
+            if (*least > *most)
+                return fault(sheet, row,
+                             format("{0} {1} is more than {2} {3}", range.least, *least, range.most, *most));
+            if (!groups[std::string(sheet.GetData(row, range.group))].emplace(*least, std::pair(*most, row)).second &&
+                range.next != Anywhere)
+                fault(sheet, row, format("{0} {1} is already in the table", range.least, *least));
+        });
+        for (auto& [group, all] : groups)
+            for (double before = -1; auto& [least, end] : all) {
+                if (range.next != Anywhere && before >= 0 && least != before + (range.next == OneHigher))
+                    fault(sheet, end.second,
+                          format("{0} {1} does not follow {2} {3}", range.least, least, range.most, before));
+                before = end.first;
+            }
+    }
+    for (auto& [name, column, within, first, orFirst] : series) {
+        auto& sheet = table(name);
+        std::map<std::string, std::map<double, int>> groups; // row by number
+        each(sheet, [&](int row) {
+            const auto number = numberIn(sheet, row, column);
+            const std::string key = keyOf(sheet, row, within);
+            if (number && !groups[key].emplace(*number, row).second)
+                fault(sheet, row, format("{0} {1} is already in the table", column, *number));
+        });
+        for (auto& [key, rows] : groups)
+            for (double before = (rows.begin()->first == orFirst ? orFirst : first) - 1; auto& [number, row] : rows) {
+                if (number != before + 1)
+                    fault(sheet, row,
+                          format("{0} {1} follows {2}: {3} is missing", column, number, before, before + 1));
+                before = number;
+            }
+    }
+    auto& stones = table("grinder_stat");
+    each(stones, [&](int row) { needOneOf(stones, row, "Expression", {"INTEGER", "PERCENT"}); });
+}
+
+} // namespace game

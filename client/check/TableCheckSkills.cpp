@@ -1,0 +1,146 @@
+// Skills read their rows as in a battle, and say what they do not understand.
+#include <cmath>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/LeaderScript.h"
+#include "client/battle/PassiveScript.h"
+#include "client/battle/PassiveStack.h"
+#include "client/battle/PlayerController.h"
+#include "client/battle/Skill.h"
+#include "client/check/TableCheck.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
+#include "client/data/TableFaults.h"
+#include "engine/base/Text.h"
+#include "engine/core/Template.h"
+
+namespace game {
+namespace {
+
+constexpr int passiveSlot = CHeroSkillLevelData::Passive, leaderSlot = CHeroSkillLevelData::Leader;
+
+// Everybody shares the skills of a template, so these take the values in their place.
+class Stand {
+public:
+    ~Stand() { object.destroyNow(); }
+
+    template <class S>
+    S& in(const S& skill) {
+        for (auto* known : object.all<S>())
+            if (&known->kind() == &skill.kind()) return *known;
+        return static_cast<S&>(object.add(*skill.kind().info));
+    }
+
+private:
+    Object& object = *readObjects("[Skills]", "skills").front();
+};
+
+// Why a passive or leader skill does nothing, whatever happens in the battle.
+std::string whyIdle(const PassiveScript& passive, const Object& unit) {
+    const std::string type = enumText(passive.Type);
+    const auto is = [&](std::string_view part) { return type.find(part) != std::string::npos; };
+    if (passive.Type == PassiveScript::PassiveType::None) return "Type None does nothing";
+    if (is("AddStatus") && passive.AttackAddStatus == EffectType::None) return type + " needs AttackAddStatus";
+    if (is("AddStatus") && passive.AttackAddStatusRate <= 0) return type + " needs AttackAddStatusRate";
+    if ((is("Kinship_") || is("BarelyDeath_")) && passive.Amount == 0) return type + " needs Amount";
+    if (is("Stack_") && !unit.component<PassiveStack>())
+        return format("{0} needs a PassiveStack in the template {1}", type, unit.name());
+    return {};
+}
+std::string whyIdle(const LeaderScript& leader) {
+    if (leader.Type == LeaderType::None) return "Type None does nothing";
+    if (leader.Amount == 0) return enumText(leader.Type) + " needs Amount";
+    if (leader.JobFlags == 0 || leader.PropertyFlags == 0) return "JobFlags or PropertyFlags reach nobody";
+    return {};
+}
+
+// A status that never comes, or more often than always.
+void checkChances(const CHeroSkillLevelData& level) {
+    for (const std::string status : {"Status1_", "Status2_", "Status3_", "AttackAddStatus"}) {
+        const std::string typeColumn = status + (status.ends_with('_') ? "Type" : ""), rateColumn = status + "Rate";
+        const std::string type(level.Params[typeColumn]);
+        if (!level.Params.has(rateColumn) || type.empty() || type == "None") continue;
+        const float rate = toFloatOr(level.Params[rateColumn], 1); // the skill reports what is no number
+        if (rate <= 0 || rate > 1)
+            level.Params.tell(
+                format("{0} {1} is no chance of {2}: write 0.5 for 50 %", rateColumn, level.Params[rateColumn], type));
+    }
+}
+
+// Texts show Percent, battles use Amount.
+void checkPercent(const CHeroSkillLevelData& level) {
+    if (!level.Params.has("Percent")) return;
+    const std::string_view percent = level.Params["Percent"], amount = level.Params["Amount"];
+    if (std::abs(toFloatOr(amount, 0) * 100 - toFloatOr(percent, NAN)) <= 0.01f) return; // not with NAN
+    level.Params.tell(format("Percent {0} is not Amount {1} times 100", percent, amount));
+}
+
+} // namespace
+
+const Object* TableCheck::templateOf(const CHeroData& hero) const {
+    const std::string path = format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(hero.MODEL()), hero.MODEL());
+    return files.contains("templates/" + path + ".txt") ? loadTemplate(path) : nullptr; // the pictures report its lack
+}
+
+void TableCheck::checkSkills() {
+    for (const char* name : {"HeroSkillData", "HeroSkillData_LeaderPassive"}) {
+        auto& levels = table(name);
+        each(levels, [&](int row) {
+            const std::string id(levels.GetData(row, "ID"));
+            const int hero = toInt(std::string_view(id).substr(std::min<size_t>(1, id.size()), 6));
+            const int slot = toInt(levels.GetData(row, "Slot")), level = toInt(levels.GetData(row, "Level"));
+            const std::string part = slot == passiveSlot ? "P" : slot == leaderSlot ? "L" : format("{0:D2}", slot);
+            needKey(levels, row, "ID", std::to_string(hero), "hero_table", "vnum");
+            if (const std::string right = format("H{0:D6}_{1}_{2}", hero, part, level); id != right)
+                fault(levels, row,
+                      format("ID {0} is no skill of slot {1} and level {2}: write {3}", id, slot, level, right));
+        });
+    }
+
+    Stand stand;
+    for (auto& hero : GameDataTable::Instance().GetHeroInfos()) {
+        const Object* unit = templateOf(*hero);
+        for (auto& level : hero->skillLevelData) {
+            bool isRead = !unit;
+            const auto give = [&](const auto& skill) -> auto& {
+                auto& copy = stand.in(skill);
+                copy.ApplySkillData(level);
+                isRead = true;
+                return copy;
+            };
+            std::string fault;
+            const size_t before = faults.size();
+            for (auto* skill : unit ? unit->all<Skill>() : std::vector<Skill*>())
+                if (skill->Slot == level.Slot) give(*skill);
+            const auto* passive = unit && level.Slot == passiveSlot ? unit->component<PassiveScript>() : nullptr;
+            const auto* leader = unit && level.Slot == leaderSlot ? unit->component<LeaderScript>() : nullptr;
+            if (passive) fault = whyIdle(give(*passive), *unit);
+            if (leader) fault = whyIdle(give(*leader));
+            if (!isRead) fault = format("{0} has no skill in slot {1}", hero->MODEL(), level.Slot);
+            if (!fault.empty() && faults.size() == before) level.Params.tell(fault);
+            checkChances(level);
+            checkPercent(level);
+        }
+    }
+}
+
+// What a group of monsters changes of their skills.
+void TableCheck::checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster) {
+    const auto hero = GameDataTable::Instance().GetHeroInfo(monster.No);
+    const Object* unit = hero ? templateOf(*hero) : nullptr;
+    if (!unit) return;
+    Stand stand;
+    inGame(sheet, row, [&] {
+        for (size_t i = 0; i < monster.usedSkills.size(); i++) {
+            const int number = monster.usedSkills[i];
+            if (monster.usedSkillPropValues[i].empty()) continue;
+            if (const auto* passive = number == passiveSlot ? unit->component<PassiveScript>() : nullptr)
+                stand.in(*passive).ApplySkillData({}, monster.usedSkillPropValues[i]);
+            for (auto* skill : unit->all<Skill>())
+                if (skill->Slot + 1 == number) stand.in(*skill).ApplySkillData({}, monster.usedSkillPropValues[i]);
+        }
+    });
+}
+
+} // namespace game
