@@ -7,8 +7,8 @@
 namespace engine {
 
 // Something from content that many objects share: a texture, a clip, a text. The bundle that it came from owns it. When
-// that bundle is unloaded, references to the asset become null. A derived class declares its kind: static constexpr
-// const char* kind = "texture";
+// that bundle is unloaded, references to the asset become null. A derived class declares its kind:
+//     static constexpr const char* kind = "texture";
 class Asset : public Tracked {
 public:
     explicit Asset(std::string name) : name_(std::move(name)) {}

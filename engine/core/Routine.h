@@ -16,7 +16,7 @@ namespace engine {
 //
 //     Routine Unit::Attack() {
 //         co_await nextFrame();
-// another routine; the owner steps that one to its end first
+//         co_await MoveTo(place); // another routine; the owner steps that one to its end first
 //     }
 class Routine {
 public:

@@ -15,12 +15,12 @@ namespace engine {
 // parts of a model file:
 //
 //     # The door closes.
-// length=0.6                        loop: repeats, unless the player is told otherwise
-// [Wings/Left]                      a child by path, or by name at any depth; [.] is the object itself
+//     length=0.6                        loop: repeats, unless the player is told otherwise
+//     [Wings/Left]                      a child by path, or by name at any depth; [.] is the object itself
 //       at     0: -6,0,0  0.6: 0,0,0
 //       turn   smooth  0: 0,0,0  0.6: 0,0,90
 //       scale  0: 1  0.6: 1.2
-// alpha  0: 0  0.2: 1             calls its operation setAlpha(float)
+//       alpha  0: 0  0.2: 1             calls its operation setAlpha(float)
 //     0.6 OnClosed                      events: see MotionEvent
 class Clip : public Asset {
 public:

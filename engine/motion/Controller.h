@@ -13,26 +13,26 @@ namespace engine {
 // The states of an Animator and the transitions between them. A controller is a text file:
 //
 //     # How heroes move and fight.
-// use Walker                              first: takes over everything from another controller
-// flags Move FlyDamage                    the parameters; a transition resets the triggers that it uses
+//     use Walker                              first: takes over everything from another controller
+//     flags Move FlyDamage                    the parameters; a transition resets the triggers that it uses
 //     triggers Attack Hit
 //     numbers AttackParam HealthWarn=1
 //
-// [Idle] length=1.6 loop                  the first state is the initial one
+//     [Idle] length=1.6 loop                  the first state is the initial one
 //       to Run when Move fade=0.15
-// [Run] length=0.7 loop move=0,0,2.1      root motion of a whole round
+//     [Run] length=0.7 loop move=0,0,2.1      root motion of a whole round
 //       to Idle when !Move fade=0.15
-// [Attack] length=0.9 next=Idle blend=AttackParam    the parameter selects a motion, or mixes two
+//     [Attack] length=0.9 next=Idle blend=AttackParam    the parameter selects a motion, or mixes two
 //       0.35 OnAttack                         events: see MotionEvent
-// move 0.1-0.3 0,0,0.8                  root motion between two times
-// motion Attack01 value=0               has all events and moves from above, and its own
+//       move 0.1-0.3 0,0,0.8                  root motion between two times
+//       motion Attack01 value=0               has all events and moves from above, and its own
 //       motion Attack02 value=1 length=1.2
 //         0.6 OnSecondBlow
 //     [Fall] length=0.5 speed=1.5
-// to Land when end !FlyDamage           end: the first round is over
-// [Die] length=1 final                    only play and crossFade leave this state
+//       to Land when end !FlyDamage           end: the first round is over
+//     [Die] length=1 final                    only play and crossFade leave this state
 //     [any]
-// to Hit when Hit                       from every state
+//       to Hit when Hit                       from every state
 //
 // Times are in seconds at speed 1. A state without "motion" lines plays the clip with its own name.
 class Controller : public Asset {

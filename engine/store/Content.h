@@ -143,8 +143,8 @@ bool hasAsset(const std::string& name) {
 
 // Registers how a kind of asset is created, at the end of its source file:
 //     const AssetKind textures("texture", "pictures", {".png", ".jpg"},
-//         [](std::string name, std::string bytes, const ContentSource&) { return
-//         std::make_unique<Texture>(name, bytes); });
+//         [](std::string name, std::string bytes, const ContentSource&) {
+//             return std::make_unique<Texture>(name, bytes); });
 class AssetKind : public Registered<AssetKind> {
 public:
     // Errors are logged, and the asset counts as missing. It may read further files from the source.
