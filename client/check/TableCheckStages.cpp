@@ -137,7 +137,8 @@ void TableCheck::checkScenes() {
         auto nameOf = [](const std::string& path) { return path.substr(path.rfind('/') + 1); };
         const auto [before, isFirst] = last.try_emplace(stage, scene);
         needFile(sheet, row, "scenes/" + scene + ".txt");
-        if (const std::string hour(sheet.GetData(row, "Hour")); !hour.empty()) {
+        const std::string hour(sheet.GetData(row, "Hour"));
+        if (!hour.empty()) {
             const auto [known, isNew] = hours.try_emplace({scene, hour});
             if (isNew) known->second = hasHour(scene, hour);
             if (!known->second) fault(sheet, row, format("{0} has no hour {1}", scene, hour));
@@ -146,7 +147,7 @@ void TableCheck::checkScenes() {
         if (sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0)
             needFile(sheet, row, // the town, when this was the last stage
                      format("templates/themes/{0}/{1}Stage01.txt", theme, theme.substr(theme.find('_') + 1)));
-        if (isFirst) needFile(sheet, row, "pictures/stages/" + nameOf(scene) + ".jpg");
+        if (isFirst) needFile(sheet, row, "pictures/stages/" + nameOf(scene) + hour + ".jpg");
         else if (scene != before->second && scene.ends_with(nameOf(before->second))) // as the battle compares them
             fault(sheet, row, format("the battle stays in {0}: {1} ends alike", before->second, scene));
         before->second = scene;

@@ -2,6 +2,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Waves.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Content.h"
@@ -9,8 +10,10 @@
 namespace game {
 
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
-    const std::string place = GameDataTable::Instance().GetSceneName(world, act, stage, difficulty).value_or("");
-    return loadAsset<Texture>("stages/" + place.substr(place.rfind('/') + 1));
+    const auto waves = GameDataTable::Instance().GetStageData(world, act, stage, difficulty);
+    if (waves.empty()) return nullptr;
+    const std::string& place = waves.front()->SceneName;
+    return loadAsset<Texture>("stages/" + place.substr(place.rfind('/') + 1) + waves.front()->Hour);
 }
 
 Ref<Texture> bossPicture(int boss) {

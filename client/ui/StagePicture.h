@@ -10,7 +10,7 @@ class Texture;
 
 namespace game {
 
-// The picture of the place where a stage is fought; null if it has no picture.
+// The place where a stage begins, at its time of day; null if it has no picture.
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 Ref<Texture> bossPicture(int boss); // the large picture of a world boss
 
