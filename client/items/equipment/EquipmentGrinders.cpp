@@ -113,6 +113,8 @@ void HeroEquipmentScript::OpenGrinderSet(ITEM_SET set) {
     if (CurrentMode != MenuMode::GRINDING) return;
     if (!mainMenuToggles.empty()) mainMenuToggles.back()->set(true);
     for (auto& menu : {equipmentMenuContainer, setMenuContainer}) setShown(menu, false);
+    setShown(grindingLabel, true);
+    setText(grindingLabel, localized("Text_Grinding_List", localized("Text_Item_ITEMSET_" + enumText(set))));
     RefreshGrinder(set, false);
 }
 

@@ -74,6 +74,7 @@ void GrinderScript::OnClose() {
             heroEquipmentScript->itemInventory->SelectGrinder(SelectedGrinderUID, false);
         heroEquipmentScript->CurrentMode = HeroEquipmentScript::MenuMode::GRINDER;
         setShown(heroEquipmentScript->setMenuContainer, true);
+        setShown(heroEquipmentScript->grindingLabel, false);
     }
     SelectGrinderSlotSelled();
     SelectedItemUID = 0;

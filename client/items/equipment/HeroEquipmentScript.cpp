@@ -127,6 +127,7 @@ void HeroEquipmentScript::OpenMenu(MenuMode mode) {
     if (mode != MenuMode::GRINDING && itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
     setShown(equipmentMenuContainer, byType);
     setShown(setMenuContainer, !byType);
+    setShown(grindingLabel, false);
     ListAll();
 }
 
@@ -436,10 +437,10 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
 
 REGISTER(HeroEquipmentScript, Component) {
     FIELDS(equipmentMenuContainer, setMenuContainer, itemInventory, equippedSlots, mainMenuToggles, itemMenuBackBtn,
-           mainMenuBtnContainer, subMenuBtnContainer, amountBG, amountLabel, AmountLabel, currentItemSlot,
-           equipItemSlot, materialInfo, CurrentGrinderSlot, heroItemStatScript, visitModeContainer, ownerButtons,
-           ownThings, SaleWarningPopupScript, heroItemSellScript, SeletSaleBtnOn, SeletSaleBtnOff, sellDisable,
-           optionChangeDisable, optionChangeDisableForEquipped, selectLocked, selectUnlocked, usingLocked,
+           mainMenuBtnContainer, subMenuBtnContainer, amountBG, amountLabel, AmountLabel, grindingLabel,
+           currentItemSlot, equipItemSlot, materialInfo, CurrentGrinderSlot, heroItemStatScript, visitModeContainer,
+           ownerButtons, ownThings, SaleWarningPopupScript, heroItemSellScript, SeletSaleBtnOn, SeletSaleBtnOff,
+           sellDisable, optionChangeDisable, optionChangeDisableForEquipped, selectLocked, selectUnlocked, usingLocked,
            usingUnlocked, SelectedItemLockButtonLabel, sortMenuBtnContainer, sortMenu, sortMenu_Grinder, sortMenuLabel,
            orderToggle, grinderScript, heroItemFusionScript, OptionChagePopup);
     OPERATIONS(Initialize, OnHero, OnTopAgain, AccessRefreshItem, OnEquipMenuToggle, OnSetMenuToggle, OnEquipmentMenu,

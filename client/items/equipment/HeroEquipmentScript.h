@@ -45,6 +45,7 @@ public:
     std::vector<Ref<Toggle>> mainMenuToggles; // types, sets, grinders
     Ref<Object> itemMenuBackBtn, mainMenuBtnContainer, subMenuBtnContainer, amountBG;
     Ref<Label> amountLabel, AmountLabel; // "12/150", and of what
+    Ref<Label> grindingLabel; // in place of the menus while an item is ground: whose stones are listed
     Ref<ItemSlot> currentItemSlot, equipItemSlot, materialInfo; // chosen in the list; chosen on the hero; added last
     Ref<GrinderSlot> CurrentGrinderSlot;
     Ref<HeroItemStatScript> heroItemStatScript;
