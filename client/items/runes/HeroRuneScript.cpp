@@ -102,8 +102,9 @@ void HeroRuneScript::SetTargetHero() {
     setShown(EquippedRuneSlot0, isOwn || hero->runeSlot0 != 0);
     setShown(EquippedRuneSlot1, isOwn || hero->runeSlot1 != 0);
     setShown(LockSlot1, !hero->IS_SECOND_RUNE_SLOT_OPEN());
-    setText(Slot1UnlockCondition,
-            localized(hero->trans_level != 0 ? "Text_SecondRuneCanUnlock" : "Text_SecondRuneUnlockCondition"));
+    setText(Slot1UnlockCondition, hero->trans_level == 0 ? localized("Text_SecondRuneUnlockCondition")
+                                  : isOwn                ? localized("Text_SecondRuneCanUnlock")
+                                                         : "");
     SetHeroStat();
 }
 
