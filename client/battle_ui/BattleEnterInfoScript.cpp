@@ -243,8 +243,7 @@ void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info
         copy.show();
         RewardSlot& slot = *copy.component<RewardSlot>();
         slot.Initialize(reward, world);
-        if (const int least = reward.RewardMinValue, most = reward.RewardMaxValue; least < most)
-            setText(slot.amountLabel, most < 100 ? format("{0}-{1}", least, most) : format("{0}+", least));
+        slot.ShowRange();
     }
     layOut(*RewardElementViewScript);
 }

@@ -47,6 +47,7 @@ void CulvertFloor::ShowItems(const WorldDungeonRewardData& stage) {
             slot.Initialize(*drops.front(), stage.world);
             setShown(slot.amountLabel, !slot.IS_HERO() && !slot.IS_ITEM() && !slot.IS_GRINDER());
             setText(slot.amountLabel, std::to_string(drops.front()->RewardMaxValue));
+            slot.ShowRange();
         } catch (const Error& fault) {
             log::error("Floor {0}: {1}", FLOOR(), fault.what());
         }

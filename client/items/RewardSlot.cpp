@@ -100,6 +100,11 @@ std::string RewardSlot::AmountText() const {
     return amount > 1 ? format("X {0:N0}", amount) : "";
 }
 
+void RewardSlot::ShowRange() {
+    const int least = rewardInfo.RewardMinValue, most = rewardInfo.RewardMaxValue;
+    if (least < most) setText(amountLabel, most < 100 ? format("{0}-{1}", least, most) : format("{0}+", least));
+}
+
 void RewardSlot::RewardTextureUpdate() {
     if (rewardIcon && rewardType != REWARD_TYPE::NONE && !path.empty() && !rewardIcon->texture)
         rewardIcon->texture = IS_HERO() ? LoadFaceIcons().GetFace(path) : LoadFaceIcons().GetIcon(path);

@@ -40,6 +40,7 @@ public:
     void Initialize(const Shared<NewItemInformation>& item);
     void Initialize(const Shared<RuneInformation>& rune);
     void Initialize(const ReceivedReward& reward);
+    void ShowRange(); // "5-10", if the amount of the stage's drop varies
 
     bool IS_HERO() const { return rewardType == REWARD_TYPE::HERO; }
     bool IS_ITEM() const { return rewardType == REWARD_TYPE::ITEM; }
