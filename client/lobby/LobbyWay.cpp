@@ -97,12 +97,18 @@ static Task<> showWhenRead(Ref<WorldMapScript> lobby, std::reference_wrapper<con
     LobbyWay::Show(*lobby, way);
 }
 
+bool LobbyWay::TellsWhyClosed(WorldMapScript& lobby, const Object* pressed) const {
+    const Object* anchor = lockAt ? lockAt(lobby) : pressed;
+    if (lock && lobby.ShowsLock(*lock, anchor, false, lockToLeft)) return true;
+    const std::string why = whyClosed ? whyClosed() : "";
+    if (why.empty()) return false;
+    if (anchor) UtilFunctions::CreateTooltipBox(anchor->transform().position(), why, false, lockToLeft);
+    lobby.ShowTownInstead();
+    return true;
+}
+
 void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed) {
-    const Object* anchor = way.lockAt ? way.lockAt(lobby) : pressed;
-    if (way.lock && lobby.ShowsLock(*way.lock, anchor, false, way.lockToLeft)) return;
-    if (const std::string why = way.whyClosed && anchor ? way.whyClosed() : ""; !why.empty())
-        return (void)UtilFunctions::CreateTooltipBox(anchor->transform().position(), why, false, way.lockToLeft);
-    if (!lobby.IsThere(way.panel)) return;
+    if (way.TellsWhyClosed(lobby, pressed) || !lobby.IsThere(way.panel)) return;
     record(way, OnOpen);
     if (!way.show.name) return (void)lobby.start(showWhenRead(lobby, way));
     const float darkening = lobby.SetFadePanel(true, true, 10);

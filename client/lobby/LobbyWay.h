@@ -52,8 +52,8 @@ struct LobbyWayRow {
     bool hidesTown = false; // the place of the town is not drawn
     const char* costs = nullptr; // "ToggleArenaCost": what the bar at the top shows in place of gold and crystals
 
-    // What keeps it closed. The reason is shown at `lockAt`, or else at the button that was pressed. Code that opens the way
-    // without a button is not held up: it asks WhyNot() before.
+    // What keeps it closed. The reason is shown at `lockAt`, or else at the button that was pressed. A lock does not hold up
+    // code that opens the way without a button: it asks WhyNot() before.
     std::optional<Tutorial::LOCK_CATEGORY> lock;
     const Object* (*lockAt)(const WorldMapScript& lobby) = nullptr;
     bool lockToLeft = false; // the reason extends to the left
@@ -96,6 +96,7 @@ public:
 
     bool IsClosed() const;
     std::string WhyNot() const; // why quests do not lead here yet; empty: they do
+    bool TellsWhyClosed(WorldMapScript& lobby, const Object* pressed = nullptr) const; // false: it is open
     void Reopen(WorldMapScript& lobby) const;
     // Its button in a grid, made by the first call from a template and its parameters. Null outside the lobby.
     Object* EntryIn(Object& grid, const char* source, const char* parameters) const;

@@ -115,12 +115,12 @@ static std::string whyNoCostumes() {
     const auto& features = UserDataManager::Instance->serverLockInfo;
     return features && features->bCostumeShop ? "" : localized("Text_ScheduledUpdates");
 }
+static const Object* doorOfCostumes(const WorldMapScript& lobby) {
+    const Object* door = lobby.ShopSubMenu ? lobby.ShopSubMenu->find("OpenCostumeShop") : nullptr;
+    return door && door->isActive() ? door : nullptr;
+}
 static void OpenCostumeShop(WorldMapScript& lobby) {
-    if (const std::string why = whyNoCostumes(); !why.empty()) {
-        const Object* door = lobby.ShopSubMenu ? lobby.ShopSubMenu->find("OpenCostumeShop") : nullptr;
-        if (door && door->isActive()) UtilFunctions::CreateTooltipBox(door->transform().position(), why);
-        return lobby.ShowTownInstead();
-    }
+    if (LobbyWay::To(ECurrentMenu::CostumeShop)->TellsWhyClosed(lobby)) return;
     if (lobby.IsThere("CostumeShop")) lobby.start(showCostumeShop(lobby));
 }
 static void CloseCostumeShop(WorldMapScript& lobby) {
@@ -134,6 +134,7 @@ static const LobbyWay costumes({.open = {"OpenCostumeShop", OpenCostumeShop},
                                 .panel = "CostumeShop",
                                 .menu = ECurrentMenu::CostumeShop,
                                 .from = LobbyWay::Shops,
+                                .lockAt = doorOfCostumes,
                                 .whyClosed = whyNoCostumes,
                                 .door = "caption=Text_Menu_Costumes note=Text_Menu_Costumes_Note "
                                         "picture=Doors/Costumes"});
