@@ -11,14 +11,14 @@
 namespace game {
 
 void DeadEffectScript::onStarted() {
-    for (auto* renderer : object().allBelow<SkinRenderer>()) myMeshs.emplace_back(renderer);
-    for (auto* renderer : object().allBelow<MeshRenderer>()) myMeshs.emplace_back(renderer);
+    for (auto* renderer : object().allBelow<SkinRenderer>()) renderers.emplace_back(renderer);
+    for (auto* renderer : object().allBelow<MeshRenderer>()) renderers.emplace_back(renderer);
 }
 
 void DeadEffectScript::OnDead() {
     deadTime = 1;
     for (auto* mark : object().allBelow<GroundMark>()) marks.emplace_back(mark, mark->transform().localScale());
-    for (auto& renderer : myMeshs) {
+    for (auto& renderer : renderers) {
         if (!renderer || !deadMaterial) continue;
         const Ref<Texture> picture = renderer->material() ? renderer->material()->mainTexture() : nullptr;
         renderer->setMaterial(deadMaterial.get());
@@ -29,7 +29,7 @@ void DeadEffectScript::OnDead() {
 void DeadEffectScript::onFrame() {
     if (deadTime <= 0) return;
     deadTime -= frameTime() / seconds;
-    for (auto& renderer : myMeshs) {
+    for (auto& renderer : renderers) {
         if (Material* material = renderer ? renderer->ownMaterial() : nullptr) material->set("_Value", 1 - deadTime);
         if (renderer && deadTime < 0.5f) renderer->shadow = ObjectRenderer::Shadow::Never; // it would look like a hole
     }

@@ -23,7 +23,7 @@ public:
     void onFrame() override;
 
 private:
-    std::vector<Ref<ObjectRenderer>> myMeshs;
+    std::vector<Ref<ObjectRenderer>> renderers;
     std::vector<std::pair<Ref<GroundMark>, Vector3>> marks; // with their sizes
     float deadTime = 0;
 };

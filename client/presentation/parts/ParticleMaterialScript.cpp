@@ -7,8 +7,8 @@
 namespace game {
 
 void ParticleMaterialScript::onStarted() {
-    for (auto* renderer : object().allBelow<SkinRenderer>()) myMeshs.emplace_back(renderer);
-    for (auto* renderer : object().allBelow<MeshRenderer>()) myMeshs.emplace_back(renderer);
+    for (auto* renderer : object().allBelow<SkinRenderer>()) renderers.emplace_back(renderer);
+    for (auto* renderer : object().allBelow<MeshRenderer>()) renderers.emplace_back(renderer);
 }
 
 Object* ParticleMaterialScript::CreateDeadParticle(Vector3 position) {
@@ -22,12 +22,12 @@ void ParticleMaterialScript::CreateDamageParticle(Vector3 position, Quaternion r
 }
 
 void ParticleMaterialScript::SetColor(const std::string& property, Color color) {
-    for (auto& renderer : myMeshs)
+    for (auto& renderer : renderers)
         if (Material* material = renderer ? renderer->ownMaterial() : nullptr) material->set(Name(property), color);
 }
 
 void ParticleMaterialScript::SetFloat(float value) {
-    for (auto& renderer : myMeshs)
+    for (auto& renderer : renderers)
         if (Material* material = renderer ? renderer->ownMaterial() : nullptr)
             material->set(Name(object().name()), value);
 }

@@ -24,7 +24,7 @@ public:
 
 private:
     Ref<Object> myDeadParticle;
-    std::vector<Ref<ObjectRenderer>> myMeshs;
+    std::vector<Ref<ObjectRenderer>> renderers;
 };
 
 } // namespace game

@@ -38,7 +38,7 @@ public:
     Task<> ScenarioProcess() override {
         const Ref<ScenarioPlayer> story = player;
         story->bPendingSkip = true;
-        const Guard mayskip([story] {
+        const Guard mayLeave([story] {
             if (story) story->bPendingSkip = false;
         });
         UtilFunctions::KeepInSession(story->object());
