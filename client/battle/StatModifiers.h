@@ -28,7 +28,6 @@ struct Mod_Amount : Modifier {
 MODIFIER(Mod_AttackPointUp, int, AttackPoint, v + share(v, amount));
 MODIFIER(Mod_DefPointUp, int, DefAmount, v + share(v, amount));
 MODIFIER(Mod_TakeHealUp, int, HealAmount, v + share(v, amount));
-MODIFIER(Mod_CriticalDamageUp, int, CriticalPoint, v + share(v, amount));
 MODIFIER(Mod_AttackSpeedUp, float, AttackSpeed, v + v * amount);
 MODIFIER(Mod_MoveSpeedUp, float, RunSpeed, v + v * amount);
 MODIFIER(Mod_CriticalRateUp, float, CriticalRate, v + amount);
@@ -36,7 +35,8 @@ MODIFIER(Mod_CriticalUp, float, CriticalRate, v + amount);
 MODIFIER(Mod_HitRateUp, float, HitRate, v + amount);
 MODIFIER(Mod_PhysResist, float, PhysResist, clamp01(v + amount));
 MODIFIER(Mod_ResistUp, float, PhysResist, v + v * amount);
-MODIFIER(Mod_SPAmountUp, float, SpAmount, v* amount);
+MODIFIER(Mod_SPAmountUp, float, SpAmount, v* amount); // a battle never calls the hooks of these two
+MODIFIER(Mod_CriticalDamageUp, int, CriticalPoint, v + share(v, amount));
 
 #undef MODIFIER
 
