@@ -13,7 +13,7 @@
 namespace engine {
 class SceneLoad;
 class SoundClip;
-}// namespace engine
+} // namespace engine
 
 namespace game {
 

@@ -13,7 +13,7 @@
 namespace engine {
 class Animator;
 class Collider;
-}// namespace engine
+} // namespace engine
 
 namespace game {
 

@@ -13,7 +13,7 @@ namespace engine {
 class DateTime;
 template <class T>
 class Task;
-}// namespace engine
+} // namespace engine
 
 namespace game {
 
