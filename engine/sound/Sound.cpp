@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "engine/core/Application.h"
 #include "engine/core/World.h"
@@ -40,10 +41,12 @@ std::vector<SoundCapture*> captures;
 SoundRecording* recording = nullptr; // its sounds go into memory
 std::optional<Ears> ears; // last sent to the speakers
 uint32_t lastVoice = 0;
+double updated = 0; // in real time
 
 Hearing hearingOf(const SoundSource& source) {
     Vector3 place = source.positioned ? source.transform().position() : Vector3();
-    return {source.volume, source.looping, source.positioned, place, source.minimumDistance, source.maximumDistance};
+    return {source.volume, source.looping, source.positioned, place, source.minimumDistance, source.maximumDistance,
+            true};
 }
 
 void listen() {
@@ -80,8 +83,10 @@ void update() {
         speakers->setResting(Application::isPaused());
         listen();
     }
+    const double passed = realTimeExact() - std::exchange(updated, realTimeExact());
     for (size_t i = playing.size(); i-- > 0;) {
         Playing& sound = playing[i];
+        if (sound.hearing.waits && Application::isPaused()) sound.begun += passed;
         if (sound.isOver()) {
             if (sound.isCutShort() && speakers) speakers->stop(sound.voice); // a sound that has ended needs no stop
             playing.erase(playing.begin() + static_cast<std::ptrdiff_t>(i));

@@ -10,7 +10,7 @@
 namespace engine {
 
 // The sound output. Before start() and without a sound device, sounds play silently and last as long as audible ones.
-// While the application is paused, the output rests: what loops goes on afterwards where it stopped.
+// While the application is paused, the output rests. Sounds of a SoundSource go on afterwards where they stopped.
 class Sound {
 public:
     static void start();

@@ -24,7 +24,8 @@ constexpr float headroom = 0.81f; // the volume of the mix: a crowd of sounds st
 class Voice {
 public:
     Voice(std::shared_ptr<const std::string> from, const Hearing& hearing)
-        : file(std::move(from)),
+        : waits(hearing.waits),
+          file(std::move(from)),
           decoder(Decoder::open(*file)),
           mixesSides(hearing.positioned && decoder->channels == 2) {
         alGetError();
@@ -56,7 +57,7 @@ public:
         alSourcef(source, AL_MAX_DISTANCE, std::max(hearing.maximumDistance, 0.0f));
     }
 
-    bool loops() const { return looping; }
+    const bool waits;
     void rest(bool on) const {
         if (source) (on ? alSourcePause : alSourcePlay)(source);
     }
@@ -139,7 +140,7 @@ public:
 
     void setResting(bool on) {
         if (std::exchange(resting, on) == on) return;
-        if (on) std::erase_if(voices, [](auto& voice) { return !voice.second->loops(); });
+        if (on) std::erase_if(voices, [](auto& voice) { return !voice.second->waits; });
         for (auto& [number, voice] : voices) voice->rest(on);
     }
     void follow(Order& order) {
@@ -149,7 +150,7 @@ public:
             alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
             alListenerfv(AL_ORIENTATION, directions);
         } else if (order.file) {
-            if (resting && !order.hearing.looping) return;
+            if (resting && !order.hearing.waits) return;
             auto& voice = voices[order.voice] = std::make_unique<Voice>(std::move(order.file), order.hearing);
             if (resting) voice->rest(true);
         } else if (auto at = voices.find(order.voice); at != voices.end()) {

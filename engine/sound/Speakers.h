@@ -20,6 +20,7 @@ struct Hearing {
     bool positioned = false;
     Vector3 position;
     float minimumDistance = 1, maximumDistance = 20;
+    bool waits = false; // while the device rests; other sounds are dropped
     bool operator==(const Hearing&) const = default;
 };
 
@@ -41,7 +42,7 @@ public:
     void change(uint32_t voice, const Hearing& hearing);
     void stop(uint32_t voice);
     void listen(const Ears& ears);
-    void setResting(bool on); // silence: looping sounds wait, all others are dropped
+    void setResting(bool on);
 
     // With To::Memory nothing plays by itself: each call returns the next samples of the mix, left and right in turn.
     static constexpr int rate = 44100;

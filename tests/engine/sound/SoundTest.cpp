@@ -201,26 +201,33 @@ TEST_F(SoundDeviceTest, RecordsTheSumOfTheChosenSoundsEvenBeyondTheRange) {
 }
 
 TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
-    SoundRecording recording;
-    const auto loudest = [&] { // of the next fifth of a second, after what was begun before
-        World::run(10, 0.02);
-        const size_t from = recording.samples.size();
-        World::run(10, 0.02);
-        return *std::max_element(recording.samples.begin() + static_cast<std::ptrdiff_t>(from),
-                                 recording.samples.end());
-    };
-    SoundSource& music = source(second);
-    music.looping = true;
-    music.Play();
-    EXPECT_GT(loudest(), 0.1f);
-    World::setPaused(true);
-    EXPECT_EQ(loudest(), 0);
-    Sound::play(second); // as in a repeated battle
-    EXPECT_EQ(loudest(), 0);
-    World::setPaused(false);
-    const float after = loudest();
-    EXPECT_GT(after, 0.1f);
-    EXPECT_LT(after, 0.5f) << "the music alone";
+    for (const bool loops : {true, false}) {
+        SoundRecording recording;
+        const auto loudest = [&] { // of the next fifth of a second, after what was begun before
+            World::run(10, 0.02);
+            const size_t from = recording.samples.size();
+            World::run(10, 0.02);
+            return *std::max_element(recording.samples.begin() + static_cast<std::ptrdiff_t>(from),
+                                     recording.samples.end());
+        };
+        SoundSource& music = source(second);
+        music.looping = loops;
+        music.Play();
+        EXPECT_GT(loudest(), 0.1f);
+        World::setPaused(true);
+        EXPECT_EQ(loudest(), 0);
+        Sound::play(second); // as in a repeated battle
+        World::run(100, 0.02);
+        EXPECT_EQ(loudest(), 0);
+        World::setPaused(false);
+        const float after = loudest();
+        EXPECT_GT(after, 0.1f);
+        EXPECT_LT(after, 0.5f) << "the music alone";
+        EXPECT_TRUE(music.isPlaying());
+        World::run(20, 0.02);
+        EXPECT_EQ(music.isPlaying(), loops) << "its clip is over";
+        music.Stop();
+    }
 }
 
 TEST_F(SoundDeviceTest, TurnsDownWhatTheDeviceCannotPlay) {
