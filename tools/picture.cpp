@@ -141,7 +141,8 @@ static void show(Wish wish) {
     auto content = std::make_shared<ContentFolder>(wish.content);
     if (!wish.language.empty()) Localization::setLanguage(wish.language);
     const std::string path = pathInGame(*content, wish.name);
-    if (!path.empty()) showInGame(wish, path);
+    if (wish.name == "Title") showTitle(wish);
+    else if (!path.empty()) showInGame(wish, path);
     else if (!showStory(wish) && !showBattle(wish)) showAlone(wish, content);
     run(wish.at);
     if (wish.pictures > 1 && !wish.steps.empty() && !wish.steps.back().way.empty())
@@ -158,7 +159,8 @@ int main(int count, char** words) {
         for (int i = 1; i <= wish.pictures; i++) {
             const std::string number = wish.pictures > 1 ? std::to_string(i) : "";
             const std::string file = std::filesystem::path(wish.file).replace_extension().string() + number + ".png";
-            if (i > 1) World::run(std::max(1.0, wish.between * 60));
+            if (i > 1 && wish.between > 0.2) run(wish.between); // draws only its last frames
+            else if (i > 1) World::run(std::max(1.0, wish.between * 60));
             if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
         }
         writeSound(wish.sound);

@@ -18,8 +18,10 @@ Object* GetScreen(const std::string& name) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     Object* screen = panels ? panels->GetAsset(name) : nullptr;
     if (screen && !screen->isTemplate()) return screen;
-    log::error("The screen \"{0}\" cannot be opened: there is no template {0}.txt in content/templates/screens/*",
-               name);
+    if (screen) log::error("The screen \"{0}\" opens only by its function in client/ui/UtilPanels.h", name);
+    else
+        log::error("The screen \"{0}\" cannot be opened: there is no template {0}.txt in content/templates/screens/*",
+                   name);
     return nullptr;
 }
 

@@ -195,7 +195,7 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
 // One side hardly has health any more, and the other one loses none.
 static void endFight(bool isWon) {
     game::UserDataManager::Instance->bTutorialEnd = true; // nobody falls during the first lessons
-    runUntil("the result", [&] {
+    runUntil("the result", 600, [&] { // a world boss strikes one hero after another, and there are three parties
         const game::Battle* battle = game::Battle::Current();
         if (!battle) throw Error("the battle was refused");
         for (const bool isPlayer : {true, false})

@@ -1,16 +1,23 @@
 #include "tools/picture/Game.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/battle/Battle.h"
 #include "client/battle/LobbyRoad.h"
 #include "client/boot/StartGame.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/lobby/Greetings.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/InventoryMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
@@ -18,10 +25,15 @@
 #include "client/records/UserInfo.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/Screens.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "tools/picture/Sounds.h"
+#include "tools/picture/Steps.h"
 
 using namespace engine;
 
@@ -53,7 +65,7 @@ static Task<> liveUntil(std::string last) {
     }
 }
 
-void startGame(const Wish& wish) {
+static void startTitle(const Wish& wish) {
     listen(wish);
     game::Beginning::startsNew = !wish.won.empty();
     if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))
@@ -61,6 +73,16 @@ void startGame(const Wish& wish) {
     game::Greetings::areOn = game::Lessons::areOn = false;
     loadScene("Title");
     runUntil("the title", [] { return isShown("Touch"); });
+}
+
+void showTitle(const Wish& wish) {
+    startTitle(wish);
+    startGraphics(wish);
+    beginSound();
+}
+
+void startGame(const Wish& wish) {
+    startTitle(wish);
     if (!wish.won.empty()) {
         auto life = game::UserDataManager::Instance->start(liveUntil(wish.won));
         runUntil("stage " + wish.won, [&] { return !life.isRunning(); });
@@ -120,6 +142,39 @@ static void openForStage(const std::string& screen, const std::string& stage) {
     else LobbyRoad::OpenBattleInfo(request.world, request.act, request.stage, request.difficulty, "");
 }
 
+// As players do it, which also fills screens that need something. Returns false if the lobby does not lead there.
+static bool openByLobby(const std::string& name) {
+    using namespace game;
+    const auto way = std::ranges::find_if(LobbyWay::all(), [&](auto& way) { return way->panel == name; });
+    if (name == InventoryMenu::panel) UtilFunctions::GetWorldMapScript()->ShowHeroInventory(true);
+    else if (name == "ScenarioReplayPanel") UtilFunctions::CreateScenarioReplayPanel();
+    else if (name == UtilFunctions::crystalShopAssetName) TellLobby("OpenCrystalShop");
+    else if (name == "World" || name == "WorldUI") TellLobby("SwitchTownToWorldMap");
+    else if (way != LobbyWay::all().end() && !(*way)->IsClosed()) TellLobby(Name(std::string_view((*way)->open.name)));
+    else return false;
+    const UILoadManager& screens = UILoadManager::Instance();
+    runUntil("the screen", 20, [&] { return isShown(name) || screens.view || !screens.OpenPanels().empty(); });
+    run(1.5); // it opens in the dark
+    return true;
+}
+
+static void openScreen(const std::string& name) {
+    using namespace game;
+    if (openByLobby(name)) return;
+    Object* source = UtilFunctions::GetPrefabLoadManager()->GetPrefab(name);
+    if (!source) throw Error("the screen cannot be opened");
+    bool isFilled = false, fillsItself = false;
+    for (Component& component : source->components()) {
+        size_t count = 0;
+        const Operation* initialize = component.kind().info->operations("Initialize", count);
+        for (isFilled |= count > 0; count > 0; count--) fillsItself |= !(initialize++)->parameter;
+    }
+    const bool hasPlace = source->below<Camera>(Hidden::Include); // of its own in the world
+    if (hasPlace && !fillsItself) clone(*source).show();
+    else if (isFilled) OpenScreen(name); // tells what it lacks
+    else UILoadManager::Instance().Open(*GetScreen(name)); // a part of screens, as it stands in its template
+}
+
 void showInGame(const Wish& wish, const std::string& path) {
     startGame(wish);
     if (wish.hasParty) {
@@ -145,11 +200,15 @@ void showInGame(const Wish& wish, const std::string& path) {
     const std::string name = inKind.substr(inKind.rfind('/') + 1);
     if (path.starts_with("templates/")) {
         if (!wish.stage.empty()) openForStage(name, wish.stage);
-        else if (!game::OpenScreen(name)) throw Error("the screen cannot be opened");
+        else openScreen(name);
     } else if (name != currentScene()) {
         auto entering = game::AssetBundleManager::Instance().start(enterScene(inKind));
         runUntil("the scene", [&] { return !entering.isRunning(); });
         if (entering.hasFailed()) throw Error("the scene is broken");
+        if (game::Battle* battle = game::Battle::Current()) { // nobody fights here: only the place is of interest
+            battle->TestGame = true;
+            game::UtilFunctions::GetUIRoot()->hide();
+        }
     }
 }
 

@@ -12,19 +12,25 @@ void startGraphics(const Wish& wish);
 engine::Task<> enterScene(std::string name);
 engine::Task<> joinGuild();
 
+void showTitle(const Wish& wish);
+
 // Opens a screen, or enters a scene, by its file in the content.
 void showInGame(const Wish& wish, const std::string& path);
 
 bool isShown(std::string_view name);
 std::vector<int64_t> ownHeroes(const Wish& wish); // those of the account, of the wished kinds
 
-// `aim` is named when the game does not get there.
+// `aim` is named when the game does not get there in time.
 template <class F>
-void runUntil(const std::string& aim, F reached) {
+void runUntil(const std::string& aim, int seconds, F reached) {
     for (int frame = 0; !reached(); frame++) {
-        if (frame == 1200) throw engine::Error("the game did not reach " + aim);
+        if (frame == seconds * 10) throw engine::Error("the game did not reach " + aim);
         engine::World::frame(0.1);
     }
+}
+template <class F>
+void runUntil(const std::string& aim, F reached) {
+    runUntil(aim, 120, reached);
 }
 
 } // namespace picture
