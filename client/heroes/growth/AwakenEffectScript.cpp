@@ -33,8 +33,12 @@ void AwakenEffectScript::onStarted() {
     // The template by itself, for those who work on it.
     for (auto& each : Stages)
         if (!stageObject && each && each->isShown()) stageObject = each;
+    if (!stageObject && !Stages.empty() && !Places.empty()) {
+        setShown(Places.front(), true);
+        stageObject = Stages.front();
+    }
     bStart = true;
-    start(Process("H045300_Harpy", "H045301_Harpy"));
+    start(Process("H001100_Knight_Red", "H001101_Knight_Red"));
 }
 
 Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab) {

@@ -88,7 +88,7 @@ void CriticalSummonScript::ShowRank() {
 
 void CriticalSummonScript::onStarted() {
     const auto kind = Info ? GameDataTable::Instance().GetHeroInfo(Info->vnum) : nullptr;
-    start(ShowModel(kind ? kind->MODEL() : "H045300_Harpy"));
+    start(ShowModel(kind ? kind->MODEL() : "H001100_Knight_Red"));
 }
 
 Task<> CriticalSummonScript::ShowModel(std::string name) {
