@@ -149,7 +149,10 @@ void TableCheck::checkSummons() {
             const auto recipe = GameDataTable::Instance().GetHeroMixData(recipes.GetDataInt(row, "id"));
             recipe->StarRate();
             recipe->HeroVnum();
-            for (auto& material : recipe->materialList) needText(recipes, row, material.TextKey());
+            for (auto& material : recipe->materialList) {
+                material.Vnum(); // throws if it cannot be read
+                needText(recipes, row, material.TextKey());
+            }
             for (auto& material : recipe->materialList)
                 if (material.star >= 1 && material.star <= 6 &&
                     material.LEVEL() > GameDataTable::Instance().GetStarMaxLevel(material.star, 0))

@@ -211,7 +211,9 @@ void TableCheck::checkTutorial() {
             fault(steps, row, format("Condition {0} never begins: it has no rule and no step with SAW", group));
         needOneOf(steps, row, "NimueType", {"LEFT", "RIGHT"});
         needOneOf(steps, row, "TouchType", {"touch", "zone"});
-        if (!TutorialScript::HasBehavior(behavior)) fault(steps, row, format("there is no behaviour {0}", behavior));
+        const std::string argument(steps.GetData(row, "BehaviorArg"));
+        if (!TutorialScript::HasBehavior(behavior, argument))
+            fault(steps, row, "there is no behaviour " + behavior + (argument.empty() ? "" : " " + argument));
         TutorialScript::ScreenCaptureInfo layout;
         const std::string text(steps.GetData(row, "RoundBoxData"));
         if (!text.empty() && !tryFromJson(replaced(text, "|", ","), layout))

@@ -135,6 +135,9 @@ std::vector<float> directionsOf(std::string_view cell) {
     if (cell == "RANDOM") return directions;
     for (auto& direction : split(cell, '/'))
         if (!direction.empty()) directions.push_back(toFloat(direction));
+    for (const float direction : directions)
+        if (direction < 0 || direction > 12)
+            TableFaults::tell(format("Direction {0} is no place on a clock", direction));
     return directions;
 }
 

@@ -67,12 +67,18 @@ static void hideDrags() {
     eachCopy(dragCursor, [](Object& hint) { hint.send("SetDestroy"); });
 }
 
+// "0_101", from one place to another. Empty if it cannot be read.
+static std::vector<int> endsOf(const std::string& way) {
+    std::vector<int> ends;
+    for (auto& end : split(way, '_'))
+        if (const auto place = tryInt64(end)) ends.push_back(static_cast<int>(*place));
+    return ends.size() == 2 && std::ranges::count(way, '_') == 1 ? ends : std::vector<int>();
+}
+
 static void showDrag(const Battle& battle, const Ref<Object>& source, const std::string& way) {
-    const auto ends = split(way, '_');
-    if (ends.size() != 2) return;
-    const auto from = tryInt64(ends[0]), to = tryInt64(ends[1]);
-    if (!from || !to) return;
-    const auto begin = unitsAt(battle, static_cast<int>(*from)), end = unitsAt(battle, static_cast<int>(*to));
+    const auto ends = endsOf(way);
+    if (ends.empty()) return;
+    const auto begin = unitsAt(battle, ends[0]), end = unitsAt(battle, ends[1]);
     if (begin.empty() || end.empty()) return;
     const Object* hint = showCopy(source, dragCursor, nullptr);
     if (auto* drag = hint ? hint->component<TutorialDragTarget>() : nullptr)
@@ -165,7 +171,12 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
     return behaviors;
 }
 
-bool TutorialScript::HasBehavior(const std::string& name) { return Behaviors().contains(upper(name)); }
+bool TutorialScript::HasBehavior(const std::string& behavior, const std::string& value) {
+    const std::string name = upper(behavior);
+    if (name == "SHOWHERODRAG") return !endsOf(value).empty();
+    if (name.starts_with("DO_TUTORIAL_BATTLE_ALLOW_") && !value.empty() && !tryInt64(value)) return false;
+    return Behaviors().contains(name);
+}
 
 void TutorialScript::DoBehavior(const std::string& behavior, const std::string& value) {
     const std::string name = upper(behavior);

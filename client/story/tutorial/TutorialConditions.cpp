@@ -76,7 +76,7 @@ static bool leavesAllToAuto() {
 
 static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)); }
 
-// Groups without a rule here begin once: until their step with the behaviour SAW has been played.
+// Groups with a step that has the behaviour SAW begin only until it has been played. They need no further rule.
 static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_01", isFirstFight},
     {"Tutor_1", [] { return hasJustBegun(2); }},
@@ -90,10 +90,9 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_16", hasSealedInvitation},
     {"Tutor_7", hasNoDefence},
     {"Tutor_8", hasNoDefence},
-    {"Tutor_10", [] { return saw("GOLDENCAT_APPEAR") != 1 && Battle::Current() && Battle::GoldenCatMode(); }},
-    {"Tutor_15",
-     [] { return saw("ELEMENTS") == 0 && isOpen(1, 6); }}, // the party is full, and can be chosen by its elements
-    {"Tutor_17", [] { return saw("KEEP") == 0 && leavesAllToAuto(); }},
+    {"Tutor_10", [] { return Battle::Current() && Battle::GoldenCatMode(); }},
+    {"Tutor_15", [] { return isOpen(1, 6); }}, // the party is full, and can be chosen by its elements
+    {"Tutor_17", leavesAllToAuto},
 };
 
 static Row<TutorialData> markOf(const std::string& key) {
@@ -107,9 +106,10 @@ bool TutorialScript::HasCondition(const std::string& key) { return rules.contain
 
 bool TutorialScript::CheckCondition(const std::string& key) {
     if (!UserDataManager::Instance && key != "Tutor_01") return false;
-    if (const auto rule = rules.find(key); rule != rules.end()) return rule->second();
-    const auto mark = markOf(key);
-    return mark && saw(mark->BehaviorValue) == 0;
+    if (!HasCondition(key)) return false;
+    if (const auto mark = markOf(key); mark && saw(mark->BehaviorValue) != 0) return false;
+    const auto rule = rules.find(key);
+    return rule == rules.end() || rule->second();
 }
 
 } // namespace game

@@ -121,7 +121,7 @@ public:
 
     // ---- What a step does (TutorialBehaviours.cpp) ----
 
-    static bool HasBehavior(const std::string& name); // true for no name, too
+    static bool HasBehavior(const std::string& behavior, const std::string& value); // true for no name, too
     void DoBehavior(const std::string& behavior, const std::string& value);
     void OpenClip(const std::string& name);
 
