@@ -2,6 +2,7 @@
 
 #include "client/arena/ArenaOpponentDefenceSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/SlotCopies.h"
@@ -18,7 +19,7 @@ void ArenaDefenceScript::Initialize(Shared<ArenaInfomation> info) {
 Task<> ArenaDefenceScript::InitializeProcess() {
     BusySign busy;
     setShown(defenceContainer, false);
-    const ListOf<ArenaOpponentInformation> attacks = co_await UserDataManager::Instance->GetArenaDefenceList();
+    const ListOf<ArenaOpponentInformation> attacks = co_await UserDataManager::Instance->arena().GetArenaDefenceList();
     setShown(defenceContainer, true);
     clearSlots(slotList);
     if (attacks)

@@ -9,6 +9,7 @@
 #include "client/battle_ui/StoredReport.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/party/PartyScript.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/ArenaRecords.h"
@@ -63,7 +64,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     const auto place = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get) - OpponentList.begin();
     const bool isListed = place < std::ssize(OpponentList); // attackers have a list of their own
     const auto [party, heroes] =
-        co_await UserDataManager::Instance->GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
+        co_await UserDataManager::Instance->arena().GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
     if (!party || !heroes) co_return;
     if (!isAtHome(*party, *heroes)) {
         co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
@@ -86,7 +87,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
 Task<> ArenaScript::EnterDelegate(ARENA_TIER tier, Attack attack, Shared<Party> own) {
     UserDataManager& player = *UserDataManager::Instance;
     player.GetParty(PARTY_TYPE::ARENA_OFFENSE);
-    const auto [party, heroes] = co_await player.GetArenaOpponentPartyInfo(attack.targetBattlePZGUID, {});
+    const auto [party, heroes] = co_await player.arena().GetArenaOpponentPartyInfo(attack.targetBattlePZGUID, {});
     const bool isKnown = party && heroes;
     if (!isKnown || !isAtHome(*party, *heroes)) { // the fight would be won at once
         if (isKnown) co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
@@ -112,7 +113,8 @@ Task<> ArenaScript::ShowStatistics(int64_t battle, bool isDefence) {
     if (bReplayReporting) co_return;
     bReplayReporting = true;
     const Guard done([this] { bReplayReporting = false; });
-    const std::string text = (co_await UserDataManager::Instance->GetArenaReplayData(isDefence, battle)).value_or("");
+    const std::string text =
+        (co_await UserDataManager::Instance->arena().GetArenaReplayData(isDefence, battle)).value_or("");
     if (!battleReportScript || !showStoredReport(*battleReportScript, text, isDefence))
         co_await MessageBox::Tell("Text_Err_ReplayData");
 }

@@ -10,6 +10,7 @@
 #include "client/heroes/LeaderSkill.h"
 #include "client/lobby/LobbyHeroPositionManager.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/presentation/PlacePicture.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
@@ -43,7 +44,7 @@ void ArenaOpponentDefenceDeckInfo::Open(int64_t account, std::optional<Player> p
 Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player> player) {
     BusySign busy;
     setShown(arenaDeckContainer, false);
-    const auto [party, heroes] = co_await UserDataManager::Instance->GetArenaOpponentPartyInfo(account, {});
+    const auto [party, heroes] = co_await UserDataManager::Instance->arena().GetArenaOpponentPartyInfo(account, {});
     if (!party || !heroes) co_return OnClose();
     setShown(arenaDeckContainer, true);
     const CharacterInformation* leader = nullptr;

@@ -3,6 +3,7 @@
 #include "client/arena/ArenaRankerSlot.h"
 #include "client/arena/ArenaScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -39,7 +40,7 @@ void ArenaRankScript::OnProcessRanks(ARENA_RANK_TYPE type) {
 
 Task<> ArenaRankScript::ProcessRanks() {
     const BusySign busy;
-    const auto rows = co_await UserDataManager::Instance->GetArenaUserRank(currentRankType, 0);
+    const auto rows = co_await UserDataManager::Instance->arena().GetArenaUserRank(currentRankType, 0);
     if (rows) ranks = *rows;
     ShowRanks();
     setShown(rankerContainer, true);

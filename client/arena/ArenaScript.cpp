@@ -21,6 +21,7 @@
 #include "client/model/PartyScreen.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/presentation/PlacePicture.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/ArenaRecords.h"
@@ -73,7 +74,7 @@ Task<> ArenaScript::Load(bool byItself) {
     {
         BusySign busy;
         if (!arenaInfo) ShowNothing();
-        hasBeatenAll = co_await UserDataManager::Instance->GetArenaInfo({}, byItself);
+        hasBeatenAll = co_await UserDataManager::Instance->arena().GetArenaInfo({}, byItself);
         auto& answer = UserDataManager::Instance->arenaInfomation; // null if it was refused
         if (!answer && arenaInfo) {
             answer = arenaInfo;
@@ -253,7 +254,7 @@ Task<> ArenaScript::Refresh() {
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->RefreshArenaOpponents();
+        co_await UserDataManager::Instance->arena().RefreshArenaOpponents();
     }
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Refresh);
     lastPlace = 0;
@@ -275,7 +276,7 @@ Task<> ArenaScript::Reward() {
     isPaying = true;
     const Guard done([this] { isPaying = false; });
     const ARENA_TIER present = arenaInfo->grade;
-    const auto [season, reward] = co_await UserDataManager::Instance->GetArenaReward();
+    const auto [season, reward] = co_await UserDataManager::Instance->arena().GetArenaReward();
     if (!reward || !season) {
         co_await MessageBox::Tell("Text_League_NoReward");
         co_return;

@@ -17,6 +17,8 @@
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/presentation/ScenarioMaterial.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/ArenaRecords.h"
@@ -55,9 +57,9 @@ Task<bool> HallOfArenaScript::InitializeProcess(int page) {
     const Guard done([this] { bInitialized = true; });
     const BusySign busy; // no button would answer yet
     UserDataManager& player = *UserDataManager::Instance;
-    if (!player.userinfo) co_await player.Login("", true, {}, {});
+    if (!player.userinfo) co_await player.account().Login("", true, {}, {});
     const auto [entries, pages] =
-        co_await player.GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, page, PageLength);
+        co_await player.arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, page, PageLength);
     if (!entries) co_return false;
     List = *entries;
     TotalPage = pages;
@@ -75,8 +77,8 @@ Task<bool> HallOfArenaScript::InitializeProcess(int page) {
 Task<> HallOfArenaScript::ShowNeighbour() {
     const int next = Page + 1;
     const auto [entries, pages] =
-        co_await UserDataManager::Instance->GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, next,
-                                                           PageLength);
+        co_await UserDataManager::Instance->arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, next,
+                                                                   PageLength);
     if (entries && !entries->empty()) co_await InitModel(SpotOf(next * PageLength), entries->front());
 }
 

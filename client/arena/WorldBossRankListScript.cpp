@@ -5,6 +5,7 @@
 #include "client/arena/WorldBossRankSlotScript.h"
 #include "client/arena/WorldBossUserDeckScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
@@ -64,7 +65,7 @@ void WorldBossRankListScript::Choose(RankListMode mode) {
 Task<> WorldBossRankListScript::RefreshProcess() {
     std::optional<BusySign> busy(std::in_place);
     const auto [own, rows] =
-        co_await UserDataManager::Instance->GetWorldBossRankList(BossInfo->boss_id, enumText(ListMode), 0);
+        co_await UserDataManager::Instance->arena().GetWorldBossRankList(BossInfo->boss_id, enumText(ListMode), 0);
     busy.reset();
     if (!own) {
         co_await MessageBox::Tell("Text_WorldBoss_NoRanking");
@@ -83,8 +84,8 @@ Task<> WorldBossRankListScript::RefreshProcess() {
 
 Task<> WorldBossRankListScript::ShowMyScore() {
     const auto [own, rows] =
-        co_await UserDataManager::Instance->GetWorldBossRankList(BossInfo->boss_id, enumText(WORLD_BOSS_CURRENT_RANK),
-                                                                 0);
+        co_await UserDataManager::Instance->arena().GetWorldBossRankList(BossInfo->boss_id,
+                                                                         enumText(WORLD_BOSS_CURRENT_RANK), 0);
     if (!own || !MyScore) co_return; // the rewards are worth reading without it
     MyScore->object().show();
     MyScore->Initialize(own->Rank, static_cast<float>(own->Rank_percent), own->currentScore, own->MaxScore);

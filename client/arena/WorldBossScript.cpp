@@ -15,6 +15,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/model/WorldBossPrize.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/RewardInfo.h"
 #include "client/ui/MessageBox.h"
@@ -47,7 +48,7 @@ Task<> WorldBossScript::InitializePorcess() {
     WorldBossInfo = nullptr;
     {
         const BusySign busy;
-        const auto [isKnown, info] = co_await UserDataManager::Instance->GetWorldBossInfo();
+        const auto [isKnown, info] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
         if (isKnown) WorldBossInfo = info;
     }
     if (!WorldBossInfo) co_return OnClose(); // the request has told the player why
@@ -62,7 +63,7 @@ void WorldBossScript::onFrame() {
 }
 
 Task<> WorldBossScript::Renew() {
-    const auto [isKnown, info] = co_await UserDataManager::Instance->GetWorldBossInfo();
+    const auto [isKnown, info] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
     if (!isKnown || !info) co_return;
     WorldBossInfo = info;
     ShowState();
@@ -125,7 +126,7 @@ Task<> WorldBossScript::GetRewardProcess() {
     const Guard done([this] { isTakingReward = false; });
     std::optional<BusySign> busy(std::in_place);
     const auto [isGiven, rank, percent, score] =
-        co_await UserDataManager::Instance->GetWorldBossReward(WorldBossInfo->boss_id);
+        co_await UserDataManager::Instance->arena().GetWorldBossReward(WorldBossInfo->boss_id);
     busy.reset();
     if (!isGiven) {
         co_await MessageBox::Tell("Text_WorldBoss_RewardFailed");

@@ -5,6 +5,7 @@
 #include "client/heroes/LeaderSkill.h"
 #include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
@@ -29,7 +30,7 @@ Task<> WorldBossUserDeckScript::InitProcess(int64_t player) {
     IsDataInit = false;
     partyList.clear();
     const auto [parties, heroes] =
-        co_await UserDataManager::Instance->GetWorldBossPartyInfo(BossInfo->boss_id, player, PrevRank);
+        co_await UserDataManager::Instance->arena().GetWorldBossPartyInfo(BossInfo->boss_id, player, PrevRank);
     characterDic = heroes;
     if (parties)
         for (auto& party : *parties)

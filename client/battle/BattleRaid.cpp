@@ -10,6 +10,7 @@
 #include "client/model/GuildChat.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
@@ -47,7 +48,7 @@ Task<bool> Battle::ReportRaidZone() {
     const Shared<UserPlayData> record = BuildPlayData();
     record->clear_zone++;
     const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
-    const bool isAccepted = co_await player->ClearGuildRaidZone({}, record);
+    const bool isAccepted = co_await player->guild().ClearGuildRaidZone({}, record);
     if (busy) busy->send("SetDestroy");
     if (!isAccepted) {
         ReturnToLobby();

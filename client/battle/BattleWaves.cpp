@@ -18,6 +18,7 @@
 #include "client/model/BattleKind.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -283,7 +284,7 @@ Task<bool> Battle::ContinueGame() {
     if (!answer) co_return false;
     co_await until([=] { return answer->isChosen; });
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    if (!answer->party || !player || !player->charInfo || !co_await player->DungeonRevive()) co_return false;
+    if (!answer->party || !player || !player->charInfo || !co_await player->world().DungeonRevive()) co_return false;
     const Party& party = *answer->party;
     const auto heroes = EnterStageScript::BuildCharacterPartyArray(party, *player->charInfo);
     for (auto& hero : heroes)

@@ -16,6 +16,10 @@
 #include "client/model/StageProgress.h"
 #include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -47,8 +51,8 @@ static bool isRaid(WORLD_TYPE world) { return kindOf(world).isRaid(); }
 
 static Task<Shared<CharacterInformationFriend>> askForLentHero(WORLD_TYPE world, int64_t lender) {
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    auto [hero, items, runes] = isRaid(world) ? co_await player->GetGuildMemberLeaderInfo(lender)
-                                              : co_await player->GetFriendLeaderInfo(lender);
+    auto [hero, items, runes] = isRaid(world) ? co_await player->guild().GetGuildMemberLeaderInfo(lender)
+                                              : co_await player->social().GetFriendLeaderInfo(lender);
     if (!hero) co_return nullptr;
     auto lent = std::dynamic_pointer_cast<CharacterInformationFriend>(hero);
     if (!lent) {
@@ -89,8 +93,8 @@ static Task<> useGuests(Shared<Entry> entry) {
     for (auto& guest : entry->scenarioHeroes)
         if (guest) numbers.push_back(static_cast<int>(guest->id));
     if (numbers.empty()) co_return;
-    co_await UserDataManager::Instance->UseScenarioHero(entry->world, entry->act, entry->stage, entry->difficult,
-                                                        numbers);
+    co_await UserDataManager::Instance->world().UseScenarioHero(entry->world, entry->act, entry->stage,
+                                                                entry->difficult, numbers);
 }
 
 // ---- Ways out of an entry that fails ----
@@ -173,12 +177,12 @@ static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
 static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
     const Ref<UserDataManager> player = UserDataManager::Instance;
     if (kindOf(entry->world).continuesRaid) {
-        auto raid = co_await player->GetGuildRaidInfo(player->userinfo->guildId, {});
+        auto raid = co_await player->guild().GetGuildRaidInfo(player->userinfo->guildId, {});
         info->raidInfo = raid;
         if (raid) Battle::RaidRageCount = raid->current_number; // the guild may have cleared it meanwhile
     }
     if (entry->world != WORLD_TYPE::WORLDBOSS) co_return;
-    auto [isKnown, scores] = co_await player->GetWorldBossScore(entry->act);
+    auto [isKnown, scores] = co_await player->arena().GetWorldBossScore(entry->act);
     if (isKnown && scores) info->WorldBossScoreTable = *scores;
     else log::warning("Can't Get WorldBossScoreTable");
     info->WorldBossParties = entry->WorldBossParties;
@@ -245,7 +249,8 @@ static Task<EnterStageScript::Heroes> chooseHeroes(Shared<Entry> entry) {
     const auto ids = entry->enterParty->GetPartySlotArr();
     for (size_t slot = 0; slot < heroes.size(); slot++) {
         if (entry->friendInfo && static_cast<int>(slot) == entry->friendSlot) {
-            if (isRaid(entry->world) || co_await UserDataManager::Instance->UseFriendLeader(entry->friendInfo->pzguid))
+            if (isRaid(entry->world) ||
+                co_await UserDataManager::Instance->social().UseFriendLeader(entry->friendInfo->pzguid))
                 heroes[slot] = entry->lentHero;
             continue;
         }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle_ui/BattleRankingSlot.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
@@ -42,9 +43,10 @@ Task<> BattleRankingScript::Load(DUNGEON_RANK_MODE mode) {
     setText(EmptyLabel, "");
 
     ListOf<DungeonRankInfo> rows;
-    co_await UserDataManager::Instance->GetDungeonRankInfo(mode, TYPE, ACT, STAGE, DIFFICULTY,
-                                                           tiedToTask(
-                                                               [&](bool, auto ranking) { rows = std::move(ranking); }));
+    co_await UserDataManager::Instance->world().GetDungeonRankInfo(mode, TYPE, ACT, STAGE, DIFFICULTY,
+                                                                   tiedToTask([&](bool, auto ranking) {
+                                                                       rows = std::move(ranking);
+                                                                   }));
     if (rows) ShowRows(*rows, mode == DUNGEON_RANK_MODE::All);
     if (shown.empty()) {
         const bool hasNoGuild = mode == DUNGEON_RANK_MODE::Guild && UserDataManager::Instance->userinfo->guildId == 0;

@@ -14,6 +14,8 @@ class Toggle;
 
 namespace game {
 
+struct DungeonRankInfo;
+
 class BattleRankingSlot;
 
 // Who cleared a stage fastest: of all players, the guild or the friends. Call Initialize with the stage each time the

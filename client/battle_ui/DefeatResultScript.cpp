@@ -12,6 +12,7 @@
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"
@@ -137,7 +138,7 @@ void DefeatResultScript::OnEquipment() {
 void DefeatResultScript::OnSummon() {
     UserDataManager& player = *UserDataManager::Instance;
     LobbyMenu::current = ECurrentMenu::Summon;
-    player.start(player.GetUserSummonResourceInformation());
+    player.start(player.shop().GetUserSummonResourceInformation());
     ToLobby();
 }
 

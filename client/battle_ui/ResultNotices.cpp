@@ -12,6 +12,8 @@
 #include "client/model/Belongings.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/QuestRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -92,9 +94,9 @@ Task<> ResultScript::ProcessChapterReward() {
     const ResultPendingInfo info = *currentResultInfo;
     if (info.world != WORLD_TYPE::DUNGEON) co_return;
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    co_await player->UpdateInfo();
-    co_await player->GetQuestInfo();
-    co_await player->GetChapterRewardInfo();
+    co_await player->account().UpdateInfo();
+    co_await player->quests().GetQuestInfo();
+    co_await player->quests().GetChapterRewardInfo();
     PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
     if (!chapterMissionPanel && screens && screens->Exists("ChapterMission"))
         chapterMissionPanel = screens->GetPrefab("ChapterMission");

@@ -14,6 +14,7 @@
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/GuildWarRecords.h"
@@ -127,7 +128,7 @@ static Task<> noteFirstClear(ResultPendingInfo stage) {
         if (player.userSummonResourceInformation) player.userSummonResourceInformation->rare_scroll++;
         PlayerPrefsScript::SetInt("Tutor_Basic", 1);
     }
-    if (stage.Act == 1 && stage.Stage == 2) co_await player.GetCharacterInfo();
+    if (stage.Act == 1 && stage.Stage == 2) co_await player.heroes().GetCharacterInfo();
     if (!UtilFunctions::IsOepnContentsFlag_Dungeon(stage.world, stage.difficult, stage.Act, stage.Stage).empty())
         PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 1);
 }

@@ -18,6 +18,9 @@
 #include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/RewardInformation.h"
@@ -240,7 +243,7 @@ Task<> ResultScript::GiveExperience(Shared<ResultPendingInfo> info) {
     }
     for (auto& hero : info->players)
         if (const auto owned = hero.Owned()) owned->PushExp(info->reward->EXP);
-    co_await UserDataManager::Instance->GetCharacterInfo();
+    co_await UserDataManager::Instance->heroes().GetCharacterInfo();
     do co_await nextFrame();
     while (std::ranges::any_of(levelBars, [](auto& bar) { return bar && !bar->COMPLETED(); }));
     auto hasNewLevel = [](auto& bar) { return bar && bar->levelObject && bar->levelObject->isShown(); };
@@ -302,7 +305,7 @@ Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
         const auto others = static_cast<int>(heroes.size()) - 1;
         co_await MessageBox::Tell(others == 0 ? localized("Text_MaxLevelReward", name, total)
                                               : localized("Text_MaxLevelReward2", name, others, total));
-        co_await UserDataManager::Instance->UpdateMailInfo();
+        co_await UserDataManager::Instance->social().UpdateMailInfo();
         setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
     }
     if (!transcended.empty()) {
@@ -362,7 +365,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     CheckTutorialLockIcons();
     EnableButtons(false);
     for (auto& guide : TutorialGuildMakers) UtilFunctions::CallPanel(guide.get(), "Initialize");
-    if (info->world == WORLD_TYPE::GUERILLA) co_await UserDataManager::Instance->GetWorldInfo(info->world);
+    if (info->world == WORLD_TYPE::GUERILLA) co_await UserDataManager::Instance->world().GetWorldInfo(info->world);
     co_await TellHighestLevels(info);
     if (isBattleRepeated()) co_await RepeatProcess(eWin, info);
     else co_await SingleProcess(eWin, info);

@@ -9,6 +9,7 @@
 #include "client/model/PartyScreen.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -86,7 +87,7 @@ Task<> ResultScript::WaitForKeys(Shared<ResultPendingInfo> info, int cost) {
             co_await nextFrame();
             continue;
         }
-        co_await player->UpdateInfo();
+        co_await player->account().UpdateInfo();
         if (canPay(*info, error)) break;
         co_await seconds(5);
     }

@@ -19,8 +19,8 @@ namespace game {
 // If the settings name no game server, the device answers the requests itself.
 static void makeUserData() {
     Object& object = World::make("UserDataManager");
-    if (ServerInfo::Current().GameServer.empty()) object.add<UserDataManagerStandalone>();
-    else object.add<UserDataManagerNetwork>();
+    if (ServerInfo::Current().GameServer.empty()) UserDataManagerStandalone::AddTo(object);
+    else UserDataManagerNetwork::AddTo(object);
 }
 
 // The messages of the game itself come from these files, so all of them are read before it starts.

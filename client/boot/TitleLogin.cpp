@@ -8,6 +8,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/StageEntry.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -115,7 +116,7 @@ Task<> TitleScript::LoginProcess() {
 
 Task<bool> TitleScript::Login() {
     WorldMapScript::EndVisit(); // he may have left another player's town for the title
-    co_return co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID);
+    co_return co_await UserDataManager::Instance->account().Login(Platform::facts().model, bGuestMode, testID);
 }
 
 void TitleScript::StartPortal() {
@@ -136,7 +137,7 @@ Task<> TitleScript::OrvaneLoginProcess() {
 Task<> TitleScript::SetNickname(std::string nickname) {
     if (nickname.empty()) {
         co_await MessageBox::Tell("Text_TypeNickname");
-    } else if (co_await UserDataManager::Instance->SetNickname(nickname)) {
+    } else if (co_await UserDataManager::Instance->account().SetNickname(nickname)) {
         setShown(nicknameBox, false);
         co_return;
     }
@@ -146,7 +147,7 @@ Task<> TitleScript::SetNickname(std::string nickname) {
 Task<> TitleScript::StartCheckUnregister() {
     const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm", "Text_Cancel", "Text_Unregister");
     if (stays || !co_await Login()) co_return; // without a login the server would not know whose account it is
-    const bool isDeleted = co_await UserDataManager::Instance->Unregister();
+    const bool isDeleted = co_await UserDataManager::Instance->account().Unregister();
     co_await MessageBox::Tell(isDeleted ? "Text_Unregistered" : "Error_Refused");
     if (!isDeleted) co_return;
     World::quit();

@@ -6,6 +6,7 @@
 #include "client/data/LocalizationTable.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/platform/PlatformScript.h"
 #include "client/presentation/UtilScene.h"
@@ -86,7 +87,7 @@ Task<> TitleScript::StartUp() {
 
 Task<bool> TitleScript::MayPlay() {
     bool needsUpdate = false;
-    co_await UserDataManager::Instance->CheckVersion(tiedToTask([&](bool needed) { needsUpdate = needed; }));
+    co_await UserDataManager::Instance->account().CheckVersion(tiedToTask([&](bool needed) { needsUpdate = needed; }));
     if (!needsUpdate) {
         co_await StatusAway();
         log::info("version alright!");

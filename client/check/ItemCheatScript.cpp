@@ -5,6 +5,7 @@
 #include "client/check/ItemCheatSortScript.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
 
@@ -31,7 +32,7 @@ void ItemCheatScript::BuildCheat() {
     start(CheatProcess("itembuild" + std::to_string(level), values));
 }
 
-Task<> ItemCheatScript::Reload() { co_await UserDataManager::Instance->GetItems(); }
+Task<> ItemCheatScript::Reload() { co_await UserDataManager::Instance->items().GetItems(); }
 
 void ItemCheatScript::RefreshScreen() {
     if (auto* screen = object().above<HeroEquipmentScript>()) screen->AccessRefreshItem();

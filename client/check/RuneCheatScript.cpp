@@ -2,6 +2,7 @@
 
 #include "client/items/runes/HeroRuneScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Toggle.h"
 
@@ -21,7 +22,7 @@ void RuneCheatScript::OnGradeButton(Toggle& toggle) {
 // The server chooses level and grade itself.
 void RuneCheatScript::BuildCheat() { start(CheatProcess("rune", {"10000", enumText(runeType), "10", "0"})); }
 
-Task<> RuneCheatScript::Reload() { co_await UserDataManager::Instance->GetRunes(); }
+Task<> RuneCheatScript::Reload() { co_await UserDataManager::Instance->items().GetRunes(); }
 
 void RuneCheatScript::RefreshScreen() {
     auto* screen = object().above<HeroRuneScript>();

@@ -6,6 +6,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
@@ -20,7 +21,7 @@ void GoldenCatScript::Initialize() { start(IntializeProcess()); }
 Task<> GoldenCatScript::IntializeProcess() {
     const BusySign busy;
     const UserDataManager& player = *UserDataManager::Instance;
-    co_await UserDataManager::Instance->GetWorldInfo(WORLD_TYPE::GOLDENCAT);
+    co_await UserDataManager::Instance->world().GetWorldInfo(WORLD_TYPE::GOLDENCAT);
     closeTime = DateTime::min();
     places.Clear();
     for (auto& stage : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GOLDENCAT)) {

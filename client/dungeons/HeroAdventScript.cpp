@@ -8,6 +8,8 @@
 #include "client/data/GameDataTable.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
@@ -36,9 +38,9 @@ Task<> HeroAdventScript::InitializeProcess() {
     ClearMenus();
 
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.UpdateInfo();
-    co_await player.GetWorldInfo(WORLD_TYPE::ADVENT);
-    co_await player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
+    co_await player.account().UpdateInfo();
+    co_await player.world().GetWorldInfo(WORLD_TYPE::ADVENT);
+    co_await player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
     if (!CheckHeroAdventDungeon()) co_return;
 
     for (int act : ReadActs()) AddToggle(act);

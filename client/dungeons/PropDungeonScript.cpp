@@ -11,6 +11,7 @@
 #include "client/model/PlayerSession.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
@@ -56,10 +57,10 @@ Task<> PropDungeonScript::InitializeProcess() {
     setShown(propContainer, false);
     ShowKind();
     if (dungeonType == SOUL) UpdateSoulDungeonInfo();
-    co_await player.GetWorldInfo(dungeonType);
+    co_await player.world().GetWorldInfo(dungeonType);
     if (dungeonType == PROP) co_await ReadUnlocks();
     if (dungeonType == GUERILLA) {
-        co_await player.GetDungeonOpenInfo(GUERILLA);
+        co_await player.world().GetDungeonOpenInfo(GUERILLA);
         co_await UpdateGuerillaDungeonInfo();
         if (!player.IS_GUERILLA()) {
             busy.reset();

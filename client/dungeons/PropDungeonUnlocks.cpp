@@ -10,6 +10,9 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/ProductRules.h"
@@ -26,7 +29,7 @@ namespace game {
 // ---- Elements ----
 
 Task<> PropDungeonScript::ReadUnlocks() {
-    const auto unlocked = co_await UserDataManager::Instance->GetUnlockedPropDungeonInfo();
+    const auto unlocked = co_await UserDataManager::Instance->world().GetUnlockedPropDungeonInfo();
     if (!unlocked) co_return;
     for (auto& [act, until] : *unlocked) unlockedPropDungeons.set(act, until);
 }
@@ -91,18 +94,18 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
 
     const BusySign busy;
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.UnlockPropDungeon(act);
+    co_await player.world().UnlockPropDungeon(act);
     co_await ReadUnlocks(); // also after a refusal: the tabs show how it really is
     UpdatePropDungeonInfo();
-    co_await player.GetWorldInfo(WORLD_TYPE::PROP);
+    co_await player.world().GetWorldInfo(WORLD_TYPE::PROP);
 }
 
 // ---- Ambushes ----
 
 Task<> PropDungeonScript::UpdateGuerillaDungeonInfo() {
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.GetLimitedGoodsInfo();
-    co_await player.UpdateInfo();
+    co_await player.shop().GetLimitedGoodsInfo();
+    co_await player.account().UpdateInfo();
     const auto* offer = player.limitedGoodsInformation.find(PRODUCT_TYPE::GUERRILLACOST_1);
     const bool canReset = offer && *offer && (*offer)->buy_enable;
     setText(myGuerillaCountLabel, format("{0} / {1}", player.userinfo->guerillaCost, Constants::MAX_GUERILLA_COST));
@@ -123,7 +126,7 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
         const std::string question = entriesQuestion(entries, "Text_GuerillaReset_01");
         if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
         if (!canPay(player, nextPrice(entries))) refusal = "Text_NotEnoughCash";
-        else if (!co_await player.BuyResource(entries, {})) refusal = "Text_NotResetGuerilla";
+        else if (!co_await player.shop().BuyResource(entries, {})) refusal = "Text_NotResetGuerilla";
     }
     co_await MessageBox::Tell(refusal ? refusal : "Text_GuerillaReset_03");
     if (!refusal) co_await UpdateGuerillaDungeonInfo();

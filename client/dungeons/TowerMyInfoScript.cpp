@@ -4,6 +4,7 @@
 
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -37,7 +38,7 @@ void TowerMyInfoScript::Initialize(int towerNo) {
 
 Task<> TowerMyInfoScript::InitializeProcess(int towerNo) {
     const BusySign busy;
-    const Shared<TowerMyInfo> info = co_await UserDataManager::Instance->GetTowerMyInfo();
+    const Shared<TowerMyInfo> info = co_await UserDataManager::Instance->world().GetTowerMyInfo();
     TowerNo = towerNo;
     ShowPlayer();
     if (!info) {
@@ -83,7 +84,7 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
     }
     setShown(HistoryPrevObj, offset > 1);
     setShown(HistoryNextObj, currentNo < TowerNo);
-    if (const auto answer = co_await UserDataManager::Instance->GetTowerHistory(offset, limit)) {
+    if (const auto answer = co_await UserDataManager::Instance->world().GetTowerHistory(offset, limit)) {
         auto towers = *answer;
         std::ranges::stable_sort(towers, std::greater(), [](auto& tower) { return tower->no; });
         fillGrid(HistoryGrid, HistoryBase, towers, [](TowerHistoryRow& row, const auto& tower) {

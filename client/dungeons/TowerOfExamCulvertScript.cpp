@@ -10,6 +10,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -42,13 +43,13 @@ void TowerOfExamCulvertScript::Initialize() {
 Task<> TowerOfExamCulvertScript::InitializeProcess() {
     const BusySign busy;
     UserDataManager& player = *UserDataManager::Instance;
-    const Shared<CulvertInfo> info = co_await player.GetCulvertInfo();
+    const Shared<CulvertInfo> info = co_await player.world().GetCulvertInfo();
     if (!info) {
         ToLobby();
         co_return;
     }
     culvertInfo = info;
-    co_await player.GetWorldInfo(WORLD_TYPE::CULVERT);
+    co_await player.world().GetWorldInfo(WORLD_TYPE::CULVERT);
     // The server may name no week at all. Then the first one is shown.
     if (!IsChangeDungeonIndx) DungeonActIndx = std::clamp(culvertInfo->openWeek + 1, 1, weeks);
     ShowWeek();
@@ -147,7 +148,7 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
             TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
         co_return;
     }
-    if (!co_await player.CulvertReset()) {
+    if (!co_await player.world().CulvertReset()) {
         co_await MessageBox::Tell("Text_Culvert_ResetFail");
         co_return;
     }

@@ -6,6 +6,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/Screens.h"
@@ -65,7 +66,7 @@ Task<> TowerOfExamScript::RefreshProcess() {
     for (auto& slot : slots) setShown(slot, false);
     setShown(linePoints, false);
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.GetWorldInfo(WORLD_TYPE::EXAM);
+    co_await player.world().GetWorldInfo(WORLD_TYPE::EXAM);
     const auto stages = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
     for (size_t i = 0; i < stages.size() && i < slots.size(); i++)
         with(slots[i], [&](TowerOfExamSlot& slot) {
@@ -75,7 +76,7 @@ Task<> TowerOfExamScript::RefreshProcess() {
         });
     setShown(linePoints, true);
     if (RemainDaysLabel) {
-        const Shared<TowerInfo> info = co_await player.GetTowerInfo();
+        const Shared<TowerInfo> info = co_await player.world().GetTowerInfo();
         const TimeSpan rest = info ? info->resetDate - UserDataManager::Now() : TimeSpan();
         setText(RemainDaysLabel, localized("Text_Tower_Tip", rest.days()));
     }

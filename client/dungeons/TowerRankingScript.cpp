@@ -1,5 +1,6 @@
 #include "client/dungeons/TowerRankingScript.h"
 
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/social/FriendRankInfoSlot.h"
 #include "client/ui/SlotCopies.h"
@@ -29,7 +30,8 @@ Task<> TowerRankingScript::InitializeProcess(int no, int page) {
     fillGrid(Grid, SlotBase, std::vector<Shared<TowerRankInfo>>());
     setShown(NobodyObj, false);
 
-    const auto [rows, pages] = co_await UserDataManager::Instance->GetTowerRank(no, page, PAGE_LENGTH, RankMode);
+    const auto [rows, pages] =
+        co_await UserDataManager::Instance->world().GetTowerRank(no, page, PAGE_LENGTH, RankMode);
     setShown(PrevPageObj, page > 0);
     setShown(NextPageObj, page + 1 < pages);
     setText(PageLabel, format("{0}/{1}", page + 1, pages));

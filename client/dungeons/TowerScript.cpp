@@ -16,6 +16,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
@@ -65,8 +66,8 @@ void TowerScript::Initialize() {
 Task<> TowerScript::InitializeProcess() {
     const BusySign busy;
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.GetWorldInfo(EXAM);
-    const Shared<TowerInfo> info = co_await player.GetTowerInfo();
+    co_await player.world().GetWorldInfo(EXAM);
+    const Shared<TowerInfo> info = co_await player.world().GetTowerInfo();
     if (!info) {
         OnClose();
         co_return;
@@ -90,7 +91,8 @@ void TowerScript::ShowDays() {
 
 Task<> TowerScript::ShowBest() {
     const auto [rows, pages] =
-        co_await UserDataManager::Instance->GetTowerRank(towerInfo->no, 0, 3, UserDataManager::TOWER_RANK_MODE::All);
+        co_await UserDataManager::Instance->world().GetTowerRank(towerInfo->no, 0, 3,
+                                                                 UserDataManager::TOWER_RANK_MODE::All);
     std::vector<Shared<TowerRankInfo>> best;
     if (rows) best = *rows;
     std::ranges::stable_sort(best, {}, [](auto& row) { return row->rank; });

@@ -6,7 +6,8 @@
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/TowerSeason.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedAccountRequests.h"
+#include "client/emulation/requests/EmulatedQuestRequests.h"
 #include "client/model/Belongings.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -21,7 +22,7 @@
 
 namespace game {
 
-Request<> UserDataManagerStandalone::UpdateInfo() { co_await WaitForRandom(); }
+Request<> EmulatedAccountRequests::UpdateInfo() { co_await WaitForRandom(); }
 
 // The player may have fought for long, and the device may have slept.
 void UserDataManagerStandalone::RefillCosts() {
@@ -36,7 +37,7 @@ void UserDataManagerStandalone::RefillCosts() {
     }
 }
 
-Request<bool> UserDataManagerStandalone::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
+Request<bool> EmulatedAccountRequests::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
     co_await WaitForRandom();
     const bool isAccepted = UtilFunctions::IsNickname(nickname);
     if (isAccepted) userinfo->username = trimmed(nickname);
@@ -44,7 +45,7 @@ Request<bool> UserDataManagerStandalone::SetNickname(std::string nickname, Callb
     responseSuccesss(isAccepted);
 }
 
-Request<bool> UserDataManagerStandalone::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
+Request<bool> EmulatedAccountRequests::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
     if (name.empty()) {
         log::error("Name Null");
         co_return;
@@ -57,7 +58,7 @@ Request<bool> UserDataManagerStandalone::BuyNickNameChange(std::string name, Cal
     responseSuccess(true);
 }
 
-Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
+Request<ListOf<NoticeInformation>> EmulatedAccountRequests::RequestNotice(
     Callback<ListOf<NoticeInformation>> response) {
     co_await WaitForRandom();
     auto notices = make<std::vector<Shared<NoticeInformation>>>();
@@ -73,7 +74,7 @@ Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
     response(notices);
 }
 
-Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
+Request<bool> EmulatedAccountRequests::Unregister(Callback<bool> responseSuccess) {
     co_await WaitForServer(); // the title asks without a login
     OpenAccount();
     if (myGuildInfo) LeaveOwnGuild();
@@ -90,7 +91,7 @@ Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSucce
     responseSuccess(true);
 }
 
-Request<> UserDataManagerStandalone::UpdateServerLockInfo() {
+Request<> EmulatedAccountRequests::UpdateServerLockInfo() {
     serverLockInfo = make<ServerLockInfo>();
     serverLockInfo->bGrinder = true;
     serverLockInfo->bGuildRaid = true;
@@ -102,7 +103,7 @@ Request<> UserDataManagerStandalone::UpdateServerLockInfo() {
     co_await nextFrame();
 }
 
-Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
+Request<> EmulatedAccountRequests::GetLobbyNewInfo() {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
     // A season begins with the reward of the last one.
@@ -112,15 +113,15 @@ Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
     TellGuildNews(*lobbyNewInfo);
 }
 
-Request<bool> UserDataManagerStandalone::GetHotTimeEvents(Callback<bool> response) {
+Request<bool> EmulatedQuestRequests::GetHotTimeEvents(Callback<bool> response) {
     co_await WaitForRandom();
     hotTimeInfos = beginning->HotTimes();
     co_await nextFrame();
     response(true);
 }
 
-Request<> UserDataManagerStandalone::WriteEvent(std::string type, std::string param) { co_await nextFrame(); }
+Request<> EmulatedAccountRequests::WriteEvent(std::string type, std::string param) { co_await nextFrame(); }
 
-Request<> UserDataManagerStandalone::SendClientLog(std::string obj) { co_await nextFrame(); }
+Request<> EmulatedAccountRequests::SendClientLog(std::string obj) { co_await nextFrame(); }
 
 } // namespace game

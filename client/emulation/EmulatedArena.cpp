@@ -6,9 +6,10 @@
 #include "client/data/Stages.h"
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedArenaRequests.h"
 #include "client/model/Money.h"
 #include "client/model/PartyRules.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -24,8 +25,7 @@ namespace game {
 
 // ---- Standing and opponents ----
 
-Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_perfectrefresh,
-                                                      bool ignoreFailureMessage) {
+Request<bool> EmulatedArenaRequests::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
     co_await WaitForRandom();
     const bool hasBeatenAll = ArenaLeague::Of(*this).RenewWhenDue();
     arenaInfomation = ArenaLeague::Of(*this).Standing();
@@ -34,7 +34,7 @@ Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_pe
     co_await nextFrame();
 }
 
-Request<> UserDataManagerStandalone::RefreshArenaOpponents() {
+Request<> EmulatedArenaRequests::RefreshArenaOpponents() {
     co_await WaitForRandom();
     ArenaLeague& league = ArenaLeague::Of(*this);
     const auto tier = GameDataTable::Instance().GetArenaInfo(league.Standing()->grade);
@@ -45,14 +45,14 @@ Request<> UserDataManagerStandalone::RefreshArenaOpponents() {
     if (arenaInfomation) arenaInfomation->opponents = league.Standing()->opponents;
 }
 
-Request<Shared<Party>> UserDataManagerStandalone::GetArenaDefenceParty(Callback<Shared<Party>> response) {
-    co_await GetPartyInfo();
+Request<Shared<Party>> EmulatedArenaRequests::GetArenaDefenceParty(Callback<Shared<Party>> response) {
+    co_await parties().GetPartyInfo();
     const Shared<Party> saved = GetParty(PARTY_TYPE::ARENA_DEFENCE);
     response(saved->Count() > 0 ? saved : make<Party>(ArenaLeague::Of(*this).Defence()));
 }
 
-Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceParty) {
-    return SetParty(PARTY_TYPE::ARENA_DEFENCE, 0, defenceParty);
+Request<> EmulatedArenaRequests::SetArenaDefenceParty(Shared<Party> defenceParty) {
+    return parties().SetParty(PARTY_TYPE::ARENA_DEFENCE, 0, defenceParty);
 }
 
 // ---- Parties of other players ----
@@ -127,7 +127,7 @@ Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player, int leader
     return arenaOpponentParty.at(player);
 }
 
-Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetArenaOpponentPartyInfo(
+Request<Shared<Party>, ById<CharacterInformation>> EmulatedArenaRequests::GetArenaOpponentPartyInfo(
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     co_await WaitForRandom();
     if (target_pzguid == userinfo->pzguid) response(make<Party>(ArenaLeague::Of(*this).Defence()), charInfo);
@@ -137,8 +137,8 @@ Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::Ge
 
 // ---- A fight ----
 
-Request<bool> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
-                                                    Callback<bool> response) {
+Request<bool> EmulatedArenaRequests::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
+                                                Callback<bool> response) {
     co_await WaitForRandom();
     const auto row =
         GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::ARENA_OFFENSE, 1, 1, DUNGEON_DIFFICULTY::EASY);
@@ -152,7 +152,7 @@ Request<bool> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int s
     response(true);
 }
 
-Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManagerStandalone::LeaveArena(
+Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> EmulatedArenaRequests::LeaveArena(
     int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
     co_await WaitForRandom();
@@ -168,13 +168,13 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManage
     response(reward, change);
 }
 
-Request<std::optional<std::string>> UserDataManagerStandalone::GetArenaReplayData(
+Request<std::optional<std::string>> EmulatedArenaRequests::GetArenaReplayData(
     bool bDefence, int64_t battleId, Callback<std::optional<std::string>> response) {
     co_await WaitForRandom();
     response(ArenaLeague::Of(*this).Replay(battleId));
 }
 
-Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaDefenceList(
+Request<ListOf<ArenaOpponentInformation>> EmulatedArenaRequests::GetArenaDefenceList(
     Callback<ListOf<ArenaOpponentInformation>> response) {
     co_await WaitForRandom();
     response(make<std::vector<Shared<ArenaOpponentInformation>>>(ArenaLeague::Of(*this).DefenceLog()));
@@ -182,7 +182,7 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaDef
 
 // ---- The reward of a season ----
 
-Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerStandalone::GetArenaReward(
+Request<Shared<ArenaInfomation>, Shared<RewardInformation>> EmulatedArenaRequests::GetArenaReward(
     Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
     co_await WaitForRandom();
     const auto season = ArenaLeague::Of(*this).TakeReward();

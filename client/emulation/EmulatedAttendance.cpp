@@ -2,7 +2,8 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedQuestRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/EventRecords.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
@@ -52,8 +53,8 @@ static void attendToday(UserDataManager& player) {
     if (newcomer.new_event) sendGift(player, "Text_Mail_Reward_Newcomer", newcomerBook, newcomer.progress + 1);
 }
 
-Request<> UserDataManagerStandalone::GetAttendenceInfo() {
-    co_await UpdateMailInfo(); // it fills only an empty mailbox
+Request<> EmulatedQuestRequests::GetAttendenceInfo() {
+    co_await social().UpdateMailInfo(); // it fills only an empty mailbox
     const bool isFirstVisit = !attendanceInfomation;
     if (isFirstVisit) beginning->BeginAttendance();
     if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) attendToday(*this);

@@ -1,6 +1,6 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedAccountRequests.h"
 #include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -17,9 +17,9 @@ static void needHero(int vnum) {
     if (!GameDataTable::Instance().GetHeroInfo(vnum)) throw MissingKeyError(format("There is no hero {0}", vnum));
 }
 
-Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::string value0, std::string value1,
-                                                   std::string value2, std::string value3,
-                                                   Callback<bool> responseSuccess) {
+Request<bool> EmulatedAccountRequests::TestSetup(std::string cheat, std::string value0, std::string value1,
+                                                 std::string value2, std::string value3,
+                                                 Callback<bool> responseSuccess) {
     if (!ServerInfo::Current().DevMode) co_return responseSuccess(false);
     if (cheat == "all") {
         while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
@@ -48,7 +48,7 @@ Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::strin
     co_await nextFrame();
 }
 
-Request<bool> UserDataManagerStandalone::TestGetHero(int vnum, Callback<bool> responseSuccess) {
+Request<bool> EmulatedAccountRequests::TestGetHero(int vnum, Callback<bool> responseSuccess) {
     if (!ServerInfo::Current().DevMode) co_return responseSuccess(false);
     co_await WaitForRandom();
     if (vnum != 0) needHero(vnum);
@@ -56,22 +56,22 @@ Request<bool> UserDataManagerStandalone::TestGetHero(int vnum, Callback<bool> re
     responseSuccess(true);
 }
 
-Request<Shared<OrderedMap<std::string, std::string>>> UserDataManagerStandalone::GetTableDatas(
+Request<Shared<OrderedMap<std::string, std::string>>> EmulatedAccountRequests::GetTableDatas(
     Callback<Shared<OrderedMap<std::string, std::string>>> response) {
     co_await WaitForRandom();
     response(make<OrderedMap<std::string, std::string>>());
 }
 
-Request<> UserDataManagerStandalone::Cheat(std::string cheat, std::vector<std::string> arguments) {
+Request<> EmulatedAccountRequests::Cheat(std::string cheat, std::vector<std::string> arguments) {
     co_await nextFrame();
 }
 
-Request<> UserDataManagerStandalone::GetTutorialValues() {
+Request<> EmulatedAccountRequests::GetTutorialValues() {
     co_await nextFrame();
     throw NotImplementedError("[GetTutorialValues] There are none");
 }
 
-Request<> UserDataManagerStandalone::SetTutorialValue(TUTORIAL_TYPE type, int value) {
+Request<> EmulatedAccountRequests::SetTutorialValue(TUTORIAL_TYPE type, int value) {
     co_await nextFrame();
     throw NotImplementedError("[SetTutorialValue] There are none");
 }

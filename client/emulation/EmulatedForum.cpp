@@ -2,7 +2,7 @@
 #include <map>
 
 #include "client/emulation/Translation.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedSocialRequests.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 
@@ -30,7 +30,7 @@ void UserDataManagerStandalone::ShowForum(int64_t board) {
     TestForumInfo = left->second.summary;
 }
 
-Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetUserForumData(
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> EmulatedSocialRequests::GetUserForumData(
     int64_t ContentId, int StartNum, int Count,
     Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
     ShowForum(ContentId);
@@ -42,8 +42,8 @@ Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStan
     response(page, make<UserForumInformation>(TestForumInfo));
 }
 
-Request<int, int> UserDataManagerStandalone::VoteUserForumPoint(int64_t ContentId, int Point,
-                                                                Callback<int, int> onResponse) {
+Request<int, int> EmulatedSocialRequests::VoteUserForumPoint(int64_t ContentId, int Point,
+                                                             Callback<int, int> onResponse) {
     ShowForum(ContentId);
     if (Point < 1 || Point > 5) co_return;
     TestForumInfo.Point_TotalCount += Point;
@@ -52,8 +52,8 @@ Request<int, int> UserDataManagerStandalone::VoteUserForumPoint(int64_t ContentI
     onResponse(TestForumInfo.Point_TotalCount, TestForumInfo.Point_UserCount);
 }
 
-Request<bool> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, std::string message,
-                                                            Callback<bool> onResponse) {
+Request<bool> EmulatedSocialRequests::WriteUserForumData(int64_t ContentId, std::string message,
+                                                         Callback<bool> onResponse) {
     ShowForum(ContentId);
     int64_t last = -1; // numbers run on after a deletion
     for (auto& post : TestContentData) last = std::max(last, post->Id);
@@ -69,8 +69,8 @@ Request<bool> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, s
     onResponse(true);
 }
 
-Request<bool> UserDataManagerStandalone::DeleteUserForumData(int64_t ContentId, int64_t DataId,
-                                                             Callback<bool> onResponse) {
+Request<bool> EmulatedSocialRequests::DeleteUserForumData(int64_t ContentId, int64_t DataId,
+                                                          Callback<bool> onResponse) {
     ShowForum(ContentId);
     const auto deleted = std::erase_if(TestContentData, [&](auto& post) {
         return post->Id == DataId && post->pzguid == userinfo->pzguid;
@@ -79,8 +79,8 @@ Request<bool> UserDataManagerStandalone::DeleteUserForumData(int64_t ContentId, 
     onResponse(deleted > 0);
 }
 
-Request<bool, int, int> UserDataManagerStandalone::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
-                                                                     Callback<bool, int, int> response) {
+Request<bool, int, int> EmulatedSocialRequests::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
+                                                                  Callback<bool, int, int> response) {
     ShowForum(ContentId);
     const auto post = std::ranges::find(TestContentData, DataId, [](auto& each) { return each->Id; });
     if (post == TestContentData.end() || (*post)->pzguid == userinfo->pzguid) co_return response(false, 0, 0);

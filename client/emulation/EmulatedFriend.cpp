@@ -6,6 +6,7 @@
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/Translation.h"
+#include "client/emulation/requests/EmulatedSocialRequests.h"
 #include "client/model/Friends.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -86,7 +87,7 @@ void UserDataManagerStandalone::MakeFriends() {
     for (int64_t id = lastFriend; id > lastFriend - friendCount; id--) friendInfos->set(id, newFriend(id));
 }
 
-Request<> UserDataManagerStandalone::GetGameFriendList() {
+Request<> EmulatedSocialRequests::GetGameFriendList() {
     co_await WaitForRandom();
     MakeFriends();
     for (auto& player : std::exchange(State<Acquaintances>().acceptedFriends, {}))
@@ -97,7 +98,7 @@ Request<> UserDataManagerStandalone::GetGameFriendList() {
 // ---- Finding friends ----
 
 // Ten other players with each request.
-Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriendList(
+Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendList(
     Callback<ListOf<FriendInformation>> responseSuccess) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
@@ -115,8 +116,8 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriend
 }
 
 // There is a player of every name.
-Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
-    std::string nickname, Callback<Shared<FriendInformation>> response) {
+Request<Shared<FriendInformation>> EmulatedSocialRequests::SearchFriend(std::string nickname,
+                                                                        Callback<Shared<FriendInformation>> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
     MakeFriends();
@@ -129,7 +130,7 @@ Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
     response(met.foundPlayers->set(id, stranger(*beginning, id, "123321", nickname)));
 }
 
-Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
+Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetFriendByKIDs(
     std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
@@ -153,7 +154,7 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
 // ---- Becoming friends ----
 
 // The player knows others from the proposals, from a search, or from their cards.
-Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> EmulatedSocialRequests::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
     MakeFriends();
@@ -178,7 +179,7 @@ Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, 
     response(true);
 }
 
-Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList(
+Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetAddAwaitingList(
     Callback<ListOf<FriendInformation>> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
@@ -197,7 +198,7 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList
     response(listOf(*met.awaitingDict));
 }
 
-Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFriendList(
+Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRequestAddFriendList(
     Callback<ListOf<FriendInformation>> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
@@ -207,8 +208,8 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFrien
 
 // Half of the accepted requests fail because the other player has too many friends. An accepted player is in the next
 // list of friends.
-Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
-                                                                               Callback<bool, std::string> response) {
+Request<bool, std::string> EmulatedSocialRequests::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
+                                                                            Callback<bool, std::string> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
     const std::string why = !answer                         ? ""
@@ -224,13 +225,13 @@ Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(b
     response(true, "");
 }
 
-Request<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) {
+Request<> EmulatedSocialRequests::CancelAddRequest(int64_t targetPZGUID) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
     if (met.requestAddDict) met.requestAddDict->remove(targetPZGUID);
 }
 
-Request<bool> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> EmulatedSocialRequests::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await nextFrame();
     Acquaintances& met = State<Acquaintances>();
     std::erase_if(met.acceptedFriends, [&](auto& player) { return player->pzguid == targetPZGUID; });
@@ -240,7 +241,7 @@ Request<bool> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Call
 
 // ---- Friendship points. Each friend gets one heart a day ----
 
-Request<bool> UserDataManagerStandalone::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> EmulatedSocialRequests::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
     MakeFriends();
     const auto player = friendInfos->valueOr(targetPZGUID, nullptr);
@@ -254,7 +255,7 @@ Request<bool> UserDataManagerStandalone::SendFriendshipMailTo(int64_t targetPZGU
     response(true);
 }
 
-Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipMailsToAll(
+Request<Shared<std::vector<int64_t>>> EmulatedSocialRequests::SendFriendshipMailsToAll(
     Callback<Shared<std::vector<int64_t>>> response) {
     co_await WaitForRandom();
     MakeFriends();
@@ -276,7 +277,7 @@ Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipM
 
 // ---- The heroes of a friend ----
 
-Request<bool> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
+Request<bool> EmulatedSocialRequests::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
     if (isFriend(*this, friendPZGUID))
         friendInfos->at(friendPZGUID)->nextFriendUsableDate = Now().addHours(Constants::FRIEND_HERO_REST_H);
@@ -284,7 +285,7 @@ Request<bool> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, C
     response(true);
 }
 
-Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerStandalone::
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> EmulatedSocialRequests::
     GetFriendLeaderInfo(
         int64_t friend_pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
@@ -299,7 +300,7 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
 }
 
 Request<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
-UserDataManagerStandalone::GetFriendPartyInformation(
+EmulatedSocialRequests::GetFriendPartyInformation(
     int64_t targetPZGUID,
     Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
         response) {
@@ -318,7 +319,7 @@ UserDataManagerStandalone::GetFriendPartyInformation(
 
 // ---- Invitations ----
 
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::InviteKakaoFriend(
+Request<Shared<UserDataManager::InviteInfo>> EmulatedSocialRequests::InviteKakaoFriend(
     std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
     give(*this, REWARD_TYPE::KEY, 5);
@@ -328,7 +329,7 @@ Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::InviteKa
     co_await nextFrame();
 }
 
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::GetInviteInfo(
+Request<Shared<UserDataManager::InviteInfo>> EmulatedSocialRequests::GetInviteInfo(
     Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
     onSuccess(make<InviteInfo>(*State<Acquaintances>().testInviteInfo));
@@ -336,7 +337,7 @@ Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::GetInvit
 }
 
 // The gifts arrive by mail.
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::OpenInviteReward(
+Request<Shared<UserDataManager::InviteInfo>> EmulatedSocialRequests::OpenInviteReward(
     Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
     InviteInfo& invitations = *State<Acquaintances>().testInviteInfo;

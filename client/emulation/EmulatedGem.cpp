@@ -2,7 +2,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedItemRequests.h"
 #include "client/model/Money.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -13,7 +13,7 @@
 
 namespace game {
 
-Request<> UserDataManagerStandalone::GetUserGemInformation() {
+Request<> EmulatedItemRequests::GetUserGemInformation() {
     co_await WaitForRandom();
     if (!userGemInfo) userGemInfo = make<UserGemInformation>();
     beginning->AddGems();
@@ -24,8 +24,8 @@ static REWARD_TYPE gemOf(GEM_TYPE colour) {
 }
 
 // Refining turns ten gems into one of the next grade. Decomposition is the reverse.
-Request<bool> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
-                                                   Callback<bool> response) {
+Request<bool> EmulatedItemRequests::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
+                                              Callback<bool> response) {
     co_await WaitForRandom();
     const auto gems = userGemInfo->GetGemInformation(src_type);
     const int highest = bDecomposition ? 2 : 1, lowest = bDecomposition ? 1 : 0;
@@ -43,7 +43,7 @@ Request<bool> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_gr
     co_await nextFrame();
 }
 
-Request<bool> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> response) {
+Request<bool> EmulatedItemRequests::RefineRainbowGem(Callback<bool> response) {
     co_await WaitForRandom();
     Price price = {{REWARD_TYPE::GOLD, Constants::REFINE_COST_FOR_RAINBOWGEM}};
     for (GEM_TYPE colour : enumValues<GEM_TYPE>())
@@ -57,13 +57,13 @@ Request<bool> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> respons
 
 // ---- Grinders ----
 
-Request<> UserDataManagerStandalone::GetGrinderInformation() {
+Request<> EmulatedItemRequests::GetGrinderInformation() {
     if (!GrinderInfos->empty()) co_return;
     beginning->AddWhetstones();
     co_await nextFrame();
 }
 
-Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t GrinderId) {
+Request<> EmulatedItemRequests::GrindingItem(int64_t ItemId, int64_t GrinderId) {
     co_await WaitForRandom();
     NewItemInformation& item = *newItemInfo->at(ItemId);
     if (!item.IsPossibleGrinding()) co_return log::warning("Grinding : the item impossible");
@@ -85,7 +85,7 @@ Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t Grinde
     CountQuests(QUEST_TYPE::ITEM_GRINDER);
 }
 
-Request<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) {
+Request<> EmulatedItemRequests::ItemGrinderReset(int64_t ItemId) {
     co_await WaitForRandom();
     NewItemInformation& item = *newItemInfo->at(ItemId);
     if (!pay(*this, {{REWARD_TYPE::SOUL_COIN, Constants::GRINDER_RESET_PRICE}}))
@@ -94,7 +94,7 @@ Request<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) {
     for (auto& option : item.options()) option.value_01 = option.level_01 = 0;
 }
 
-Request<> UserDataManagerStandalone::SellGrinder(std::vector<int64_t> ids) {
+Request<> EmulatedItemRequests::SellGrinder(std::vector<int64_t> ids) {
     co_await WaitForRandom();
     for (int64_t id : ids) {
         const auto grinder = GrinderInfos->valueOr(id, nullptr);

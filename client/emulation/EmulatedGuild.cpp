@@ -8,6 +8,7 @@
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/Translation.h"
+#include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -77,8 +78,8 @@ static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) {
     return answer;
 }
 
-Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildRecommentList(bool joinable,
-                                                                            Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildRecommentList(bool joinable,
+                                                                        Callback<ListOf<GuildInfo>> onResponse) {
     co_await WaitForRandom();
     auto list = make<Guilds>();
     for (auto& guild : *AllGuilds())
@@ -86,14 +87,14 @@ Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildRecommentList(bool
     onResponse(list);
 }
 
-Request<Shared<GuildInfo>> UserDataManagerStandalone::GetGuildSearch(std::string name,
-                                                                     Callback<Shared<GuildInfo>> onResponse) {
+Request<Shared<GuildInfo>> EmulatedGuildRequests::GetGuildSearch(std::string name,
+                                                                 Callback<Shared<GuildInfo>> onResponse) {
     co_await WaitForRandom();
     const auto found = std::ranges::find(*AllGuilds(), name, [](auto& guild) { return guild->name; });
     onResponse(found == guildList->end() ? nullptr : answerOf(*found));
 }
 
-Request<Shared<GuildInfo>> UserDataManagerStandalone::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
+Request<Shared<GuildInfo>> EmulatedGuildRequests::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
     co_await WaitForRandom();
     BeginGuildDay();
     const auto guild = GuildOf(id);
@@ -124,7 +125,7 @@ Request<Shared<GuildInfo>> UserDataManagerStandalone::GetGuildInfo(int64_t id, C
     onResponse(answerOf(guild));
 }
 
-Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerStandalone::
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> EmulatedGuildRequests::
     GetGuildMemberLeaderInfo(
         int64_t pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
@@ -168,12 +169,12 @@ void UserDataManagerStandalone::NoteInGuild(GuildHistory::Type type, std::string
                                 make<GuildHistory>(GuildHistory{type, std::move(user1), std::move(user2), Now()}));
 }
 
-Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
     co_await WaitForRandom();
     onResponse(State<AskedGuilds>().list);
 }
 
-Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
+Request<bool> EmulatedGuildRequests::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
     co_await WaitForRandom();
     BeginGuildDay();
     const auto guild = GuildOf(id);
@@ -198,13 +199,13 @@ Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<b
     onDirectJoined(false);
 }
 
-Request<bool> UserDataManagerStandalone::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto& asked = State<AskedGuilds>().list;
     onResponse(asked && std::erase_if(*asked, [id](auto& other) { return other->id == id; }) > 0);
 }
 
-Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
     BeginGuildDay();
     const Price price = {{REWARD_TYPE::GOLD, Constants::GUILD_CREATION_PRICE}};
     const bool isTaken = std::ranges::any_of(*AllGuilds(), [&](auto& guild) { return guild->name == name; });
@@ -237,7 +238,7 @@ Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool free
 
 // ---- The master's work ----
 
-Request<> UserDataManagerStandalone::UpdateGuildInfo(std::string notice, std::string introduce) {
+Request<> EmulatedGuildRequests::UpdateGuildInfo(std::string notice, std::string introduce) {
     co_await WaitForRandom();
     const auto guild = LedGuild();
     if (!guild) co_return;
@@ -251,15 +252,14 @@ Request<> UserDataManagerStandalone::UpdateGuildInfo(std::string notice, std::st
     }
 }
 
-Request<bool> UserDataManagerStandalone::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
+Request<bool> EmulatedGuildRequests::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
     const auto guild = LedGuild();
     if (guild) guild->join_free = bFree;
     response(guild != nullptr);
     co_await nextFrame();
 }
 
-Request<bool> UserDataManagerStandalone::AgreeGuildRequest(int64_t guild_id, int64_t pzguid,
-                                                           Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto guild = LedGuild();
     const auto player = guild ? playerOf(*guild->awaiting_members, pzguid) : nullptr;
@@ -272,13 +272,13 @@ Request<bool> UserDataManagerStandalone::AgreeGuildRequest(int64_t guild_id, int
     onResponse(true);
 }
 
-Request<> UserDataManagerStandalone::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
+Request<> EmulatedGuildRequests::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
     co_await WaitForRandom();
     if (const auto guild = LedGuild())
         std::erase_if(*guild->awaiting_members, [pzguid](auto& player) { return player->pzguid == pzguid; });
 }
 
-Request<bool> UserDataManagerStandalone::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto guild = LedGuild();
     const auto member = guild && pzguid != guild->owner ? playerOf(*guild->guild_members, pzguid) : nullptr;
@@ -289,7 +289,7 @@ Request<bool> UserDataManagerStandalone::ExileGuildMemeber(int64_t pzguid, Callb
     onResponse(true);
 }
 
-Request<> UserDataManagerStandalone::ChangeGuildOwner(int64_t pzguid) {
+Request<> EmulatedGuildRequests::ChangeGuildOwner(int64_t pzguid) {
     co_await WaitForRandom();
     const auto guild = LedGuild();
     const auto member = guild ? playerOf(*guild->guild_members, pzguid) : nullptr;
@@ -314,12 +314,12 @@ void UserDataManagerStandalone::LeaveOwnGuild() {
     userinfo->lastUpdatedGuildInfo = nullptr;
 }
 
-Request<> UserDataManagerStandalone::WithdrawalGuild() {
+Request<> EmulatedGuildRequests::WithdrawalGuild() {
     co_await WaitForRandom();
     if (OwnGuild()) LeaveOwnGuild();
 }
 
-Request<bool> UserDataManagerStandalone::DeleteGuild(Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::DeleteGuild(Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto guild = LedGuild();
     if (guild && guild->guild_members->size() > 1) MessageBox::Tell("Text_CantDeleteGuild");

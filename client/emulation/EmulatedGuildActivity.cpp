@@ -8,6 +8,7 @@
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedGuilds.h"
+#include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/ShopRecords.h"
@@ -84,7 +85,7 @@ bool UserDataManagerStandalone::HasGuildThanks() const {
     return myGuildInfo && guildDay.hasSigned && !guildDay.hasThanks && thanksOf(*myGuildInfo);
 }
 
-Request<bool> UserDataManagerStandalone::RequestGuildCheck(Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::RequestGuildCheck(Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     if (!guild || guildDay.hasSigned) co_return onResponse(false);
@@ -94,7 +95,7 @@ Request<bool> UserDataManagerStandalone::RequestGuildCheck(Callback<bool> onResp
     onResponse(true);
 }
 
-Request<int> UserDataManagerStandalone::RequestGuildCheckReward(Callback<int> onRewardGrade) {
+Request<int> EmulatedGuildRequests::RequestGuildCheckReward(Callback<int> onRewardGrade) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     if (!guild || !HasGuildThanks()) {
@@ -124,7 +125,7 @@ void UserDataManagerStandalone::RankGuilds() {
     }
 }
 
-Request<ListOf<GuildInfo>> UserDataManagerStandalone::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> EmulatedGuildRequests::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
     co_await WaitForRandom();
     BeginGuildDay();
     RankGuilds();
@@ -145,14 +146,14 @@ int UserDataManagerStandalone::Contribute(const WorldDungeonRewardData& stage, b
     return points;
 }
 
-Request<int> UserDataManagerStandalone::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
-                                                                      DUNGEON_DIFFICULTY difficult, bool bWin,
-                                                                      Callback<int> onResponse) {
+Request<int> EmulatedGuildRequests::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
+                                                                  DUNGEON_DIFFICULTY difficult, bool bWin,
+                                                                  Callback<int> onResponse) {
     co_await WaitForRandom();
     onResponse(Contribute(GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficult), bWin));
 }
 
-Request<int> UserDataManagerStandalone::RequestGuildContributionReward(Callback<int> onResponse) {
+Request<int> EmulatedGuildRequests::RequestGuildContributionReward(Callback<int> onResponse) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     if (!guild || guildDay.hasContributionReward) {
@@ -166,8 +167,7 @@ Request<int> UserDataManagerStandalone::RequestGuildContributionReward(Callback<
     onResponse(lastWeekTotal);
 }
 
-Request<int, int, int> UserDataManagerStandalone::RequestGuildContributionRankReward(
-    Callback<int, int, int> onResponse) {
+Request<int, int, int> EmulatedGuildRequests::RequestGuildContributionRankReward(Callback<int, int, int> onResponse) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     if (!guild || guildDay.hasRankReward) {
@@ -182,7 +182,7 @@ Request<int, int, int> UserDataManagerStandalone::RequestGuildContributionRankRe
     onResponse(guild->rank, guild->pct(), guild->weekContributionTotal);
 }
 
-Request<bool, int, int> UserDataManagerStandalone::GetGuildPointInfo(Callback<bool, int, int> response) {
+Request<bool, int, int> EmulatedGuildRequests::GetGuildPointInfo(Callback<bool, int, int> response) {
     co_await WaitForRandom();
     BeginGuildDay();
     if (!myGuildInfo || guildDay.hasPoints) co_return response(false, 0, 0);
@@ -193,7 +193,7 @@ Request<bool, int, int> UserDataManagerStandalone::GetGuildPointInfo(Callback<bo
 
 // ---- Level, blessing, emblem, chronicle ----
 
-Request<bool> UserDataManagerStandalone::RequestGuildLevelUp(Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::RequestGuildLevelUp(Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     const auto level = guild ? GameDataTable::Instance().GetGuildEXPData(guild->level) : nullptr;
@@ -205,7 +205,7 @@ Request<bool> UserDataManagerStandalone::RequestGuildLevelUp(Callback<bool> onRe
     onResponse(true);
 }
 
-Request<bool, int> UserDataManagerStandalone::RequestGuildBuff(Callback<bool, int> onResponse) {
+Request<bool, int> EmulatedGuildRequests::RequestGuildBuff(Callback<bool, int> onResponse) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     const GameDataTable& tables = GameDataTable::Instance();
@@ -230,7 +230,7 @@ Request<bool, int> UserDataManagerStandalone::RequestGuildBuff(Callback<bool, in
     onResponse(true, guild->todayContributionTotal);
 }
 
-Request<bool> UserDataManagerStandalone::RequestGuildMark(int emblem, Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::RequestGuildMark(int emblem, Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto guild = LedGuild();
     if (!guild) co_return onResponse(false);
@@ -239,7 +239,7 @@ Request<bool> UserDataManagerStandalone::RequestGuildMark(int emblem, Callback<b
     onResponse(true);
 }
 
-Request<ListOf<GuildHistory>> UserDataManagerStandalone::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
+Request<ListOf<GuildHistory>> EmulatedGuildRequests::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
     co_await WaitForRandom();
     if (OwnGuild()) onResponse(make<std::vector<Shared<GuildHistory>>>(guildLife->chronicle));
 }
@@ -268,7 +268,7 @@ static RewardInfo goodsOf(PRODUCT_TYPE type) {
     }
 }
 
-Request<bool> UserDataManagerStandalone::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
+Request<bool> EmulatedGuildRequests::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
     co_await WaitForRandom();
     const auto products = GameDataTable::Instance().FindProductByProductType(type);
     if (products.empty()) co_return response(false);

@@ -2,12 +2,13 @@
 #include <algorithm>
 
 #include "client/emulation/GeneratedGuilds.h"
+#include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 
 namespace game {
 
-Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetGuildForumData(
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> EmulatedGuildRequests::GetGuildForumData(
     int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
     co_await WaitForRandom();
     auto page = make<std::vector<Shared<UserForumData>>>();
@@ -20,7 +21,7 @@ Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStan
     response(page, make<UserForumInformation>(UserForumInformation{.Id = userinfo->guildId}));
 }
 
-Request<bool> UserDataManagerStandalone::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
     co_await WaitForRandom();
     if (!OwnGuild()) co_return onResponse(false);
     auto note = make<UserForumData>();
@@ -39,8 +40,8 @@ static auto noteOf(GuildLife& life, int64_t id) {
 }
 
 // The author and the guild's master may do it.
-Request<bool> UserDataManagerStandalone::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
-                                                              Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
+                                                          Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     const auto note = guild ? noteOf(*guildLife, DataId) : decltype(noteOf(*guildLife, DataId))();
@@ -55,7 +56,7 @@ Request<bool> UserDataManagerStandalone::DeleteGuildForumData(int64_t DataId, in
 }
 
 // Each member has one vote for a note.
-Request<bool> UserDataManagerStandalone::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
     co_await WaitForRandom();
     if (!OwnGuild()) co_return onResponse(false);
     const auto note = noteOf(*guildLife, DataId);

@@ -9,6 +9,7 @@
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
 #include "client/emulation/GeneratedGuilds.h"
+#include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -158,16 +159,16 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
     return life.raid;
 }
 
-Request<Shared<GuildRaidInfo>> UserDataManagerStandalone::GetGuildRaidInfo(int64_t guildID,
-                                                                           Callback<Shared<GuildRaidInfo>> OnResponse,
-                                                                           bool bShowMsg) {
+Request<Shared<GuildRaidInfo>> EmulatedGuildRequests::GetGuildRaidInfo(int64_t guildID,
+                                                                       Callback<Shared<GuildRaidInfo>> OnResponse,
+                                                                       bool bShowMsg) {
     co_await WaitForRandom();
     const auto raid = OwnRaid();
     OnResponse(raid ? make<GuildRaidInfo>(*raid) : nullptr); // the battle changes its copy
     co_await nextFrame();
 }
 
-Request<bool> UserDataManagerStandalone::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
+Request<bool> EmulatedGuildRequests::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
     co_await WaitForRandom();
     const auto raid = OwnRaid();
     if (raid) raid->next_raid_dungeon_id = guildLife->chosenRaid = dungeonID;
@@ -190,9 +191,9 @@ static std::string whyNotEnter(const GuildRaidInfo* raid, const Party& party, co
     return {};
 }
 
-Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty,
-                                                                     Shared<GuildMemberInformation> mercenary,
-                                                                     Callback<bool, std::string> onResponse) {
+Request<bool, std::string> EmulatedGuildRequests::EnterGuildRaid(Shared<Party> enterParty,
+                                                                 Shared<GuildMemberInformation> mercenary,
+                                                                 Callback<bool, std::string> onResponse) {
     co_await WaitForRandom();
     const auto raid = OwnRaid();
     const std::string refusal = whyNotEnter(raid.get(), *enterParty, mercenary.get());
@@ -202,9 +203,9 @@ Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaid(Shared<Part
 }
 
 // The battle is there: from here on the entry counts.
-Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared<Party> enterParty,
-                                                                          Shared<GuildMemberInformation> mercenary,
-                                                                          Callback<bool, std::string> onResponse) {
+Request<bool, std::string> EmulatedGuildRequests::EnterGuildRaidCheck(Shared<Party> enterParty,
+                                                                      Shared<GuildMemberInformation> mercenary,
+                                                                      Callback<bool, std::string> onResponse) {
     co_await WaitForRandom();
     const auto raid = OwnRaid();
     const std::string refusal = whyNotEnter(raid.get(), *enterParty, mercenary.get());
@@ -233,7 +234,7 @@ static void countDamage(const GuildLife& life, int64_t player, const UserPlayDat
     if (&raid != life.raid.get()) life.raid->prev_member_damage_dict = raid.member_damage_dict;
 }
 
-Request<bool> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
+Request<bool> EmulatedGuildRequests::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
     co_await WaitForRandom();
     if (!OwnRaid()) co_return onResponse(false);
     GuildRaidInfo& raid = raidOfFight(*guildLife);
@@ -245,7 +246,7 @@ Request<bool> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onRes
     co_await nextFrame();
 }
 
-Request<> UserDataManagerStandalone::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
+Request<> EmulatedGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
     co_await WaitForRandom();
     if (!OwnRaid() || !playData) co_return;
     GuildRaidInfo& raid = raidOfFight(*guildLife);
@@ -263,7 +264,7 @@ Request<> UserDataManagerStandalone::LeaveGuildRaid(DungeonLeaveReason reason, S
     co_await nextFrame();
 }
 
-Request<int> UserDataManagerStandalone::RequestGuildRaidReward(Callback<int> OnResponse) {
+Request<int> EmulatedGuildRequests::RequestGuildRaidReward(Callback<int> OnResponse) {
     co_await WaitForRandom();
     const int points = OwnRaid() ? std::exchange(guildLife->raidReward, 0) : 0;
     give(*this, REWARD_TYPE::GUILD_POINT, points);

@@ -8,9 +8,10 @@
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildWarLife.h"
 #include "client/emulation/Translation.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PlayerSession.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
@@ -96,7 +97,7 @@ static Shared<GuildWarGuildInfo> shown(const GuildInfo& guild) {
     return make<GuildWarGuildInfo>(GuildWarGuildInfo{guild.id, guild.name, guild.emblem});
 }
 
-Request<Shared<WarInfo>> UserDataManagerStandalone::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
+Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
     co_await WaitForRandom();
     const auto war = War();
     if (!war) co_return onResponse(nullptr);
@@ -128,7 +129,7 @@ Request<Shared<WarInfo>> UserDataManagerStandalone::GetGuildWarInfo(Callback<Sha
     onResponse(answer);
 }
 
-Request<Shared<GuildWarSituation>> UserDataManagerStandalone::GetGuildWarBattleInfo(
+Request<Shared<GuildWarSituation>> EmulatedGuildRequests::GetGuildWarBattleInfo(
     int camp, Callback<Shared<GuildWarSituation>> onResponse) {
     co_await WaitForRandom();
     const auto war = War();
@@ -169,19 +170,19 @@ const std::vector<int>& UserDataManagerStandalone::BannedHeroes() {
     return State<WarChoices>().guildWarBannedHeroes;
 }
 
-Request<Shared<std::vector<int>>> UserDataManagerStandalone::GetGuildWarBannedHeroesInfo(
+Request<Shared<std::vector<int>>> EmulatedGuildRequests::GetGuildWarBannedHeroesInfo(
     Callback<Shared<std::vector<int>>> onResponse) {
     co_await WaitForRandom();
     onResponse(make<std::vector<int>>(BannedHeroes()));
 }
 
-Request<bool> UserDataManagerStandalone::GetGuildWarJoinIn(Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::GetGuildWarJoinIn(Callback<bool> onResponse) {
     co_await WaitForRandom();
     if (War()) onResponse(State<WarChoices>().guildWarJoinInForTest);
     co_await nextFrame();
 }
 
-Request<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) {
+Request<> EmulatedGuildRequests::SetGuildWarJoinIn(bool bJoinIn) {
     co_await WaitForRandom();
     if (!War()) co_return; // that of today goes on
     if (myGuildInfo->owner == userinfo->pzguid) State<WarChoices>().guildWarJoinInForTest = bJoinIn;
@@ -191,9 +192,9 @@ Request<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) {
 
 // ---- Defence ----
 
-Request<> UserDataManagerStandalone::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
+Request<> EmulatedGuildRequests::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
     co_await WaitForRandom();
-    co_await GetPartyInfo();
+    co_await parties().GetPartyInfo();
 }
 
 // A kind of hero defends once, in whatever form.
@@ -213,13 +214,13 @@ static bool mayDefend(const UserDataManager& player, const Party& party, const s
     return true;
 }
 
-Request<> UserDataManagerStandalone::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
+Request<> EmulatedGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
     co_await WaitForRandom();
     if (!War()) co_return;
     if (!IsGuildWarDefenceTime()) MessageBox::Tell("Text_NotAvailableTimeToSetGuildWarDefenceParty");
     else if (!mayDefend(*this, *defenceParty, BannedHeroes()))
         MessageBox::Tell("Text_NotAvailableHeroForGuildWarDefenceParty");
-    else co_await SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
+    else co_await parties().SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
 }
 
 Shared<Party> UserDataManagerStandalone::GuildWarDeckOf(int64_t player, int deck) {
@@ -228,13 +229,13 @@ Shared<Party> UserDataManagerStandalone::GuildWarDeckOf(int64_t player, int deck
     return party;
 }
 
-Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetGuildWarDefenceDeck(
+Request<Shared<Party>, ById<CharacterInformation>> EmulatedGuildRequests::GetGuildWarDefenceDeck(
     int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
     Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
     co_await WaitForRandom();
     if (!War()) co_return;
     if (target == userinfo->pzguid) {
-        co_await GetPartyInfo();
+        co_await parties().GetPartyInfo();
         onResponse1(make<Party>(*GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0)), charInfo);
         onResponse2(make<Party>(*GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 1)), charInfo);
     } else {
@@ -262,8 +263,8 @@ static const char* whyNotAttack(const UserDataManager& player, const GuildWarLif
     return nullptr;
 }
 
-Request<bool> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                             Shared<Party> offenceParty, Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
+                                                         Shared<Party> offenceParty, Callback<bool> onResponse) {
     co_await WaitForRandom();
     if (guildWar) guildWar->fight = {}; // a fault may have ended the last one
     const auto war = War();
@@ -277,9 +278,8 @@ Request<bool> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzgu
 }
 
 // From here on the attack counts.
-Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                                  Shared<Party> offenceParty,
-                                                                  Callback<bool> onResponse) {
+Request<bool> EmulatedGuildRequests::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
+                                                              Shared<Party> offenceParty, Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto war = War();
     if (!war) co_return;
@@ -290,7 +290,7 @@ Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target
     onResponse(true);
 }
 
-Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataManagerStandalone::LeaveGuildWarBattle(
+Request<Shared<RewardInformation>, Shared<BattleResultInformation>> EmulatedGuildRequests::LeaveGuildWarBattle(
     int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
     co_await WaitForRandom();

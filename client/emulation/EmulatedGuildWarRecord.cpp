@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "client/emulation/GuildWarLife.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 
@@ -40,7 +40,7 @@ std::vector<Shared<GuildSeasonRankingInfo>> UserDataManagerStandalone::SeasonPla
     return places;
 }
 
-Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarCurrentSeasonTotalRanking(
+Request<Shared<TotalSeasonRankingInfo>> EmulatedGuildRequests::GetGuildWarCurrentSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     co_await WaitForRandom();
     const auto war = War();
@@ -56,7 +56,7 @@ Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarCu
     co_await nextFrame();
 }
 
-Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarPreviousSeasonTotalRanking(
+Request<Shared<TotalSeasonRankingInfo>> EmulatedGuildRequests::GetGuildWarPreviousSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     co_await WaitForRandom();
     onResponse(make<TotalSeasonRankingInfo>()); // there was none
@@ -105,20 +105,20 @@ static void tellFights(const Shared<GuildWarLife>& war, int daysBack,
                    make<std::vector<Shared<BattleRecordInfo>>>(day->*fights), standingsOf(*day));
 }
 
-Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> EmulatedGuildRequests::
     GetGuildWarDefenceBattleRecords(int prevDate, RecordCallback onResponse) {
     co_await WaitForRandom();
     tellFights(War(), prevDate, &GuildWarLife::Day::defences, onResponse);
 }
 
-Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> EmulatedGuildRequests::
     GetGuildWarOffenceBattleRecords(int prevDate, RecordCallback onResponse) {
     co_await WaitForRandom();
     tellFights(War(), prevDate, &GuildWarLife::Day::attacks, onResponse);
 }
 
 // Only of the player's own fights, which were fought here.
-Request<std::optional<std::string>> UserDataManagerStandalone::GetGuildWarBattleReplayData(
+Request<std::optional<std::string>> EmulatedGuildRequests::GetGuildWarBattleReplayData(
     int64_t battleId, Callback<std::optional<std::string>> onResponse) {
     co_await WaitForRandom();
     const auto report = guildWar ? guildWar->reports.find(battleId) : std::map<int64_t, std::string>::iterator();

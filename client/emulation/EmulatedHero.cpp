@@ -1,6 +1,8 @@
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedAccountRequests.h"
+#include "client/emulation/requests/EmulatedHeroRequests.h"
+#include "client/emulation/requests/EmulatedPartyRequests.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/Money.h"
@@ -9,18 +11,18 @@
 
 namespace game {
 
-Request<> UserDataManagerStandalone::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
+Request<> EmulatedHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     co_await WaitForRandom();
     if (reqCharIds || !charInfo->empty()) co_return;
     beginning->AddHeroes();
 }
 
-Request<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) {
+Request<> EmulatedHeroRequests::LockHero(int64_t target, bool is_lock) {
     co_await WaitForRandom();
     if (auto hero = charInfo->valueOr(target, nullptr)) hero->is_lock = is_lock;
 }
 
-Request<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) {
+Request<> EmulatedHeroRequests::SellHero(std::vector<int64_t> ids) {
     co_await WaitForRandom();
     for (int64_t id : ids) {
         const auto hero = charInfo->valueOr(id, nullptr);
@@ -30,7 +32,7 @@ Request<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) {
     }
 }
 
-Request<bool> UserDataManagerStandalone::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
+Request<bool> EmulatedAccountRequests::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     userinfo->leaderHeroID = id;
     responseSuccess(true);
@@ -38,13 +40,13 @@ Request<bool> UserDataManagerStandalone::SetPlayerLeader(int64_t id, Callback<bo
 
 // ---- Favourites ----
 
-Request<> UserDataManagerStandalone::GetFavoriteHeroes() {
+Request<> EmulatedPartyRequests::GetFavoriteHeroes() {
     co_await WaitForRandom();
     if (!heroFavorites) heroFavorites.emplace(3);
 }
 
-Request<bool> UserDataManagerStandalone::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
-                                                            Callback<bool> response) {
+Request<bool> EmulatedPartyRequests::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
+                                                        Callback<bool> response) {
     co_await WaitForRandom();
     const auto slot = static_cast<size_t>(slotIndex);
     const bool exists = heroFavorites && slot < heroFavorites->size();
@@ -52,7 +54,7 @@ Request<bool> UserDataManagerStandalone::EditFavoriteHeroes(int slotIndex, std::
     response(exists);
 }
 
-Request<bool> UserDataManagerStandalone::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
+Request<bool> EmulatedPartyRequests::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
     co_await WaitForRandom();
     if (slotIndex > 4 || !heroFavorites || static_cast<size_t>(slotIndex) != heroFavorites->size())
         co_return response(false);
@@ -63,17 +65,17 @@ Request<bool> UserDataManagerStandalone::UnlockFavoriteSlot(int slotIndex, Callb
 
 // ---- Costumes ----
 
-Request<> UserDataManagerStandalone::GetCostumeInformation() {
+Request<> EmulatedHeroRequests::GetCostumeInformation() {
     co_await WaitForRandom();
     beginning->AddCostumes();
 }
 
-Request<> UserDataManagerStandalone::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
+Request<> EmulatedHeroRequests::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
     co_await WaitForRandom();
     charInfo->at(target)->show_style = costumeState;
 }
 
-Request<> UserDataManagerStandalone::RequestEquipCostume(int64_t target, int costumeID) {
+Request<> EmulatedHeroRequests::RequestEquipCostume(int64_t target, int costumeID) {
     co_await WaitForRandom();
     charInfo->at(target)->cnum = costumeID;
 }

@@ -6,11 +6,13 @@
 #include "client/data/Mixing.h"
 #include "client/data/UtilRandom.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedHeroRequests.h"
+#include "client/emulation/requests/EmulatedShopRequests.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/Money.h"
 #include "client/model/SoulStones.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/RewardInfo.h"
@@ -55,8 +57,8 @@ static bool levelUp(CharacterInformation& hero) {
     return hasGrown;
 }
 
-Request<bool> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<int64_t> materials,
-                                                    Callback<bool> response) {
+Request<bool> EmulatedHeroRequests::FusionHero(int64_t target, std::vector<int64_t> materials,
+                                               Callback<bool> response) {
     co_await WaitForRandom();
     CharacterInformation& hero = *charInfo->at(target);
     int gained = 0;
@@ -83,7 +85,7 @@ Task<> UserDataManagerStandalone::SendMaxLevelReward(int64_t heroId) {
     const int crystals = GameDataTable::Instance().GetMaxLevelReward(hero.star_rate);
     if (crystals <= 0) co_return;
     const std::string title = localized("Text_Mail_MaxLevel", localized(hero.proto()->NAME()));
-    co_await UpdateMailInfo(); // the mailbox fills itself when it is opened empty
+    co_await social().UpdateMailInfo(); // the mailbox fills itself when it is opened empty
     auto reward = make<RewardInfo>();
     reward->reward = REWARD_TYPE::CASH;
     reward->value0 = std::to_string(crystals);
@@ -91,7 +93,7 @@ Task<> UserDataManagerStandalone::SendMaxLevelReward(int64_t heroId) {
     mailInfos->set(mail->id, mail);
 }
 
-Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
+Request<> EmulatedHeroRequests::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
     co_await WaitForRandom();
     CharacterInformation& hero = *charInfo->at(targetHeroId);
     findMaterials(charInfo, materialHeroIds, targetHeroId);
@@ -104,7 +106,7 @@ Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vect
     CountQuests(QUEST_TYPE::PROMOTION_HERO);
 }
 
-Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
+Request<int64_t> EmulatedHeroRequests::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
     co_await WaitForRandom();
     const auto old = charInfo->at(targetHeroId);
     const auto kind = old->proto();
@@ -124,7 +126,7 @@ Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Call
     response(targetHeroId);
 }
 
-Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::TranscendenceHero(
+Request<bool, Shared<CharacterInformation>> EmulatedHeroRequests::TranscendenceHero(
     int64_t target, int64_t material, Callback<bool, Shared<CharacterInformation>> response) {
     co_await WaitForRandom();
     const auto old = charInfo->at(target);
@@ -160,8 +162,8 @@ static Rows<CHeroData> guestsFor(const CHeroMixData& recipe) {
     return heroes;
 }
 
-Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
-    int target_MixID, std::vector<int64_t> materials, Callback<Shared<CharacterInformation>> response) {
+Request<Shared<CharacterInformation>> EmulatedHeroRequests::HeroMix(int target_MixID, std::vector<int64_t> materials,
+                                                                    Callback<Shared<CharacterInformation>> response) {
     co_await WaitForRandom();
     auto& tables = GameDataTable::Instance();
     findMaterials(charInfo, materials);
@@ -182,14 +184,14 @@ Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
 }
 
 // Nothing uses this request: heroes grow by fusion.
-Request<bool> UserDataManagerStandalone::EnhanceHero(std::string slot, std::string materialSlot,
-                                                     Callback<bool> enhanceSuccess) {
+Request<bool> EmulatedHeroRequests::EnhanceHero(std::string slot, std::string materialSlot,
+                                                Callback<bool> enhanceSuccess) {
     co_await nextFrame();
 }
 
 // ---- Soul stones ----
 
-Request<bool> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
+Request<bool> EmulatedHeroRequests::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
     co_await WaitForRandom();
     const SoulYield yield = soulYieldOf(findMaterials(charInfo, materials));
     if (!pay(*this, {{REWARD_TYPE::GOLD, yield.gold}})) co_return response(false);
@@ -202,7 +204,7 @@ Request<bool> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> m
     response(true);
 }
 
-Request<> UserDataManagerStandalone::GetHeroSoulStoneInfos() {
+Request<> EmulatedShopRequests::GetHeroSoulStoneInfos() {
     co_await WaitForRandom();
     if (heroSoulStoneInfos) co_return;
     heroSoulStoneInfos.emplace();

@@ -7,7 +7,9 @@
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/Translation.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -137,7 +139,7 @@ std::vector<Ranker> UserDataManagerStandalone::LeagueLeaders() {
     return best;
 }
 
-Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUserRank(
+Request<ListOf<ArenaOpponentInformation>> EmulatedArenaRequests::GetArenaUserRank(
     ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
     co_await WaitForRandom();
     const Ranker own = ownRanker(*this);
@@ -152,7 +154,8 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUse
         for (auto& [id, known] : *friendInfos) friends.push_back(known);
         rankers = State<ArenaRankings>().Among(friends);
     } else if (listType == ARENA_RANK_MY_GUILD) {
-        const auto guild = userinfo->guildId != 0 ? co_await GetGuildInfo(userinfo->guildId, {}) : nullptr;
+        const auto guild =
+            userinfo->guildId != 0 ? co_await this->guild().GetGuildInfo(userinfo->guildId, {}) : nullptr;
         holdsPlayer = guild != nullptr;
         if (guild && guild->guild_members) {
             auto members = *guild->guild_members;
@@ -199,10 +202,10 @@ static void addParty(HallOfHonorInformation& entry, const Party& party, const By
 }
 
 // One entry for each week; some weeks have no winner. The same page shows the same players each time.
-Request<ListOf<HallOfHonorInformation>, int> UserDataManagerStandalone::GetHallOfHonor(
+Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHonor(
     HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
     co_await WaitForRandom();
-    if (!charInfo || charInfo->empty()) co_await GetCharacterInfo();
+    if (!charInfo || charInfo->empty()) co_await heroes().GetCharacterInfo();
     const int places = 3 * limit - 1, pages = (places + limit - 1) / limit;
     const DateTime now = DateTime::localNow();
     Random luck(static_cast<uint64_t>(limit + page));

@@ -4,7 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedItems.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedItemRequests.h"
 #include "client/model/Belongings.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -15,14 +15,14 @@
 
 namespace game {
 
-Request<> UserDataManagerStandalone::GetItems() {
+Request<> EmulatedItemRequests::GetItems() {
     co_await WaitForRandom();
     if (newItemInfo->empty()) beginning->AddItems();
 }
 
 // ---- Selling, wearing and enhancing ----
 
-Request<> UserDataManagerStandalone::SellItem(std::vector<int64_t> ids) {
+Request<> EmulatedItemRequests::SellItem(std::vector<int64_t> ids) {
     co_await WaitForRandom();
     for (int64_t id : ids) {
         const auto item = newItemInfo->valueOr(id, nullptr);
@@ -33,7 +33,7 @@ Request<> UserDataManagerStandalone::SellItem(std::vector<int64_t> ids) {
 }
 
 // The item that the slot held before is destroyed.
-Request<> UserDataManagerStandalone::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
+Request<> EmulatedItemRequests::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
     co_await WaitForRandom();
     CharacterInformation& hero = *charInfo->at(heroID);
     NewItemInformation& item = *newItemInfo->at(itemID);
@@ -49,7 +49,7 @@ Request<> UserDataManagerStandalone::EquipItemTo(int64_t heroID, int64_t itemID,
     bTutorialEnd = true; // the last of the first lessons
 }
 
-Request<> UserDataManagerStandalone::UnequipItem(int64_t itemID) {
+Request<> EmulatedItemRequests::UnequipItem(int64_t itemID) {
     co_await WaitForRandom();
     NewItemInformation& item = *newItemInfo->at(itemID);
     if (!charInfo->contains(item.equip_char_id)) co_return log::error("No hero wears this item.");
@@ -57,7 +57,7 @@ Request<> UserDataManagerStandalone::UnequipItem(int64_t itemID) {
     takeOff(*this, item);
 }
 
-Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int64_t> materials) {
+Request<> EmulatedItemRequests::FusionItem(int64_t target, std::vector<int64_t> materials) {
     co_await WaitForRandom();
     NewItemInformation& item = *newItemInfo->at(target);
     std::erase(materials, 0);
@@ -79,14 +79,14 @@ Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int6
     CountQuests(QUEST_TYPE::FUSION_ITEM);
 }
 
-Request<> UserDataManagerStandalone::LockItem(int64_t target, bool is_lock) {
+Request<> EmulatedItemRequests::LockItem(int64_t target, bool is_lock) {
     co_await WaitForRandom();
     if (auto item = newItemInfo->valueOr(target, nullptr)) item->is_lock = is_lock;
 }
 
 // The item gets a new record, which tells screens that it has changed.
-Request<> UserDataManagerStandalone::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
-                                                      bool lockSlot4) {
+Request<> EmulatedItemRequests::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
+                                                 bool lockSlot4) {
     co_await WaitForRandom();
     const auto item = newItemInfo->valueOr(target, nullptr);
     if (!item) co_return log::error("Wrong item id.");

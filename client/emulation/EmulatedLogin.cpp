@@ -3,9 +3,15 @@
 
 #include "client/emulation/Beginning.h"
 #include "client/emulation/Translation.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedAccountRequests.h"
 #include "client/model/Money.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/StoredKeys.h"
@@ -13,8 +19,8 @@
 
 namespace game {
 
-Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std::string testId,
-                                               Callback<bool> responseSuccess) {
+Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode, std::string testId,
+                                             Callback<bool> responseSuccess) {
     co_await WaitForServer();
     OpenAccount();
     userinfo = beginning->Account();
@@ -29,18 +35,18 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
     ExploreImmediatelyCompleteCost = 1;
 
     // The player waits for them, so all are on their way at once. They are answered in this order: the heroes come first.
-    const Running<> requests[] = {start(GetCharacterInfo({})),
-                                  start(GetItems()),
-                                  start(GetRunes()),
-                                  start(GetUserGemInformation()),
-                                  start(GetUserSummonResourceInformation()),
-                                  start(GetPartyInfo()),
-                                  start(UpdateMailInfo()),
-                                  start(GetAttendenceInfo()),
-                                  start(GetLimitedGoodsInfo()),
-                                  start(GetCostumeInformation()),
-                                  start(GetGrinderInformation()),
-                                  start(GetFavoriteHeroes())};
+    const Running<> requests[] = {start(heroes().GetCharacterInfo({})),
+                                  start(items().GetItems()),
+                                  start(items().GetRunes()),
+                                  start(items().GetUserGemInformation()),
+                                  start(shop().GetUserSummonResourceInformation()),
+                                  start(parties().GetPartyInfo()),
+                                  start(social().UpdateMailInfo()),
+                                  start(quests().GetAttendenceInfo()),
+                                  start(shop().GetLimitedGoodsInfo()),
+                                  start(heroes().GetCostumeInformation()),
+                                  start(items().GetGrinderInformation()),
+                                  start(parties().GetFavoriteHeroes())};
     // One that fails because of a faulty table must not stop the login.
     for (const Running<>& request : requests) co_await outcomeOf(request);
     if (!charInfo->empty()) userinfo->leaderHeroID = charInfo->begin()->first;

@@ -8,7 +8,7 @@
 #include "client/data/Mixing.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/Translation.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedSocialRequests.h"
 #include "client/model/Mails.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -28,7 +28,7 @@ struct Mailbox {
 };
 } // namespace
 
-Request<> UserDataManagerStandalone::UpdateMailInfo() {
+Request<> EmulatedSocialRequests::UpdateMailInfo() {
     co_await WaitForRandom();
     if (!std::exchange(State<Mailbox>().isFilled, true)) beginning->AddMails();
     std::vector<int64_t> expired;
@@ -37,12 +37,12 @@ Request<> UserDataManagerStandalone::UpdateMailInfo() {
     for (int64_t id : expired) mailInfos->remove(id);
 }
 
-Request<> UserDataManagerStandalone::ReadMail(int64_t mailID) {
+Request<> EmulatedSocialRequests::ReadMail(int64_t mailID) {
     co_await WaitForRandom();
     if (auto* mail = mailInfos->find(mailID)) (*mail)->isRead = true;
 }
 
-Request<> UserDataManagerStandalone::DeleteMail(int64_t mailID) {
+Request<> EmulatedSocialRequests::DeleteMail(int64_t mailID) {
     co_await WaitForRandom();
     mailInfos->remove(mailID);
 }
@@ -80,7 +80,7 @@ static bool isChosenItem(REWARD_TYPE kind) {
     return REWARD_TYPE::SELECT_ITEM_SWORD <= kind && kind <= REWARD_TYPE::SELECT_ITEM_RING;
 }
 
-Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailReward(
+Request<Shared<RewardInformation>> EmulatedSocialRequests::GetMailReward(
     int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
     std::optional<std::vector<std::string>> optional_value) {
     co_await WaitForRandom();
@@ -112,7 +112,7 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailReward(
     rewardInfo(reward);
 }
 
-Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailRewards(
+Request<Shared<RewardInformation>> EmulatedSocialRequests::GetMailRewards(
     std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) {
     co_await WaitForRandom();
     std::vector<RewardInfo> lines;
@@ -132,8 +132,8 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailRewards(
 }
 
 // Takes as many hearts as the player can carry.
-Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> UserDataManagerStandalone::
-    GetFriendshipMailsToAll(Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
+Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> EmulatedSocialRequests::GetFriendshipMailsToAll(
+    Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
     co_await WaitForRandom();
     auto ids = make<std::vector<int64_t>>();
     std::vector<RewardInfo> lines;

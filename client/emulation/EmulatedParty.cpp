@@ -1,10 +1,10 @@
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedPartyRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 
 namespace game {
 
-Request<> UserDataManagerStandalone::GetPartyInfo() {
+Request<> EmulatedPartyRequests::GetPartyInfo() {
     co_await WaitForRandom();
     if (partyInfo) co_return;
     partyInfo.emplace();
@@ -22,12 +22,12 @@ Request<> UserDataManagerStandalone::GetPartyInfo() {
     *GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY) = firstTwo;
 }
 
-Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetTargetPartyInfo(
+Request<ListOf<Party>, ById<CharacterInformation>> EmulatedPartyRequests::GetTargetPartyInfo(
     PARTY_TYPE type, int64_t target, int max_idx, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     co_await WaitForRandom();
 }
 
-Request<> UserDataManagerStandalone::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
+Request<> EmulatedPartyRequests::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
     co_await WaitForRandom();
     if (!partyInfo) partyInfo.emplace();
     (*partyInfo)[type].set(idx, party);

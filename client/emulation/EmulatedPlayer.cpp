@@ -1,5 +1,6 @@
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/requests/EmulatedSocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
@@ -34,7 +35,7 @@ static ById<CharacterInformation> heroesOf(const Party& party, const ById<Charac
     return heroes;
 }
 
-Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> UserDataManagerStandalone::GetUserInfo(
+Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> EmulatedSocialRequests::GetUserInfo(
     int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) {
     co_await WaitForRandom();
     const auto profile = ProfileOf(pzguid);
@@ -43,7 +44,7 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Us
     co_await nextFrame();
 }
 
-Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetUserParty(
+Request<Shared<Party>, ById<CharacterInformation>> EmulatedSocialRequests::GetUserParty(
     int64_t pzguid, PARTY_TYPE partyType, int partyIdx, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     co_await WaitForRandom();
     const auto party = ArenaPartyOf(pzguid, ProfileOf(pzguid)->leaderInfo->vnum);

@@ -10,8 +10,9 @@
 #include "client/data/UtilRandom.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/PackagePromises.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedShopRequests.h"
 #include "client/model/Money.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/RewardInfo.h"
@@ -167,10 +168,10 @@ void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
     }
 }
 
-Request<bool> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
-                                                     std::string optional) {
+Request<bool> EmulatedShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
+                                                std::string optional) {
     if (type >= GUILD_SKILLMON_1 && type <= GUILD_RANDOM_BOX)
-        co_return responseSuccess(co_await BuyGuildShopGoods(type));
+        co_return responseSuccess(co_await guild().BuyGuildShopGoods(type));
     co_await WaitForRandom();
     if (type == COSTUME) co_return responseSuccess(buyCostume(*this, toIntOr(optional, 0)));
     const auto rows = GameDataTable::Instance().FindProductByProductType(type);
@@ -193,7 +194,7 @@ static int64_t periodOf(DateTime time, int days) { // weeks begin on Monday
     return days == 7 ? day / 7 : day;
 }
 
-Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
+Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
     co_await WaitForRandom();
     bool beginsAnew = false; // the set of packages of which each opens the next
     for (auto& [type, time] : State<Purchases>().last) {
@@ -225,7 +226,7 @@ Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
     sendAttendanceGifts(*this);
 }
 
-Request<bool, int> UserDataManagerStandalone::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
+Request<bool, int> EmulatedShopRequests::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
     co_await WaitForRandom();
     const auto* bonus = dailyBonusInformation.find(type);
     if (!bonus || (*bonus)->BONUS_EXPIRED() || (*bonus)->BONUS_RECIEVED()) co_return response(false, 0);
@@ -238,7 +239,7 @@ Request<bool, int> UserDataManagerStandalone::GetDailyBonusInfo(PRODUCT_TYPE typ
 
 // ---- Gifts for regular guests ----
 
-Request<bool> UserDataManagerStandalone::MileageGoodGet(Callback<bool> response) {
+Request<bool> EmulatedShopRequests::MileageGoodGet(Callback<bool> response) {
     co_await WaitForRandom();
     const REWARD_GRADE grade = userinfo->MILEAGE_GRADE();
     const auto gifts = GameDataTable::Instance().GetMileageDataReward(grade);

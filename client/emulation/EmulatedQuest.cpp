@@ -6,7 +6,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedQuestRequests.h"
 #include "client/model/QuestNews.h"
 #include "client/model/UtilTime.h"
 #include "client/records/EventRecords.h"
@@ -172,14 +172,14 @@ void UserDataManagerStandalone::CountQuests(QUEST_TYPE type, int amount, int kin
 
 // ---- Requests ----
 
-Request<> UserDataManagerStandalone::GetQuestInfo() {
+Request<> EmulatedQuestRequests::GetQuestInfo() {
     co_await WaitForRandom();
     RenewQuests();
     markSeenQuests(*this);
 }
 
-Request<Shared<RewardInformation>> UserDataManagerStandalone::GetQuestReward(
-    int64_t id, Callback<Shared<RewardInformation>> response) {
+Request<Shared<RewardInformation>> EmulatedQuestRequests::GetQuestReward(int64_t id,
+                                                                         Callback<Shared<RewardInformation>> response) {
     co_await WaitForRandom();
     RenewQuests();
     const auto quest = questInfos->valueOr(id, nullptr);

@@ -2,7 +2,7 @@
 
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedItemRequests.h"
 #include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RuneInformation.h"
@@ -11,13 +11,13 @@
 
 namespace game {
 
-Request<> UserDataManagerStandalone::GetRunes() {
+Request<> EmulatedItemRequests::GetRunes() {
     co_await WaitForRandom();
     if (runeInfo->empty()) beginning->AddRunes();
 }
 
 // Nothing is sold if one of the runes can't be.
-Request<> UserDataManagerStandalone::SellRune(std::vector<int64_t> ids) {
+Request<> EmulatedItemRequests::SellRune(std::vector<int64_t> ids) {
     co_await WaitForRandom();
     int price = 0;
     for (int64_t id : std::set(ids.begin(), ids.end())) {
@@ -31,7 +31,7 @@ Request<> UserDataManagerStandalone::SellRune(std::vector<int64_t> ids) {
     for (int64_t id : ids) removeRune(*this, id);
 }
 
-Request<> UserDataManagerStandalone::LockRune(int64_t target, bool is_lock) {
+Request<> EmulatedItemRequests::LockRune(int64_t target, bool is_lock) {
     co_await WaitForRandom();
     const auto rune = runeInfo->valueOr(target, nullptr);
     if (!rune) co_return log::error("Wrong rune id.");
@@ -40,7 +40,7 @@ Request<> UserDataManagerStandalone::LockRune(int64_t target, bool is_lock) {
 
 // ---- Runes of heroes ----
 
-Request<bool> UserDataManagerStandalone::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
+Request<bool> EmulatedItemRequests::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
     co_await WaitForRandom();
     if (slotIdx != 1) co_return log::error("Wrong rune slot index.");
     const auto hero = charInfo->valueOr(heroID, nullptr);
@@ -55,7 +55,7 @@ Request<bool> UserDataManagerStandalone::OpenRuneSlot(int64_t heroID, int slotId
 }
 
 // The rune that the slot held before is destroyed.
-Request<> UserDataManagerStandalone::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
+Request<> EmulatedItemRequests::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
     co_await WaitForRandom();
     const auto hero = charInfo->valueOr(heroID, nullptr);
     if (!hero) co_return log::error("Wrong hero id.");
@@ -77,7 +77,7 @@ Request<> UserDataManagerStandalone::EquipRuneTo(int64_t heroID, int64_t runeID,
     rune->equip_char_id = heroID;
 }
 
-Request<> UserDataManagerStandalone::UnequipRune(int64_t runeID) {
+Request<> EmulatedItemRequests::UnequipRune(int64_t runeID) {
     co_await WaitForRandom();
     const auto rune = runeInfo->valueOr(runeID, nullptr);
     if (!rune) co_return log::error("Wrong rune id.");
@@ -90,7 +90,7 @@ Request<> UserDataManagerStandalone::UnequipRune(int64_t runeID) {
 
 // ---- Growth ----
 
-Request<> UserDataManagerStandalone::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
+Request<> EmulatedItemRequests::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
     co_await WaitForRandom();
     const auto rune = runeInfo->valueOr(target, nullptr);
     if (!rune) co_return log::error("Wrong rune id.");
@@ -149,8 +149,8 @@ static void replaceRune(UserDataManager& player, const RuneInformation& old, int
     player.runeInfo->add(rune->id, rune);
 }
 
-Request<Shared<RuneInformation>> UserDataManagerStandalone::RandomPromoteRune(
-    int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) {
+Request<Shared<RuneInformation>> EmulatedItemRequests::RandomPromoteRune(int64_t target, int64_t material,
+                                                                         Callback<Shared<RuneInformation>> onResponse) {
     co_await WaitForRandom();
     const auto old = runeInfo->valueOr(target, nullptr);
     if (auto fault = promotionFault(*this, old.get(), runeInfo->valueOr(material, nullptr).get()))
@@ -163,8 +163,8 @@ Request<Shared<RuneInformation>> UserDataManagerStandalone::RandomPromoteRune(
     onResponse(rune);
 }
 
-Request<Shared<RuneInformation>> UserDataManagerStandalone::FixedPromoteRune(
-    int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) {
+Request<Shared<RuneInformation>> EmulatedItemRequests::FixedPromoteRune(int64_t target, int64_t material,
+                                                                        Callback<Shared<RuneInformation>> onResponse) {
     co_await WaitForRandom();
     const auto old = runeInfo->valueOr(target, nullptr);
     if (auto fault = promotionFault(*this, old.get(), runeInfo->valueOr(material, nullptr).get()))

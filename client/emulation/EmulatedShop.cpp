@@ -3,7 +3,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedShopRequests.h"
 #include "client/model/Money.h"
 #include "client/model/StoreSale.h"
 #include "client/records/CharacterInformation.h"
@@ -55,7 +55,7 @@ ListOf<ShopItemInformation> Store::Answer() const {
     return copies;
 }
 
-Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerStandalone::GetShopPackageList(
+Request<DateTime, ListOf<ShopItemInformation>> EmulatedShopRequests::GetShopPackageList(
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     co_await WaitForRandom();
     Store& store = State<Store>();
@@ -63,7 +63,7 @@ Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerStandalone::GetSho
     response(store.refreshDate, store.Answer());
 }
 
-Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerStandalone::RefreshShopItems(
+Request<DateTime, ListOf<ShopItemInformation>> EmulatedShopRequests::RefreshShopItems(
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     co_await WaitForRandom();
     if (!pay(*this, {{REWARD_TYPE::CASH, Constants::STORE_REFRESH_PRICE}})) co_return;
@@ -72,7 +72,7 @@ Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerStandalone::Refres
     response(store.refreshDate, store.Answer());
 }
 
-Request<Shared<ShopItemInformation>> UserDataManagerStandalone::ShopUnlockSlot(
+Request<Shared<ShopItemInformation>> EmulatedShopRequests::ShopUnlockSlot(
     Callback<Shared<ShopItemInformation>> response) {
     co_await WaitForRandom();
     Store& store = State<Store>();
@@ -84,7 +84,7 @@ Request<Shared<ShopItemInformation>> UserDataManagerStandalone::ShopUnlockSlot(
     response(make<ShopItemInformation>(*goods));
 }
 
-Request<> UserDataManagerStandalone::BuyShopItem(int package_index) {
+Request<> EmulatedShopRequests::BuyShopItem(int package_index) {
     co_await WaitForRandom();
     const Store& store = State<Store>();
     if (store.goods.empty() || package_index < 0 || package_index >= store.openSlots) co_return;
@@ -109,7 +109,7 @@ Request<> UserDataManagerStandalone::BuyShopItem(int package_index) {
 
 // ---- Inventory slots ----
 
-Request<bool> UserDataManagerStandalone::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
+Request<bool> EmulatedShopRequests::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     UserInfo& user = *userinfo;
     struct {

@@ -6,7 +6,7 @@
 #include "client/data/Shop.h"
 #include "client/data/UtilRandom.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedShopRequests.h"
 #include "client/model/Money.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
@@ -59,11 +59,11 @@ static Shared<CharacterInformation> summonWithSoulStoneScroll(UserDataManagerSta
 }
 
 Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
-UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
-                                      Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
-                                               Shared<std::vector<int>>, Shared<std::vector<int>>>
-                                          response,
-                                      bool IsCommonCamera) {
+EmulatedShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
+                                 Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
+                                          Shared<std::vector<int>>, Shared<std::vector<int>>>
+                                     response,
+                                 bool IsCommonCamera) {
     co_await WaitForRandom();
     auto heroes = make<std::vector<Shared<CharacterInformation>>>();
     auto items = make<std::vector<Shared<NewItemInformation>>>();
@@ -118,8 +118,8 @@ UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
     response(heroes, items, nullptr, nullptr);
 }
 
-Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
-    SUMMON_TYPE type, Callback<Shared<NewItemInformation>> response) {
+Request<Shared<NewItemInformation>> EmulatedShopRequests::SummonItem(SUMMON_TYPE type,
+                                                                     Callback<Shared<NewItemInformation>> response) {
     co_await WaitForRandom();
     if (!pay(*this, {{REWARD_TYPE::FRIENDSHIP, Constants::SUMMON_ITEM_FRIENDSHIP_COST}})) co_return;
     auto item = CreateItemNew(static_cast<ITEM_SET>(gameRandom().range(1, 11)),
@@ -128,7 +128,7 @@ Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
     response(item);
 }
 
-Request<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
+Request<> EmulatedShopRequests::GetUserSummonResourceInformation() {
     co_await WaitForRandom();
     if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
     if (!userSummonEventInformation) { // the first time

@@ -9,8 +9,10 @@
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/TowerSeason.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedQuestRequests.h"
+#include "client/emulation/requests/EmulatedWorldRequests.h"
 #include "client/model/Money.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"
@@ -28,17 +30,17 @@ struct PaidMissions {
     std::set<int> ids;
 };
 
-Request<Shared<TowerInfo>> UserDataManagerStandalone::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
-    co_await GetGameFriendList();
+Request<Shared<TowerInfo>> EmulatedWorldRequests::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
+    co_await social().GetGameFriendList();
     TowerSeason::Of(*this).See(WORLD_TYPE::EXAM);
     onResponse(make<TowerInfo>(
         TowerInfo{TowerSeason::Of(*this).No(), TowerSeason::Of(*this).End(), TowerSeason::Of(*this).Friends()}));
 }
 
-Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
+Request<ListOf<TowerRankInfo>, int> EmulatedWorldRequests::GetTowerRank(
     int no, int page, int limit, TOWER_RANK_MODE mode, Callback<ListOf<TowerRankInfo>, int> onResponse) {
     co_await WaitForRandom();
-    co_await GetGameFriendList();
+    co_await social().GetGameFriendList();
     const auto all = TowerSeason::Of(*this).Ranking(no, mode);
     const int count = static_cast<int>(all.size()), rows = std::max(limit, 1);
     const int first = std::clamp(page * rows, 0, count), end = std::min(first + rows, count);
@@ -53,12 +55,12 @@ Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
                (count + rows - 1) / rows);
 }
 
-Request<Shared<TowerMyInfo>> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
+Request<Shared<TowerMyInfo>> EmulatedWorldRequests::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
     co_await WaitForRandom();
     onResponse(TowerSeason::Of(*this).Own());
 }
 
-Request<ListOf<TowerHistoryInfo>> UserDataManagerStandalone::GetTowerHistory(
+Request<ListOf<TowerHistoryInfo>> EmulatedWorldRequests::GetTowerHistory(
     int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
     co_await WaitForRandom();
     auto history = make<std::vector<Shared<TowerHistoryInfo>>>();
@@ -66,14 +68,14 @@ Request<ListOf<TowerHistoryInfo>> UserDataManagerStandalone::GetTowerHistory(
     onResponse(history);
 }
 
-Request<Shared<CulvertInfo>> UserDataManagerStandalone::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
+Request<Shared<CulvertInfo>> EmulatedWorldRequests::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
     TowerSeason::Of(*this).See(WORLD_TYPE::CULVERT);
     onResponse(make<CulvertInfo>(CulvertInfo{TowerSeason::Of(*this).End(), TowerSeason::Of(*this).Element(),
                                              TowerSeason::Of(*this).HasClearedTunnels()}));
     co_await nextFrame();
 }
 
-Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
+Request<bool> EmulatedWorldRequests::CulvertReset(Callback<bool> onResponse) {
     co_await WaitForRandom();
     const bool isPaid = pay(*this, {{REWARD_TYPE::CASH, Constants::CULVERT_RESET_PRICE}});
     if (isPaid) TowerSeason::Of(*this).CloseTunnels();
@@ -81,7 +83,7 @@ Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse)
     co_await nextFrame();
 }
 
-Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
+Request<> EmulatedQuestRequests::GetChapterRewardInfo() {
     co_await WaitForRandom();
     RenewQuests();
     std::set<int> open; // quests that are still to be done
@@ -102,7 +104,7 @@ Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
     co_await nextFrame();
 }
 
-Request<Shared<RewardInformation>> UserDataManagerStandalone::GetChapterReward(
+Request<Shared<RewardInformation>> EmulatedQuestRequests::GetChapterReward(
     int64_t id, Callback<Shared<RewardInformation>> response) {
     co_await WaitForRandom();
     auto mission = std::find_if(chapterRewardInfos->begin(), chapterRewardInfos->end(),
@@ -113,7 +115,7 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetChapterReward(
     response(GiveRewards(row->AllRewards()));
 }
 
-Request<ListOf<CharacterInformationScenario>> UserDataManagerStandalone::GetScenarioHeroInfo(
+Request<ListOf<CharacterInformationScenario>> EmulatedWorldRequests::GetScenarioHeroInfo(
     WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
     Callback<ListOf<CharacterInformationScenario>> response) {
     co_await WaitForRandom();
@@ -131,9 +133,8 @@ Request<ListOf<CharacterInformationScenario>> UserDataManagerStandalone::GetScen
     co_await nextFrame();
 }
 
-Request<bool> UserDataManagerStandalone::UseScenarioHero(WORLD_TYPE world, int act, int stage,
-                                                         DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
-                                                         Callback<bool> response) {
+Request<bool> EmulatedWorldRequests::UseScenarioHero(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                                     std::vector<int> slots, Callback<bool> response) {
     co_await WaitForRandom();
     co_await nextFrame();
 }

@@ -10,11 +10,12 @@
 #include "client/emulation/PackagePromises.h"
 #include "client/emulation/StageRanking.h"
 #include "client/emulation/TowerSeason.h"
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/requests/EmulatedWorldRequests.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/Money.h"
 #include "client/model/StageProgress.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/LobbyRecords.h"
@@ -53,7 +54,7 @@ bool UserDataManagerStandalone::HasCleared(int stage) const {
                : beginning->HasCleared(stage);
 }
 
-Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
+Request<> EmulatedWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
     ActInfos* acts = GetActInfos(world);
     if (!acts) co_return;
@@ -88,23 +89,23 @@ Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     if (world == WORLD_TYPE::DUNGEON) markNewStages(known, *acts);
 }
 
-Request<> UserDataManagerStandalone::GetWorldBuffInfo() {
+Request<> EmulatedWorldRequests::GetWorldBuffInfo() {
     co_await WaitForRandom();
     if (userinfo->world_buff) co_return; // the guild may have given another one meanwhile
     userinfo->world_buff.emplace();
     beginning->AddWorldBuffs();
 }
 
-Request<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
+Request<> EmulatedWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
     constexpr int always = 20 * 365; // an end that no screen counts down to
     if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, Today().addDays(always));
     co_await nextFrame();
 }
 
-Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, int act, int stage,
-                                                            Shared<Party> enterParty, DUNGEON_DIFFICULTY difficulty,
-                                                            bool isAutoRepeat, Callback<bool, bool> responseSuccess) {
+Request<bool, bool> EmulatedWorldRequests::DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
+                                                        DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat,
+                                                        Callback<bool, bool> responseSuccess) {
     co_await WaitForRandom();
     Battles& battles = State<Battles>();
     battles.bInDungeon = true;
@@ -151,12 +152,12 @@ void UserDataManagerStandalone::GainUserExp(int exp) {
     CountQuests(QUEST_TYPE::USER_LEVEL, userinfo->level);
 }
 
-Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
+Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
     co_await WaitForRandom();
     if (!userinfo) userinfo = make<UserInfo>();
     const bool givesUpWar = reason == DungeonLeaveReason::SURRENDER && guildWar && guildWar->fight.target != 0;
-    if (givesUpWar) co_await LeaveGuildWarBattle(static_cast<int>(BattleResult::LOSE), {}, nullptr, {});
+    if (givesUpWar) co_await guild().LeaveGuildWarBattle(static_cast<int>(BattleResult::LOSE), {}, nullptr, {});
     Battles& battles = State<Battles>();
     const int enteredStage = std::exchange(battles.enteredStage, 0); // who gives up a raid or a war leaves none
     if (!battles.bInDungeon) log::warning("bInDungeon false");
@@ -203,13 +204,13 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     responseSuccess(finish);
 }
 
-Request<bool> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) {
+Request<bool> EmulatedWorldRequests::DungeonRevive(Callback<bool> response) {
     co_await WaitForRandom();
     const int price = GameDataTable::Instance().GetWorldDungeonInfo(State<Battles>().enteredStage).retake;
     response(pay(*this, {{REWARD_TYPE::CASH, price}}));
 }
 
-Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRankInfo(
+Request<bool, ListOf<DungeonRankInfo>> EmulatedWorldRequests::GetDungeonRankInfo(
     DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
     Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
     co_await WaitForRandom();
@@ -222,13 +223,13 @@ Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRank
     co_await nextFrame();
 }
 
-Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerStandalone::GetUnlockedPropDungeonInfo(
+Request<Shared<OrderedMap<int, DateTime>>> EmulatedWorldRequests::GetUnlockedPropDungeonInfo(
     Callback<Shared<OrderedMap<int, DateTime>>> response) {
     co_await WaitForRandom();
     response(State<Battles>().unlockedPropDungeonInfos);
 }
 
-Request<bool> UserDataManagerStandalone::UnlockPropDungeon(int propNo, Callback<bool> response) {
+Request<bool> EmulatedWorldRequests::UnlockPropDungeon(int propNo, Callback<bool> response) {
     co_await WaitForRandom();
     if (!pay(*this, {{REWARD_TYPE::CASH, Constants::UNLOCK_PROP_DUNGEON_CASH_PRICE}})) {
         response(false);

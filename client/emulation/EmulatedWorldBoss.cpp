@@ -3,7 +3,9 @@
 #include "client/data/UtilRewards.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/WorldBossSeason.h"
+#include "client/emulation/requests/EmulatedArenaRequests.h"
 #include "client/model/PartyRules.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -12,7 +14,7 @@
 
 namespace game {
 
-Request<bool, Shared<WorldBossInfo>> UserDataManagerStandalone::GetWorldBossInfo(
+Request<bool, Shared<WorldBossInfo>> EmulatedArenaRequests::GetWorldBossInfo(
     Callback<bool, Shared<WorldBossInfo>> response) {
     co_await WaitForRandom();
     worldbossInfo = WorldBossSeason::Of(*this).Info();
@@ -23,9 +25,8 @@ Request<bool, Shared<WorldBossInfo>> UserDataManagerStandalone::GetWorldBossInfo
 
 // ---- A fight ----
 
-Request<bool, std::string> UserDataManagerStandalone::EnterWorldBoss(int boss_id,
-                                                                     std::vector<Shared<Party>> enterParties,
-                                                                     Callback<bool, std::string> onResponse) {
+Request<bool, std::string> EmulatedArenaRequests::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
+                                                                 Callback<bool, std::string> onResponse) {
     co_await WaitForRandom();
     if (!WorldBossSeason::Of(*this).HasEntries()) co_return onResponse(false, "Text_WorldBoss_EnterFail");
     if (!partyInfo) partyInfo.emplace();
@@ -36,29 +37,28 @@ Request<bool, std::string> UserDataManagerStandalone::EnterWorldBoss(int boss_id
 }
 
 // The fight has been loaded and begins now.
-Request<bool, std::string> UserDataManagerStandalone::EnterCheckWorldBoss(int boss_id,
-                                                                          Callback<bool, std::string> onResponse) {
+Request<bool, std::string> EmulatedArenaRequests::EnterCheckWorldBoss(int boss_id,
+                                                                      Callback<bool, std::string> onResponse) {
     co_await nextFrame();
     if (!WorldBossSeason::Of(*this).HasEntries()) co_return onResponse(false, "Text_WorldBoss_EnterFail");
     WorldBossSeason::Of(*this).Enter();
     onResponse(true, "");
 }
 
-Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerStandalone::GetWorldBossScore(
+Request<bool, Shared<OrderedMap<int64_t, int64_t>>> EmulatedArenaRequests::GetWorldBossScore(
     int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
     co_await WaitForRandom();
     response(true, make<OrderedMap<int64_t, int64_t>>(WorldBossSeason::Of(*this).Missing()));
 }
 
-Request<> UserDataManagerStandalone::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
-                                                    int boss_id) {
+Request<> EmulatedArenaRequests::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData, int boss_id) {
     co_await nextFrame();
     WorldBossSeason::Of(*this).Leave(playData ? playData->WorldBossScore : 0);
 }
 
 // ---- Reward and rankings ----
 
-Request<bool, int64_t, double, int64_t> UserDataManagerStandalone::GetWorldBossReward(
+Request<bool, int64_t, double, int64_t> EmulatedArenaRequests::GetWorldBossReward(
     int boss_id, Callback<bool, int64_t, double, int64_t> response) {
     co_await WaitForRandom();
     if (!WorldBossSeason::Of(*this).TakeReward()) co_return;
@@ -66,7 +66,7 @@ Request<bool, int64_t, double, int64_t> UserDataManagerStandalone::GetWorldBossR
     response(true, own->Rank, own->Rank_percent, own->currentScore);
 }
 
-Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerStandalone::GetWorldBossRankList(
+Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> EmulatedArenaRequests::GetWorldBossRankList(
     int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
     co_await WaitForRandom();
     WorldBossSeason& season = WorldBossSeason::Of(*this);
@@ -81,7 +81,7 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerSta
             MakeFriends();
             for (auto& [id, player] : *friendInfos) players.push_back(player);
         } else if (userinfo->guildId != 0) {
-            const auto guild = co_await GetGuildInfo(userinfo->guildId, {});
+            const auto guild = co_await this->guild().GetGuildInfo(userinfo->guildId, {});
             if (guild && guild->guild_members)
                 players.assign(guild->guild_members->begin(), guild->guild_members->end());
         }
@@ -100,7 +100,7 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerSta
     response(own, make<std::vector<Shared<WorldBossRankInfo>>>(rows));
 }
 
-Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetWorldBossPartyInfo(
+Request<ListOf<Party>, ById<CharacterInformation>> EmulatedArenaRequests::GetWorldBossPartyInfo(
     int boss_id, int64_t target, bool bPrev, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     co_await WaitForRandom();
     if (target != userinfo->pzguid) {

@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct DungeonRankInfo;
+
 // Who has won a stage fastest, in a game without a server. The times of other players follow from their number and the
 // stage, so that each visit shows the same. The player has his own place among them.
 struct StageRanking {

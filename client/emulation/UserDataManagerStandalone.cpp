@@ -4,6 +4,7 @@
 
 #include "client/emulation/Beginning.h"
 #include "client/model/PlayerSession.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/records/GemInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -53,7 +54,7 @@ void UserDataManagerStandalone::ClearWorldInfo_Logout() {
 
 // The lobby can start without the title, and so without a login.
 Task<> UserDataManagerStandalone::Initialize() {
-    if (!bLogged) co_await Login(Platform::facts().user, true, {}, {});
+    if (!bLogged) co_await account().Login(Platform::facts().user, true, {}, {});
     co_await UserDataManager::Initialize();
 }
 

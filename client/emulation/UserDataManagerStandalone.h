@@ -12,27 +12,29 @@
 
 namespace game {
 
+struct ArenaOpponentInformation;
 class Beginning;
 struct CProductData;
 struct GuildLife;
+struct GuildRaidInfo;
 struct GuildSeasonRankingInfo;
 struct GuildWarInfo;
 struct GuildWarLife;
+struct RewardInformation;
+struct ShopItemInformation;
 struct WorldDungeonRewardData;
 
 // The game without a server: answers every request on this device, from memory. It changes the state of
 // UserDataManager as the server would. What only a server knows is kept by each feature in its own source: see State().
 // Nothing outlives the program.
+// Each class of client/emulation/requests extends it by the answers to one subject.
 class UserDataManagerStandalone : public UserDataManager {
 public:
+    static UserDataManagerStandalone& AddTo(Object& object); // with the answers to all requests
     UserDataManagerStandalone();
     Task<> Initialize() override;
     void ClearWorldInfo_Logout() override; // keeps the account for the next login
     void onFrame() override { RefillCosts(); }
-
-#define REQUEST(...) __VA_ARGS__ override
-#include "client/model/Requests.inc"
-#undef REQUEST
 
     // ---- Generators: heroes, items, runes, mails and more ----
     //
@@ -194,7 +196,7 @@ public:
 
     Shared<GuildWarLife> guildWar;
 
-private:
+protected:
     Task<> WaitForServer(); // its latency, with the loading indicator
     Task<> WaitForRandom(); // the same for requests of a player: stops them after a logout
     void OpenAccount(); // again after a logout

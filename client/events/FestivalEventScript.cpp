@@ -6,6 +6,7 @@
 #include "client/events/FestivalEventDayToggleScript.h"
 #include "client/items/RewardPicture.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/requests/QuestRequests.h"
 #include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/RewardInfo.h"
@@ -41,7 +42,7 @@ void FestivalEventScript::Initialize(int completedQuestId) { start(InitProcess(c
 Task<> FestivalEventScript::InitProcess(int completedQuestId) {
     {
         BusySign busy;
-        co_await UserDataManager::Instance->GetQuestInfo();
+        co_await UserDataManager::Instance->quests().GetQuestInfo();
     }
     Info = UserDataManager::Instance->FESTIVAL_INFO();
     UpdateDaysBtn();

@@ -1,6 +1,7 @@
 #include "client/events/NewDayScript.h"
 
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/requests/QuestRequests.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ void NewDayScript::onFrame() {
 }
 
 Task<> NewDayScript::Begin() {
-    co_await UserDataManager::Instance->GetQuestInfo();
+    co_await UserDataManager::Instance->quests().GetQuestInfo();
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) co_return;
     lobby->UpdateDailyQuestClearStatus();

@@ -3,6 +3,7 @@
 #include "client/events/QuestDetailSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
+#include "client/model/requests/QuestRequests.h"
 #include "client/records/QuestInformation.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UISoundManager.h"
@@ -40,7 +41,7 @@ void QuestInfoScript::Initialize() { start(InitializeProcess()); }
 Task<> QuestInfoScript::InitializeProcess() {
     BusySign busy;
     OnDetailInfoForQuest(nullptr);
-    co_await UserDataManager::Instance->GetQuestInfo();
+    co_await UserDataManager::Instance->quests().GetQuestInfo();
     CompletedQuestShowNewObj();
     const bool isOther = shortcutCategory == QUEST_CATEGORY::NONE || shortcutCategory == QUEST_CATEGORY::FESTIVAL;
     const QUEST_CATEGORY wanted = isOther ? QUEST_CATEGORY::DAILY : shortcutCategory;

@@ -15,6 +15,8 @@
 #include "client/model/InventoryMenu.h"
 #include "client/model/Money.h"
 #include "client/model/QuestNews.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/QuestRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/QuestInformation.h"
 #include "client/ui/MakeRoom.h"
@@ -86,7 +88,7 @@ void QuestList::onFrame() {
 Task<> QuestList::RenewDay() {
     {
         BusySign busy;
-        co_await UserDataManager::Instance->GetQuestInfo();
+        co_await UserDataManager::Instance->quests().GetQuestInfo();
     }
     Reload();
 }
@@ -248,16 +250,16 @@ Task<> QuestList::ProcessReceive(int64_t id) {
     bool paid = false;
     {
         BusySign busy;
-        co_await player->GetQuestReward(id);
+        co_await player->quests().GetQuestReward(id);
         paid = isPaid(id);
-        co_await player->UpdateInfo();
+        co_await player->account().UpdateInfo();
     }
     if (paid) {
         co_await player->LevelUpResult();
         ShowRewards({quest});
     }
     BusySign busy;
-    co_await player->GetQuestInfo();
+    co_await player->quests().GetQuestInfo();
     Reload();
 }
 
@@ -270,13 +272,13 @@ Task<> QuestList::ProcessAllReceive() {
     std::vector<Shared<QuestInformation>> paid;
     for (auto& quest : std::vector(currentQuestInfos)) {
         if (quest->status != QUEST_STATUS::COMPLETED) continue;
-        co_await player->GetQuestReward(quest->id);
+        co_await player->quests().GetQuestReward(quest->id);
         if (isPaid(quest->id)) paid.push_back(quest);
     }
-    co_await player->UpdateInfo();
+    co_await player->account().UpdateInfo();
     co_await player->LevelUpResult();
     ShowRewards(paid);
-    co_await player->GetQuestInfo();
+    co_await player->quests().GetQuestInfo();
     Reload();
 }
 

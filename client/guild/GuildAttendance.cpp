@@ -2,6 +2,7 @@
 #include "client/guild/GuildPopupInfoScript.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
@@ -20,7 +21,7 @@ Task<> GuildScript::RequestGuildCheckProcess() {
     bool hasSigned = false;
     {
         const BusySign busy;
-        hasSigned = co_await user().RequestGuildCheck();
+        hasSigned = co_await user().guild().RequestGuildCheck();
     }
     if (!hasSigned) co_return;
     start(MyGuildInfoProcess());
@@ -32,7 +33,7 @@ Task<> GuildScript::RequestGuildCheckRewardProcess() {
     int grade = 0;
     {
         const BusySign busy;
-        grade = co_await user().RequestGuildCheckReward();
+        grade = co_await user().guild().RequestGuildCheckReward();
     }
     if (grade >= 1) {
         co_await MessageBox::Tell("Text_GuildCheckReward", "Text_OK");

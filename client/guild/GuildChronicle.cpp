@@ -2,6 +2,7 @@
 #include "client/guild/GuildHistorySlot.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/RowList.h"
@@ -18,7 +19,7 @@ void GuildScript::OnGuildHistroy(Toggle* toggle) {
 Task<> GuildScript::GuildHistroyProcess() {
     if (co_await GuildInspectionProcess()) co_return;
     const BusySign busy;
-    const auto entries = co_await UserDataManager::Instance->GetGuildHistroy();
+    const auto entries = co_await UserDataManager::Instance->guild().GetGuildHistroy();
     if (!IsOn(Tab::Chronicle)) co_return;
     ShowTab(Tab::Chronicle);
     if (entries && historyViewGrid) historyViewGrid->show<GuildHistorySlot>(*entries);

@@ -9,6 +9,8 @@
 #include "client/guild/GuildScript.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
@@ -24,8 +26,8 @@ static UserDataManager& user() { return *UserDataManager::Instance; }
 
 // Yesterday's guild points are paid when the hub opens.
 Task<> GuildScript::GuildPointProcess() {
-    const auto [refresh, point, contrib] = co_await user().GetGuildPointInfo();
-    co_await user().UpdateInfo();
+    const auto [refresh, point, contrib] = co_await user().guild().GetGuildPointInfo();
+    co_await user().account().UpdateInfo();
     if (!refresh || !guildPointPopup) co_return;
     guildPointPopup->object().show();
     guildPointPopup->Initialize(std::max(0, point), contrib);
@@ -47,7 +49,7 @@ Task<> GuildScript::GuildContributionProcess() {
     {
         const BusySign busy;
         ShowLocks(1);
-        guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+        guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
         if (guild && !IsOn(Tab::Contribution)) co_return;
         ShowTab(Tab::Contribution);
         if (guild) ShowContribution(guild);
@@ -115,7 +117,7 @@ Task<> GuildScript::RequestGuildContributionRewardProcess() {
     int total = -1;
     {
         const BusySign busy;
-        total = co_await user().RequestGuildContributionReward();
+        total = co_await user().guild().RequestGuildContributionReward();
     }
     if (total == -1) co_return;
     showReward(object(), GameDataTable::Instance().GetCurrentContributionReward(total),
@@ -132,7 +134,7 @@ Task<> GuildScript::RequestGuildContributionRankRewardProcess() {
     int rank = 0, percent = 0, total = 0;
     {
         const BusySign busy;
-        std::tie(rank, percent, total) = co_await user().RequestGuildContributionRankReward();
+        std::tie(rank, percent, total) = co_await user().guild().RequestGuildContributionRankReward();
     }
     if (rank == 0) co_return;
     showReward(object(), GameDataTable::Instance().GetCurrentContributionRankReward(rank, percent),
@@ -158,7 +160,7 @@ Task<> GuildScript::ContributionRankInfoProcess() {
     const Guard done([this] { bClickedContributionRankInfo = false; });
     if (co_await GuildInspectionProcess()) co_return;
     const BusySign busy;
-    const auto guilds = co_await user().RequestGuildRankInfo();
+    const auto guilds = co_await user().guild().RequestGuildRankInfo();
     if (!guilds || !guildPopupInfoScript) co_return;
     guildPopupInfoScript->object().show();
     guildPopupInfoScript->Initialize(*guilds);

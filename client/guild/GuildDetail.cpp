@@ -4,6 +4,7 @@
 #include "client/guild/GuildInspection.h"
 #include "client/guild/GuildMemberSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/social/UserInfoPopup.h"
 #include "client/ui/Screens.h"
@@ -26,7 +27,7 @@ Task<> GuildDetail::InitializeProcess(int64_t id) {
     Shared<GuildInfo> info;
     {
         const BusySign busy;
-        info = co_await UserDataManager::Instance->GetGuildInfo(id);
+        info = co_await UserDataManager::Instance->guild().GetGuildInfo(id);
     }
     if (!info || !guild) co_return OnClose();
     guild->object().show();

@@ -6,6 +6,7 @@
 #include "client/guild/GuildInfoSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -44,11 +45,11 @@ void GuildForumScript::OnMoreShowForum() {
 
 Task<> GuildForumScript::RefreshForum() {
     const BusySign busy;
-    const auto guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+    const auto guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
     if (!guild) co_return;
     setText(MemberNum, format("{0}/{1}", guild->members, guild->max_members));
     setText(GuildLevel, std::to_string(guild->level));
-    const auto page = std::get<0>(co_await user().GetGuildForumData(startNum, pageLength));
+    const auto page = std::get<0>(co_await user().guild().GetGuildForumData(startNum, pageLength));
     const int64_t self = user().userinfo->pzguid;
     for (auto& data : page ? *page : std::vector<Shared<UserForumData>>()) {
         auto post = make<GuildPost>();
@@ -100,7 +101,7 @@ Task<> GuildForumScript::ProcessWrite(std::string text) {
         co_return;
     }
     const BusySign busy;
-    if (!co_await user().WriteGuildForumData(text)) co_return; // the text stays, to be sent again
+    if (!co_await user().guild().WriteGuildForumData(text)) co_return; // the text stays, to be sent again
     CommentInput->set("");
     Initialize();
 }
@@ -117,7 +118,7 @@ Task<> GuildForumScript::ProcessDelete(Shared<GuildPost> post) {
             localized("Text_GuildForum_Ask_Delete", withoutCodes(data.nickname), withoutCodes(data.content))))
         co_return;
     const BusySign busy;
-    if (co_await user().DeleteGuildForumData(data.Id, data.pzguid)) Initialize();
+    if (co_await user().guild().DeleteGuildForumData(data.Id, data.pzguid)) Initialize();
 }
 
 void GuildForumScript::OnClose() {

@@ -4,6 +4,7 @@
 #include "client/guild/GuildInfoSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -49,7 +50,7 @@ Task<> GuildForumSlot::ProcessLike(bool bLike) {
         co_await MessageBox::Tell("Text_CantVoteYourPost", "Text_OK");
         co_return;
     }
-    if (!co_await UserDataManager::Instance->LikeGuildForumData(post->data.Id, bLike)) co_return;
+    if (!co_await UserDataManager::Instance->guild().LikeGuildForumData(post->data.Id, bLike)) co_return;
     (bLike ? post->newLikes : post->newDislikes) = 1;
     ShowVotes();
 }

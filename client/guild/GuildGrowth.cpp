@@ -3,6 +3,7 @@
 #include "client/guild/GuildPopupInfoScript.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -29,7 +30,7 @@ Task<> GuildScript::RequestGuildBuffProcess() {
     bool isBlessed = false;
     {
         const BusySign busy;
-        isBlessed = std::get<0>(co_await user().RequestGuildBuff());
+        isBlessed = std::get<0>(co_await user().guild().RequestGuildBuff());
     }
     if (!isBlessed) co_return;
     co_await MessageBox::Tell("Text_GuildContributionBuff", "Text_OK");
@@ -68,7 +69,7 @@ Task<> GuildScript::ChangeGuildMarkProcess() {
     bool isChanged = false;
     {
         const BusySign busy;
-        isChanged = co_await user().RequestGuildMark(emblem);
+        isChanged = co_await user().guild().RequestGuildMark(emblem);
     }
     if (!isChanged) co_return;
     co_await MessageBox::Tell("Text_GuildMark_Success", "Text_OK");
@@ -85,7 +86,7 @@ Task<> GuildScript::RequestGuildLevelUpProcess() {
     bool hasGrown = false;
     {
         const BusySign busy;
-        hasGrown = co_await user().RequestGuildLevelUp();
+        hasGrown = co_await user().guild().RequestGuildLevelUp();
     }
     if (hasGrown) start(GuildContributionProcess());
 }

@@ -4,6 +4,7 @@
 #include "client/guild/GuildScript.h"
 #include "client/model/GuildChat.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/UtilPanels.h"
@@ -23,7 +24,7 @@ void GuildScript::OnGuildRequestManagement(Toggle* toggle) {
 Task<> GuildScript::GuildRequestManagementProcess() {
     if (co_await GuildInspectionProcess()) co_return;
     const BusySign busy;
-    const auto guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+    const auto guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
     if (!IsOn(Tab::Requests)) co_return;
     ShowTab(Tab::Requests);
     if (guild) ShowRequests(*guild);
@@ -42,7 +43,7 @@ Task<> GuildScript::AgreeRequestProcess(int64_t player, std::string name) {
     if (!co_await Ask("Text_Guild_AgreeRequest", name)) co_return;
     if (const auto guild = MY_GUILD_INFO()) {
         const BusySign busy;
-        if (co_await user().AgreeGuildRequest(guild->id, player))
+        if (co_await user().guild().AgreeGuildRequest(guild->id, player))
             GuildChat::send(guild->id, localized("Text_GuildChat_JoinGuild", name));
     }
     co_await GuildRequestManagementProcess();
@@ -53,7 +54,7 @@ Task<> GuildScript::RejectRequestProcess(int64_t player, std::string name) {
     if (!co_await Ask("Text_AskRejectRequest", name)) co_return;
     if (const auto guild = MY_GUILD_INFO()) {
         const BusySign busy;
-        co_await user().RejectGuildRequest(guild->id, player);
+        co_await user().guild().RejectGuildRequest(guild->id, player);
     }
     co_await GuildRequestManagementProcess();
 }
@@ -69,7 +70,7 @@ Task<> GuildScript::GuildJoinTypeChangeProcess(bool free) {
     const auto guild = MY_GUILD_INFO();
     if (!guild || co_await GuildInspectionProcess()) co_return;
     const BusySign busy;
-    if (co_await user().SetGuildJoinType(guild->id, free)) guild->join_free = free;
+    if (co_await user().guild().SetGuildJoinType(guild->id, free)) guild->join_free = free;
     if (guildJoinTypeToggle) guildJoinTypeToggle->setQuietly(guild->join_free);
 }
 

@@ -5,6 +5,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/GuildChat.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -27,7 +28,7 @@ void GuildScript::OnGuildManagement(Toggle* toggle) {
 Task<> GuildScript::GuildManagementProcess() {
     if (co_await GuildInspectionProcess()) co_return;
     const BusySign busy;
-    const auto guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+    const auto guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
     if (!guild || !IsOn(Tab::Members)) co_return;
     ShowTab(Tab::Members);
     co_await RefreshGuildManage(guild->guild_members, false);
@@ -36,7 +37,7 @@ Task<> GuildScript::GuildManagementProcess() {
 // Fetches first and fills without a wait, so that two runs at once leave one list.
 Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bRequestMode) {
     if (co_await GuildInspectionProcess()) co_return;
-    const auto latest = co_await user().GetGuildInfo(user().userinfo->guildId);
+    const auto latest = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
     const auto guild = MY_GUILD_INFO();
     if (!guild || !IsOn(bRequestMode ? Tab::Requests : Tab::Members)) co_return;
     GuildInfoSlot* sheet = group_manage ? group_manage->component<GuildInfoSlot>() : nullptr;
@@ -65,7 +66,7 @@ Task<> GuildScript::ExileGuildMemeberProcess(int64_t target, std::string name) {
     if (!co_await Ask("Text_AskExileGuildMember", name)) co_return;
     {
         const BusySign busy;
-        if (co_await user().ExileGuildMemeber(target))
+        if (co_await user().guild().ExileGuildMemeber(target))
             GuildChat::send(user().userinfo->guildId, localized("Text_GuildChat_LeaveGuild", name));
     }
     co_await GuildManagementProcess();
@@ -76,7 +77,7 @@ Task<> GuildScript::ChangeGuildOwnerProcess(int64_t target, std::string name) {
     if (!co_await Ask("Text_AskChangeGuildOwner", name)) co_return;
     {
         const BusySign busy;
-        co_await user().ChangeGuildOwner(target);
+        co_await user().guild().ChangeGuildOwner(target);
     }
     ShowHall();
 }
@@ -88,7 +89,7 @@ void GuildScript::OnGuildLeave() { start(GuildLeaveProcess()); }
 
 Task<> GuildScript::DeleteGuildProcess() {
     if (co_await GuildInspectionProcess()) co_return;
-    const auto guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+    const auto guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
     if (guild && guild->guild_members && guild->guild_members->size() >= 2) {
         co_await MessageBox::Tell("Text_CantDeleteGuild", "Text_OK");
         co_return;
@@ -97,7 +98,7 @@ Task<> GuildScript::DeleteGuildProcess() {
     bool isClosed = false;
     {
         const BusySign busy;
-        isClosed = co_await user().DeleteGuild();
+        isClosed = co_await user().guild().DeleteGuild();
     }
     if (!isClosed) co_return;
     co_await InitializeProcess(Mode::Non);
@@ -110,7 +111,7 @@ Task<> GuildScript::GuildLeaveProcess() {
     if (!co_await MessageBox::Confirm("Text_Guild_AskWithdrawalGuild", "Text_Yes", "Text_No")) co_return;
     {
         const BusySign busy;
-        co_await user().WithdrawalGuild();
+        co_await user().guild().WithdrawalGuild();
     }
     ReloadLobby();
     Initialize();

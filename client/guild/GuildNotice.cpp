@@ -2,6 +2,7 @@
 #include "client/guild/GuildInfoSlot.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Localization.h"
@@ -40,7 +41,7 @@ Task<> GuildScript::UpdateGuildInfoProcess(std::string notice, std::string intro
     if (co_await GuildInspectionProcess()) co_return;
     {
         const BusySign busy;
-        co_await UserDataManager::Instance->UpdateGuildInfo(notice, introduce);
+        co_await UserDataManager::Instance->guild().UpdateGuildInfo(notice, introduce);
     }
     ShowHall();
 }

@@ -16,6 +16,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
@@ -153,7 +154,7 @@ Task<> GuildScript::MyGuildInfoProcess() {
     {
         const BusySign busy;
         ShowLocks(0);
-        guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+        guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
         if (guild) ShowMyGuild(guild);
         if (IsOn(Tab::Hall)) ShowTab(Tab::Hall);
         setShown(GuildContributionNewMark, user().HAS_GUILD_CONTRIBUTION_REWARD());

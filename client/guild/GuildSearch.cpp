@@ -6,6 +6,7 @@
 #include "client/guild/GuildScript.h"
 #include "client/model/GuildChat.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -67,19 +68,19 @@ void GuildScript::OnSearch(TextInput* name) {
 
 Task<> GuildScript::RecommendProcess() {
     const BusySign busy;
-    const auto guilds = co_await user().GetGuildRecommentList(true);
+    const auto guilds = co_await user().guild().GetGuildRecommentList(true);
     setShown(non_noGuildLabel, isEmpty(guilds));
     ShowGuilds(guilds, false);
 }
 Task<> GuildScript::SearchProcess(std::string name) {
     const BusySign busy;
-    const auto guild = co_await user().GetGuildSearch(name);
+    const auto guild = co_await user().guild().GetGuildSearch(name);
     setShown(non_noGuildLabel, !guild);
     ShowGuilds(listOf(guild), false);
 }
 Task<> GuildScript::AwaitingListProcess() {
     const BusySign busy;
-    const auto guilds = co_await user().GetGuildAwaitingList();
+    const auto guilds = co_await user().guild().GetGuildAwaitingList();
     setShown(non_noRecordLabel, isEmpty(guilds));
     ShowGuilds(guilds, true);
 }
@@ -109,8 +110,8 @@ Task<> GuildScript::GuildSearchProcess(bool all, std::string name) {
     if (co_await GuildInspectionProcess()) co_return;
     const BusySign busy;
     ListOf<GuildInfo> guilds;
-    if (all) guilds = co_await user().GetGuildRecommentList(false);
-    else guilds = listOf(co_await user().GetGuildSearch(name));
+    if (all) guilds = co_await user().guild().GetGuildRecommentList(false);
+    else guilds = listOf(co_await user().guild().GetGuildSearch(name));
     if (!IsOn(Tab::Search)) co_return;
     ShowTab(Tab::Search);
     setShown(noGuildLabel, isEmpty(guilds));
@@ -136,9 +137,9 @@ Task<> GuildScript::RequestJoinProcess(int64_t id, std::string name) {
     bool isWaiting = false;
     {
         const BusySign busy;
-        if (co_await user().RequestGuildJoin(id)) {
+        if (co_await user().guild().RequestGuildJoin(id)) {
             GuildChat::send(id, localized("Text_GuildChat_JoinGuild", user().userinfo->username));
-        } else if (const auto asked = co_await user().GetGuildAwaitingList()) {
+        } else if (const auto asked = co_await user().guild().GetGuildAwaitingList()) {
             // The answer is the same for a refusal and for a request that waits.
             isWaiting = std::ranges::any_of(*asked, [id](auto& guild) { return guild->id == id; });
         }
@@ -158,7 +159,7 @@ Task<> GuildScript::CancelRequestJoinProcess(int64_t id, std::string name) {
     bool isCancelled = false;
     {
         const BusySign busy;
-        isCancelled = co_await user().CancelGuildJoin(id);
+        isCancelled = co_await user().guild().CancelGuildJoin(id);
     }
     if (isCancelled)
         co_await MessageBox::Tell(localized("Text_SuccessCancelRequestGuild", withoutCodes(name)), "Text_OK");
@@ -188,7 +189,7 @@ Task<> GuildScript::CreateGuildProcess(Ref<TextInput> input) {
     bool isFounded = false;
     {
         const BusySign busy;
-        isFounded = co_await user().CreateGuild(name, true);
+        isFounded = co_await user().guild().CreateGuild(name, true);
     }
     if (!isFounded) co_return;
     setShown(createFormObj, false);

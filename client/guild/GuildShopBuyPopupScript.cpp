@@ -7,6 +7,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MakeRoom.h"
 #include "client/ui/MessageBox.h"
@@ -61,7 +62,7 @@ Task<> GuildShopBuyPopupScript::ProcessBuy(Row<CProductData> product) {
     bool isBought = false;
     {
         const BusySign busy;
-        isBought = co_await user().BuyResource(product->productType, {});
+        isBought = co_await user().shop().BuyResource(product->productType, {});
         co_await afterPurchase(user()); // also after a refusal: a limit may have been reached
     }
     if (guildShopScript) guildShopScript->ShowProducts();

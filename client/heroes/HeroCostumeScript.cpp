@@ -9,6 +9,7 @@
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UtilPanels.h"
@@ -71,7 +72,7 @@ Task<> HeroCostumeScript::ProcessEquipCostume(int costume) {
     Guard done([this] { isChanging = false; });
     BusySign busy;
     const int64_t id = currentHero;
-    co_await UserDataManager::Instance->RequestEquipCostume(id, costume);
+    co_await UserDataManager::Instance->heroes().RequestEquipCostume(id, costume);
     if (const auto hero = ownHero(id); hero && id == currentHero) ShowWorn(*hero);
     if (invScript) invScript->HeroChanged(id, id);
 }
@@ -109,7 +110,7 @@ Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
     isChanging = true;
     Guard done([this] { isChanging = false; });
     BusySign busy;
-    co_await UserDataManager::Instance->RequestChangeCostumeState(id, state);
+    co_await UserDataManager::Instance->heroes().RequestChangeCostumeState(id, state);
     hero = ownHero(id);
     if (hero && id == currentHero) SetCostumeStateToggle(*hero); // the toggle has moved although it was refused
     if (invScript) invScript->HeroChanged(id, id);

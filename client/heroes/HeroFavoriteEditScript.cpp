@@ -8,6 +8,7 @@
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -105,7 +106,7 @@ Task<> HeroFavoriteEditScript::Save() {
         for (size_t i = 0; i < changes.size(); i++) {
             if (!changes[i]) continue;
             const int index = static_cast<int>(i);
-            if (!co_await UserDataManager::Instance->EditFavoriteHeroes(index, favorite[index])) co_return;
+            if (!co_await UserDataManager::Instance->parties().EditFavoriteHeroes(index, favorite[index])) co_return;
             changes[i] = false;
         }
     }

@@ -11,6 +11,8 @@
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/HeroMarks.h"
@@ -306,8 +308,8 @@ Task<> HeroSlot::ProcessHeroPopup() {
         Shared<CharacterInformation> hero;
         ById<NewItemInformation> items;
         ById<RuneInformation> runes;
-        if (IS_FRIEND()) std::tie(hero, items, runes) = co_await player.GetFriendLeaderInfo(FRIEND_GUID());
-        else std::tie(hero, items, runes) = co_await player.GetGuildMemberLeaderInfo(GUILDMEMBER_GUID());
+        if (IS_FRIEND()) std::tie(hero, items, runes) = co_await player.social().GetFriendLeaderInfo(FRIEND_GUID());
+        else std::tie(hero, items, runes) = co_await player.guild().GetGuildMemberLeaderInfo(GUILDMEMBER_GUID());
         if (!hero) co_return; // the request has told the player why
         hero->ITEMS = items;
         hero->RUNES = runes;

@@ -15,6 +15,8 @@
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/party/HeroPartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -190,7 +192,7 @@ Task<> WorldInventoryScript::HeroLockProcess() {
     const bool bLock = !IsLock(id);
     Guard shown([this] { SetHeroLock(IsLock(SelectedCharacterID)); }); // the toggle has moved by itself
     if (!bLock && !co_await MessageBox::Confirm("Text_Inventory_HeroLock", "Text_OK", "Text_Cancel")) co_return;
-    co_await UserDataManager::Instance->LockHero(id, bLock);
+    co_await UserDataManager::Instance->heroes().LockHero(id, bLock);
     heroInventory->SetLockHeroSlot(id, IsLock(id));
 }
 
@@ -251,7 +253,7 @@ Task<> WorldInventoryScript::UnlockFavoriteSlotProcess() {
     }
     BusySign busy;
     const int next = player.FIRST_LOCKED_FAVORITE_SLOT_INDEX();
-    if (co_await player.UnlockFavoriteSlot(next)) UnlockFavoriteSlot(next);
+    if (co_await player.parties().UnlockFavoriteSlot(next)) UnlockFavoriteSlot(next);
 }
 void WorldInventoryScript::UnlockFavoriteSlot(int slotIndex) {
     if (slotIndex >= 0 && slotIndex < static_cast<int>(favoriteLocks.size()))

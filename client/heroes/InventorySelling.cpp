@@ -10,6 +10,8 @@
 #include "client/model/HeroGrowth.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/party/HeroPartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/ui/MessageBox.h"
@@ -50,7 +52,7 @@ Task<> WorldInventoryScript::SellProcess() {
 
     {
         BusySign busy;
-        co_await player.GetPartyInfo(); // the defence decks may have changed on another device
+        co_await player.parties().GetPartyInfo(); // the defence decks may have changed on another device
     }
     if (const std::string why = HeroUse::Sale.WhyNot(hero->id); !why.empty()) {
         co_await MessageBox::Tell(why);
@@ -61,7 +63,7 @@ Task<> WorldInventoryScript::SellProcess() {
     bool isFree = true;
     if (IsFavoriteHero(hero->id))
         co_await player.ReleaseFavorite(hero->id, tiedToTask([&](bool accepted) { isFree = accepted; }));
-    if (isFree) co_await player.SellHero({hero->id});
+    if (isFree) co_await player.heroes().SellHero({hero->id});
     HeroChanged(player.charInfo->contains(hero->id) ? hero->id : 0, hero->id);
 }
 
@@ -125,7 +127,7 @@ Task<> WorldInventoryScript::SelectedSellProcess() {
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
 
     BusySign busy;
-    co_await player.SellHero(SelectSellHeroUIDs);
+    co_await player.heroes().SellHero(SelectSellHeroUIDs);
     if (std::ranges::any_of(SelectSellHeroUIDs, [&](int64_t id) { return player.charInfo->contains(id); }))
         co_return; // refused: the selection stays
     SelectSellHeroUIDs.clear();

@@ -7,6 +7,7 @@
 #include "client/heroes/SlotExtendPopupScript.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
@@ -44,7 +45,7 @@ Task<> LockSlotScript::ProcessBuy(Ref<SlotExtendPopupScript> popup, Row<SlotsDat
         popup->PressCancel();
         co_return;
     }
-    if (!co_await player.BuySlots(type)) {
+    if (!co_await player.shop().BuySlots(type)) {
         log::info("Slot Buy fail!!!");
         popup->PressCancel();
         co_return;

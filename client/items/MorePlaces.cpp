@@ -4,6 +4,7 @@
 #include "client/data/Shop.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
@@ -38,7 +39,7 @@ Task<bool> BuyPlaces(SLOT_TYPE type) {
         co_return false;
     }
     BusySign busy;
-    const bool isBought = co_await player.BuySlots(type);
+    const bool isBought = co_await player.shop().BuySlots(type);
     if (!isBought) log::info("Slot Buy fail!!!");
     co_return isBought;
 }

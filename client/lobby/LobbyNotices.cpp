@@ -7,6 +7,9 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/EventRecords.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
@@ -91,7 +94,7 @@ static int compareVersion(const std::string& bound) {
 }
 
 Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
-    auto notices = co_await UserDataManager::Instance->RequestNotice();
+    auto notices = co_await UserDataManager::Instance->account().RequestNotice();
     if (!bForceOpen && hasLeftTown(*this)) co_return;
     if (notices && exists(UtilFunctions::newNoticePanelAssetName))
         for (const Shared<NoticeInformation>& notice : std::vector(*notices)) {
@@ -139,7 +142,7 @@ static Task<> showBook() {
 Task<> WorldMapScript::CheckAttendance(bool bForce) {
     UserDataManager& player = *UserDataManager::Instance;
     const auto& book = player.attendanceInfomation;
-    if (book && book->NEED_REFRESH() && !book->new_event) co_await player.GetAttendenceInfo();
+    if (book && book->NEED_REFRESH() && !book->new_event) co_await player.quests().GetAttendenceInfo();
     const auto newbie = player.newbieAttendanceInformation;
     if (!player.attendanceInfomation || !player.comboAttendanceInformation || !newbie) {
         log::info("[CheckAttendance]AttendanceInformation is null.");
@@ -161,7 +164,7 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
 
 Task<> WorldMapScript::CheckRefreshLimitedGoodsInfo() {
     BusySign busy;
-    co_await UserDataManager::Instance->GetLimitedGoodsInfo();
+    co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
 }
 
 static Task<> show(PackageOffer kind) {

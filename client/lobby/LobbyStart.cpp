@@ -15,6 +15,11 @@
 #include "client/model/InventoryMenu.h"
 #include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -51,7 +56,7 @@ Task<> WorldMapScript::Initialize() {
     const Guard failed([this] { bStarting = false; }); // at the latest
     std::optional<BusySign> busy(std::in_place); // panels that open earlier could not be closed
     co_await removeBattle();
-    co_await player.UpdateServerLockInfo();
+    co_await player.account().UpdateServerLockInfo();
     watch.lap("last scene");
     if (novisitContainer) novisitContainer->show(!bVisitOtherUserMode);
     if (returnMyWorldBtn) returnMyWorldBtn->show(bVisitOtherUserMode);
@@ -130,11 +135,11 @@ Task<> WorldMapScript::InitializeUserData() {
 Task<> WorldMapScript::UpdateUserData() {
     UserDataManager& player = *UserDataManager::Instance;
     // Nothing depends on the order of the next five, and the player waits for them.
-    auto info = player.start(player.UpdateInfo());
-    auto guerilla = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA));
-    auto advent = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT));
-    auto events = player.start(player.GetHotTimeEvents());
-    co_await player.GetLobbyNewInfo();
+    auto info = player.start(player.account().UpdateInfo());
+    auto guerilla = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::GUERILLA));
+    auto advent = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT));
+    auto events = player.start(player.quests().GetHotTimeEvents());
+    co_await player.account().GetLobbyNewInfo();
     co_await info;
     co_await until([&] { return !guerilla.isRunning() && !advent.isRunning() && !events.isRunning(); });
     UpdateNotifies();
@@ -142,15 +147,15 @@ Task<> WorldMapScript::UpdateUserData() {
 
 Task<> WorldMapScript::InitializeDungeons() {
     UserDataManager& player = *UserDataManager::Instance;
-    const Running<> dungeons = player.start(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
-    if (player.userinfo && player.IS_WORLDBOSS()) co_await player.GetWorldBossInfo();
+    const Running<> dungeons = player.start(player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
+    if (player.userinfo && player.IS_WORLDBOSS()) co_await player.arena().GetWorldBossInfo();
     co_await dungeons;
 }
 
 Task<> WorldMapScript::InitializeGuildRaid() {
     UserDataManager& player = *UserDataManager::Instance;
     if (!player.IS_GUILD_RAID_INSPECTION() && player.userinfo && player.userinfo->guildId != 0)
-        co_await player.GetGuildRaidInfo(player.userinfo->guildId, {});
+        co_await player.guild().GetGuildRaidInfo(player.userinfo->guildId, {});
 }
 
 // ---- The place ----

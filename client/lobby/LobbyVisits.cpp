@@ -3,6 +3,10 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
@@ -51,7 +55,7 @@ Task<> WorldMapScript::GoOtherUser() {
     UserDataManager& player = *UserDataManager::Instance;
     {
         BusySign busy;
-        auto [info, heroes, party] = co_await player.GetUserInfo(visitOtherUserNID);
+        auto [info, heroes, party] = co_await player.social().GetUserInfo(visitOtherUserNID);
         if (!info || !heroes) { // the request has said why
             visitOtherUserNID = visitOtherUserFI ? visitOtherUserFI->pzguid : 0;
             StartFading(false);
@@ -83,14 +87,14 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
         BusySign busy;
         EndVisit();
         const auto items = *player.newItemInfo;
-        co_await player.GetItems();
+        co_await player.items().GetItems();
         if (player.newItemInfo->empty()) *player.newItemInfo = items; // refused
         const auto grinders = *player.GrinderInfos;
-        co_await player.GetGrinderInformation();
+        co_await player.items().GetGrinderInformation();
         if (player.GrinderInfos->empty()) *player.GrinderInfos = grinders;
-        co_await player.GetRunes();
-        co_await player.GetCharacterInfo();
-        co_await player.GetPartyInfo();
+        co_await player.items().GetRunes();
+        co_await player.heroes().GetCharacterInfo();
+        co_await player.parties().GetPartyInfo();
     }
     co_await lastDoorHasGone();
     ReloadLobby();

@@ -5,6 +5,7 @@
 #include "client/lobby/AttendancePackageMiddleMenuButton.h"
 #include "client/lobby/MiddleMenuScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/EventRecords.h"
 #include "client/records/ShopRecords.h"
@@ -56,10 +57,10 @@ static Task<> receive(PRODUCT_TYPE package, std::string text) {
     int amount = 0;
     {
         BusySign busy;
-        co_await player.GetDailyBonusInfo(package, tiedToTask([&](bool ok, int received) {
-                                              success = ok;
-                                              amount = received;
-                                          }));
+        co_await player.shop().GetDailyBonusInfo(package, tiedToTask([&](bool ok, int received) {
+                                                     success = ok;
+                                                     amount = received;
+                                                 }));
     }
     if (success) {
         const DailyBonusInfo* bonus = bonusOf(package);
@@ -72,7 +73,7 @@ static Task<> receive(PRODUCT_TYPE package, std::string text) {
         co_await until([list] { return !list || !list->object().isActive(); });
     }
     BusySign busy;
-    co_await player.GetLimitedGoodsInfo();
+    co_await player.shop().GetLimitedGoodsInfo();
 }
 
 Task<> MiddleMenuScript::FixedMonthlyRecieveProcess(Ref<Component> obj) {

@@ -7,6 +7,7 @@
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/ProductRules.h"
@@ -78,7 +79,7 @@ Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
     }
     const std::string question = localized(forKeys ? "Text_Buy_BattleCost" : "Text_Buy_ArenaCost", price.at(0).amount);
     if (co_await MessageBox::Confirm({.text = question, .bNoLocalization = true}))
-        co_await player.BuyResource(product, {});
+        co_await player.shop().BuyResource(product, {});
 }
 
 // ---- Panels. Screens outside the lobby have their own, or leave it to the battle's. ----

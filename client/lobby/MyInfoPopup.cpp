@@ -6,6 +6,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -58,7 +59,7 @@ void MyInfoPopup::OnChangeLeaderHero() { start(ChangeLeaderProcess()); }
 Task<> MyInfoPopup::ChangeLeaderProcess() {
     UserDataManager& player = *UserDataManager::Instance;
     if (heroUID != player.userinfo->leaderHeroID) {
-        if (!co_await player.SetPlayerLeader(heroUID)) co_return;
+        if (!co_await player.account().SetPlayerLeader(heroUID)) co_return;
         Initialize();
         co_await MessageBox::Tell("Text_MyInfo_ChangeLeader_Success");
     }

@@ -2,6 +2,7 @@
 
 #include "client/data/Constants.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/UserInfo.h"
 
 namespace game {
@@ -17,7 +18,7 @@ std::string whyNotSendHeart(const UserDataManager& player) {
 
 Task<> knowFriends() {
     UserDataManager& player = *UserDataManager::Instance;
-    if (!player.friendInfos) co_await player.GetGameFriendList();
+    if (!player.friendInfos) co_await player.social().GetGameFriendList();
 }
 
 bool isFriend(const UserDataManager& player, int64_t pzguid) {

@@ -5,6 +5,8 @@
 
 #include "client/data/KoreanConvertUtil.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -228,8 +230,8 @@ Running<bool> payAndAsk(UserDataManager& player, Price price, Task<bool> request
 }
 
 static Task<> refreshPurchases(Ref<UserDataManager> player) {
-    co_await player->GetLimitedGoodsInfo();
-    co_await player->UpdateMailInfo();
+    co_await player->shop().GetLimitedGoodsInfo();
+    co_await player->social().UpdateMailInfo();
     showPurchase();
 }
 

@@ -23,8 +23,8 @@ struct Answer<> {
 } // namespace answers
 
 // A task that answers through a callback, and gives the same values to the task that awaits it:
-//     const bool accepted = co_await player.SetNickname(name);
-//     auto [isWon, hero] = co_await player.TranscendenceHero(target, material);
+//     const bool accepted = co_await player.account().SetNickname(name);
+//     auto [isWon, hero] = co_await player.heroes().TranscendenceHero(target, material);
 // Without an answer, as after a refusal, the values are empty. An error inside it is logged and ends only the request.
 // Inside, it is an ordinary task that calls its callback.
 template <class... Values>

@@ -1,5 +1,6 @@
 // Notes from the client that the server collects, sent one at a time.
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
 #include "engine/base/Log.h"
@@ -25,7 +26,7 @@ void UserDataManager::WriteLog(std::string message, std::string reason) {
 // A note that cannot be sent is dropped, whatever went wrong, so that the next ones get their turn.
 Task<> UserDataManager::SendLogProcess() {
     while (!logPull.empty()) {
-        co_await outcomeOf(SendClientLog(toJson(*logPull.front())));
+        co_await outcomeOf(account().SendClientLog(toJson(*logPull.front())));
         logPull.erase(logPull.begin());
     }
     co_await nextFrame();

@@ -8,6 +8,8 @@
 #include "client/model/BattleKind.h"
 #include "client/model/Mails.h"
 #include "client/model/PlayerSession.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -51,10 +53,10 @@ int64_t UserDataManager::CurrentTime() {
 
 Task<> UserDataManager::Initialize() {
     bHasNewMailEvent = hasNewMail(*this);
-    const Running<> friends = start(GetAddAwaitingList({})), quests = start(GetQuestInfo());
-    co_await GetChapterRewardInfo();
-    co_await friends;
-    co_await quests;
+    const Running<> friendRequests = start(social().GetAddAwaitingList({})), ownQuests = start(quests().GetQuestInfo());
+    co_await quests().GetChapterRewardInfo();
+    co_await friendRequests;
+    co_await ownQuests;
 }
 
 // ---- Links that the server opens or closes ----

@@ -13,49 +13,27 @@
 
 namespace game {
 
-struct ArenaInfomation;
-struct ArenaOpponentInformation;
-struct ArenaResultInfomation;
-struct BattleRecordInfo;
-struct BattleResultInformation;
+class AccountRequests;
+class ArenaRequests;
 struct ChapterMissionInformation;
 class CharacterInformation;
-class CharacterInformationScenario;
-struct CulvertInfo;
-struct DungeonFinishInfo;
-struct DungeonRankInfo;
 struct FestivalInformation;
-struct FriendInformation;
 class GrinderInformation;
-struct GuildHistory;
-struct GuildInfo;
-struct GuildMemberInformation;
-struct GuildRaidInfo;
-struct GuildWarGuildDetailInfo;
-struct GuildWarInfo;
-struct GuildWarSituation;
-struct HallOfHonorInformation;
+class GuildRequests;
+class HeroRequests;
+class ItemRequests;
 class NewItemInformation;
-struct NoticeInformation;
 class Party;
-struct PartyInformation;
+class PartyRequests;
 struct QuestInformation;
-struct RewardInformation;
+class QuestRequests;
 class RuneInformation;
 struct ServerLockInfo;
-struct ShopItemInformation;
+class ShopRequests;
+class SocialRequests;
 struct StageInfo;
-struct TotalSeasonRankingInfo;
-struct TowerHistoryInfo;
-struct TowerInfo;
-struct TowerMyInfo;
-struct TowerRankInfo;
-struct UserForumData;
-struct UserForumInformation;
-struct UserPlayData;
-struct WarInfo;
 struct WorldBossInfo;
-struct WorldBossRankInfo;
+class WorldRequests;
 
 ENUM(DungeonLeaveReason, CLEAR, SURRENDER, DEFEATED);
 enum class TUTORIAL_TYPE : int32_t {}; // reserved
@@ -100,11 +78,22 @@ public:
     virtual Task<> Initialize();
     bool isInitialized() const { return charInfo != nullptr; }
 
-    // ---- Requests: Requests.inc lists them all, with the values that awaiting one gives ----
+    // ---- Requests by subject: co_await player.items().LockItem(id, true) ----
+    //
+    // client/model/requests has a header for each subject, and the list of its requests with the values that awaiting one
+    // gives. Their callback is always called `response`. Include only what you use: a new request compiles all sources
+    // that know its subject.
 
-#define REQUEST(...) virtual __VA_ARGS__ = 0
-#include "client/model/Requests.inc"
-#undef REQUEST
+    virtual AccountRequests& account() = 0; // login, name, settings, logs and cheats
+    virtual WorldRequests& world() = 0; // stages, dungeons, tower and culvert
+    virtual HeroRequests& heroes() = 0; // heroes and costumes
+    virtual ItemRequests& items() = 0; // items, runes, gems and grinders
+    virtual PartyRequests& parties() = 0; // parties and favourites
+    virtual ShopRequests& shop() = 0; // shop and summoning
+    virtual QuestRequests& quests() = 0; // quests, attendance and events
+    virtual SocialRequests& social() = 0; // friends, mail, forums and invitations
+    virtual ArenaRequests& arena() = 0; // arena and world boss
+    virtual GuildRequests& guild() = 0; // guild, guild raid and guild war
 
     // ---- What is known beside the player's data ----
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "engine/base/Text.h"
@@ -46,22 +47,22 @@ void UserDataManager::PartyEmptyHeroClear(Party& party) const {
 
 // Each saved party is also stored as the last active one, so the hero has to leave all that hold it.
 Task<> UserDataManager::ReleaseParty(int64_t heroUID) {
-    co_await GetPartyInfo();
+    co_await parties().GetPartyInfo();
     if (!IsPartyMember(heroUID)) co_return;
     const auto saved = *partyInfo;
-    for (auto& [type, parties] : saved)
-        for (auto& [index, party] : parties) {
+    for (auto& [type, ofType] : saved)
+        for (auto& [index, party] : ofType) {
             int slot = heroUID != 0 && party ? party->GetPartySlot(heroUID) : 0;
             if (slot == 0) continue;
             party->Set(slot - 1, 0);
             party->RefreshLeader();
-            co_await SetParty(type, index, party);
+            co_await parties().SetParty(type, index, party);
         }
-    co_await GetPartyInfo();
+    co_await parties().GetPartyInfo();
 }
 
 Task<> UserDataManager::ReleaseFavorite(int64_t heroUID, Callback<bool> result) {
-    co_await GetFavoriteHeroes();
+    co_await parties().GetFavoriteHeroes();
     const auto sets = heroFavorites.value_or(std::vector<std::vector<int64_t>>());
     for (size_t i = 0; i < sets.size(); i++) {
         if (std::find(sets[i].begin(), sets[i].end(), heroUID) == sets[i].end()) continue;
@@ -69,7 +70,7 @@ Task<> UserDataManager::ReleaseFavorite(int64_t heroUID, Callback<bool> result) 
         for (int64_t id : sets[i])
             if (id != heroUID && std::find(rest.begin(), rest.end(), id) == rest.end()) rest.push_back(id);
         bool accepted = false;
-        co_await EditFavoriteHeroes(static_cast<int>(i), rest, tiedToTask([&](bool ok) { accepted = ok; }));
+        co_await parties().EditFavoriteHeroes(static_cast<int>(i), rest, tiedToTask([&](bool ok) { accepted = ok; }));
         if (!accepted) {
             result(false);
             co_return;
@@ -78,10 +79,10 @@ Task<> UserDataManager::ReleaseFavorite(int64_t heroUID, Callback<bool> result) 
     result(true);
 }
 
-Task<> UserDataManager::SaveParties(OrderedMap<std::string, Shared<Party>> parties) {
-    for (auto& [key, party] : parties) {
+Task<> UserDataManager::SaveParties(OrderedMap<std::string, Shared<Party>> changed) {
+    for (auto& [key, party] : changed) {
         const size_t end = key.rfind('_');
-        co_await SetParty(toEnum<PARTY_TYPE>(key.substr(0, end)), toInt(key.substr(end + 1)), party);
+        co_await parties().SetParty(toEnum<PARTY_TYPE>(key.substr(0, end)), toInt(key.substr(end + 1)), party);
     }
 }
 

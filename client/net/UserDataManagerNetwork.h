@@ -8,13 +8,15 @@
 
 namespace game {
 
-class NetworkResponse;
 struct BuyResourceResult;
+class NetworkResponse;
 struct PartyInfo;
+struct RewardInformation;
+struct UserPlayData;
 
 // Sends the game's requests to the server and applies the answers to the player's data. A typical request:
 //
-//     Request<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
+//     Request<> NetworkItemRequests::SellRune(std::vector<int64_t> ids) {
 //         NetworkForm form("rune/sell");
 //         form.AddField("ids[]", ids);
 //         auto answer = co_await Ask<SellRuneResult>(form);
@@ -32,6 +34,7 @@ public:
     bool bRecoveryLeaveUser = false; // the next login restores a deleted account
     bool bUpdateMailing = false; // UpdateMailInfo is running
 
+    static UserDataManagerNetwork& AddTo(Object& object); // with all requests
     UserDataManagerNetwork();
     void onCreated() override;
     void onFrame() override; // the loading indicator
@@ -46,10 +49,6 @@ public:
     void SaveMailBoxToLocal() const;
     void LoadMailBoxFromLocal();
     static void DeleteMailBoxLocal();
-
-#define REQUEST(...) __VA_ARGS__ override
-#include "client/model/Requests.inc"
-#undef REQUEST
 
 protected:
     // ---- Building blocks of requests ----
@@ -68,6 +67,7 @@ protected:
     // Reads the answer and applies its envelope. Returns null if the answer is unreadable.
     template <class Result>
     Shared<Result> GetResultData(const NetworkResponse& res);
+    Task<> RequireCurrentVersion(); // if outdated: loads the title and stops the request
     Task<> NetworkFail(std::string errCode); // shows a box, then quits the game; never returns
     static void Refused(const DefaultResult& answer); // logs the error code
     // Logs e, and waits for a box that shows it or the other text.
@@ -93,7 +93,6 @@ protected:
 private:
     static bool ReadAnswer(const NetworkResponse& res, const Type& type, void* into);
     void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
-    Task<> RequireCurrentVersion(); // if outdated: loads the title and stops the request
 
     std::map<int, int> Requesting; // by session: requests that the player waits for
     float RequestTime = 0;

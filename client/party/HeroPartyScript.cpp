@@ -14,6 +14,7 @@
 #include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -65,7 +66,7 @@ void HeroPartyScript::Initialize(PARTY_TYPE type, int number) {
 
 Task<> HeroPartyScript::InitializeProcess(PARTY_TYPE type, int number) {
     BusySign busy;
-    co_await UserDataManager::Instance->GetPartyInfo();
+    co_await UserDataManager::Instance->parties().GetPartyInfo();
     initParty(type, number);
 }
 

@@ -8,6 +8,10 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/party/PartyScript.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -62,7 +66,7 @@ Task<> PartyScript::StartEnterDungeon() {
     }
 
     if (world == WORLD_TYPE::WORLDBOSS) {
-        const auto [isAnswered, boss] = co_await UserDataManager::Instance->GetWorldBossInfo();
+        const auto [isAnswered, boss] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
         if (isAnswered && boss) isOnTheWay = co_await EnterWorldBossProcess();
         else co_await MessageBox::Tell("Text_WorldBoss_Closed");
         co_return;
@@ -85,7 +89,7 @@ Task<> PartyScript::StartEnterDungeon() {
     const Entry entry = EntryOf(party);
     auto saved = make<Party>(*entry.party);
     saved->RefreshLeader();
-    co_await UserDataManager::Instance->SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
+    co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
     isOnTheWay = true;
     HandOver(entry);
 }
@@ -127,7 +131,7 @@ Task<> PartyScript::BuyEntries() {
         co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }
-    const bool isBought = co_await player.BuyResource(forSoul ? soulTicket : ambushes, {});
+    const bool isBought = co_await player.shop().BuyResource(forSoul ? soulTicket : ambushes, {});
     setbEnterDungeon(false);
     if (!isBought) {
         co_await MessageBox::Tell(forSoul ? "Text_NotBought" : "Text_NotResetGuerilla");
@@ -142,8 +146,8 @@ Task<> PartyScript::BuyEntries() {
 Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
     auto& player = *UserDataManager::Instance;
     const int64_t guildId = player.userinfo->guildId;
-    const Shared<GuildInfo> guild = co_await player.GetGuildInfo(guildId);
-    const Shared<GuildRaidInfo> raid = guild ? co_await player.GetGuildRaidInfo(guildId, {}) : nullptr;
+    const Shared<GuildInfo> guild = co_await player.guild().GetGuildInfo(guildId);
+    const Shared<GuildRaidInfo> raid = guild ? co_await player.guild().GetGuildRaidInfo(guildId, {}) : nullptr;
     if (!guild || (!raid && currentInfo.world == WORLD_TYPE::GUILDRAID)) {
         co_await MessageBox::Tell("Text_GuildInfo_Failed");
         co_return false;

@@ -3,6 +3,8 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/ui/MessageBox.h"
@@ -36,7 +38,7 @@ Task<> PartyScript::ProcessSaveArenaDeck() {
     if (!co_await MessageBox::Confirm(isFull ? "Text_League_ArenaSave" : "Text_League_ArenaDeck_NotEnough")) co_return;
     auto& player = *UserDataManager::Instance;
     const Shared<Party> deck = deckOf(party);
-    co_await player.SetArenaDefenceParty(deck);
+    co_await player.arena().SetArenaDefenceParty(deck);
     if (*player.GetParty(PARTY_TYPE::ARENA_DEFENCE) == *deck) co_return CloseScreen(object());
     co_await MessageBox::Tell("Text_League_ArenaSave_Failed");
 }
@@ -51,7 +53,7 @@ Task<> PartyScript::ProcessSaveGuildArenaDeck() {
     const Shared<Party> deck = deckOf(party);
     {
         BusySign busy;
-        co_await player.SetGuildWarDefenceParty(deck, index);
+        co_await player.guild().SetGuildWarDefenceParty(deck, index);
     }
     InitTempParties();
     if (temp_parties[index].GetPartyIds() == deck->GetPartySlotArr()) {

@@ -9,6 +9,8 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -167,7 +169,7 @@ Task<> PartyScript::FriendsProcess() {
     auto& player = *UserDataManager::Instance;
     if (!player.friendInfos) {
         BusySign busy;
-        co_await player.GetGameFriendList();
+        co_await player.social().GetGameFriendList();
     }
     if (!friendsToggle->isOn()) co_return; // the player has changed his mind
     std::vector<Shared<FriendInformation>> friends;
@@ -185,8 +187,8 @@ Task<> PartyScript::MercenarysProcess() {
     Shared<GuildRaidInfo> raid;
     {
         BusySign busy;
-        guild = co_await player.GetGuildInfo(guildId);
-        raid = co_await player.GetGuildRaidInfo(guildId, {});
+        guild = co_await player.guild().GetGuildInfo(guildId);
+        raid = co_await player.guild().GetGuildRaidInfo(guildId, {});
     }
     if (!mercenaryToggle->isOn()) co_return;
     std::vector<Shared<GuildMemberInformation>> members;

@@ -13,6 +13,10 @@
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -177,7 +181,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
 
 Task<> PartyScript::Fetch() {
     BusySign busy;
-    co_await UserDataManager::Instance->GetCharacterInfo();
+    co_await UserDataManager::Instance->heroes().GetCharacterInfo();
     InitTempParties();
     co_await FetchDefenceDecks();
     co_await FetchGuests();
@@ -189,7 +193,7 @@ Task<bool> PartyScript::LogIn() {
     const auto account = PlayerPrefsScript::GetString("DeveloperAccount");
     if (!ServerInfo::Current().DevMode || !account || account->empty()) co_return false;
     auto& player = *UserDataManager::Instance;
-    if (!co_await player.Login(*account, true, "")) co_return false;
+    if (!co_await player.account().Login(*account, true, "")) co_return false;
     co_await player.Initialize();
     if (player.charInfo)
         for (auto& [id, hero] : *player.charInfo) hero->owner = player.userinfo->pzguid;
@@ -212,7 +216,7 @@ void PartyScript::InitTempParties() {
 Task<> PartyScript::FetchDefenceDecks() {
     auto& player = *UserDataManager::Instance;
     if (CurrentPartyType() == PARTY_TYPE::ARENA_DEFENCE) {
-        const Shared<Party> deck = co_await player.GetArenaDefenceParty();
+        const Shared<Party> deck = co_await player.arena().GetArenaDefenceParty();
         if (!deck) co_return;
         TempPartyInfo& party = temp_parties[LastActivePartyIndex()];
         Fill(party, *deck);
@@ -225,7 +229,7 @@ Task<> PartyScript::FetchDefenceDecks() {
 Task<> PartyScript::FetchGuests() {
     if (kindOf(currentInfo.world).isAgainstPlayers || currentInfo.act == 0) co_return;
     if (!GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult)) co_return;
-    const auto guests = co_await UserDataManager::Instance->GetScenarioHeroInfo(world, act, stage, difficult);
+    const auto guests = co_await UserDataManager::Instance->world().GetScenarioHeroInfo(world, act, stage, difficult);
     if (guests) scenarioHeroes = *guests;
 }
 

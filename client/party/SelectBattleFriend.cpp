@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/party/BattleFriendSlot.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -39,7 +40,7 @@ Task<> SelectBattleFriend::ListFriends() {
     for (auto& old : std::exchange(friendsPanels, {}))
         if (old) old->destroy();
     auto& player = *UserDataManager::Instance;
-    co_await player.GetGameFriendList();
+    co_await player.social().GetGameFriendList();
     std::vector<Shared<FriendInformation>> friends = {exampleFriend()};
     if (player.friendInfos)
         for (auto& [id, each] : *player.friendInfos) friends.push_back(each);

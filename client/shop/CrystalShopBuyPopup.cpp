@@ -3,6 +3,8 @@
 #include "client/data/Shop.h"
 #include "client/data/UtilTexts.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/shop/CrystalShopScript.h"
 #include "client/shop/CrystalShopSlot.h"
 #include "client/shop/ProductRules.h"
@@ -66,7 +68,7 @@ Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
 Task<std::optional<bool>> CrystalShopBuyPopup::Request(PRODUCT_TYPE type) {
     if (type == NICKNAMEEDIT) co_return co_await ChangeNickname();
     BusySign busy;
-    co_return co_await UserDataManager::Instance->BuyResource(type, {});
+    co_return co_await UserDataManager::Instance->shop().BuyResource(type, {});
 }
 
 Task<std::optional<bool>> CrystalShopBuyPopup::ChangeNickname() {
@@ -87,7 +89,7 @@ Task<std::optional<bool>> CrystalShopBuyPopup::ChangeNickname() {
                            .yesText = "Text_Close",
                            .bNoLocalization = true};
     if (!co_await MessageBox::Confirm(question)) co_return std::nullopt;
-    co_return co_await UserDataManager::Instance->BuyNickNameChange(name);
+    co_return co_await UserDataManager::Instance->account().BuyNickNameChange(name);
 }
 
 REGISTER(CrystalShopBuyPopup, Component) {

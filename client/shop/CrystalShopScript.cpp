@@ -7,6 +7,7 @@
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/ShopRecords.h"
 #include "client/shop/CrystalShopMoneyScript.h"
@@ -180,8 +181,8 @@ Task<> CrystalShopScript::Load(OpenPageType type, int group, int number) {
         BusySign busy;
         const bool isSummon = page->shop == SHOP_TYPE::NONE;
         const auto place = start(prepared(isSummon && summonScript ? &summonScript->object() : productPage.get()));
-        if (page->shop == SHOP_TYPE::NONE) co_await player.GetUserSummonResourceInformation();
-        if (page->needsLimits) co_await player.GetLimitedGoodsInfo();
+        if (page->shop == SHOP_TYPE::NONE) co_await player.shop().GetUserSummonResourceInformation();
+        if (page->needsLimits) co_await player.shop().GetLimitedGoodsInfo();
         co_await nextFrame();
         co_await place;
     }

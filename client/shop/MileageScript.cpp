@@ -7,6 +7,7 @@
 #include "client/data/MemberText.h"
 #include "client/data/Quests.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/MileageRewardSlotScript.h"
 #include "client/ui/CSUIElementViewGrid.h"
@@ -62,7 +63,7 @@ Task<> MileageScript::ClaimProcess() {
     bool isGiven = false;
     {
         BusySign busy;
-        isGiven = co_await UserDataManager::Instance->MileageGoodGet();
+        isGiven = co_await UserDataManager::Instance->shop().MileageGoodGet();
     }
     co_await MessageBox::Tell(isGiven ? localized("Text_Mileage_RewardGood", name) : "MileageGood Getting Fail",
                               "Text_OK");

@@ -4,6 +4,7 @@
 #include "client/data/Constants.h"
 #include "client/model/Friends.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/social/FriendInfoScript.h"
@@ -46,7 +47,7 @@ void FriendInfoScript::OnSendHeart(FriendInfoSlot* line) {
 
 Task<> FriendInfoScript::ProcessSendHeart(Shared<FriendInformation> player) {
     BusySign busy;
-    co_await UserDataManager::Instance->SendFriendshipMailTo(player->pzguid);
+    co_await UserDataManager::Instance->social().SendFriendshipMailTo(player->pzguid);
     rows->refresh();
     OnUpdateFriendship();
 }
@@ -64,7 +65,7 @@ Task<> FriendInfoScript::ProcessAllSendHeart() {
     Shared<std::vector<int64_t>> served;
     {
         BusySign busy;
-        served = co_await UserDataManager::Instance->SendFriendshipMailsToAll();
+        served = co_await UserDataManager::Instance->social().SendFriendshipMailsToAll();
     }
     OnUpdateFriendship();
     if (!served || served->empty()) co_return;
@@ -81,7 +82,7 @@ void FriendInfoScript::OnRequestFriend(FriendInfoSlot* line) {
 
 Task<> FriendInfoScript::ProcessRequestFriend(Shared<FriendInformation> player) {
     BusySign busy;
-    if (co_await UserDataManager::Instance->RequestAddFriend(player->pzguid)) RemoveRow(player);
+    if (co_await UserDataManager::Instance->social().RequestAddFriend(player->pzguid)) RemoveRow(player);
 }
 
 void FriendInfoScript::OnConfirmRequests(FriendInfoSlot* line) {
@@ -91,12 +92,12 @@ void FriendInfoScript::OnConfirmRequests(FriendInfoSlot* line) {
 // The list of requests has only the looks of each leader. The list of friends has the hero that can be borrowed.
 static void reloadFriends() {
     UserDataManager& data = *UserDataManager::Instance;
-    data.start(data.GetGameFriendList());
+    data.start(data.social().GetGameFriendList());
 }
 
 Task<> FriendInfoScript::ProcessConfirmRequests(Shared<FriendInformation> player, bool accept) {
     UserDataManager& data = *UserDataManager::Instance;
-    const auto answer = co_await data.AnswerToFriendAddRequest(accept, player->pzguid);
+    const auto answer = co_await data.social().AnswerToFriendAddRequest(accept, player->pzguid);
     if (!std::get<0>(answer)) co_return;
     if (accept) {
         if (data.friendInfos) data.friendInfos->set(player->pzguid, player); // counts until the list is there
@@ -127,7 +128,7 @@ Task<> FriendInfoScript::ProcessAllConfirmRequests() {
     BusySign busy;
     bool hasNewFriends = false;
     for (const Shared<FriendInformation>& player : Friends(slotData)) {
-        const auto answer = co_await data.AnswerToFriendAddRequest(true, player->pzguid);
+        const auto answer = co_await data.social().AnswerToFriendAddRequest(true, player->pzguid);
         if (!std::get<0>(answer)) continue;
         hasNewFriends = true;
         RemoveRow(player);
@@ -152,11 +153,11 @@ Task<> FriendInfoScript::ProcessDelete(Shared<FriendInformation> player, FRIEND_
                 {.text = question, .noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = true}))
             co_return;
         BusySign busy;
-        if (!co_await data.DeleteFriend(player->pzguid)) co_return;
+        if (!co_await data.social().DeleteFriend(player->pzguid)) co_return;
         if (data.friendInfos) data.friendInfos->remove(player->pzguid);
     } else if (mode == REQUESTS_SENT) {
         BusySign busy;
-        co_await data.CancelAddRequest(player->pzguid);
+        co_await data.social().CancelAddRequest(player->pzguid);
     }
     RemoveRow(player);
     ShowAmount();
@@ -174,7 +175,7 @@ void FriendInfoScript::OnFriendResearch(TextInput* input) {
 Task<> FriendInfoScript::FriendSearchProcess(Ref<TextInput> input) {
     const int number = ++listNumber;
     BusySign busy;
-    const auto found = co_await UserDataManager::Instance->SearchFriend(input->text());
+    const auto found = co_await UserDataManager::Instance->social().SearchFriend(input->text());
     if (number != listNumber) co_return;
     if (found) RefreshFriends({found}, RECOMMEND);
     else if (input) complain(*input, "Text_Friend_NotFind");

@@ -7,6 +7,7 @@
 #include "client/data/MemberText.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -81,15 +82,15 @@ static Task<ListOf<FriendInformation>> requestList(FriendInfoScript::FRIEND_MODE
     UserDataManager& player = *UserDataManager::Instance;
     switch (mode) {
         case MY_FRIEND: {
-            co_await player.GetGameFriendList();
+            co_await player.social().GetGameFriendList();
             if (!player.friendInfos) co_return nullptr;
             auto friends = make<FriendInfoScript::Friends>();
             for (auto& [id, one] : *player.friendInfos) friends->push_back(one);
             co_return friends;
         }
-        case RECOMMEND: co_return co_await player.GetRecommendFriendList();
-        case REQUESTS_RECEIVED: co_return co_await player.GetAddAwaitingList();
-        case REQUESTS_SENT: co_return co_await player.GetRequestAddFriendList();
+        case RECOMMEND: co_return co_await player.social().GetRecommendFriendList();
+        case REQUESTS_RECEIVED: co_return co_await player.social().GetAddAwaitingList();
+        case REQUESTS_SENT: co_return co_await player.social().GetRequestAddFriendList();
         default: co_return nullptr;
     }
 }

@@ -5,6 +5,7 @@
 #include "client/data/Heroes.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
@@ -81,7 +82,7 @@ static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> pa
     {
         BusySign busy;
         std::tie(opponentParty, opponentHeroes) =
-            co_await player.GetUserParty(opponent->pzguid, PARTY_TYPE::FRIEND_BATTLE, 0);
+            co_await player.social().GetUserParty(opponent->pzguid, PARTY_TYPE::FRIEND_BATTLE, 0);
     }
     if (!opponentParty) co_return; // the request has said why
     if (opponentParty->Count() == 0) {

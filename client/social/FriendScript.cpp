@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/FriendInformation.h"
 #include "client/social/FriendSlot.h"
 #include "client/ui/MessageBox.h"
@@ -56,7 +57,7 @@ void FriendScript::OnSelectGameFriendTab(Toggle* toggle) {
 void FriendScript::RefreshGameFriendList() { start(StartRefreshFriendList()); }
 
 Task<> FriendScript::StartRefreshFriendList() {
-    co_await UserDataManager::Instance->GetGameFriendList();
+    co_await UserDataManager::Instance->social().GetGameFriendList();
     showIn(gameFriendPanel.get(), knownFriends()); // the other tab has grids of its own, and may be open by now
 }
 
@@ -73,7 +74,7 @@ void FriendScript::OnSortFriendByLastPlayTime() {
 
 void FriendScript::OnDeleteFriend(FriendSlot* slot) { start(StartDeleteFriend(slot->UID)); }
 Task<> FriendScript::StartDeleteFriend(int64_t pzguid) {
-    if (!co_await UserDataManager::Instance->DeleteFriend(pzguid)) co_return;
+    if (!co_await UserDataManager::Instance->social().DeleteFriend(pzguid)) co_return;
     co_await MessageBox::Tell(friendRemoved, "Text_OK");
     co_await StartRefreshFriendList();
 }
@@ -93,7 +94,7 @@ void FriendScript::RefreshRecommendFriendList() {
     start(StartRefreshRecommendFriendList());
 }
 Task<> FriendScript::StartRefreshRecommendFriendList() {
-    const auto players = co_await UserDataManager::Instance->GetRecommendFriendList();
+    const auto players = co_await UserDataManager::Instance->social().GetRecommendFriendList();
     if (players) showIn(object().find("RecommendListPanel"), *players);
 }
 
@@ -104,7 +105,8 @@ void FriendScript::OnRequestAddFriend(Object* line) {
     setShown(line->find("Button_RequestAdd"), false);
 }
 Task<> FriendScript::StartRequestAddFriend(int64_t pzguid) {
-    if (co_await UserDataManager::Instance->RequestAddFriend(pzguid)) co_await MessageBox::Tell(requestSent, "Text_OK");
+    if (co_await UserDataManager::Instance->social().RequestAddFriend(pzguid))
+        co_await MessageBox::Tell(requestSent, "Text_OK");
 }
 
 // ---- Requests ----
@@ -122,18 +124,18 @@ void FriendScript::OnViewRequestAddFriendList() {
 
 void FriendScript::RefreshAddAwaitingList() { start(StartRefreshAddAwaitingList()); }
 Task<> FriendScript::StartRefreshAddAwaitingList() {
-    const auto players = co_await UserDataManager::Instance->GetAddAwaitingList();
+    const auto players = co_await UserDataManager::Instance->social().GetAddAwaitingList();
     if (players) showIn(addAwaitingScrollView.get(), *players);
 }
 Task<> FriendScript::StartRefreshRequestAddFriendList() {
-    const auto players = co_await UserDataManager::Instance->GetRequestAddFriendList();
+    const auto players = co_await UserDataManager::Instance->social().GetRequestAddFriendList();
     if (players) showIn(requestFriendScrollView.get(), *players);
 }
 
 void FriendScript::OnAcceptFriend(FriendSlot* slot) { start(StartAnswerFriendRequest(true, slot->UID)); }
 void FriendScript::OnRefuseFirned(FriendSlot* slot) { start(StartAnswerFriendRequest(false, slot->UID)); }
 Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
-    const auto answer = co_await UserDataManager::Instance->AnswerToFriendAddRequest(accept, pzguid);
+    const auto answer = co_await UserDataManager::Instance->social().AnswerToFriendAddRequest(accept, pzguid);
     if (std::get<0>(answer)) // otherwise the request has told what went wrong
         co_await MessageBox::Tell(accept ? requestAccepted : requestRefused, "Text_OK");
     co_await StartRefreshAddAwaitingList();
@@ -142,8 +144,8 @@ Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
 void FriendScript::OnCancelRequest(FriendSlot* slot) { start(StartCancelRequest(slot->UID)); }
 Task<> FriendScript::StartCancelRequest(int64_t pzguid) {
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.CancelAddRequest(pzguid); // does not tell whether the server has agreed
-    const auto left = co_await player.GetRequestAddFriendList();
+    co_await player.social().CancelAddRequest(pzguid); // does not tell whether the server has agreed
+    const auto left = co_await player.social().GetRequestAddFriendList();
     if (!left) co_return;
     showIn(requestFriendScrollView.get(), *left);
     if (std::ranges::find(*left, pzguid, &FriendInformation::pzguid) == left->end())

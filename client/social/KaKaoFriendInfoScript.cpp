@@ -5,6 +5,7 @@
 
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Friends.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/FriendInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -113,7 +114,7 @@ Task<> KaKaoFriendInfoScript::ProcessRegisteredKaKao() {
     std::vector<std::string> ids;
     for (auto& one : page->elements) ids.push_back(std::to_string(one.id));
     co_await knowFriends();
-    const auto players = co_await UserDataManager::Instance->GetFriendByKIDs(ids);
+    const auto players = co_await UserDataManager::Instance->social().GetFriendByKIDs(ids);
     if (number != listNumber || offset != kakaoList.size()) co_return; // another list, or the same page twice
     RefreshKaKao(*page, players);
     setText(regiseredCount, std::to_string(page->total_count));
@@ -149,7 +150,7 @@ Task<> KaKaoFriendInfoScript::ProcessMessageDisable() {
 Task<> KaKaoFriendInfoScript::ProcessInvitableKakaoReward() {
     BusySign busy;
     co_await UpdateKakaoMessageDisabled();
-    if (const auto counts = co_await UserDataManager::Instance->GetInviteInfo()) ShowInvitations(*counts);
+    if (const auto counts = co_await UserDataManager::Instance->social().GetInviteInfo()) ShowInvitations(*counts);
 }
 
 void KaKaoFriendInfoScript::ShowInvitations(const UserDataManager::InviteInfo& counts) {
@@ -181,7 +182,7 @@ static Task<bool> confirmFor(std::string key, Shared<KaKaoFriend> line) {
 Task<> KaKaoFriendInfoScript::ProcessInvite(Shared<KaKaoFriend> line) {
     if (!co_await confirmFor("Text_AskInviteKakao", line)) co_return;
     BusySign busy;
-    const auto counts = co_await UserDataManager::Instance->InviteKakaoFriend(line->Data.uuid);
+    const auto counts = co_await UserDataManager::Instance->social().InviteKakaoFriend(line->Data.uuid);
     if (!counts) co_return;
     Invitations invitations = readInvitations();
     if (!invitations.contains(line->Data.uuid)) invitations.set(line->Data.uuid, UserDataManager::Now());
@@ -202,8 +203,8 @@ Task<> KaKaoFriendInfoScript::ProcessReceiveReward() {
     Shared<UserDataManager::InviteInfo> counts;
     {
         BusySign busy;
-        counts = co_await player.OpenInviteReward();
-        co_await player.UpdateMailInfo();
+        counts = co_await player.social().OpenInviteReward();
+        co_await player.social().UpdateMailInfo();
         if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->UpdateNotifies();
     }
     if (!counts) co_return;
@@ -239,7 +240,8 @@ Task<> KaKaoFriendInfoScript::ProcessRequestMessage(Shared<KaKaoFriend> line) {
                                                       [isSent](bool answer) { *isSent = answer; });
     log::info("{0}", *isSent ? "Success!" : "Failed!");
     if (*isSent) MessageDate[uuid] = UserDataManager::Now();
-    if (!line->FriendData || !co_await UserDataManager::Instance->RequestAddFriend(line->FriendData->pzguid)) co_return;
+    if (!line->FriendData || !co_await UserDataManager::Instance->social().RequestAddFriend(line->FriendData->pzguid))
+        co_return;
     line->isRequested = true;
     ShowRows();
 }

@@ -5,6 +5,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/SocialRecords.h"
 #include "client/social/MailScript.h"
@@ -36,7 +37,7 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     object().show();
     EnableButtons(true);
     UserDataManager& player = *UserDataManager::Instance;
-    if (!mail->isRead) player.start(player.ReadMail(mail->id));
+    if (!mail->isRead) player.start(player.social().ReadMail(mail->id));
 
     const bool hasRewards = mail->rewards && !mail->rewards->empty();
     setShown(DeleteButton, !hasRewards);

@@ -10,6 +10,7 @@
 #include "client/model/Money.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -112,9 +113,9 @@ Task<> MailScript::MailReceiveProcess(Mail mail) {
     const bool isChosen = hasChoice(*mail);
     {
         BusySign busy;
-        co_await player.ReadMail(mail->id);
+        co_await player.social().ReadMail(mail->id);
         if (!isChosen)
-            if (auto received = co_await player.GetMailReward(mail->id, {})) reward = received;
+            if (auto received = co_await player.social().GetMailReward(mail->id, {})) reward = received;
     }
     RemoveGoneMails();
     if (isChosen) {
@@ -172,7 +173,7 @@ Task<> MailScript::AllMailRecieveProcess() {
     Shared<RewardInformation> reward;
     {
         BusySign busy;
-        reward = co_await UserDataManager::Instance->GetMailRewards(ids);
+        reward = co_await UserDataManager::Instance->social().GetMailRewards(ids);
     }
     RemoveGoneMails();
     if (reward) co_await ShowReceived(reward);
@@ -191,7 +192,7 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
     Shared<RewardInformation> reward;
     {
         BusySign busy;
-        std::tie(isDone, ids, reward) = co_await player.GetFriendshipMailsToAll();
+        std::tie(isDone, ids, reward) = co_await player.social().GetFriendshipMailsToAll();
     }
     RemoveGoneMails();
     if (!isDone || !reward) {

@@ -6,6 +6,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Mails.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/SocialRecords.h"
 #include "client/social/MailReaderScript.h"
 #include "client/social/MailSlot.h"
@@ -36,7 +37,7 @@ void MailScript::Initialize() {
 
 Task<> MailScript::LoadMails() {
     BusySign busy;
-    co_await UserDataManager::Instance->UpdateMailInfo();
+    co_await UserDataManager::Instance->social().UpdateMailInfo();
     setShown(mailListContainer, true);
     UpdateMailList(SelectedCategory());
 }
@@ -143,7 +144,7 @@ Task<> MailScript::DeleteProcess(int64_t id) {
     bDeleting = true;
     Guard done([this] { bDeleting = false; });
     BusySign busy;
-    co_await UserDataManager::Instance->DeleteMail(id);
+    co_await UserDataManager::Instance->social().DeleteMail(id);
     RemoveGoneMails();
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Friends.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -45,7 +46,7 @@ void PlayerCard::OnAddFriend() {
 static Task<bool> askForFriendship(int64_t player) {
     UserDataManager& user = *UserDataManager::Instance;
     auto* server = dynamic_cast<UserDataManagerNetwork*>(&user);
-    if (!server) co_return co_await user.RequestAddFriend(player);
+    if (!server) co_return co_await user.social().RequestAddFriend(player);
     const auto accepted = make<bool>(false);
     co_await server->RequestAddFriendForChat(player, [accepted](bool answer) { *accepted = answer; });
     co_return *accepted;

@@ -10,6 +10,8 @@
 #include "client/model/Money.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/QuestRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/RewardInfo.h"
@@ -107,13 +109,13 @@ Task<> ChapterRewardScript::RecieveRewardProcess() {
     {
         const BusySign busy;
         Shared<RewardInformation> reward;
-        co_await player.GetChapterReward(currentInfo->id, tiedToTask([&](auto got) { reward = got; }));
+        co_await player.quests().GetChapterReward(currentInfo->id, tiedToTask([&](auto got) { reward = got; }));
         if (reward) popup = UtilFunctions::CreateCommonRewardPopup(object());
         if (popup)
             popup->component<CommonRewardPopup>()->Initialize(rewardsOf(*currentInfo),
                                                               "[" + localized("Text_ChapterMission_Title") + "]");
-        co_await player.UpdateInfo();
-        co_await player.GetChapterRewardInfo();
+        co_await player.account().UpdateInfo();
+        co_await player.quests().GetChapterRewardInfo();
         if (const auto next = player.GetCpaterRewardQuestCurrent(place.world, place.act, place.difficulty);
             next && reward)
             for (auto& quest : questsOf(*next))

@@ -2,6 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/story/WorldInfoScript.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -22,7 +23,7 @@ void HellDungeonScript::ShowAct(int act) {
 }
 
 Task<> HellDungeonScript::InitializeProcess() {
-    co_await UserDataManager::Instance->GetWorldInfo(WORLD_TYPE::DUNGEON);
+    co_await UserDataManager::Instance->world().GetWorldInfo(WORLD_TYPE::DUNGEON);
     DungeonDataRefresh();
     DungeonListRefresh();
     const auto* panel = object().above<WorldInfoScript>();

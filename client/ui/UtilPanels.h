@@ -118,7 +118,7 @@ constexpr const char* FestivalAssetName = "FestivalPanel";
 
 namespace game {
 
-// Shows the busy sign as long as it lives:  BusySign busy;  co_await player.GetItems();
+// Shows the busy sign as long as it lives:  BusySign busy;  co_await player.items().GetItems();
 class BusySign {
 public:
     BusySign() : sign(UtilFunctions::GetLoadingProgress()) {}

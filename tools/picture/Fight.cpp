@@ -16,6 +16,8 @@
 #include "client/data/Waves.h"
 #include "client/model/BattleKind.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -103,9 +105,9 @@ static Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector
 // Against the first opponent of the league.
 static Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party> party) {
     game::UserDataManager& player = *game::UserDataManager::Instance;
-    co_await player.GetArenaInfo({});
+    co_await player.arena().GetArenaInfo({});
     const auto opponent = player.arenaInfomation->opponents.front();
-    const auto [defence, heroes] = co_await player.GetArenaOpponentPartyInfo(opponent->pzguid, {});
+    const auto [defence, heroes] = co_await player.arena().GetArenaOpponentPartyInfo(opponent->pzguid, {});
     loader->InitializeArena(player.arenaInfomation->grade, party, player.charInfo, defence, heroes, false, 0,
                             opponent->pzguid, opponent->name);
 }
@@ -114,8 +116,8 @@ static Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party>
 static Task<> joinRaid(Shared<game::DUNGEON_DIFFICULTY> raid) {
     game::UserDataManager& player = *game::UserDataManager::Instance;
     co_await joinGuild();
-    co_await player.RequestGuildRaidReward();
-    if (const auto info = co_await player.GetGuildRaidInfo(player.userinfo->guildId, {}))
+    co_await player.guild().RequestGuildRaidReward();
+    if (const auto info = co_await player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}))
         *raid = info->raid_dungeon_difficulty;
 }
 
@@ -124,14 +126,14 @@ static Task<> enterGuildWar(Ref<game::EnterStageScript> loader, Shared<game::Par
     using namespace game;
     UserDataManager& player = *UserDataManager::Instance;
     co_await joinGuild();
-    co_await player.GetGuildWarInfo({});
+    co_await player.guild().GetGuildWarInfo({});
     constexpr int othersCamp = 1, deck = 0;
-    const auto war = co_await player.GetGuildWarBattleInfo(othersCamp, {});
+    const auto war = co_await player.guild().GetGuildWarBattleInfo(othersCamp, {});
     const auto target = std::ranges::find_if(war->memberInfos, [](auto& one) { return one->defence_deck_flags0 > 0; });
     if (target == war->memberInfos.end()) throw Error("nobody is left to fight in the guild war");
     const int64_t id = (*target)->member;
     const auto who = std::ranges::find_if(war->playerInfos, [id](auto& one) { return one->pzguid == id; });
-    const auto [defence, heroes] = co_await player.GetGuildWarDefenceDeck(id, (*target)->guild_id, {}, {});
+    const auto [defence, heroes] = co_await player.guild().GetGuildWarDefenceDeck(id, (*target)->guild_id, {}, {});
     loader->InitializeGuildArena(party, player.charInfo, id, deck, (*who)->name, defence, heroes);
 }
 

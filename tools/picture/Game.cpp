@@ -17,6 +17,10 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -48,19 +52,19 @@ bool isShown(std::string_view name) {
 static Task<> liveUntil(std::string last) {
     using namespace game;
     auto& player = *UserDataManager::Instance;
-    co_await player.Login("", true, "", {});
-    co_await player.SetNickname("Tilda", {});
+    co_await player.account().Login("", true, "", {});
+    co_await player.account().SetNickname("Tilda", {});
     const auto end = split(last, '-');
     if (end.at(0) != "0") { // the first lesson comes before the first stage
         player.userSummonResourceInformation->normal_scroll--;
-        co_await player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false);
+        co_await player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false);
     }
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON)) {
         if (std::pair(row.act, row.stage) > std::pair(toInt(end.at(0)), toInt(end.at(1)))) break;
         if (!player.userinfo || row.difficulty != DUNGEON_DIFFICULTY::EASY) continue;
         player.userinfo->dungeonCost += row.cost;
-        co_await player.DungeonEnter(row.world, row.act, row.stage, make<Party>(), row.difficulty, false, {});
-        co_await player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {});
+        co_await player.world().DungeonEnter(row.world, row.act, row.stage, make<Party>(), row.difficulty, false, {});
+        co_await player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {});
         if (row.act == 1 && row.stage == 4) player.userSummonResourceInformation->rare_scroll++; // as its result does
     }
 }
@@ -123,8 +127,8 @@ std::vector<int64_t> ownHeroes(const Wish& wish) {
 // The first one of the list is open to everybody.
 Task<> joinGuild() {
     game::UserDataManager& player = *game::UserDataManager::Instance;
-    const auto guilds = co_await player.GetGuildRecommentList(true);
-    co_await player.RequestGuildJoin(guilds->front()->id);
+    const auto guilds = co_await player.guild().GetGuildRecommentList(true);
+    co_await player.guild().RequestGuildJoin(guilds->front()->id);
 }
 
 static void openForStage(const std::string& screen, const std::string& stage) {
@@ -136,7 +140,7 @@ static void openForStage(const std::string& screen, const std::string& stage) {
                                           .stage = toInt(parts[2]),
                                           .difficulty = parts.size() > 3 ? toEnum<DUNGEON_DIFFICULTY>(parts[3])
                                                                          : DUNGEON_DIFFICULTY::EASY};
-    auto progress = UserDataManager::Instance->start(UserDataManager::Instance->GetWorldInfo(request.world));
+    auto progress = UserDataManager::Instance->start(UserDataManager::Instance->world().GetWorldInfo(request.world));
     runUntil("the stages", [&] { return !progress.isRunning(); });
     if (screen == PartyScreen::panel) LobbyRoad::OpenBattleParty(request);
     else LobbyRoad::OpenBattleInfo(request.world, request.act, request.stage, request.difficulty, "");

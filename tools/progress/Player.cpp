@@ -12,6 +12,14 @@
 #include "client/model/HeroGrowth.h"
 #include "client/model/Money.h"
 #include "client/model/Tutorial.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
@@ -45,13 +53,13 @@ Player::Player(uint64_t dice, bool isCareless, bool steers) : isCareless(isCarel
     mind.seed(dice);
     user.latency = answerAtOnce;
     gameRandom().seed(dice);
-    device.run(user.Login("", true, "", {}));
-    device.run(user.SetNickname("Tilda", {}));
+    device.run(user.account().Login("", true, "", {}));
+    device.run(user.account().SetNickname("Tilda", {}));
     device.run(user.Initialize());
 }
 
 void Player::play(float minutes) {
-    device.ask(user.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false)); // the first lesson
+    device.ask(user.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false)); // the first lesson
     pay(user, {{REWARD_TYPE::NORMAL_SCROLL, 1}});
     for (int lostInARow = 0; minute < minutes && totals.stuckAt == 0;) {
         const auto stage = nextStage();
@@ -137,18 +145,18 @@ static std::vector<int> monstersOf(const WorldDungeonRewardData& stage) {
 Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pastime) {
     const auto members = party();
     const int before = user.userinfo->gold;
-    device.ask(user.DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
+    device.ask(user.world().DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
     const bool keepsSoup = steers && std::ranges::count(announcedBlows, stage.id);
     Outcome outcome = fight(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, keepsSoup);
     outcome.isWon |= stage.id < firstFastStage;
     if (!outcome.isWon) {
-        device.ask(user.DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
+        device.ask(user.world().DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
         note(pastime, outcome, 0, 0);
         return outcome;
     }
     auto report = make<UserPlayData>();
     report->Kills = monstersOf(stage);
-    const auto finish = device.ask(user.DungeonLeave(DungeonLeaveReason::CLEAR, report));
+    const auto finish = device.ask(user.world().DungeonLeave(DungeonLeaveReason::CLEAR, report));
     for (auto& hero : members) hero->PushExp(finish->reward->EXP);
     note(pastime, outcome, user.userinfo->gold - before, finish->reward->EXP);
     return outcome;
@@ -197,7 +205,7 @@ void Player::see(const std::string& name) {
 }
 
 void Player::lookAround() {
-    device.run(user.GetWorldInfo(WORLD_TYPE::DUNGEON)); // the locks ask for it
+    device.run(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON)); // the locks ask for it
     using enum Tutorial::LOCK_CATEGORY;
     for (auto feature : {ARENA, SOUL_DUNGEON, CAT_DUNGEON, PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT,
                          WROLD_BOSS, GUILD})
@@ -224,11 +232,12 @@ void Player::learn(int stage) {
         std::vector<int64_t> food;
         for (auto& [id, hero] : *user.charInfo)
             if (hero->proto()->Job == JOB_TYPE::Max) food.push_back(id);
-        device.ask(user.FusionHero(bram, food));
+        device.ask(user.heroes().FusionHero(bram, food));
     } else if (stage == 10104) {
-        for (auto& [id, item] : OrderedMap(*user.newItemInfo)) device.run(user.EquipItemTo(bram, id, item->SLOT_IDX()));
+        for (auto& [id, item] : OrderedMap(*user.newItemInfo))
+            device.run(user.items().EquipItemTo(bram, id, item->SLOT_IDX()));
         if (pay(user, {{REWARD_TYPE::RARE_SCROLL, 1}}))
-            device.ask(user.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));
+            device.ask(user.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));
     }
 }
 
@@ -317,26 +326,27 @@ void Player::visitArena(int tickets) {
     const auto row =
         GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::ARENA_OFFENSE, 1, 1, DUNGEON_DIFFICULTY::EASY);
     for (user.userinfo->arenaCost = tickets; tickets > 0; tickets--) {
-        device.ask(user.GetArenaInfo({}));
+        device.ask(user.arena().GetArenaInfo({}));
         const auto& opponents = user.arenaInfomation->opponents;
         const auto rival =
             std::ranges::find(opponents, ARENA_BATTLE_STATUS::NONE, [](auto& one) { return one->status; });
         if (rival == opponents.end()) break;
         const int64_t id = (*rival)->pzguid;
-        const auto [theirs, heroes] = device.ask(user.GetArenaOpponentPartyInfo(id));
+        const auto [theirs, heroes] = device.ask(user.arena().GetArenaOpponentPartyInfo(id));
         Heroes defenders;
         for (int slot = 0; slot < 5; slot++) defenders.push_back(heroes->at(theirs->Get(slot)));
         const auto members = party();
         const int before = user.userinfo->gold;
-        device.ask(user.EnterArena(id, 1, false, 0));
+        device.ask(user.arena().EnterArena(id, 1, false, 0));
         const Outcome outcome = fight(row, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), defenders);
-        const auto [pay, change] = device.ask(user.LeaveArena(outcome.isWon, {}, nullptr, ""));
+        const auto [pay, change] = device.ask(user.arena().LeaveArena(outcome.isWon, {}, nullptr, ""));
         for (auto& hero : members) hero->PushExp(pay->EXP);
         note(Pastime::Arena, outcome, user.userinfo->gold - before, pay->EXP);
         grow();
     }
-    for (device.ask(user.GetArenaInfo({})); user.arenaInfomation->bHasReward; device.ask(user.GetArenaInfo({})))
-        device.ask(user.GetArenaReward());
+    for (device.ask(user.arena().GetArenaInfo({})); user.arenaInfomation->bHasReward;
+         device.ask(user.arena().GetArenaInfo({})))
+        device.ask(user.arena().GetArenaReward());
     totals.arenaTier = static_cast<int>(user.arenaInfomation->grade);
     totals.honour = user.userinfo->honor;
 }
@@ -349,15 +359,15 @@ void Player::collect() {
     for (auto& [id, quest] : OrderedMap(*user.questInfos))
         if (quest->status == QUEST_STATUS::COMPLETED && quest->proto()->category != QUEST_CATEGORY::ACHIEVEMENT &&
             notices(Gift::Task, id))
-            device.ask(user.GetQuestReward(id));
-    device.run(user.GetChapterRewardInfo());
+            device.ask(user.quests().GetQuestReward(id));
+    device.run(user.quests().GetChapterRewardInfo());
     for (auto& mission : std::vector(*user.chapterRewardInfos))
         if (mission->status == QUEST_STATUS::COMPLETED && notices(Gift::Mission, mission->id))
-            device.ask(user.GetChapterReward(mission->id));
+            device.ask(user.quests().GetChapterReward(mission->id));
     std::vector<int64_t> letters;
     for (auto& [id, letter] : *user.mailInfos)
         if (notices(Gift::Letter, id)) letters.push_back(id);
-    if (!letters.empty()) device.ask(user.GetMailRewards(letters));
+    if (!letters.empty()) device.ask(user.social().GetMailRewards(letters));
     totals.goldEarned += static_cast<float>(user.userinfo->gold - before);
 }
 
@@ -374,7 +384,7 @@ void Player::summon() {
                 continue;
             }
             pay(user, {price});
-            device.ask(user.SummonHero(type, 0, {}, false));
+            device.ask(user.shop().SummonHero(type, 0, {}, false));
             totals.summons++;
         }
 }
@@ -435,7 +445,7 @@ void Player::equip() {
     for (auto& [id, item] : OrderedMap(*user.newItemInfo)) {
         if (item->equip_char_id != 0 || !notices(Gift::Thing, id)) continue;
         if (const auto [gain, hero] = bestWearer(*item); gain > 0)
-            device.run(user.EquipItemTo(hero->id, id, item->SLOT_IDX()));
+            device.run(user.items().EquipItemTo(hero->id, id, item->SLOT_IDX()));
     }
     // What no hero needs makes the weakest thing stronger.
     std::vector<int64_t> rest;
@@ -447,7 +457,7 @@ void Player::equip() {
     }
     const int before = user.userinfo->gold;
     if (weakest && !rest.empty() && weakest->BUILD_PRICE() * std::ssize(rest) < user.userinfo->gold / 3)
-        device.run(user.FusionItem(weakest->id, rest));
+        device.run(user.items().FusionItem(weakest->id, rest));
     totals.goldSpent += static_cast<float>(before - user.userinfo->gold);
 }
 
@@ -458,7 +468,7 @@ void Player::wearRunes() {
         if (rune->equip_char_id != 0 || !notices(Gift::Rune, id)) continue;
         const auto members = party();
         const auto hero = std::ranges::find(members, 0, [](auto& member) { return member->runeSlot0; });
-        if (hero != members.end()) device.run(user.EquipRuneTo((*hero)->id, id, 0));
+        if (hero != members.end()) device.run(user.items().EquipRuneTo((*hero)->id, id, 0));
         else rest.push_back(id);
     }
     Shared<RuneInformation> weakest;
@@ -466,7 +476,7 @@ void Player::wearRunes() {
         if (rune->equip_char_id != 0 && rune->level < rune->MAX_LEVEL() && (!weakest || rune->level < weakest->level))
             weakest = rune;
     if (weakest && !rest.empty() && weakest->BUILD_PRICE() * std::ssize(rest) < user.userinfo->gold / 3)
-        device.run(user.EnhanceRune(weakest->id, rest));
+        device.run(user.items().EnhanceRune(weakest->id, rest));
 }
 
 // He buys what his party can wear, and invitations, as long as the next promotion stays affordable.
@@ -475,7 +485,7 @@ void Player::visitPeddler() {
     const int reserve =
         (*std::ranges::min_element(members, {}, [](auto& hero) { return hero->PROMOTE_COST(); }))->PROMOTE_COST();
     const int before = user.userinfo->gold;
-    const auto [until, places] = device.ask(user.GetShopPackageList({}));
+    const auto [until, places] = device.ask(user.shop().GetShopPackageList({}));
     for (auto& place : *places) {
         const ShopPackageInformation& goods = *place->package;
         if (place->status != PACKAGE_STATUS_TYPE::DISPLAY || goods.price_type != PACKAGE_PRICE_TYPE::GOLD ||
@@ -486,7 +496,7 @@ void Player::visitPeddler() {
                               : goods.type == REWARD_TYPE::ITEM ? bestWearer(*ToItemInfo(*goods.info)).first > 0
                                                                 : goods.type == REWARD_TYPE::RARE_SCROLL;
         if (!isUseful || !pay(user, {{REWARD_TYPE::GOLD, goods.price}})) continue;
-        device.run(user.BuyShopItem(place->package_index));
+        device.run(user.shop().BuyShopItem(place->package_index));
         if (goods.type == REWARD_TYPE::ITEM) noticed[{Gift::Thing, std::prev(user.newItemInfo->end())->first}] = true;
         if (goods.type == REWARD_TYPE::RUNE) noticed[{Gift::Rune, std::prev(user.runeInfo->end())->first}] = true;
     }
@@ -500,7 +510,7 @@ void Player::promote() {
         if (!isGrown(*hero) || hero->star_rate >= 6 || hero->PROMOTE_COST() > user.userinfo->gold) continue;
         for (auto& other : spare()) {
             if (!isFighter(*other) || !isGrown(*other) || other->star_rate != hero->star_rate) continue;
-            device.run(user.PromoteHero(hero->id, {other->id}));
+            device.run(user.heroes().PromoteHero(hero->id, {other->id}));
             totals.promotions++;
             break;
         }
@@ -510,7 +520,7 @@ void Player::promote() {
 void Player::awaken() {
     for (auto& hero : party())
         if (hero->proto()->Awaken == 0 && hero->CAN_AWAKE() && awakePrice(*hero) <= user.userinfo->gold) {
-            device.ask(user.AwakeHero(hero->id));
+            device.ask(user.heroes().AwakeHero(hero->id));
             totals.awakenings++;
         }
 }
@@ -536,7 +546,7 @@ void Player::train() {
     for (auto& hero : food)
         if (pupil && !isGrown(*pupil) && hero->star_rate <= pupil->star_rate + 1 &&
             pupil->FUSION_COST() <= user.userinfo->gold)
-            device.ask(user.FusionHero(pupil->id, {hero->id}));
+            device.ask(user.heroes().FusionHero(pupil->id, {hero->id}));
 }
 
 } // namespace game

@@ -10,6 +10,7 @@
 #include "client/guild/raid/GuildRaidPracticeSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
@@ -95,7 +96,9 @@ Task<> GuildRaidPracticeScript::Enter(WORLD_TYPE kind, int zone) {
     Shared<GuildRaidInfo> raid;
     {
         const BusySign busy;
-        raid = co_await UserDataManager::Instance->GetGuildRaidInfo(UserDataManager::Instance->userinfo->guildId, {});
+        raid =
+            co_await UserDataManager::Instance->guild().GetGuildRaidInfo(UserDataManager::Instance->userinfo->guildId,
+                                                                         {});
     }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(raid ? raid->raid_dungeon_id : 0);

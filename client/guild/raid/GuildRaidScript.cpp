@@ -20,6 +20,7 @@
 #include "client/model/RefusedEntry.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
@@ -103,8 +104,8 @@ Task<> GuildRaidScript::Refresh() {
     Shared<GuildRaidInfo> raid;
     {
         const BusySign busy;
-        guild = co_await user().GetGuildInfo(user().userinfo->guildId);
-        if (guild) raid = co_await user().GetGuildRaidInfo(user().userinfo->guildId, {}, true);
+        guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
+        if (guild) raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId, {}, true);
     }
     if (!guild || !raid) co_return OnGuildLobby();
     const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(raid->raid_dungeon_id);
@@ -258,8 +259,8 @@ Task<> GuildRaidScript::Enter() {
     Shared<GuildRaidInfo> raid;
     {
         const BusySign busy;
-        guild = co_await user().GetGuildInfo(user().userinfo->guildId);
-        if (guild) raid = co_await user().GetGuildRaidInfo(user().userinfo->guildId, {});
+        guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
+        if (guild) raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId, {});
     }
     if (!guild || !raid) {
         co_await MessageBox::Tell("Text_GuildInfo_Failed");
@@ -304,7 +305,7 @@ Task<> GuildRaidScript::TakeReward() {
     if (isTakingReward) co_return;
     isTakingReward = true;
     const Guard done([this] { isTakingReward = false; });
-    const int amount = co_await user().RequestGuildRaidReward();
+    const int amount = co_await user().guild().RequestGuildRaidReward();
     if (amount <= 0) co_return; // the request has said why
     if (raidInfo) raidInfo->hasRaidReward = false;
     setShown(receiveRewardOFF, true);
@@ -355,7 +356,7 @@ Task<> GuildRaidScript::ChooseDungeon() {
     bool isReserved = false;
     {
         const BusySign busy;
-        isReserved = co_await user().SetGuildRaidDungeon(dungeon_select_id);
+        isReserved = co_await user().guild().SetGuildRaidDungeon(dungeon_select_id);
         co_await nextFrame();
     }
     OnDungeonSelectCancel();

@@ -16,6 +16,7 @@
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/UserInfo.h"
@@ -65,9 +66,9 @@ Task<> GuildWarBattleInfoScript::Initializing(bool fromInit) {
     Shared<GuildInfo> guild;
     {
         const BusySign busy;
-        war = co_await user().GetGuildWarInfo();
-        if (war) banned = co_await user().GetGuildWarBannedHeroesInfo();
-        if (war) guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+        war = co_await user().guild().GetGuildWarInfo();
+        if (war) banned = co_await user().guild().GetGuildWarBannedHeroesInfo();
+        if (war) guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
     }
     if (!war || !guild) co_return CloseParent();
     warInfo = war;
@@ -204,8 +205,8 @@ Task<> GuildWarBattleInfoScript::GetGuildArenaDefenceParty() {
     {
         const BusySign busy;
         const auto screen = start(WorldMapScript::PreparePanel(PartyScreen::panel));
-        banned = co_await user().GetGuildWarBannedHeroesInfo();
-        co_await user().GetGuildWarDefenceParty(1);
+        banned = co_await user().guild().GetGuildWarBannedHeroesInfo();
+        co_await user().guild().GetGuildWarDefenceParty(1);
         co_await screen;
     }
     LobbyRoad::OpenBattleParty({.world = WORLD_TYPE::GUILDARENA_DEFENCE_DECK,

@@ -9,6 +9,7 @@
 #include "client/guild/war/GuildWarBattleRecordSlot.h"
 #include "client/guild/war/GuildWarLobbyScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -73,14 +74,15 @@ Task<> GuildWarBattleRecordsScript::SetBattleRecords(bool isDefenceRecord) {
     Shared<GuildWarInfo> mine, other;
     {
         const BusySign busy;
-        auto [detail, fights, guilds] = isDefenceRecord ? co_await player.GetGuildWarDefenceBattleRecords(prevDate)
-                                                        : co_await player.GetGuildWarOffenceBattleRecords(prevDate);
+        auto [detail, fights, guilds] = isDefenceRecord
+                                            ? co_await player.guild().GetGuildWarDefenceBattleRecords(prevDate)
+                                            : co_await player.guild().GetGuildWarOffenceBattleRecords(prevDate);
         opponent = detail;
         records = fights;
         if (guilds)
             for (auto& guild : *guilds) (guild->guild_id == player.userinfo->guildId ? mine : other) = guild;
         const bool isUnknown = !guilds || guilds->empty();
-        const Shared<WarInfo> war = prevDate == 0 && isUnknown ? co_await player.GetGuildWarInfo() : nullptr;
+        const Shared<WarInfo> war = prevDate == 0 && isUnknown ? co_await player.guild().GetGuildWarInfo() : nullptr;
         if (war) {
             mine = war->myGuildWarInfo;
             other = war->opponentGuildWarInfo;
@@ -134,7 +136,7 @@ Task<> GuildWarBattleRecordsScript::GetBattleReplayData(int64_t battle, bool isD
     std::string report;
     {
         const BusySign busy;
-        report = (co_await UserDataManager::Instance->GetGuildWarBattleReplayData(battle)).value_or("");
+        report = (co_await UserDataManager::Instance->guild().GetGuildWarBattleReplayData(battle)).value_or("");
     }
     if (!battleReportScript || !showStoredReport(*battleReportScript, report, isDefence))
         co_await MessageBox::Tell("Text_Err_ReplayData");

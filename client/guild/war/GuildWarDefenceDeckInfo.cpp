@@ -1,6 +1,8 @@
 #include "client/guild/war/GuildWarDefenceDeckInfo.h"
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
@@ -49,7 +51,7 @@ Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targe
     {
         const BusySign busy;
         if (!storedPlayerInfo || storedPlayerInfo->pzguid != targetUserId) {
-            const auto player = std::get<0>(co_await user.GetUserInfo(targetUserId));
+            const auto player = std::get<0>(co_await user.social().GetUserInfo(targetUserId));
             if (player) SetPlayerInfo(player);
             else storedPlayerInfo = nullptr;
         }
@@ -62,7 +64,7 @@ Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targe
                     heroes = theirs;
                 });
             };
-            co_await user.GetGuildWarDefenceDeck(targetUserId, targetGuildId, keep(0), keep(1));
+            co_await user.guild().GetGuildWarDefenceDeck(targetUserId, targetGuildId, keep(0), keep(1));
         }
     }
     if (!storedPlayerInfo) {

@@ -11,6 +11,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/Party.h"
 #include "client/ui/MessageBox.h"
@@ -46,8 +47,8 @@ Task<> GuildWarDefenceDeckScript::ProcessInitialize(Target shown, bool bCamp, Sh
             heroes = theirs;
         });
     };
-    co_await UserDataManager::Instance->GetGuildWarDefenceDeck(shown.player->pzguid, shown.player->guildId, keep(first),
-                                                               keep(second));
+    co_await UserDataManager::Instance->guild().GetGuildWarDefenceDeck(shown.player->pzguid, shown.player->guildId,
+                                                                       keep(first), keep(second));
     if (!first && !second) co_return OnClose();
     target = shown;
     myGuildWarMemberInfo = myInfo;
@@ -101,7 +102,7 @@ Task<> GuildWarDefenceDeckScript::EnterBattle(int defenceDeckIndex) {
     Shared<std::vector<int>> banned;
     {
         const BusySign busy;
-        banned = co_await UserDataManager::Instance->GetGuildWarBannedHeroesInfo();
+        banned = co_await UserDataManager::Instance->guild().GetGuildWarBannedHeroesInfo();
     }
     if (!LobbyRoad::isOpen()) {
         log::error("[GuildWarDefenceDeckScript.BattleProcess]worldmapScript is null");
@@ -149,8 +150,8 @@ Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defe
                 heroes = theirs;
             });
         };
-        co_await UserDataManager::Instance->GetGuildWarDefenceDeck(opponentPZGUID, target.player->guildId, keep(0),
-                                                                   keep(1));
+        co_await UserDataManager::Instance->guild().GetGuildWarDefenceDeck(opponentPZGUID, target.player->guildId,
+                                                                           keep(0), keep(1));
     }
     if (!party) { // the request has said why; there is no fight
         LobbyRoad::CloseBattleParty();

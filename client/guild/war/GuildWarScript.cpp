@@ -11,6 +11,7 @@
 #include "client/guild/war/GuildWarMemberSlot.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
@@ -98,7 +99,7 @@ Task<> GuildWarScript::ProcessRefresh(bool isLoaded) {
         {
             constexpr int bothCamps = 2;
             const BusySign busy;
-            situation = co_await UserDataManager::Instance->GetGuildWarBattleInfo(bothCamps);
+            situation = co_await UserDataManager::Instance->guild().GetGuildWarBattleInfo(bothCamps);
         }
         if (!situation) co_return OnClose();
         const bool hasOpponent = situation->opponentGuildWarGuildInfo && situation->opponentGuildWarInfo;

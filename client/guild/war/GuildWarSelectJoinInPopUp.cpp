@@ -1,6 +1,7 @@
 #include "client/guild/war/GuildWarSelectJoinInPopUp.h"
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Toggle.h"
@@ -16,7 +17,8 @@ Task<> GuildWarSelectJoinInPopUp::Initializing() {
     bJoinInOnInit.reset();
     const BusySign busy;
     // The callback tells "no" from "no answer".
-    co_await UserDataManager::Instance->GetGuildWarJoinIn(tiedToTask([this](bool joins) { bJoinInOnInit = joins; }));
+    co_await UserDataManager::Instance->guild().GetGuildWarJoinIn(
+        tiedToTask([this](bool joins) { bJoinInOnInit = joins; }));
     if (!bJoinInOnInit) co_return OnClose();
     if (const Ref<Toggle>& choice = *bJoinInOnInit ? JoinIn : DoNotJoinIn) choice->set(true);
 }
@@ -34,7 +36,7 @@ Task<> GuildWarSelectJoinInPopUp::SetGuildWarJoinIn() {
         co_return;
     {
         const BusySign busy;
-        co_await UserDataManager::Instance->SetGuildWarJoinIn(joins);
+        co_await UserDataManager::Instance->guild().SetGuildWarJoinIn(joins);
     }
     OnClose();
 }

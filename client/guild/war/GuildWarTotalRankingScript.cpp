@@ -4,6 +4,7 @@
 #include "client/guild/war/GuildWarSeasonGuildRankingSlot.h"
 #include "client/guild/war/GuildWarSeasonRecord.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Localization.h"
@@ -41,8 +42,8 @@ Task<> GuildWarTotalRankingScript::GetRanking(bool isCurrent) {
     Shared<TotalSeasonRankingInfo>& kept = isCurrent ? currentSeasonRankingInfo : previousSeasonRankingInfo;
     if (!kept) {
         const BusySign busy;
-        kept = isCurrent ? co_await player.GetGuildWarCurrentSeasonTotalRanking()
-                         : co_await player.GetGuildWarPreviousSeasonTotalRanking();
+        kept = isCurrent ? co_await player.guild().GetGuildWarCurrentSeasonTotalRanking()
+                         : co_await player.guild().GetGuildWarPreviousSeasonTotalRanking();
     }
     setShown(MyGuildRecord, true);
     if (MyGuildRecord)

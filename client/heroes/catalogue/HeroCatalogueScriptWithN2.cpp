@@ -15,6 +15,8 @@
 #include "client/model/LobbyMenu.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/settings/ServerInfo.h"
@@ -254,8 +256,8 @@ void HeroCatalogueScriptWithN2::OnSummon() {
 Task<> HeroCatalogueScriptWithN2::SummonHero(int vnum, int star, int level) {
     UserDataManager& player = *UserDataManager::Instance;
     BusySign busy;
-    co_await player.TestSetup("hero", std::to_string(vnum), std::to_string(star), std::to_string(level), "");
-    co_await player.GetCharacterInfo();
+    co_await player.account().TestSetup("hero", std::to_string(vnum), std::to_string(star), std::to_string(level), "");
+    co_await player.heroes().GetCharacterInfo();
     co_await nextFrame();
 }
 

@@ -16,6 +16,7 @@
 #include "client/model/BragChat.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -151,7 +152,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
     int64_t id = 0;
     {
         BusySign busy;
-        id = co_await player.AwakeHero(oldId);
+        id = co_await player.heroes().AwakeHero(oldId);
         co_await until([show] { return !show || show->IsReady(); });
     }
     const auto hero = ownHero(id);

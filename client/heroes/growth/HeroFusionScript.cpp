@@ -18,6 +18,9 @@
 #include "client/model/HeroUse.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/presentation/TransformMove.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -321,7 +324,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
     for (auto& material : materials) ids.push_back(material->id);
     {
         BusySign busy;
-        co_await player.GetPartyInfo();
+        co_await player.parties().GetPartyInfo();
     }
     for (int64_t material : ids) // all of them, before the first party changes
         if (const std::string why = HeroUse::Fusion.WhyNot(material); !why.empty()) {
@@ -334,7 +337,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
         BusySign busy;
         for (int64_t material : ids)
             if (player.IsPartyMember(material)) co_await player.ReleaseParty(material);
-        isHuge = co_await player.FusionHero(id, ids);
+        isHuge = co_await player.heroes().FusionHero(id, ids);
     }
     if (player.charInfo->contains(ids.front())) co_return UpdateNextStat(); // refused: all stay on their cards
     std::vector<Ref<HeroSlot>> cards;
@@ -381,7 +384,7 @@ Task<> HeroFusionScript::TellMaxLevel(Shared<CharacterInformation> hero) {
     co_await MessageBox::Tell(format(localized("Text_MaxLevelReward"), localized(hero->proto()->NAME()), reward));
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) co_return;
-    co_await player.UpdateMailInfo();
+    co_await player.social().UpdateMailInfo();
     lobby->UpdateNotifies();
 }
 

@@ -15,6 +15,7 @@
 #include "client/model/HeroUse.h"
 #include "client/model/SummonedHeroes.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/presentation/TransformMove.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -256,7 +257,7 @@ Task<> HeroMixScript::ProcessMixHero() {
     Shared<CharacterInformation> hero;
     {
         BusySign busy;
-        hero = co_await player.HeroMix(currentMixID, materials);
+        hero = co_await player.heroes().HeroMix(currentMixID, materials);
     }
     if (!hero) co_return;
     if (hero->vnum == dumplingNumber) { // is made by the dozen, so it comes without a show

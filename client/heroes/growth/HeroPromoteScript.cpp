@@ -14,6 +14,8 @@
 #include "client/model/HeroUse.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/presentation/ObjectStarter.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -140,7 +142,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     const CharacterInformation before = *target;
     {
         BusySign busy;
-        co_await player.GetPartyInfo(); // the defence decks may have changed on another device
+        co_await player.parties().GetPartyInfo(); // the defence decks may have changed on another device
     }
     if (const std::string why = WhyNot(*target, material.get()); !why.empty()) {
         co_await MessageBox::Tell(why, "Text_OK");
@@ -150,7 +152,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
         BusySign busy;
         if (player.IsPartyMember(consumed)) co_await player.ReleaseParty(consumed);
         if (skillLevelupScript) skillLevelupScript->CaptureSkills(id);
-        co_await player.PromoteHero(id, {consumed});
+        co_await player.heroes().PromoteHero(id, {consumed});
     }
     const auto hero = ownHero(id);
     if (!hero || player.charInfo->contains(consumed)) co_return; // refused: both stay on their cards

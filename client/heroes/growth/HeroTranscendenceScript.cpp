@@ -16,6 +16,7 @@
 #include "client/model/BragChat.h"
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
@@ -256,7 +257,7 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
     Shared<CharacterInformation> hero;
     {
         BusySign busy;
-        auto [accepted, answered] = co_await player.TranscendenceHero(oldId, material->id);
+        auto [accepted, answered] = co_await player.heroes().TranscendenceHero(oldId, material->id);
         if (accepted) hero = answered;
     }
     if (!hero) co_return;

@@ -6,6 +6,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
@@ -40,7 +41,7 @@ void HeroInventory::SetPlayerLeader(CharacterSlot* slot) {
 }
 
 Task<> HeroInventory::StartSetPlayerLeader(int64_t Id) {
-    if (!co_await UserDataManager::Instance->SetPlayerLeader(Id)) {
+    if (!co_await UserDataManager::Instance->account().SetPlayerLeader(Id)) {
         log::warning("Failed to set player leader: {0}", Id);
         co_return;
     }

@@ -6,6 +6,7 @@
 #include "client/data/Constants.h"
 #include "client/items/GemRefinerySlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/GemInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -160,7 +161,8 @@ Task<> GemRefineryScript::RefineGemProcess(bool bDecomposition) {
     bool accepted = false;
     {
         BusySign busy;
-        co_await player.RefineGem(type, grade, bDecomposition, tiedToTask([&](bool answer) { accepted = answer; }));
+        co_await player.items().RefineGem(type, grade, bDecomposition,
+                                          tiedToTask([&](bool answer) { accepted = answer; }));
     }
     if (!accepted) co_return;
     ShowSuccess(bDecomposition ? decompositionScenes : refineScenes,
@@ -182,7 +184,7 @@ Task<> GemRefineryScript::RefineRainbowGemProcess() {
     bool accepted = false;
     {
         BusySign busy;
-        co_await player.RefineRainbowGem(tiedToTask([&](bool answer) { accepted = answer; }));
+        co_await player.items().RefineRainbowGem(tiedToTask([&](bool answer) { accepted = answer; }));
     }
     if (accepted) ShowSuccess(refineScenes, static_cast<int>(GEM_TYPE::RAINBOW_GEM) * 2);
 }

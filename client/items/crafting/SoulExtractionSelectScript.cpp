@@ -13,6 +13,7 @@
 #include "client/model/Belongings.h"
 #include "client/model/SoulStones.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -168,7 +169,7 @@ Task<> SoulExtractionSelectScript::ExtractProcess() {
     bool accepted = false;
     {
         BusySign busy;
-        co_await player.ExtractSoulStone(Chosen(), tiedToTask([&](bool answer) { accepted = answer; }));
+        co_await player.heroes().ExtractSoulStone(Chosen(), tiedToTask([&](bool answer) { accepted = answer; }));
     }
     if (!accepted) co_return;
     Clear();

@@ -14,6 +14,7 @@
 #include "client/model/LobbyMenu.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -160,7 +161,7 @@ Task<> HeroEquipmentScript::SellGrinderProcess() {
         co_return;
     {
         BusySign busy;
-        co_await UserDataManager::Instance->SellGrinder(ids);
+        co_await UserDataManager::Instance->items().SellGrinder(ids);
     }
     if (ownGrinder(ids.front())) co_return RefreshGrinder(currentGrinderSet, true); // refused
     if (bItemSaleMode) co_return PressSaleSaleOffBtn();

@@ -10,6 +10,7 @@
 #include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
@@ -125,7 +126,7 @@ Task<> HeroEquipmentScript::SellProcess() {
         co_return;
     {
         BusySign busy;
-        co_await UserDataManager::Instance->SellItem(ids);
+        co_await UserDataManager::Instance->items().SellItem(ids);
     }
     if (ownItem(ids.front())) co_return RefreshList(true); // refused: the choice stays
     if (bItemSaleMode) co_return PressSaleSaleOffBtn();
@@ -181,7 +182,7 @@ Task<> HeroEquipmentScript::LockProcess(int64_t id) {
     Guard done([this] { isLocking = false; });
     const bool wanted = !item->is_lock;
     if (!wanted && !co_await MessageBox::Confirm("Text_Inventory_ItemLock", "Text_OK", "Text_Cancel")) co_return;
-    co_await UserDataManager::Instance->LockItem(id, wanted);
+    co_await UserDataManager::Instance->items().LockItem(id, wanted);
     ShowLockOf(id);
 }
 

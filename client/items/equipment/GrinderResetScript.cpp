@@ -7,6 +7,7 @@
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
@@ -45,7 +46,7 @@ Task<> GrinderResetScript::ResetProcess() {
     if (!co_await MessageBox::Confirm("Text_Grinder_Reset_warning2")) co_return;
     {
         BusySign busy;
-        co_await player.ItemGrinderReset(id);
+        co_await player.items().ItemGrinderReset(id);
     }
     const auto item = ownItem(id);
     if (!item) co_return log::warning("ItemInfo Not Find");

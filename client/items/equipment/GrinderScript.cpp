@@ -6,6 +6,7 @@
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
@@ -101,7 +102,7 @@ Task<> GrinderScript::GrinderProcess() {
     if (!co_await MessageBox::Confirm("Text_Grinding_warning")) co_return;
     {
         BusySign busy;
-        co_await player.GrindingItem(item->id, grinder->id);
+        co_await player.items().GrindingItem(item->id, grinder->id);
     }
     if (player.GrinderInfos->contains(grinder->id)) co_return Refresh(); // refused: the stone stays chosen
     SelectGrinderSlotSelled();

@@ -15,6 +15,7 @@
 #include "client/model/LobbyMenu.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/LobbyRecords.h"
@@ -392,7 +393,7 @@ Task<> HeroEquipmentScript::EquipProcess() {
     }
     {
         BusySign busy;
-        co_await player.EquipItemTo(hero->id, item->id, slot);
+        co_await player.items().EquipItemTo(hero->id, item->id, slot);
     }
     RefreshItem(currentItemType, currentItemSet, true);
     RefreshEquipSlots();
@@ -425,7 +426,7 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
     }
     {
         BusySign busy;
-        co_await player.UnequipItem(item->id);
+        co_await player.items().UnequipItem(item->id);
     }
     RefreshEquipSlots();
     RefreshItem(currentItemType, currentItemSet, false);

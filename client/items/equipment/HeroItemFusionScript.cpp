@@ -10,6 +10,7 @@
 #include "client/model/BragChat.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -57,7 +58,7 @@ void HeroItemFusionScript::ShowMaterial(const Shared<BaseInformation>& thing) {
 }
 
 Task<> HeroItemFusionScript::Ask(int64_t target, std::vector<int64_t> materials) {
-    co_await UserDataManager::Instance->FusionItem(target, materials);
+    co_await UserDataManager::Instance->items().FusionItem(target, materials);
 }
 
 void HeroItemFusionScript::Improved(const Shared<BaseInformation>& target) {

@@ -8,6 +8,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
@@ -81,7 +82,7 @@ Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
     const auto isKept = [this](size_t i) { return i < Locks.size() && Locks[i] && Locks[i]->isOn(); };
     {
         BusySign busy;
-        co_await player.ChangeItemOption(targetItemId, isKept(0), isKept(1), isKept(2), isKept(3));
+        co_await player.items().ChangeItemOption(targetItemId, isKept(0), isKept(1), isKept(2), isKept(3));
     }
     const auto item = ownItem(targetItemId);
     if (!item || item == old) co_return; // refused

@@ -8,6 +8,8 @@
 #include "client/items/inventory/InventoryScript.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/presentation/EffectSpriteStarDest.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -73,8 +75,10 @@ Task<> FusionScript::StartFusionProcess() {
     bool isGreat = false;
     {
         BusySign busy;
-        if (hero) co_await player.FusionHero(target->id, materials, tiedToTask([&](bool great) { isGreat = great; }));
-        else co_await player.FusionItem(target->id, materials);
+        if (hero)
+            co_await player.heroes().FusionHero(target->id, materials,
+                                                tiedToTask([&](bool great) { isGreat = great; }));
+        else co_await player.items().FusionItem(target->id, materials);
     }
     if (isGreat && criticalExp) {
         log::info("[StartFusionProcess]Critical exp up!!!");
@@ -145,7 +149,7 @@ Task<> FusionScript::StartEvolveProcess() {
     if (levelupScript) levelupScript->CaptureSkills(target->id);
     {
         BusySign busy;
-        co_await UserDataManager::Instance->PromoteHero(target->id, MaterialIds());
+        co_await UserDataManager::Instance->heroes().PromoteHero(target->id, MaterialIds());
     }
     ShowChanged(target->id);
     if (levelupScript) levelupScript->ProcessSkillLevelUp();
@@ -165,7 +169,7 @@ Task<> FusionScript::StartAwakeProcess() {
     int64_t id = 0;
     {
         BusySign busy;
-        co_await player.AwakeHero(target->id, tiedToTask([&](int64_t awakened) { id = awakened; }));
+        co_await player.heroes().AwakeHero(target->id, tiedToTask([&](int64_t awakened) { id = awakened; }));
     }
     if (id) ShowChanged(id);
 }

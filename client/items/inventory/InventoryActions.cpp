@@ -7,6 +7,9 @@
 #include "client/items/inventory/InventoryScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
@@ -46,7 +49,7 @@ Task<> InventoryScript::EquipProcess() {
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->EquipItemTo(hero->id, item->id, slot);
+        co_await UserDataManager::Instance->items().EquipItemTo(hero->id, item->id, slot);
     }
     RefreshItemInventory();
     ChooseItem(ItemOf(item->id) ? item->id : 0);
@@ -63,7 +66,7 @@ Task<> InventoryScript::UnequipProcess() {
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->UnequipItem(item->id);
+        co_await UserDataManager::Instance->items().UnequipItem(item->id);
     }
     ChooseItem(item->id);
 }
@@ -78,7 +81,7 @@ Task<> InventoryScript::SellProcess() {
     if (!co_await MessageBox::Confirm(question(localized("Text_SellTheEquipment", item->SELL_PRICE())))) co_return;
     {
         BusySign busy;
-        co_await UserDataManager::Instance->SellItem({item->id});
+        co_await UserDataManager::Instance->items().SellItem({item->id});
     }
     RefreshItemInventory();
     ChooseItem(0);
@@ -92,7 +95,7 @@ Task<> InventoryScript::LeaderProcess(int64_t id) {
     bool accepted = false;
     {
         BusySign busy;
-        co_await player.SetPlayerLeader(id, tiedToTask([&](bool answer) { accepted = answer; }));
+        co_await player.account().SetPlayerLeader(id, tiedToTask([&](bool answer) { accepted = answer; }));
     }
     if (accepted) RefreshHeroInventory(); // moves the crown
     co_await MessageBox::Tell(accepted ? "Text_Ok_ChangeLeader" : "Text_Err_ChangeLeader");
@@ -135,7 +138,7 @@ Task<> InventoryScript::UnRegPartyProcess(int64_t id) {
         }
     {
         BusySign busy;
-        for (auto& [type, index, party] : changes) co_await player.SetParty(type, index, party);
+        for (auto& [type, index, party] : changes) co_await player.parties().SetParty(type, index, party);
     }
     if (heroInventory) heroInventory->SetDisableHero(id, hero->PartyType() != PARTY_TYPE::NONE);
 }

@@ -9,6 +9,7 @@
 #include "client/items/runes/HeroRuneScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -50,7 +51,7 @@ void HeroRuneFusionScript::ShowMaterial(const Shared<BaseInformation>& thing) {
 }
 
 Task<> HeroRuneFusionScript::Ask(int64_t target, std::vector<int64_t> materials) {
-    co_await UserDataManager::Instance->EnhanceRune(target, materials);
+    co_await UserDataManager::Instance->items().EnhanceRune(target, materials);
 }
 
 void HeroRuneFusionScript::Improved(const Shared<BaseInformation>&) {

@@ -7,6 +7,7 @@
 #include "client/items/runes/HeroRuneScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
@@ -116,8 +117,8 @@ Task<> HeroRunePromoteScript::PromoteProcess(bool isFixed) {
     Shared<RuneInformation> rune;
     {
         BusySign busy;
-        if (isFixed) rune = co_await player.FixedPromoteRune(target->id, material->id);
-        else rune = co_await player.RandomPromoteRune(target->id, material->id);
+        if (isFixed) rune = co_await player.items().FixedPromoteRune(target->id, material->id);
+        else rune = co_await player.items().RandomPromoteRune(target->id, material->id);
     }
     if (!rune) co_return;
     if (ResultRuneSlot) ResultRuneSlot->Initialize(Shared<BaseInformation>(rune));

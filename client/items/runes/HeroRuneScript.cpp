@@ -16,6 +16,7 @@
 #include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
@@ -306,7 +307,7 @@ Task<> HeroRuneScript::EquipProcess() {
     }
     {
         BusySign busy;
-        co_await UserDataManager::Instance->EquipRuneTo(hero->id, rune->id, slot);
+        co_await UserDataManager::Instance->items().EquipRuneTo(hero->id, rune->id, slot);
     }
     const auto now = ownRune(rune->id);
     if (now && now->equip_char_id == heroUID) RefreshAll();
@@ -325,7 +326,7 @@ Task<> HeroRuneScript::UnequipProcess() {
     }
     {
         BusySign busy;
-        co_await player.UnequipRune(rune->id);
+        co_await player.items().UnequipRune(rune->id);
     }
     SetTargetHero();
     if (const auto now = ownRune(rune->id); now && now->equip_char_id != 0) co_return; // refused
@@ -340,7 +341,7 @@ Task<> HeroRuneScript::LockProcess(int64_t id) {
     if (!rune) co_return;
     const bool wanted = !rune->is_lock;
     if (!wanted && !co_await MessageBox::Confirm("Text_ConfirmUnlockRune")) co_return;
-    co_await UserDataManager::Instance->LockRune(id, wanted);
+    co_await UserDataManager::Instance->items().LockRune(id, wanted);
     RefreshEquippedSlots();
     RefreshInventory(true);
     ShowLocks();
@@ -357,7 +358,7 @@ Task<> HeroRuneScript::OpenSecondRuneSlot() {
     bool isOpen = false;
     {
         BusySign busy;
-        isOpen = co_await player.OpenRuneSlot(heroUID, 1);
+        isOpen = co_await player.items().OpenRuneSlot(heroUID, 1);
     }
     SetTargetHero();
     if (isOpen && EquippedRuneSlot1) OnEquippedSlotSelected(EquippedRuneSlot1.get());

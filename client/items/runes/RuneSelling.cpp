@@ -11,6 +11,7 @@
 #include "client/model/Belongings.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/ui/UtilPanels.h"
 #include "client/ui/WarningPopupScript.h"
 #include "engine/base/Log.h"
@@ -85,7 +86,7 @@ Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool warnsAlways) {
         if (popup->state != Ok) co_return false;
     }
     BusySign busy;
-    co_await UserDataManager::Instance->SellRune(ids);
+    co_await UserDataManager::Instance->items().SellRune(ids);
     co_return !ownRune(ids.front());
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/items/ItemSetInfoSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/SocialRecords.h"
@@ -54,8 +55,8 @@ Task<> SelectScrollScript::UseScroll() {
     Shared<RewardInformation> reward;
     {
         BusySign busy;
-        co_await UserDataManager::Instance->GetMailReward(mailInfo->id, tiedToTask([&](auto got) { reward = got; }),
-                                                          values);
+        co_await UserDataManager::Instance->social().GetMailReward(mailInfo->id,
+                                                                   tiedToTask([&](auto got) { reward = got; }), values);
     }
     if (!reward || !HasArrived(*reward)) co_await MessageBox::Tell("Text_Error_Select_Scroll");
     OnClose();

@@ -1,5 +1,7 @@
 // The player's account, and the lobby's switches and badges.
 #include "client/net/Ask.h"
+#include "client/net/requests/NetworkAccountRequests.h"
+#include "client/net/requests/NetworkQuestRequests.h"
 #include "client/platform/CSAnalyzer.h"
 #include "client/platform/PlatformScript.h"
 #include "client/records/EventRecords.h"
@@ -48,7 +50,7 @@ struct HotTimeEventsResult : DefaultResult {
 
 } // namespace
 
-Request<> UserDataManagerNetwork::UpdateInfo() {
+Request<> NetworkAccountRequests::UpdateInfo() {
     auto answer = co_await Ask<UpdateInfoResult>(NetworkForm("updateInfo"));
     if (!answer->r) co_return Refused(*answer);
     if (!userinfo) {
@@ -74,7 +76,7 @@ Request<> UserDataManagerNetwork::UpdateInfo() {
     SetDailyBonusInfo(answer->daily_bonus_info);
 }
 
-Request<bool> UserDataManagerNetwork::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
+Request<bool> NetworkAccountRequests::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
     NetworkForm form("setNickname");
     form.AddField("nickname", nickname);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
@@ -91,7 +93,7 @@ Request<bool> UserDataManagerNetwork::SetNickname(std::string nickname, Callback
     CSAnalyzer::FirstTimeExperience("FirstLogin");
 }
 
-Request<bool> UserDataManagerNetwork::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
+Request<bool> NetworkAccountRequests::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
     NetworkForm form("buyNicknameChange");
     form.AddField("nickname", name);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
@@ -104,7 +106,7 @@ Request<bool> UserDataManagerNetwork::BuyNickNameChange(std::string name, Callba
     responseSuccess(answer->r);
 }
 
-Request<bool> UserDataManagerNetwork::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
+Request<bool> NetworkAccountRequests::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
     NetworkForm form("setLeaderHero");
     form.AddField("slot", id);
     auto answer = co_await Ask<SetPlayerLeaderResult>(std::move(form));
@@ -113,12 +115,12 @@ Request<bool> UserDataManagerNetwork::SetPlayerLeader(int64_t id, Callback<bool>
     responseSuccess(answer->r);
 }
 
-Request<ListOf<NoticeInformation>> UserDataManagerNetwork::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
+Request<ListOf<NoticeInformation>> NetworkAccountRequests::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
     auto answer = co_await Ask<NoticeResult>(NetworkForm("getCurrentNotice"));
     response(answer->notices); // null if the server refuses
 }
 
-Request<bool> UserDataManagerNetwork::Unregister(Callback<bool> responseSuccess) {
+Request<bool> NetworkAccountRequests::Unregister(Callback<bool> responseSuccess) {
     NetworkForm form("unRegister");
     form.AddField("push_token", PlatformScript::PushToken());
     form.AddField("os", osString());
@@ -129,7 +131,7 @@ Request<bool> UserDataManagerNetwork::Unregister(Callback<bool> responseSuccess)
 
 // ---- The lobby ----
 
-Request<> UserDataManagerNetwork::UpdateServerLockInfo() {
+Request<> NetworkAccountRequests::UpdateServerLockInfo() {
     auto answer = co_await Ask<ServerLockInfoResult>(NetworkForm("lockInfo"));
     if (!answer->r) {
         Refused(*answer);
@@ -139,13 +141,13 @@ Request<> UserDataManagerNetwork::UpdateServerLockInfo() {
     if (answer->serverLockInfo) serverLockInfo = answer->serverLockInfo;
 }
 
-Request<> UserDataManagerNetwork::GetLobbyNewInfo() {
+Request<> NetworkAccountRequests::GetLobbyNewInfo() {
     auto answer = co_await Ask<LobbyNewResult>(NetworkForm("getLobbyNewInfo"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     lobbyNewInfo = make<LobbyNewInfo>(*answer);
 }
 
-Request<bool> UserDataManagerNetwork::GetHotTimeEvents(Callback<bool> response) {
+Request<bool> NetworkQuestRequests::GetHotTimeEvents(Callback<bool> response) {
     auto answer = co_await Ask<HotTimeEventsResult>(NetworkForm("getHotTimeEvents"));
     if (answer->r) hotTimeInfos = answer->hot_times;
     response(answer->r);
@@ -153,7 +155,7 @@ Request<bool> UserDataManagerNetwork::GetHotTimeEvents(Callback<bool> response) 
 
 // ---- Reports, whose answers are not read ----
 
-Request<> UserDataManagerNetwork::WriteEvent(std::string type, std::string param) {
+Request<> NetworkAccountRequests::WriteEvent(std::string type, std::string param) {
     NetworkForm form("writeEvent");
     form.AddField("type", type);
     form.AddField("param", param);
@@ -161,7 +163,7 @@ Request<> UserDataManagerNetwork::WriteEvent(std::string type, std::string param
     log::info("[WriteEvent] {0}, {1}", type, param);
 }
 
-Request<> UserDataManagerNetwork::SendClientLog(std::string obj) {
+Request<> NetworkAccountRequests::SendClientLog(std::string obj) {
     if (!userinfo) co_return;
     NetworkForm form("writeLog");
     form.AddField("log", obj);

@@ -1,8 +1,11 @@
 // The league arena: players attack each other's defence parties.
 #include "client/model/PlayerSession.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
+#include "client/net/requests/NetworkArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -57,7 +60,7 @@ static const SessionState forgets(KVGlobalSettings::ARENA_AUTOMODE);
 // ---- Standing and opponents ----
 
 // A refusal clears the cached standing.
-Request<bool> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
+Request<bool> NetworkArenaRequests::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
     auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"));
     if (!answer->r) {
         Refused(*answer);
@@ -71,7 +74,7 @@ Request<bool> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfe
     response_perfectrefresh(answer->perfect_refresh);
 }
 
-Request<> UserDataManagerNetwork::RefreshArenaOpponents() {
+Request<> NetworkArenaRequests::RefreshArenaOpponents() {
     auto answer = co_await Ask<ArenaOpponentRefreshResult>(NetworkForm("refreshArenaOpponents"));
     if (!answer->r) co_return Refused(*answer);
     if (!arenaInfomation) co_return log::error("New arena opponents ignored: no arena standing is loaded");
@@ -79,7 +82,7 @@ Request<> UserDataManagerNetwork::RefreshArenaOpponents() {
     arenaInfomation->SortOpponents();
 }
 
-Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetArenaOpponentPartyInfo(
+Request<Shared<Party>, ById<CharacterInformation>> NetworkArenaRequests::GetArenaOpponentPartyInfo(
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     NetworkForm form("getArenaOpponentInfo");
     form.AddField("target", target_pzguid);
@@ -90,20 +93,20 @@ Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetAr
 
 // ---- The player's own defence party ----
 
-Request<Shared<Party>> UserDataManagerNetwork::GetArenaDefenceParty(Callback<Shared<Party>> response) {
-    co_await GetPartyInfo();
+Request<Shared<Party>> NetworkArenaRequests::GetArenaDefenceParty(Callback<Shared<Party>> response) {
+    co_await parties().GetPartyInfo();
     auto* parties = partyInfo ? partyInfo->find(PARTY_TYPE::ARENA_DEFENCE) : nullptr;
     if (auto* party = parties ? parties->find(0) : nullptr) response(*party);
 }
 
-Request<> UserDataManagerNetwork::SetArenaDefenceParty(Shared<Party> defenceParty) {
-    return SetParty(PARTY_TYPE::ARENA_DEFENCE, 0, defenceParty);
+Request<> NetworkArenaRequests::SetArenaDefenceParty(Shared<Party> defenceParty) {
+    return parties().SetParty(PARTY_TYPE::ARENA_DEFENCE, 0, defenceParty);
 }
 
 // ---- An attack ----
 
-Request<bool> UserDataManagerNetwork::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
-                                                 Callback<bool> response) {
+Request<bool> NetworkArenaRequests::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
+                                               Callback<bool> response) {
     NetworkForm form("arenaEnter");
     form.AddField("stage", stage); // the player's league
     form.AddField("target", target_pzguid);
@@ -120,7 +123,7 @@ Request<bool> UserDataManagerNetwork::EnterArena(int64_t target_pzguid, int stag
 }
 
 // playData is null if the player has given up.
-Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManagerNetwork::LeaveArena(
+Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> NetworkArenaRequests::LeaveArena(
     int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
     NetworkForm form("arenaLeave");
@@ -133,10 +136,10 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManage
     response(reward, answer->resultInfo);
     GiveRewardToUser(*reward);
     if (answer->resultInfo) grow(userinfo->honor, answer->resultInfo->bonus_honor);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
 }
 
-Request<std::optional<std::string>> UserDataManagerNetwork::GetArenaReplayData(
+Request<std::optional<std::string>> NetworkArenaRequests::GetArenaReplayData(
     bool bDefence, int64_t battleId, Callback<std::optional<std::string>> response) {
     NetworkForm form("getArenaBattleReplay");
     form.AddField("battle_type", bDefence ? "DEFENCE" : "ATTACK");
@@ -148,7 +151,7 @@ Request<std::optional<std::string>> UserDataManagerNetwork::GetArenaReplayData(
 
 // ---- Reward, rankings, attacks on the player ----
 
-Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerNetwork::GetArenaReward(
+Request<Shared<ArenaInfomation>, Shared<RewardInformation>> NetworkArenaRequests::GetArenaReward(
     Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
     auto answer = co_await Ask<ArenaRewardResult>(NetworkForm("getArenaReward"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
@@ -158,7 +161,7 @@ Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerNetwo
     response(answer->prevArenaInfo, reward);
 }
 
-Request<ListOf<ArenaOpponentInformation>> UserDataManagerNetwork::GetArenaUserRank(
+Request<ListOf<ArenaOpponentInformation>> NetworkArenaRequests::GetArenaUserRank(
     ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
     NetworkForm form("getArenaRankList");
     form.AddField("type", listType);
@@ -168,14 +171,14 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerNetwork::GetArenaUserRa
     response(answer->list);
 }
 
-Request<ListOf<ArenaOpponentInformation>> UserDataManagerNetwork::GetArenaDefenceList(
+Request<ListOf<ArenaOpponentInformation>> NetworkArenaRequests::GetArenaDefenceList(
     Callback<ListOf<ArenaOpponentInformation>> response) {
     auto answer = co_await Ask<ArenaListResult>(NetworkForm("getArenaDefenceLog"));
     if (!answer->r) co_return Refused(*answer);
     response(answer->list);
 }
 
-Request<ListOf<HallOfHonorInformation>, int> UserDataManagerNetwork::GetHallOfHonor(
+Request<ListOf<HallOfHonorInformation>, int> NetworkArenaRequests::GetHallOfHonor(
     HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
     NetworkForm form("getHallOfHonor");
     form.AddField("mode", mode);

@@ -1,6 +1,8 @@
 // Costumes, and the player's favourite heroes.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkHeroRequests.h"
+#include "client/net/requests/NetworkPartyRequests.h"
 #include "client/records/CharacterInformation.h"
 
 namespace game {
@@ -15,13 +17,13 @@ struct GetFavoriteResult : DefaultResult {
 
 } // namespace
 
-Request<> UserDataManagerNetwork::GetCostumeInformation() {
+Request<> NetworkHeroRequests::GetCostumeInformation() {
     auto answer = co_await Ask<CostumeInfoResult>(NetworkForm("getCostumeInfo"));
     if (!answer->r) co_return Refused(*answer);
     costumeInfos = make<std::vector<Shared<CostumeInformation>>>(answer->costumeInfo);
 }
 
-Request<> UserDataManagerNetwork::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
+Request<> NetworkHeroRequests::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
     NetworkForm form("hero/setShowStyle");
     form.AddField("target", target);
     form.AddField("show_style", costumeState);
@@ -30,7 +32,7 @@ Request<> UserDataManagerNetwork::RequestChangeCostumeState(int64_t target, Cost
     if (auto hero = findOwned(charInfo, target)) hero->show_style = costumeState;
 }
 
-Request<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID) {
+Request<> NetworkHeroRequests::RequestEquipCostume(int64_t target, int costumeID) {
     NetworkForm form("equipCostume");
     form.AddField("target", target);
     form.AddField("costume_id", costumeID);
@@ -41,7 +43,7 @@ Request<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costum
 
 // ---- Favourites. The server numbers the slots from 1. ----
 
-Request<> UserDataManagerNetwork::GetFavoriteHeroes() {
+Request<> NetworkPartyRequests::GetFavoriteHeroes() {
     auto answer =
         co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"), &GetFavoriteResult::favoritePartyInfo);
     heroFavorites.emplace(); // a refusal clears them too
@@ -55,8 +57,8 @@ Request<> UserDataManagerNetwork::GetFavoriteHeroes() {
     }
 }
 
-Request<bool> UserDataManagerNetwork::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
-                                                         Callback<bool> response) {
+Request<bool> NetworkPartyRequests::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
+                                                       Callback<bool> response) {
     NetworkForm form("party/setFavorite");
     form.AddField("favoriteNum", slotIndex + 1);
     form.AddField("party[]", favoriteHeroes);
@@ -71,7 +73,7 @@ Request<bool> UserDataManagerNetwork::EditFavoriteHeroes(int slotIndex, std::vec
     response(true);
 }
 
-Request<bool> UserDataManagerNetwork::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
+Request<bool> NetworkPartyRequests::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
     NetworkForm form("party/openFavoritePartySlot");
     form.AddField("favoriteNum", slotIndex + 1);
     auto answer = co_await Ask<DefaultResult>(form);

@@ -1,5 +1,6 @@
 // Cheats and table downloads for developers.
 #include "client/net/Ask.h"
+#include "client/net/requests/NetworkAccountRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/settings/Keys.h"
 #include "engine/base/Log.h"
@@ -18,7 +19,7 @@ struct TableDataResult : DefaultResult {
 } // namespace
 
 // Does nothing in editions without a developer key.
-Request<bool> UserDataManagerNetwork::TestSetup(std::string cheat, std::string value0, std::string value1,
+Request<bool> NetworkAccountRequests::TestSetup(std::string cheat, std::string value0, std::string value1,
                                                 std::string value2, std::string value3,
                                                 Callback<bool> responseSuccess) {
     if (Keys::Get().developer.empty()) co_return responseSuccess(false);
@@ -31,7 +32,7 @@ Request<bool> UserDataManagerNetwork::TestSetup(std::string cheat, std::string v
     responseSuccess(answer->r);
 }
 
-Request<bool> UserDataManagerNetwork::TestGetHero(int vnum, Callback<bool> responseSuccess) {
+Request<bool> NetworkAccountRequests::TestGetHero(int vnum, Callback<bool> responseSuccess) {
     NetworkForm form("testGetHeroOne");
     form.AddField("vnum", vnum);
     auto answer = co_await Ask<TestGetHeroResult>(form);
@@ -42,7 +43,7 @@ Request<bool> UserDataManagerNetwork::TestGetHero(int vnum, Callback<bool> respo
 }
 
 // The developers' table server expects no "act".
-Request<Shared<OrderedMap<std::string, std::string>>> UserDataManagerNetwork::GetTableDatas(
+Request<Shared<OrderedMap<std::string, std::string>>> NetworkAccountRequests::GetTableDatas(
     Callback<Shared<OrderedMap<std::string, std::string>>> response) {
     auto tables = make<OrderedMap<std::string, std::string>>();
     if (Keys::Get().developerTables.empty()) co_return response(tables);
@@ -64,9 +65,9 @@ Request<Shared<OrderedMap<std::string, std::string>>> UserDataManagerNetwork::Ge
     response(tables);
 }
 
-Request<> UserDataManagerNetwork::Cheat(std::string cheat, std::vector<std::string> arguments) { co_await nextFrame(); }
-Request<> UserDataManagerNetwork::GetTutorialValues() { throw NotImplementedError("GetTutorialValues"); }
-Request<> UserDataManagerNetwork::SetTutorialValue(TUTORIAL_TYPE type, int value) {
+Request<> NetworkAccountRequests::Cheat(std::string cheat, std::vector<std::string> arguments) { co_await nextFrame(); }
+Request<> NetworkAccountRequests::GetTutorialValues() { throw NotImplementedError("GetTutorialValues"); }
+Request<> NetworkAccountRequests::SetTutorialValue(TUTORIAL_TYPE type, int value) {
     throw NotImplementedError("SetTutorialValue");
 }
 

@@ -1,5 +1,7 @@
 // Comment boards of heroes and stages, which are named by a content id, and the guild's board.
 #include "client/net/Ask.h"
+#include "client/net/requests/NetworkGuildRequests.h"
+#include "client/net/requests/NetworkSocialRequests.h"
 #include "client/records/SocialRecords.h"
 
 namespace game {
@@ -31,7 +33,7 @@ const char* likeError(bool isLike) { return isLike ? "Text_ErrorUserForum_Like" 
 
 // ---- Heroes and stages ----
 
-Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetwork::GetUserForumData(
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> NetworkSocialRequests::GetUserForumData(
     int64_t ContentId, int StartNum, int Count,
     Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
     NetworkForm form("getHeroForum");
@@ -46,8 +48,8 @@ Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetw
     response(answer->posts, answer->information());
 }
 
-Request<int, int> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, int Point,
-                                                             Callback<int, int> onResponse) {
+Request<int, int> NetworkSocialRequests::VoteUserForumPoint(int64_t ContentId, int Point,
+                                                            Callback<int, int> onResponse) {
     NetworkForm form("voteHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("point", Point);
@@ -59,8 +61,8 @@ Request<int, int> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, 
     onResponse(answer->Point_TotalCount, answer->Point_UserCount);
 }
 
-Request<bool> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std::string message,
-                                                         Callback<bool> onResponse) {
+Request<bool> NetworkSocialRequests::WriteUserForumData(int64_t ContentId, std::string message,
+                                                        Callback<bool> onResponse) {
     NetworkForm form("writeHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("message", message);
@@ -69,8 +71,7 @@ Request<bool> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std:
     if (!answer->r) co_await RefusedBox(answer->e, 10000);
 }
 
-Request<bool> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t DataId,
-                                                          Callback<bool> onResponse) {
+Request<bool> NetworkSocialRequests::DeleteUserForumData(int64_t ContentId, int64_t DataId, Callback<bool> onResponse) {
     NetworkForm form("deleteHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("postId", DataId);
@@ -79,8 +80,8 @@ Request<bool> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int
     if (!answer->r) co_await RefusedBox(answer->e, 10000, "Text_ErrorUserForum_Delete");
 }
 
-Request<bool, int, int> UserDataManagerNetwork::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
-                                                                  Callback<bool, int, int> response) {
+Request<bool, int, int> NetworkSocialRequests::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
+                                                                 Callback<bool, int, int> response) {
     NetworkForm form("likeHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("postId", DataId);
@@ -95,7 +96,7 @@ Request<bool, int, int> UserDataManagerNetwork::LikeUserForumData(int64_t Conten
 
 // ---- The board of the player's guild ----
 
-Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetwork::GetGuildForumData(
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> NetworkGuildRequests::GetGuildForumData(
     int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
     NetworkForm form("getGuildForum");
     form.AddField("start", StartNum);
@@ -108,7 +109,7 @@ Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetw
     response(answer->posts, answer->information());
 }
 
-Request<bool> UserDataManagerNetwork::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
     NetworkForm form("writeGuildForum");
     form.AddField("message", message);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -116,8 +117,7 @@ Request<bool> UserDataManagerNetwork::WriteGuildForumData(std::string message, C
     if (!answer->r) co_await RefusedBox(answer->e, 10000, "Text_ErrorUserForum_Write");
 }
 
-Request<bool> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
-                                                           Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::DeleteGuildForumData(int64_t DataId, int64_t DataOwner, Callback<bool> onResponse) {
     NetworkForm form("deleteGuildForum");
     form.AddField("postId", DataId);
     form.AddField("postOwner", DataOwner);
@@ -126,7 +126,7 @@ Request<bool> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64
     if (!answer->r) co_await RefusedBox(answer->e, 10000, "Text_ErrorUserForum_Delete");
 }
 
-Request<bool> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
     NetworkForm form("likeGuildForum");
     form.AddField("postId", DataId);
     form.AddField("likeType", likeType(isLike));

@@ -4,6 +4,7 @@
 #include "client/data/Constants.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkSocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
@@ -62,7 +63,7 @@ ListOf<FriendInformation> withLooksOnly(const Friends& players) {
 
 } // namespace
 
-Request<> UserDataManagerNetwork::GetGameFriendList() {
+Request<> NetworkSocialRequests::GetGameFriendList() {
     auto answer = co_await Ask<CurrentFriendResult>(NetworkForm("requestCurrentFriend"));
     if (!answer->r) co_return Refused(*answer);
     if (!friendInfos) friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
@@ -75,7 +76,7 @@ Request<> UserDataManagerNetwork::GetGameFriendList() {
 
 // ---- Finding friends ----
 
-Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetRecommendFriendList(
+Request<ListOf<FriendInformation>> NetworkSocialRequests::GetRecommendFriendList(
     Callback<ListOf<FriendInformation>> responseSuccess) {
     auto answer = co_await Ask<RecommendFriendResult>(NetworkForm("requestRecommendedFriend"));
     if (!answer->r) {
@@ -91,8 +92,8 @@ Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetRecommendFriendLis
     responseSuccess(proposed);
 }
 
-Request<Shared<FriendInformation>> UserDataManagerNetwork::SearchFriend(std::string nickname,
-                                                                        Callback<Shared<FriendInformation>> response) {
+Request<Shared<FriendInformation>> NetworkSocialRequests::SearchFriend(std::string nickname,
+                                                                       Callback<Shared<FriendInformation>> response) {
     NetworkForm form("searchFriend");
     form.AddField("name", nickname);
     auto answer = co_await Ask<SearchFriendResult>(form);
@@ -104,7 +105,7 @@ Request<Shared<FriendInformation>> UserDataManagerNetwork::SearchFriend(std::str
 }
 
 // Returns one entry per id of the social platform, null for people who do not play.
-Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetFriendByKIDs(
+Request<ListOf<FriendInformation>> NetworkSocialRequests::GetFriendByKIDs(
     std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
     NetworkForm form("getFriendByKIDs");
     form.AddField("KIDs[]", KIDs);
@@ -126,7 +127,7 @@ Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetFriendByKIDs(
 
 // ---- Adding and removing friends ----
 
-Request<bool> UserDataManagerNetwork::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> NetworkSocialRequests::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     NetworkForm form("addgamefriend");
     form.AddField("target_nid", targetPZGUID);
     auto answer = co_await Ask<AddFriendResult>(form);
@@ -153,7 +154,7 @@ Task<> UserDataManagerNetwork::RequestAddFriendForChat(int64_t targetPZGUID, Cal
 }
 
 // Requests that other players have sent.
-Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetAddAwaitingList(
+Request<ListOf<FriendInformation>> NetworkSocialRequests::GetAddAwaitingList(
     Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("requestAwaitingAnswerFriend"));
     if (!answer->r) co_return Refused(*answer);
@@ -161,7 +162,7 @@ Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetAddAwaitingList(
 }
 
 // Requests that the player has sent.
-Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetRequestAddFriendList(
+Request<ListOf<FriendInformation>> NetworkSocialRequests::GetRequestAddFriendList(
     Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("getRequestAddFriendList"));
     if (!answer->r) {
@@ -171,8 +172,8 @@ Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetRequestAddFriendLi
     response(withLooksOnly(answer->friendList));
 }
 
-Request<bool, std::string> UserDataManagerNetwork::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
-                                                                            Callback<bool, std::string> response) {
+Request<bool, std::string> NetworkSocialRequests::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
+                                                                           Callback<bool, std::string> response) {
     NetworkForm form("answergamefriend");
     form.AddField("target_nid", targetPZGUID);
     form.AddField("answer", answer ? "o" : "x");
@@ -186,14 +187,14 @@ Request<bool, std::string> UserDataManagerNetwork::AnswerToFriendAddRequest(bool
     response(result->r, result->e);
 }
 
-Request<> UserDataManagerNetwork::CancelAddRequest(int64_t targetPZGUID) {
+Request<> NetworkSocialRequests::CancelAddRequest(int64_t targetPZGUID) {
     NetworkForm form("cancelRequestAddFriend");
     form.AddField("target_nid", targetPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) Refused(*answer);
 }
 
-Request<bool> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> NetworkSocialRequests::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
     NetworkForm form("deletegamefriend");
     form.AddField("target_nid", targetPZGUID);
     auto answer = co_await Ask<DeleteFriendResult>(form);
@@ -209,7 +210,7 @@ Request<bool> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callbac
 
 static DateTime tomorrow() { return UserDataManager::Now().addDays(1).date(); }
 
-Request<bool> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> NetworkSocialRequests::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
     NetworkForm form("sendFriendShipMail");
     form.AddField("to", targetPZGUID);
     auto answer = co_await Ask<SendFriendshipResult>(form);
@@ -223,7 +224,7 @@ Request<bool> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID,
     response(true);
 }
 
-Request<Shared<std::vector<int64_t>>> UserDataManagerNetwork::SendFriendshipMailsToAll(
+Request<Shared<std::vector<int64_t>>> NetworkSocialRequests::SendFriendshipMailsToAll(
     Callback<Shared<std::vector<int64_t>>> response) {
     auto answer = co_await Ask<SendFriendshipToAllResult>(NetworkForm("sendFriendshipMailsToAll"));
     if (!answer->r) {
@@ -238,7 +239,7 @@ Request<Shared<std::vector<int64_t>>> UserDataManagerNetwork::SendFriendshipMail
     response(make<std::vector<int64_t>>(answer->targets));
 }
 
-Request<bool> UserDataManagerNetwork::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
+Request<bool> NetworkSocialRequests::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
     NetworkForm form("useFriendLeader");
     form.AddField("friend", friendPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);

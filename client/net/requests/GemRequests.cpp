@@ -1,6 +1,7 @@
 // Gems, which are stored as counts, and grinders, which are used up when they improve an item.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkItemRequests.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -33,14 +34,14 @@ struct GrinderSellResult : DefaultResult {
 
 } // namespace
 
-Request<> UserDataManagerNetwork::GetUserGemInformation() {
+Request<> NetworkItemRequests::GetUserGemInformation() {
     auto answer = co_await Ask<UserGemInfoResult>(NetworkForm("getGemInfo"));
     if (!answer->r) co_return Refused(*answer);
     if (answer->gemInfo) userGemInfo = answer->gemInfo;
 }
 
-Request<bool> UserDataManagerNetwork::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
-                                                Callback<bool> response) {
+Request<bool> NetworkItemRequests::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
+                                             Callback<bool> response) {
     NetworkForm form("refineGem");
     form.AddField("gemType", src_type);
     form.AddField("grade", src_grade);
@@ -52,7 +53,7 @@ Request<bool> UserDataManagerNetwork::RefineGem(GEM_TYPE src_type, int src_grade
     response(true);
 }
 
-Request<bool> UserDataManagerNetwork::RefineRainbowGem(Callback<bool> response) {
+Request<bool> NetworkItemRequests::RefineRainbowGem(Callback<bool> response) {
     auto answer = co_await Ask<RefineGemResult>(NetworkForm("refineRainbowGem"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (answer->gems) userGemInfo = answer->gems;
@@ -60,7 +61,7 @@ Request<bool> UserDataManagerNetwork::RefineRainbowGem(Callback<bool> response) 
     response(true);
 }
 
-Request<> UserDataManagerNetwork::GetGrinderInformation() {
+Request<> NetworkItemRequests::GetGrinderInformation() {
     auto answer = co_await Ask<GrinderInfoResult>(NetworkForm("grinder/getInfo"));
     auto before = *GrinderInfos;
     GrinderInfos->clear(); // a refusal clears them too
@@ -69,7 +70,7 @@ Request<> UserDataManagerNetwork::GetGrinderInformation() {
     keepNewMarks(before, *GrinderInfos);
 }
 
-Request<> UserDataManagerNetwork::GrindingItem(int64_t ItemId, int64_t GrinderId) {
+Request<> NetworkItemRequests::GrindingItem(int64_t ItemId, int64_t GrinderId) {
     NetworkForm form("grinder/grinder");
     form.AddField("item_id", ItemId);
     form.AddField("grinder_id", GrinderId);
@@ -82,7 +83,7 @@ Request<> UserDataManagerNetwork::GrindingItem(int64_t ItemId, int64_t GrinderId
     userinfo->gold = answer->gold;
 }
 
-Request<> UserDataManagerNetwork::ItemGrinderReset(int64_t ItemId) {
+Request<> NetworkItemRequests::ItemGrinderReset(int64_t ItemId) {
     NetworkForm form("grinder/reset");
     form.AddField("id", ItemId);
     auto answer = co_await Ask<GrinderResetResult>(form);
@@ -91,7 +92,7 @@ Request<> UserDataManagerNetwork::ItemGrinderReset(int64_t ItemId) {
     userinfo->soulcoin = answer->soulcoin.value_or(userinfo->soulcoin);
 }
 
-Request<> UserDataManagerNetwork::SellGrinder(std::vector<int64_t> ids) {
+Request<> NetworkItemRequests::SellGrinder(std::vector<int64_t> ids) {
     NetworkForm form("grinder/sell");
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<GrinderSellResult>(form);

@@ -1,6 +1,7 @@
 // The daily activities of guild members and their rewards. Screens load the guild again afterwards.
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
+#include "client/net/requests/NetworkGuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 
@@ -38,13 +39,13 @@ struct GuildPointResult : DefaultResult {
 
 // ---- Attendance ----
 
-Request<bool> UserDataManagerNetwork::RequestGuildCheck(Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::RequestGuildCheck(Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(NetworkForm("requestGuildCheck"));
     onResponse(answer->r);
     if (!answer->r) ShowRefused(*answer);
 }
 
-Request<int> UserDataManagerNetwork::RequestGuildCheckReward(Callback<int> onRewardGrade) {
+Request<int> NetworkGuildRequests::RequestGuildCheckReward(Callback<int> onRewardGrade) {
     auto answer = co_await Ask<GuildCheckRewardResult>(NetworkForm("requestGuildCheckReward"));
     onRewardGrade(answer->r ? answer->checkReward : 0);
     if (!answer->r) ShowRefused(*answer);
@@ -52,13 +53,13 @@ Request<int> UserDataManagerNetwork::RequestGuildCheckReward(Callback<int> onRew
 
 // ---- Rank and contribution ----
 
-Request<ListOf<GuildInfo>> UserDataManagerNetwork::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> NetworkGuildRequests::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
     auto answer = co_await Ask<GuildRankResult>(NetworkForm("getGuildRankList"));
     if (!answer->r) ShowRefused(*answer);
     onResponse(answer->r ? answer->rank : nullptr);
 }
 
-Request<int, int, int> UserDataManagerNetwork::RequestGuildContributionRankReward(Callback<int, int, int> onResponse) {
+Request<int, int, int> NetworkGuildRequests::RequestGuildContributionRankReward(Callback<int, int, int> onResponse) {
     auto answer = co_await Ask<GuildContributionRankReward>(NetworkForm("requestGuildContributionRankReward"));
     if (!answer->r) {
         onResponse(0, 0, 0);
@@ -68,28 +69,28 @@ Request<int, int, int> UserDataManagerNetwork::RequestGuildContributionRankRewar
 }
 
 // Returns -1 after a refusal, since 0 is a valid contribution.
-Request<int> UserDataManagerNetwork::RequestGuildContributionReward(Callback<int> onResponse) {
+Request<int> NetworkGuildRequests::RequestGuildContributionReward(Callback<int> onResponse) {
     auto answer = co_await Ask<GuildContributionRankReward>(NetworkForm("requestGuildContributionReward"));
     onResponse(answer->r ? answer->weekContributionTotal : -1);
     if (!answer->r) ShowRefused(*answer);
 }
 
 // The server counts contributions itself; only the emulation needs this request.
-Request<int> UserDataManagerNetwork::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
-                                                                   DUNGEON_DIFFICULTY difficult, bool bWin,
-                                                                   Callback<int> onResponse) {
+Request<int> NetworkGuildRequests::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
+                                                                 DUNGEON_DIFFICULTY difficult, bool bWin,
+                                                                 Callback<int> onResponse) {
     throw NotImplementedError("RequestGuildContributionScore");
 }
 
 // ---- Level, emblem, buff, history ----
 
-Request<bool> UserDataManagerNetwork::RequestGuildLevelUp(Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::RequestGuildLevelUp(Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(NetworkForm("requestGuildLevelUp"));
     onResponse(answer->r);
     if (!answer->r) ShowRefused(*answer);
 }
 
-Request<bool> UserDataManagerNetwork::RequestGuildMark(int emblem, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::RequestGuildMark(int emblem, Callback<bool> onResponse) {
     NetworkForm form("setGuildEmblem");
     form.AddField("emblem", emblem);
     auto answer = co_await Ask<GuildMarkResult>(form);
@@ -98,7 +99,7 @@ Request<bool> UserDataManagerNetwork::RequestGuildMark(int emblem, Callback<bool
     if (!answer->r) ShowRefused(*answer);
 }
 
-Request<bool, int> UserDataManagerNetwork::RequestGuildBuff(Callback<bool, int> onResponse) {
+Request<bool, int> NetworkGuildRequests::RequestGuildBuff(Callback<bool, int> onResponse) {
     auto answer = co_await Ask<GuildBuffResult>(NetworkForm("requestGuildBuff"));
     if (!answer->r) {
         onResponse(false, 0);
@@ -109,7 +110,7 @@ Request<bool, int> UserDataManagerNetwork::RequestGuildBuff(Callback<bool, int> 
     onResponse(true, answer->contribution);
 }
 
-Request<ListOf<GuildHistory>> UserDataManagerNetwork::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
+Request<ListOf<GuildHistory>> NetworkGuildRequests::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
     auto answer = co_await Ask<GuildHistroyResult>(NetworkForm("getGuildHistory"));
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(answer->list);
@@ -118,12 +119,12 @@ Request<ListOf<GuildHistory>> UserDataManagerNetwork::GetGuildHistroy(Callback<L
 // ---- Guild points ----
 
 // Pays out yesterday's guild points. `refresh` is false if nothing was paid.
-Request<bool, int, int> UserDataManagerNetwork::GetGuildPointInfo(Callback<bool, int, int> response) {
+Request<bool, int, int> NetworkGuildRequests::GetGuildPointInfo(Callback<bool, int, int> response) {
     auto answer = co_await Ask<GuildPointResult>(NetworkForm("getGuildPoint"));
     response(answer->refresh, answer->point, answer->contrib);
 }
 
-Request<bool> UserDataManagerNetwork::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
+Request<bool> NetworkGuildRequests::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
     NetworkForm form("buyResource");
     form.AddField("type", type);
     auto answer = co_await Ask<BuyResourceResult>(form);

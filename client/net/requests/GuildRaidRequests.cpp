@@ -2,6 +2,7 @@
 #include "client/model/GuildChat.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkGuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/Party.h"
@@ -46,9 +47,9 @@ NetworkForm entryForm(const char* act, const Party& party, const Shared<GuildMem
 
 } // namespace
 
-Request<Shared<GuildRaidInfo>> UserDataManagerNetwork::GetGuildRaidInfo(int64_t guildID,
-                                                                        Callback<Shared<GuildRaidInfo>> OnResponse,
-                                                                        bool bShowMsg) {
+Request<Shared<GuildRaidInfo>> NetworkGuildRequests::GetGuildRaidInfo(int64_t guildID,
+                                                                      Callback<Shared<GuildRaidInfo>> OnResponse,
+                                                                      bool bShowMsg) {
     auto answer = co_await Ask<GuildRaidInfoResult>(NetworkForm("getGuildRaidInfo"), &GuildRaidInfoResult::info);
     if (!answer->r) {
         OnResponse(nullptr);
@@ -66,7 +67,7 @@ Request<Shared<GuildRaidInfo>> UserDataManagerNetwork::GetGuildRaidInfo(int64_t 
     OnResponse(info);
 }
 
-Request<bool> UserDataManagerNetwork::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
+Request<bool> NetworkGuildRequests::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
     NetworkForm form("setGuildRaidDungeon");
     form.AddField("id", dungeonID);
     auto answer = co_await Ask<GuildRaidSetDungeon>(form);
@@ -80,23 +81,23 @@ Request<bool> UserDataManagerNetwork::SetGuildRaidDungeon(int dungeonID, Callbac
 
 // ---- Entering and leaving ----
 
-Request<bool, std::string> UserDataManagerNetwork::EnterGuildRaidCheck(Shared<Party> enterParty,
-                                                                       Shared<GuildMemberInformation> mercenary,
-                                                                       Callback<bool, std::string> onResponse) {
+Request<bool, std::string> NetworkGuildRequests::EnterGuildRaidCheck(Shared<Party> enterParty,
+                                                                     Shared<GuildMemberInformation> mercenary,
+                                                                     Callback<bool, std::string> onResponse) {
     auto answer = co_await Ask<DefaultResult>(entryForm("guildRaidEnterCheck", *enterParty, mercenary));
     if (!answer->r) Refused(*answer);
     onResponse(answer->r, answer->e);
 }
 
-Request<bool, std::string> UserDataManagerNetwork::EnterGuildRaid(Shared<Party> enterParty,
-                                                                  Shared<GuildMemberInformation> mercenary,
-                                                                  Callback<bool, std::string> onResponse) {
+Request<bool, std::string> NetworkGuildRequests::EnterGuildRaid(Shared<Party> enterParty,
+                                                                Shared<GuildMemberInformation> mercenary,
+                                                                Callback<bool, std::string> onResponse) {
     auto answer = co_await Ask<DefaultResult>(entryForm("guildRaidEnter", *enterParty, mercenary));
     if (!answer->r) Refused(*answer);
     onResponse(answer->r, answer->e);
 }
 
-Request<bool> UserDataManagerNetwork::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
+Request<bool> NetworkGuildRequests::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
     NetworkForm form("guildRaidClearZone");
     form.AddField("play_data", toJson(*playData));
     auto answer = co_await Ask<DefaultResult>(form);
@@ -104,7 +105,7 @@ Request<bool> UserDataManagerNetwork::ClearGuildRaidZone(Callback<bool> onRespon
     onResponse(answer->r);
 }
 
-Request<> UserDataManagerNetwork::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
+Request<> NetworkGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
     NetworkForm form("guildRaidLeave");
     form.AddField("play_data", toJson(*playData));
     form.AddField("reason", reason);
@@ -116,7 +117,7 @@ Request<> UserDataManagerNetwork::LeaveGuildRaid(DungeonLeaveReason reason, Shar
                     localized("Text_GuildChat_LeaveGuildRaid", userinfo->username, fight.clear_zone + 1, damage));
 }
 
-Request<int> UserDataManagerNetwork::RequestGuildRaidReward(Callback<int> OnResponse) {
+Request<int> NetworkGuildRequests::RequestGuildRaidReward(Callback<int> OnResponse) {
     auto answer = co_await Ask<GuildRaidRewardResult>(NetworkForm("requestGuildRaidReward"));
     OnResponse(answer->r ? answer->rewards : 0);
     if (!answer->r) ShowRefused(*answer);

@@ -1,8 +1,10 @@
 // Guild membership and management.
 #include "client/data/Constants.h"
 #include "client/model/GuildChat.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkGuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/NewItemInformation.h"
@@ -29,8 +31,8 @@ struct GuildJoinResult : DefaultResult {
 
 // ---- Search. The two lists are null after a refusal or an unreadable answer. ----
 
-Request<ListOf<GuildInfo>> UserDataManagerNetwork::GetGuildRecommentList(bool joinable,
-                                                                         Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> NetworkGuildRequests::GetGuildRecommentList(bool joinable,
+                                                                       Callback<ListOf<GuildInfo>> onResponse) {
     NetworkForm form("getGuildRecommendList");
     form.AddField("joinable", joinable ? "1" : "0");
     auto res = co_await ServerRequest(form);
@@ -38,14 +40,14 @@ Request<ListOf<GuildInfo>> UserDataManagerNetwork::GetGuildRecommentList(bool jo
     onResponse(answer ? answer->list : nullptr);
 }
 
-Request<ListOf<GuildInfo>> UserDataManagerNetwork::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> NetworkGuildRequests::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
     auto res = co_await ServerRequest(NetworkForm("getGuildAwaitingList"));
     auto answer = GetResultData<GuildRecommendResult>(*res);
     onResponse(answer ? answer->list : nullptr);
 }
 
-Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildSearch(std::string name,
-                                                                  Callback<Shared<GuildInfo>> onResponse) {
+Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildSearch(std::string name,
+                                                                Callback<Shared<GuildInfo>> onResponse) {
     NetworkForm form("getGuildSearch");
     form.AddField("name", name);
     auto answer = co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form);
@@ -53,7 +55,7 @@ Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildSearch(std::string na
     if (!answer->r) Refused(*answer);
 }
 
-Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
+Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
     NetworkForm form("getGuildInfo");
     form.AddField("id", id);
     if (id == userinfo->guildId) form.AddField("syncmode", "true");
@@ -73,7 +75,7 @@ Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildInfo(int64_t id, Call
 
 // ---- Joining and founding ----
 
-Request<bool> UserDataManagerNetwork::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
+Request<bool> NetworkGuildRequests::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
     NetworkForm form("requestGuildJoin");
     form.AddField("id", id);
     auto answer = co_await AskOr<GuildJoinResult>([onDirectJoined] { onDirectJoined(false); }, form);
@@ -85,7 +87,7 @@ Request<bool> UserDataManagerNetwork::RequestGuildJoin(int64_t id, Callback<bool
     onDirectJoined(answer->directJoined);
 }
 
-Request<bool> UserDataManagerNetwork::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
     NetworkForm form("cancelGuildJoin");
     form.AddField("id", id);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -93,7 +95,7 @@ Request<bool> UserDataManagerNetwork::CancelGuildJoin(int64_t id, Callback<bool>
     if (!answer->r) Refused(*answer);
 }
 
-Request<bool> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
     NetworkForm form("createGuild");
     form.AddField("name", std::string(trimmed(name)));
     form.AddField("join_free", freeJoin ? "1" : "0");
@@ -111,7 +113,7 @@ Request<bool> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoi
 // ---- Management by the guild's master ----
 
 // Empty texts are not changed.
-Request<> UserDataManagerNetwork::UpdateGuildInfo(std::string notice, std::string introduce) {
+Request<> NetworkGuildRequests::UpdateGuildInfo(std::string notice, std::string introduce) {
     if (notice.empty() && introduce.empty()) co_return;
     NetworkForm form("updateGuildInfo");
     if (!notice.empty()) form.AddField("notice", notice);
@@ -120,7 +122,7 @@ Request<> UserDataManagerNetwork::UpdateGuildInfo(std::string notice, std::strin
     if (!answer->r) ShowRefused(*answer);
 }
 
-Request<bool> UserDataManagerNetwork::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
+Request<bool> NetworkGuildRequests::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
     NetworkForm form("setGuildJoinType");
     form.AddField("free", bFree ? "true" : "false");
     auto answer = co_await Ask<DefaultResult>(form);
@@ -130,7 +132,7 @@ Request<bool> UserDataManagerNetwork::SetGuildJoinType(int64_t guild_id, bool bF
     MessageBox::Tell(answer->e);
 }
 
-Request<bool> UserDataManagerNetwork::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
     NetworkForm form("agreeGuildRequest");
     form.AddField("id", guild_id);
     form.AddField("target", pzguid);
@@ -139,7 +141,7 @@ Request<bool> UserDataManagerNetwork::AgreeGuildRequest(int64_t guild_id, int64_
     onResponse(true);
 }
 
-Request<> UserDataManagerNetwork::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
+Request<> NetworkGuildRequests::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
     NetworkForm form("rejectGuildRequest");
     form.AddField("id", guild_id);
     form.AddField("target", pzguid);
@@ -147,7 +149,7 @@ Request<> UserDataManagerNetwork::RejectGuildRequest(int64_t guild_id, int64_t p
     if (!answer->r) ShowRefused(*answer);
 }
 
-Request<bool> UserDataManagerNetwork::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
     NetworkForm form("exileGuildMember");
     form.AddField("target", pzguid);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -155,7 +157,7 @@ Request<bool> UserDataManagerNetwork::ExileGuildMemeber(int64_t pzguid, Callback
     onResponse(true);
 }
 
-Request<> UserDataManagerNetwork::ChangeGuildOwner(int64_t pzguid) {
+Request<> NetworkGuildRequests::ChangeGuildOwner(int64_t pzguid) {
     NetworkForm form("changeGuildOwner");
     form.AddField("target", pzguid);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -164,7 +166,7 @@ Request<> UserDataManagerNetwork::ChangeGuildOwner(int64_t pzguid) {
 
 // ---- Leaving ----
 
-Request<> UserDataManagerNetwork::WithdrawalGuild() {
+Request<> NetworkGuildRequests::WithdrawalGuild() {
     const int64_t guild = userinfo->guildId; // the answer may already set it to 0
     auto answer = co_await Ask<DefaultResult>(NetworkForm("withdrawalGuild"));
     if (!answer->r) co_return ShowRefused(*answer);
@@ -172,7 +174,7 @@ Request<> UserDataManagerNetwork::WithdrawalGuild() {
     userinfo->guildId = 0;
 }
 
-Request<bool> UserDataManagerNetwork::DeleteGuild(Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::DeleteGuild(Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(NetworkForm("deleteGuild"));
     onResponse(answer->r);
     if (!answer->r) co_return ShowRefused(*answer);
@@ -181,11 +183,11 @@ Request<bool> UserDataManagerNetwork::DeleteGuild(Callback<bool> onResponse) {
 
 // ---- Borrowed heroes ----
 
-Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerNetwork::
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> NetworkGuildRequests::
     GetGuildMemberLeaderInfo(
         int64_t pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
-    return GetFriendLeaderInfo(pzguid, std::move(response));
+    return social().GetFriendLeaderInfo(pzguid, std::move(response));
 }
 
 RECORD_FROM(GuildRecommendResult, DefaultResult) { FIELDS(list); }

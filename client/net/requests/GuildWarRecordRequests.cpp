@@ -1,5 +1,6 @@
 // Season rankings of the guild war, and the fights of the last days with their battle reports.
 #include "client/net/Ask.h"
+#include "client/net/requests/NetworkGuildRequests.h"
 #include "client/records/GuildWarRecords.h"
 
 namespace game {
@@ -28,21 +29,21 @@ NetworkForm battleLogForm(const char* type, int prevDate) {
 
 } // namespace
 
-Request<Shared<TotalSeasonRankingInfo>> UserDataManagerNetwork::GetGuildWarCurrentSeasonTotalRanking(
+Request<Shared<TotalSeasonRankingInfo>> NetworkGuildRequests::GetGuildWarCurrentSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     auto answer = co_await Ask<GuildWarRankResult>(NetworkForm("guildArena/getRankList"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->ranking());
 }
 
-Request<Shared<TotalSeasonRankingInfo>> UserDataManagerNetwork::GetGuildWarPreviousSeasonTotalRanking(
+Request<Shared<TotalSeasonRankingInfo>> NetworkGuildRequests::GetGuildWarPreviousSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     auto answer = co_await Ask<GuildWarRankResult>(NetworkForm("guildArena/getPrevRankList"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->ranking());
 }
 
-Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerNetwork::
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> NetworkGuildRequests::
     GetGuildWarDefenceBattleRecords(
         int prevDate,
         Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
@@ -51,7 +52,7 @@ Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildW
     onResponse(answer->opponent_guild_info, answer->list, answer->result_info);
 }
 
-Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerNetwork::
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> NetworkGuildRequests::
     GetGuildWarOffenceBattleRecords(
         int prevDate,
         Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
@@ -60,7 +61,7 @@ Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildW
     onResponse(answer->opponent_guild_info, answer->list, answer->result_info);
 }
 
-Request<std::optional<std::string>> UserDataManagerNetwork::GetGuildWarBattleReplayData(
+Request<std::optional<std::string>> NetworkGuildRequests::GetGuildWarBattleReplayData(
     int64_t battleId, Callback<std::optional<std::string>> onResponse) {
     NetworkForm form("guildArena/getBattleReplay");
     form.AddField("battle_id", battleId);

@@ -3,8 +3,10 @@
 #include <array>
 #include <tuple>
 
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
+#include "client/net/requests/NetworkGuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/NewItemInformation.h"
@@ -64,7 +66,7 @@ Shared<T> withId(const std::vector<Shared<T>>& list, int64_t T::* id, const std:
 
 // ---- State of the war ----
 
-Request<Shared<WarInfo>> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
+Request<Shared<WarInfo>> NetworkGuildRequests::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
     NetworkForm form("guildArena/info");
     form.AddField("camp", 0);
     auto answer = co_await Ask<GuildWarInfoResult>(form);
@@ -97,7 +99,7 @@ Request<Shared<WarInfo>> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared
     onResponse(war);
 }
 
-Request<Shared<GuildWarSituation>> UserDataManagerNetwork::GetGuildWarBattleInfo(
+Request<Shared<GuildWarSituation>> NetworkGuildRequests::GetGuildWarBattleInfo(
     int camp, Callback<Shared<GuildWarSituation>> onResponse) {
     NetworkForm form("guildArena/info");
     form.AddField("camp", camp); // whose members the answer lists: 0 own guild, 1 opponent, 2 both
@@ -117,7 +119,7 @@ Request<Shared<GuildWarSituation>> UserDataManagerNetwork::GetGuildWarBattleInfo
     onResponse(situation);
 }
 
-Request<Shared<std::vector<int>>> UserDataManagerNetwork::GetGuildWarBannedHeroesInfo(
+Request<Shared<std::vector<int>>> NetworkGuildRequests::GetGuildWarBannedHeroesInfo(
     Callback<Shared<std::vector<int>>> onResponse) {
     auto answer = co_await Ask<GuildWarBanInfoResult>(NetworkForm("guildArena/getBanHeros"));
     onResponse(answer->r ? answer->banHerosinfo : nullptr);
@@ -126,13 +128,13 @@ Request<Shared<std::vector<int>>> UserDataManagerNetwork::GetGuildWarBannedHeroe
 
 // ---- Taking part ----
 
-Request<bool> UserDataManagerNetwork::GetGuildWarJoinIn(Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::GetGuildWarJoinIn(Callback<bool> onResponse) {
     auto answer = co_await Ask<GuildWarNextJoinResult>(NetworkForm("guildArena/getNextJoin"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->next_join == "1");
 }
 
-Request<> UserDataManagerNetwork::SetGuildWarJoinIn(bool bJoinIn) {
+Request<> NetworkGuildRequests::SetGuildWarJoinIn(bool bJoinIn) {
     NetworkForm form("guildArena/setNextJoin");
     form.AddField("next_join", bJoinIn ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
@@ -141,7 +143,7 @@ Request<> UserDataManagerNetwork::SetGuildWarJoinIn(bool bJoinIn) {
 
 // ---- Defence ----
 
-Request<> UserDataManagerNetwork::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
+Request<> NetworkGuildRequests::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
     const bool isLoaded = co_await LoadGuildWarDefence(isCopy);
     if (!isLoaded) onFailure();
 }
@@ -162,7 +164,7 @@ Task<bool> UserDataManagerNetwork::LoadGuildWarDefence(int isCopy) {
 }
 
 // The saved party also becomes the last active party.
-Request<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
+Request<> NetworkGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
     NetworkForm form("guildArena/setParty");
     form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
     form.AddField("idx", partyIndex);
@@ -176,7 +178,7 @@ Request<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defenceP
 }
 
 // Returns both defence parties of an opponent. Parties that are not set up are empty.
-Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetGuildWarDefenceDeck(
+Request<Shared<Party>, ById<CharacterInformation>> NetworkGuildRequests::GetGuildWarDefenceDeck(
     int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
     Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
     NetworkForm form("guildArena/checkParty");
@@ -204,23 +206,23 @@ static NetworkForm attackForm(const char* act, int64_t target, int defencePartyI
     return form;
 }
 
-Request<bool> UserDataManagerNetwork::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                          Shared<Party> offenceParty, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
+                                                        Shared<Party> offenceParty, Callback<bool> onResponse) {
     auto answer =
         co_await Ask<DefaultResult>(attackForm("guildArena/enter", target_pzguid, defencePartyIndex, *offenceParty));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(true);
 }
 
-Request<bool> UserDataManagerNetwork::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                               Shared<Party> offenceParty, Callback<bool> onResponse) {
+Request<bool> NetworkGuildRequests::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
+                                                             Shared<Party> offenceParty, Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(
         attackForm("guildArena/enter_check", target_pzguid, defencePartyIndex, *offenceParty));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(true);
 }
 
-Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataManagerNetwork::LeaveGuildWarBattle(
+Request<Shared<RewardInformation>, Shared<BattleResultInformation>> NetworkGuildRequests::LeaveGuildWarBattle(
     int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
     NetworkForm form("guildArena/leave");
@@ -232,7 +234,7 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataMana
     auto reward = answer->reward ? answer->reward : make<RewardInformation>();
     response(reward, answer->resultInfo);
     GiveRewardToUser(*reward);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
 }
 
 RECORD_FROM(GuildWarInfoResult, DefaultResult) {

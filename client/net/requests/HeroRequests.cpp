@@ -1,7 +1,10 @@
 // Loading, selling and growing heroes.
 #include "client/model/Belongings.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkHeroRequests.h"
+#include "client/net/requests/NetworkShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -52,7 +55,7 @@ struct HeroMixResult : DefaultResult {
 } // namespace
 
 // The answer replaces all heroes, so callers pass no ids.
-Request<> UserDataManagerNetwork::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
+Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     NetworkForm form("getCharInfo");
     if (reqCharIds) form.AddField("ids[]", *reqCharIds);
     auto answer = co_await Ask<CharInfoResult>(form);
@@ -69,7 +72,7 @@ Request<> UserDataManagerNetwork::GetCharacterInfo(std::optional<std::vector<int
     bFirstConnection = false;
 }
 
-Request<> UserDataManagerNetwork::SellHero(std::vector<int64_t> ids) {
+Request<> NetworkHeroRequests::SellHero(std::vector<int64_t> ids) {
     NetworkForm form("sellHero");
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<SellHeroResult>(form);
@@ -78,7 +81,7 @@ Request<> UserDataManagerNetwork::SellHero(std::vector<int64_t> ids) {
     removeHeroes(*this, ids);
 }
 
-Request<> UserDataManagerNetwork::LockHero(int64_t target, bool is_lock) {
+Request<> NetworkHeroRequests::LockHero(int64_t target, bool is_lock) {
     NetworkForm form("lockHero");
     form.AddField("target", target);
     form.AddField("lock", is_lock ? "1" : "0");
@@ -87,7 +90,7 @@ Request<> UserDataManagerNetwork::LockHero(int64_t target, bool is_lock) {
     if (auto hero = findOwned(charInfo, target)) hero->is_lock = is_lock;
 }
 
-Request<bool> UserDataManagerNetwork::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
+Request<bool> NetworkShopRequests::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
     NetworkForm form("buySlots");
     form.AddField("slotType", slotType);
     auto answer = co_await Ask<BuySlotsResult>(form);
@@ -114,13 +117,12 @@ static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& h
 }
 
 // Neither the server nor a screen uses this request: heroes grow by fusion.
-Request<bool> UserDataManagerNetwork::EnhanceHero(std::string slot, std::string materialSlot,
-                                                  Callback<bool> enhanceSuccess) {
+Request<bool> NetworkHeroRequests::EnhanceHero(std::string slot, std::string materialSlot,
+                                               Callback<bool> enhanceSuccess) {
     co_await nextFrame();
 }
 
-Request<bool> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int64_t> materials,
-                                                 Callback<bool> response) {
+Request<bool> NetworkHeroRequests::FusionHero(int64_t target, std::vector<int64_t> materials, Callback<bool> response) {
     NetworkForm form("fusionHero");
     form.AddField("targetHero", target);
     form.AddField("materials[]", materials);
@@ -137,7 +139,7 @@ Request<bool> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int
     response(answer->hugeSuccess);
 }
 
-Request<> UserDataManagerNetwork::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
+Request<> NetworkHeroRequests::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
     NetworkForm form("promoteHero");
     form.AddField("targetHeroId", targetHeroId);
     form.AddField("materialIds[]", materialHeroIds);
@@ -150,7 +152,7 @@ Request<> UserDataManagerNetwork::PromoteHero(int64_t targetHeroId, std::vector<
     userinfo->gold = answer->gold;
 }
 
-Request<int64_t> UserDataManagerNetwork::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
+Request<int64_t> NetworkHeroRequests::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
     NetworkForm form("heroAwaken");
     form.AddField("baseHeroId", targetHeroId);
     auto answer = co_await Ask<AwakeHeroResult>(form, &AwakeHeroResult::resultHero);
@@ -164,7 +166,7 @@ Request<int64_t> UserDataManagerNetwork::AwakeHero(int64_t targetHeroId, Callbac
     response(hero->id);
 }
 
-Request<bool, Shared<CharacterInformation>> UserDataManagerNetwork::TranscendenceHero(
+Request<bool, Shared<CharacterInformation>> NetworkHeroRequests::TranscendenceHero(
     int64_t target, int64_t material, Callback<bool, Shared<CharacterInformation>> response) {
     NetworkForm form("heroTrans");
     form.AddField("base", target);
@@ -178,12 +180,12 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerNetwork::Transcendenc
     removeHero(*this, material);
     if (auto old = findOwned(charInfo, target)) replaceHero(*this, *old, hero);
     else charInfo->set(hero->id, hero);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
     response(true, hero);
 }
 
-Request<Shared<CharacterInformation>> UserDataManagerNetwork::HeroMix(int target_MixID, std::vector<int64_t> materials,
-                                                                      Callback<Shared<CharacterInformation>> response) {
+Request<Shared<CharacterInformation>> NetworkHeroRequests::HeroMix(int target_MixID, std::vector<int64_t> materials,
+                                                                   Callback<Shared<CharacterInformation>> response) {
     NetworkForm form("heroMix");
     form.AddField("target", target_MixID);
     form.AddField("materials[]", materials);
@@ -201,7 +203,7 @@ Request<Shared<CharacterInformation>> UserDataManagerNetwork::HeroMix(int target
     response(hero);
 }
 
-Request<bool> UserDataManagerNetwork::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
+Request<bool> NetworkHeroRequests::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
     NetworkForm form("hero/extract");
     form.AddField("ids[]", materials);
     auto answer = co_await Ask<ExtractSoulStoneResult>(form);

@@ -2,6 +2,7 @@
 #include "client/model/Belongings.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
@@ -28,7 +29,7 @@ struct ItemOptionChangeResult : DefaultResult {
 
 } // namespace
 
-Request<> UserDataManagerNetwork::GetItems() {
+Request<> NetworkItemRequests::GetItems() {
     auto answer = co_await Ask<ItemInfoResult>(NetworkForm("getItemInfo"));
     auto before = *newItemInfo;
     newItemInfo->clear(); // a refusal clears them too
@@ -37,7 +38,7 @@ Request<> UserDataManagerNetwork::GetItems() {
     keepNewMarks(before, *newItemInfo);
 }
 
-Request<> UserDataManagerNetwork::SellItem(std::vector<int64_t> ids) {
+Request<> NetworkItemRequests::SellItem(std::vector<int64_t> ids) {
     NetworkForm form("sellItem");
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<ItemSellResult>(form);
@@ -47,7 +48,7 @@ Request<> UserDataManagerNetwork::SellItem(std::vector<int64_t> ids) {
 }
 
 // Destroys the item that the slot held before.
-Request<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
+Request<> NetworkItemRequests::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
     NetworkForm form("equipItem");
     form.AddField("itemId", itemID);
     form.AddField("characterId", heroID);
@@ -65,7 +66,7 @@ Request<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, in
     bTutorialEnd = true;
 }
 
-Request<> UserDataManagerNetwork::UnequipItem(int64_t itemID) {
+Request<> NetworkItemRequests::UnequipItem(int64_t itemID) {
     NetworkForm form("unEquipItem");
     form.AddField("itemId", itemID);
     auto answer = co_await Ask<UnequipResult>(form);
@@ -74,7 +75,7 @@ Request<> UserDataManagerNetwork::UnequipItem(int64_t itemID) {
     userinfo->gold = answer->gold;
 }
 
-Request<> UserDataManagerNetwork::FusionItem(int64_t target, std::vector<int64_t> materials) {
+Request<> NetworkItemRequests::FusionItem(int64_t target, std::vector<int64_t> materials) {
     NetworkForm form("fusionItem");
     form.AddField("targetItem", target);
     form.AddField("materials[]", materials);
@@ -89,7 +90,7 @@ Request<> UserDataManagerNetwork::FusionItem(int64_t target, std::vector<int64_t
     userinfo->gold = answer->gold;
 }
 
-Request<> UserDataManagerNetwork::LockItem(int64_t target, bool is_lock) {
+Request<> NetworkItemRequests::LockItem(int64_t target, bool is_lock) {
     NetworkForm form("lockItem");
     form.AddField("target", target);
     form.AddField("lock", is_lock ? "1" : "0");
@@ -99,8 +100,8 @@ Request<> UserDataManagerNetwork::LockItem(int64_t target, bool is_lock) {
 }
 
 // Rerolls the options that are not locked.
-Request<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
-                                                   bool lockSlot4) {
+Request<> NetworkItemRequests::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
+                                                bool lockSlot4) {
     NetworkForm form("item/resetOption");
     form.AddField("itemId", target);
     if (lockSlot1) form.AddField("opt_lock[]", 1);

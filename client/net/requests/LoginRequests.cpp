@@ -1,8 +1,12 @@
 // The login, whose answer contains all data of the player.
 #include "client/model/QuestNews.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
+#include "client/net/requests/NetworkAccountRequests.h"
 #include "client/platform/CSAnalyzer.h"
 #include "client/platform/KakaoPlatform.h"
 #include "client/platform/OrvanePlatform.h"
@@ -151,7 +155,7 @@ Shared<T> orEmpty(const Shared<T>& record) {
 
 } // namespace
 
-Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::string testId,
+Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, std::string testId,
                                             Callback<bool> responseSuccess) {
     NetworkUtilFunctions::SetCryptKey({});
     const PlatformFacts device = Platform::facts();
@@ -256,16 +260,16 @@ Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, 
     StoreParties(answer->partyInfo);
     ValidatePartyMembers();
 
-    co_await GetFavoriteHeroes();
+    co_await parties().GetFavoriteHeroes();
     if (answer->mails)
         for (auto& mail : *answer->mails)
             if (!mail->EXPIRED()) mailInfos->set(mail->id, mail);
     if (userinfo->guildId != 0) {
-        co_await GetGuildInfo(userinfo->guildId);
-        co_await GetGuildWarInfo();
+        co_await guild().GetGuildInfo(userinfo->guildId);
+        co_await guild().GetGuildWarInfo();
     }
-    co_await GetGuildWarDefenceParty(0);
-    co_await GetWorldBuffInfo();
+    co_await guild().GetGuildWarDefenceParty(0);
+    co_await world().GetWorldBuffInfo();
     responseSuccess(true);
 }
 

@@ -1,6 +1,8 @@
 // The mail box, and the rewards that mails contain.
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkSocialRequests.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
@@ -26,7 +28,7 @@ struct AllFriendhipResult : DefaultResult {
 } // namespace
 
 // A second call during a refresh does nothing.
-Request<> UserDataManagerNetwork::UpdateMailInfo() {
+Request<> NetworkSocialRequests::UpdateMailInfo() {
     if (bUpdateMailing) co_return;
     bUpdateMailing = true;
     Guard done([this] { bUpdateMailing = false; });
@@ -41,7 +43,7 @@ Request<> UserDataManagerNetwork::UpdateMailInfo() {
     }
 }
 
-Request<> UserDataManagerNetwork::ReadMail(int64_t mailID) {
+Request<> NetworkSocialRequests::ReadMail(int64_t mailID) {
     NetworkForm form("openMail");
     form.AddField("id", mailID);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -49,7 +51,7 @@ Request<> UserDataManagerNetwork::ReadMail(int64_t mailID) {
     if (auto mail = findOwned(mailInfos, mailID)) mail->isRead = true;
 }
 
-Request<> UserDataManagerNetwork::DeleteMail(int64_t mailID) {
+Request<> NetworkSocialRequests::DeleteMail(int64_t mailID) {
     NetworkForm form("removeMail");
     form.AddField("id", mailID);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -59,7 +61,7 @@ Request<> UserDataManagerNetwork::DeleteMail(int64_t mailID) {
 
 // ---- Rewards ----
 
-Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailReward(
+Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailReward(
     int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
     std::optional<std::vector<std::string>> optional_value) {
     NetworkForm form("getMailReward");
@@ -73,11 +75,11 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailReward(
     if (!answer->rewards) co_return;
     mailInfos->remove(mailID);
     GiveRewardToUser(*answer->rewards);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
     rewardInfo(answer->rewards);
 }
 
-Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailRewards(
+Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailRewards(
     std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) {
     NetworkForm form("getMailRewardAll");
     form.AddField("id[]", mailIDs);
@@ -89,11 +91,11 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailRewards(
     removeAll(mailInfos, answer->received_mail_ids);
     if (!answer->rewards) co_return rewardInfo(make<RewardInformation>());
     GiveRewardToUser(*answer->rewards);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
     rewardInfo(answer->rewards);
 }
 
-Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> UserDataManagerNetwork::GetFriendshipMailsToAll(
+Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> NetworkSocialRequests::GetFriendshipMailsToAll(
     Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
     auto answer =
         co_await Ask<AllFriendhipResult>(NetworkForm("requestAllFriendshipMailReward"), &AllFriendhipResult::rewards);

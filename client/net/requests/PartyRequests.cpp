@@ -1,6 +1,8 @@
 // Saved parties of the player and of others.
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
+#include "client/net/requests/NetworkPartyRequests.h"
+#include "client/net/requests/NetworkSocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
@@ -30,7 +32,7 @@ void UserDataManagerNetwork::StoreParties(const std::vector<Shared<PartyInfo>>& 
 }
 
 // The guild war's defence parties have their own request. If it is refused, no party changes.
-Request<> UserDataManagerNetwork::GetPartyInfo() {
+Request<> NetworkPartyRequests::GetPartyInfo() {
     auto answer = co_await Ask<PartyInfoResult>(NetworkForm("getParty"));
     if (!answer->r) co_return Refused(*answer);
     const bool isDefenceLoaded = co_await LoadGuildWarDefence(0);
@@ -43,7 +45,7 @@ Request<> UserDataManagerNetwork::GetPartyInfo() {
     ValidatePartyMembers();
 }
 
-Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetTargetPartyInfo(
+Request<ListOf<Party>, ById<CharacterInformation>> NetworkPartyRequests::GetTargetPartyInfo(
     PARTY_TYPE type, int64_t target, int max_idx, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     NetworkForm form("party/getTargetPartyInfo");
     form.AddField("type", type);
@@ -56,7 +58,7 @@ Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetTa
 }
 
 // The saved party also becomes the last active party.
-Request<> UserDataManagerNetwork::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
+Request<> NetworkPartyRequests::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
     NetworkForm form("setParty");
     form.AddField("type", type);
     form.AddField("idx", idx);
@@ -69,7 +71,7 @@ Request<> UserDataManagerNetwork::SetParty(PARTY_TYPE type, int idx, Shared<Part
     if (type != PARTY_TYPE::LAST_ACTIVE_PARTY) co_await SetParty(PARTY_TYPE::LAST_ACTIVE_PARTY, 0, party);
 }
 
-Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetUserParty(
+Request<Shared<Party>, ById<CharacterInformation>> NetworkSocialRequests::GetUserParty(
     int64_t pzguid, PARTY_TYPE partyType, int partyIdx, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     NetworkForm form("getUserParty");
     form.AddField("target", pzguid);

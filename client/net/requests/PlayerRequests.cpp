@@ -1,6 +1,7 @@
 // Heroes and equipment of other players. These requests do not change the player's own data.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkSocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -52,7 +53,7 @@ ById<T> byOwnId(const ByText<T>& things) {
 
 } // namespace
 
-Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> UserDataManagerNetwork::GetUserInfo(
+Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> NetworkSocialRequests::GetUserInfo(
     int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) {
     NetworkForm form("getUserInfo");
     form.AddField("target", pzguid);
@@ -81,7 +82,7 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Us
     co_await nextFrame();
 }
 
-Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerNetwork::
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> NetworkSocialRequests::
     GetFriendLeaderInfo(
         int64_t friend_pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
@@ -97,7 +98,7 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
 }
 
 Request<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
-UserDataManagerNetwork::GetFriendPartyInformation(
+NetworkSocialRequests::GetFriendPartyInformation(
     int64_t targetPZGUID,
     Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
         response) {

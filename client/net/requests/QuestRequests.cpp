@@ -2,7 +2,10 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/model/Tutorial.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
+#include "client/net/requests/NetworkQuestRequests.h"
+#include "client/net/requests/NetworkSocialRequests.h"
 #include "client/records/EventRecords.h"
 #include "client/records/RewardInformation.h"
 
@@ -29,7 +32,7 @@ struct InviteInfoResult : DefaultResult {
 
 } // namespace
 
-Request<> UserDataManagerNetwork::GetQuestInfo() {
+Request<> NetworkQuestRequests::GetQuestInfo() {
     auto answer = co_await Ask<QuestInfoResult>(NetworkForm("getQuestInfo"));
     if (!answer->r) co_return Refused(*answer);
     LoadQuestNewFlag();
@@ -48,8 +51,8 @@ Request<> UserDataManagerNetwork::GetQuestInfo() {
 
 // Returns null for festival quests, also when they are paid: their status tells. The festival screen reloads the account
 // itself.
-Request<Shared<RewardInformation>> UserDataManagerNetwork::GetQuestReward(
-    int64_t id, Callback<Shared<RewardInformation>> response) {
+Request<Shared<RewardInformation>> NetworkQuestRequests::GetQuestReward(int64_t id,
+                                                                        Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getQuestReward");
     form.AddField("id", id);
     auto answer = co_await Ask<QuestRewardResult>(form);
@@ -66,11 +69,11 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetQuestReward(
     for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
     if (answer->rewards) GiveRewardToUser(*answer->rewards);
     if (isFestival) co_return response(nullptr);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
     response(answer->rewards);
 }
 
-Request<> UserDataManagerNetwork::GetAttendenceInfo() {
+Request<> NetworkQuestRequests::GetAttendenceInfo() {
     auto answer = co_await Ask<AttendanceResult>(NetworkForm("getAttendanceInfo"));
     if (!answer->r) co_return;
     attendanceInfomation = answer->attendance;
@@ -84,21 +87,21 @@ static Shared<UserDataManager::InviteInfo> counters(const InviteInfoResult& answ
     return make<UserDataManager::InviteInfo>(UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});
 }
 
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerNetwork::GetInviteInfo(
+Request<Shared<UserDataManager::InviteInfo>> NetworkSocialRequests::GetInviteInfo(
     Callback<Shared<InviteInfo>> onSuccess) {
     auto answer = co_await Ask<InviteInfoResult>(NetworkForm("getInviteInfo"));
     if (!answer->r) co_await TellPlayer("Text_" + answer->e, 10000, "Text_OK");
     onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerNetwork::OpenInviteReward(
+Request<Shared<UserDataManager::InviteInfo>> NetworkSocialRequests::OpenInviteReward(
     Callback<Shared<InviteInfo>> onSuccess) {
     auto answer = co_await Ask<InviteInfoResult>(NetworkForm("openInviteReward"));
     if (!answer->r) co_await TellPlayer("Text_" + answer->e, 10000, "Text_OK");
     onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerNetwork::InviteKakaoFriend(
+Request<Shared<UserDataManager::InviteInfo>> NetworkSocialRequests::InviteKakaoFriend(
     std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
     co_await nextFrame();
 }

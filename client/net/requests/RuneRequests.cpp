@@ -2,6 +2,7 @@
 #include "client/model/Belongings.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
@@ -36,14 +37,14 @@ struct FixedPromoteRuneResult : DefaultResult {
 
 } // namespace
 
-Request<> UserDataManagerNetwork::GetRunes() {
+Request<> NetworkItemRequests::GetRunes() {
     auto answer = co_await Ask<RuneInfoResult>(NetworkForm("rune/getInfo"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto before = std::exchange(runeInfo, byUid(answer->RuneInfo));
     keepNewMarks(*before, *runeInfo);
 }
 
-Request<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
+Request<> NetworkItemRequests::SellRune(std::vector<int64_t> ids) {
     NetworkForm form("rune/sell");
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<RuneSellResult>(form);
@@ -52,7 +53,7 @@ Request<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
     userinfo->gold = answer->gold;
 }
 
-Request<bool> UserDataManagerNetwork::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
+Request<bool> NetworkItemRequests::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
     NetworkForm form("rune/openHeroRuneSlot");
     form.AddField("characterId", heroID);
     auto answer = co_await Ask<OpenRuneSlotResult>(form);
@@ -62,7 +63,7 @@ Request<bool> UserDataManagerNetwork::OpenRuneSlot(int64_t heroID, int slotIdx, 
 }
 
 // Destroys the rune that the slot held before.
-Request<> UserDataManagerNetwork::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
+Request<> NetworkItemRequests::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
     NetworkForm form("rune/equip");
     form.AddField("itemId", runeID);
     form.AddField("characterId", heroID);
@@ -87,7 +88,7 @@ static void putInPlaceOf(CharacterInformation& hero, int64_t worn, int64_t uid) 
         }
 }
 
-Request<> UserDataManagerNetwork::UnequipRune(int64_t runeID) {
+Request<> NetworkItemRequests::UnequipRune(int64_t runeID) {
     NetworkForm form("rune/unequip");
     form.AddField("itemId", runeID);
     auto answer = co_await Ask<UnequipRuneResult>(form);
@@ -96,7 +97,7 @@ Request<> UserDataManagerNetwork::UnequipRune(int64_t runeID) {
     userinfo->soulcoin = answer->soulcoin;
 }
 
-Request<> UserDataManagerNetwork::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
+Request<> NetworkItemRequests::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
     NetworkForm form("rune/fusion");
     form.AddField("targetItem", target);
     form.AddField("materials[]", materials);
@@ -134,8 +135,8 @@ static void promote(UserDataManager& player, int64_t target, int64_t material, c
     if (auto hero = findOwned(player.charInfo, old->equip_char_id)) putInPlaceOf(*hero, target, rune->id);
 }
 
-Request<Shared<RuneInformation>> UserDataManagerNetwork::RandomPromoteRune(
-    int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) {
+Request<Shared<RuneInformation>> NetworkItemRequests::RandomPromoteRune(int64_t target, int64_t material,
+                                                                        Callback<Shared<RuneInformation>> onResponse) {
     auto answer = co_await Ask<RandomPromoteRuneResult>(promotion(target, material, "random"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     promote(*this, target, material, answer->rune);
@@ -143,8 +144,8 @@ Request<Shared<RuneInformation>> UserDataManagerNetwork::RandomPromoteRune(
     onResponse(answer->rune);
 }
 
-Request<Shared<RuneInformation>> UserDataManagerNetwork::FixedPromoteRune(
-    int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) {
+Request<Shared<RuneInformation>> NetworkItemRequests::FixedPromoteRune(int64_t target, int64_t material,
+                                                                       Callback<Shared<RuneInformation>> onResponse) {
     auto answer = co_await Ask<FixedPromoteRuneResult>(promotion(target, material, "fixed"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     promote(*this, target, material, answer->rune);
@@ -152,7 +153,7 @@ Request<Shared<RuneInformation>> UserDataManagerNetwork::FixedPromoteRune(
     onResponse(answer->rune);
 }
 
-Request<> UserDataManagerNetwork::LockRune(int64_t target, bool is_lock) {
+Request<> NetworkItemRequests::LockRune(int64_t target, bool is_lock) {
     NetworkForm form("rune/lock");
     form.AddField("target", target);
     form.AddField("lock", is_lock ? "1" : "0");

@@ -2,9 +2,11 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/StoreSale.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/NewItemInformation.h"
@@ -77,7 +79,7 @@ static const ListOf<ShopItemInformation>& withoutEmptyPlaces(const ListOf<ShopIt
     return places;
 }
 
-Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::GetShopPackageList(
+Request<DateTime, ListOf<ShopItemInformation>> NetworkShopRequests::GetShopPackageList(
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("getShopPackages"));
     if (!answer->r) {
@@ -87,7 +89,7 @@ Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::GetShopPa
     response(answer->refresh_at, withoutEmptyPlaces(answer->packages));
 }
 
-Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::RefreshShopItems(
+Request<DateTime, ListOf<ShopItemInformation>> NetworkShopRequests::RefreshShopItems(
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("refreshShopPackages"));
     if (!answer->r) {
@@ -97,7 +99,7 @@ Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::RefreshSh
     response(answer->refresh_at, withoutEmptyPlaces(answer->packages));
 }
 
-Request<Shared<ShopItemInformation>> UserDataManagerNetwork::ShopUnlockSlot(
+Request<Shared<ShopItemInformation>> NetworkShopRequests::ShopUnlockSlot(
     Callback<Shared<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopSlotUnlockResult>(NetworkForm("unlockShopPackageSlot"));
     if (!answer->r) co_return Refused(*answer);
@@ -105,20 +107,20 @@ Request<Shared<ShopItemInformation>> UserDataManagerNetwork::ShopUnlockSlot(
     response(answer->package);
 }
 
-Request<> UserDataManagerNetwork::BuyShopItem(int package_index) {
+Request<> NetworkShopRequests::BuyShopItem(int package_index) {
     NetworkForm form("buyShopPackage");
     form.AddField("package_index", package_index);
     auto answer = co_await Ask<ShopBuyResult>(form);
     if (!answer->r) co_return Refused(*answer);
     storeHasSold();
     if (answer->result) GiveRewardToUser(*answer->result);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
 }
 
 // ---- Products ----
 
-Request<bool> UserDataManagerNetwork::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
-                                                  std::string optional) {
+Request<bool> NetworkShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
+                                               std::string optional) {
     NetworkForm form("buyResource");
     form.AddField("type", type);
     if (!optional.empty()) form.AddField("option", optional); // number of the costume
@@ -128,14 +130,14 @@ Request<bool> UserDataManagerNetwork::BuyResource(PRODUCT_TYPE type, Callback<bo
     responseSuccess(answer->r);
 }
 
-Request<bool> UserDataManagerNetwork::MileageGoodGet(Callback<bool> response) {
+Request<bool> NetworkShopRequests::MileageGoodGet(Callback<bool> response) {
     auto answer = co_await Ask<MileageRewardResult>(NetworkForm("requestMileageReward"));
     if (answer->r) userinfo->MileagePoint = answer->newMileage;
     else Refused(*answer);
     response(answer->r);
 }
 
-Request<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
+Request<> NetworkShopRequests::GetLimitedGoodsInfo() {
     auto answer = co_await Ask<LimitedGoodsResult>(NetworkForm("getLimitedGoodsInfo"));
     if (!answer->r) co_return;
     SetLimitedGoodsInfo(answer->limitedGoodsInfo);
@@ -150,7 +152,7 @@ Request<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
         attendancePackageInformation.set(package->product_type, package);
 }
 
-Request<bool, int> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
+Request<bool, int> NetworkShopRequests::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
     NetworkForm form("shop/getDailyBonusInfo");
     form.AddField("type", type);
     auto answer = co_await Ask<DailyBonusResult>(form);

@@ -4,6 +4,7 @@
 #include "client/data/Constants.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/requests/NetworkShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/ShopRecords.h"
@@ -46,11 +47,11 @@ struct SummonResourceInfoResult : DefaultResult {
 
 // IsCommonCamera is false if the reveal screen draws again. It handles unreadable answers itself.
 Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
-UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
-                                   Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
-                                            Shared<std::vector<int>>, Shared<std::vector<int>>>
-                                       response,
-                                   bool IsCommonCamera) {
+NetworkShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
+                                Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
+                                         Shared<std::vector<int>>, Shared<std::vector<int>>>
+                                    response,
+                                bool IsCommonCamera) {
     NetworkForm form("summon");
     form.AddField("type", type);
     if (type == SUMMON_TYPE::SOUL_STONE) form.AddField("vnum", targetVnum);
@@ -79,8 +80,8 @@ UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
     response(answer->newHero, answer->newItem, answer->newGold, answer->newCash);
 }
 
-Request<Shared<NewItemInformation>> UserDataManagerNetwork::SummonItem(SUMMON_TYPE type,
-                                                                       Callback<Shared<NewItemInformation>> response) {
+Request<Shared<NewItemInformation>> NetworkShopRequests::SummonItem(SUMMON_TYPE type,
+                                                                    Callback<Shared<NewItemInformation>> response) {
     NetworkForm form("summonItem");
     form.AddField("resource", type);
     auto answer = co_await Ask<SummonItemResult>(form, &SummonItemResult::item);
@@ -91,14 +92,14 @@ Request<Shared<NewItemInformation>> UserDataManagerNetwork::SummonItem(SUMMON_TY
 }
 
 // Loads how often each hero was summoned with soul stones. The price depends on it.
-Request<> UserDataManagerNetwork::GetHeroSoulStoneInfos() {
+Request<> NetworkShopRequests::GetHeroSoulStoneInfos() {
     auto answer = co_await Ask<HeroSoulStoneInfoResult>(NetworkForm("getSummonInfo"));
     heroSoulStoneInfos.emplace();
     if (!answer->r) co_return Refused(*answer);
     for (auto& hero : answer->info) heroSoulStoneInfos->set(hero->vnum, hero->summon_count);
 }
 
-Request<> UserDataManagerNetwork::GetUserSummonResourceInformation() {
+Request<> NetworkShopRequests::GetUserSummonResourceInformation() {
     auto answer = co_await Ask<SummonResourceInfoResult>(NetworkForm("getSummonResourceInfo"),
                                                          &SummonResourceInfoResult::resourceInfo);
     if (!answer->r) co_return Refused(*answer);

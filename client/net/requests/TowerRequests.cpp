@@ -2,7 +2,10 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/data/UtilTexts.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
+#include "client/net/requests/NetworkQuestRequests.h"
+#include "client/net/requests/NetworkWorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
@@ -48,7 +51,7 @@ struct ScenarioHeroResult : DefaultResult {
 
 // ---- Tower ----
 
-Request<Shared<TowerInfo>> UserDataManagerNetwork::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
+Request<Shared<TowerInfo>> NetworkWorldRequests::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
     auto answer = co_await Ask<TowerInfoResult>(NetworkForm("getTowerInfo"));
     if (!answer->r)
         co_return co_await TellPlayer(localized(UtilFunctions::RefusalKey(answer->e), answer->closeDate,
@@ -57,7 +60,7 @@ Request<Shared<TowerInfo>> UserDataManagerNetwork::GetTowerInfo(Callback<Shared<
     onResponse(make<TowerInfo>(TowerInfo{answer->no, answer->nextResetDate, answer->friendStageInfos}));
 }
 
-Request<ListOf<TowerRankInfo>, int> UserDataManagerNetwork::GetTowerRank(
+Request<ListOf<TowerRankInfo>, int> NetworkWorldRequests::GetTowerRank(
     int no, int page, int limit, TOWER_RANK_MODE mode, Callback<ListOf<TowerRankInfo>, int> onResponse) {
     NetworkForm form("getTowerRank");
     form.AddField("no", no);
@@ -69,7 +72,7 @@ Request<ListOf<TowerRankInfo>, int> UserDataManagerNetwork::GetTowerRank(
     onResponse(make<std::vector<Shared<TowerRankInfo>>>(answer->infos), answer->totalPage);
 }
 
-Request<Shared<TowerMyInfo>> UserDataManagerNetwork::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
+Request<Shared<TowerMyInfo>> NetworkWorldRequests::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
     NetworkForm form("getMyHistory");
     form.AddField("mode", "Tower");
     auto res = co_await ServerRequest(std::move(form));
@@ -80,8 +83,8 @@ Request<Shared<TowerMyInfo>> UserDataManagerNetwork::GetTowerMyInfo(Callback<Sha
     onResponse(answer->info);
 }
 
-Request<ListOf<TowerHistoryInfo>> UserDataManagerNetwork::GetTowerHistory(
-    int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
+Request<ListOf<TowerHistoryInfo>> NetworkWorldRequests::GetTowerHistory(int no, int limit,
+                                                                        Callback<ListOf<TowerHistoryInfo>> onResponse) {
     NetworkForm form("getMyHistory");
     form.AddField("mode", "TowerHistory");
     form.AddField("offset", no);
@@ -93,13 +96,13 @@ Request<ListOf<TowerHistoryInfo>> UserDataManagerNetwork::GetTowerHistory(
 
 // ---- Culvert ----
 
-Request<Shared<CulvertInfo>> UserDataManagerNetwork::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
+Request<Shared<CulvertInfo>> NetworkWorldRequests::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
     auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"));
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(answer->info);
 }
 
-Request<bool> UserDataManagerNetwork::CulvertReset(Callback<bool> onResponse) {
+Request<bool> NetworkWorldRequests::CulvertReset(Callback<bool> onResponse) {
     auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/requestCulvertReset"));
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(true);
@@ -107,14 +110,14 @@ Request<bool> UserDataManagerNetwork::CulvertReset(Callback<bool> onResponse) {
 
 // ---- Chapter missions ----
 
-Request<> UserDataManagerNetwork::GetChapterRewardInfo() {
+Request<> NetworkQuestRequests::GetChapterRewardInfo() {
     auto answer = co_await Ask<ChapterMissionInfoResult>(NetworkForm("getMissionInfo"));
     if (!answer->r) co_return Refused(*answer);
     chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>(answer->missions);
 }
 
 // Does not change chapterRewardInfos: callers load the missions again.
-Request<Shared<RewardInformation>> UserDataManagerNetwork::GetChapterReward(
+Request<Shared<RewardInformation>> NetworkQuestRequests::GetChapterReward(
     int64_t id, Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getMissionReward");
     form.AddField("id", id);
@@ -125,13 +128,13 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetChapterReward(
     }
     for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
     if (answer->rewards) GiveRewardToUser(*answer->rewards);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
     response(answer->rewards);
 }
 
 // ---- Guest heroes of a story stage ----
 
-Request<ListOf<CharacterInformationScenario>> UserDataManagerNetwork::GetScenarioHeroInfo(
+Request<ListOf<CharacterInformationScenario>> NetworkWorldRequests::GetScenarioHeroInfo(
     WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
     Callback<ListOf<CharacterInformationScenario>> response) {
     auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
@@ -148,9 +151,8 @@ Request<ListOf<CharacterInformationScenario>> UserDataManagerNetwork::GetScenari
     response(guests);
 }
 
-Request<bool> UserDataManagerNetwork::UseScenarioHero(WORLD_TYPE world, int act, int stage,
-                                                      DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
-                                                      Callback<bool> response) {
+Request<bool> NetworkWorldRequests::UseScenarioHero(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                                    std::vector<int> slots, Callback<bool> response) {
     auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
     if (!row)
         throw MissingKeyError(format("[UseScenarioHero] Not found data : {0} {1} {2} {3}", enumText(world), act, stage,

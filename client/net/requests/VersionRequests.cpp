@@ -1,5 +1,6 @@
 // Checks whether this version may play, and sets the addresses of the servers.
 #include "client/net/Ask.h"
+#include "client/net/requests/NetworkAccountRequests.h"
 #include "client/platform/PlatformScript.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/ServerInfo.h"
@@ -52,7 +53,7 @@ void use(const ServerVersionInfo& version) {
 
 } // namespace
 
-Request<bool> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
+Request<bool> NetworkAccountRequests::CheckVersion(Callback<bool> responseNeedUpdate) {
     if (ServerInfo::version_check_url.empty()) ServerInfo::version_check_url = ServerInfo::Current().GameServer;
 
     NetworkForm form("checkVersion");

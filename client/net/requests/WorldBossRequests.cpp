@@ -2,6 +2,7 @@
 #include "client/data/UtilRewards.h"
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
+#include "client/net/requests/NetworkArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RuneInformation.h"
@@ -30,7 +31,7 @@ struct WorldBossRankListResult : DefaultResult {
 
 } // namespace
 
-Request<bool, Shared<WorldBossInfo>> UserDataManagerNetwork::GetWorldBossInfo(
+Request<bool, Shared<WorldBossInfo>> NetworkArenaRequests::GetWorldBossInfo(
     Callback<bool, Shared<WorldBossInfo>> response) {
     auto answer =
         co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"), &WorldBossInfoResult::info);
@@ -42,8 +43,8 @@ Request<bool, Shared<WorldBossInfo>> UserDataManagerNetwork::GetWorldBossInfo(
 
 // ---- A fight ----
 
-Request<bool, std::string> UserDataManagerNetwork::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
-                                                                  Callback<bool, std::string> onResponse) {
+Request<bool, std::string> NetworkArenaRequests::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
+                                                                Callback<bool, std::string> onResponse) {
     NetworkForm form("worldBoss/worldBossEnter");
     form.AddField("boss_id", boss_id);
     for (size_t i = 0; i < enterParties.size(); i++) {
@@ -60,8 +61,8 @@ Request<bool, std::string> UserDataManagerNetwork::EnterWorldBoss(int boss_id, s
     onResponse(true, answer->e);
 }
 
-Request<bool, std::string> UserDataManagerNetwork::EnterCheckWorldBoss(int boss_id,
-                                                                       Callback<bool, std::string> onResponse) {
+Request<bool, std::string> NetworkArenaRequests::EnterCheckWorldBoss(int boss_id,
+                                                                     Callback<bool, std::string> onResponse) {
     NetworkForm form("worldBoss/worldBossEnterCheck");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -70,7 +71,7 @@ Request<bool, std::string> UserDataManagerNetwork::EnterCheckWorldBoss(int boss_
 }
 
 // Returns the score that each rank requires.
-Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerNetwork::GetWorldBossScore(
+Request<bool, Shared<OrderedMap<int64_t, int64_t>>> NetworkArenaRequests::GetWorldBossScore(
     int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
     NetworkForm form("worldBoss/getWorldBossScore");
     form.AddField("boss_id", boss_id);
@@ -86,8 +87,7 @@ Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerNetwork::GetW
     response(true, scores);
 }
 
-Request<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
-                                                 int boss_id) {
+Request<> NetworkArenaRequests::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData, int boss_id) {
     NetworkForm form("worldBoss/worldBossLeave");
     form.AddField("reason", reason);
     form.AddField("play_data", playData ? toJson(*playData) : "");
@@ -100,7 +100,7 @@ Request<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shar
 // ---- Reward and rankings ----
 
 // Returns the ranking that the reward is for. The server delivers the reward itself.
-Request<bool, int64_t, double, int64_t> UserDataManagerNetwork::GetWorldBossReward(
+Request<bool, int64_t, double, int64_t> NetworkArenaRequests::GetWorldBossReward(
     int boss_id, Callback<bool, int64_t, double, int64_t> response) {
     NetworkForm form("worldBoss/requestWorldBossReward");
     form.AddField("boss_id", boss_id);
@@ -109,7 +109,7 @@ Request<bool, int64_t, double, int64_t> UserDataManagerNetwork::GetWorldBossRewa
     response(true, answer->rank, answer->rank_percent, answer->score);
 }
 
-Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerNetwork::GetWorldBossRankList(
+Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> NetworkArenaRequests::GetWorldBossRankList(
     int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
     NetworkForm form("worldBoss/getWorldBossRankList");
     form.AddField("boss_id", boss_id);
@@ -120,7 +120,7 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerNet
     response(answer->myInfo, answer->rankList);
 }
 
-Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetWorldBossPartyInfo(
+Request<ListOf<Party>, ById<CharacterInformation>> NetworkArenaRequests::GetWorldBossPartyInfo(
     int boss_id, int64_t target, bool bPrev, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     NetworkForm form("worldBoss/getWorldBossPartyInfo");
     form.AddField("boss_id", boss_id);

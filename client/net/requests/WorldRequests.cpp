@@ -1,6 +1,8 @@
 // Progress in the worlds' stages, and entering and leaving a stage.
 #include "client/model/StageProgress.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
+#include "client/net/requests/NetworkWorldRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
@@ -47,14 +49,14 @@ struct UnlockedPropDungeonResult : DefaultResult {
 } // namespace
 
 Task<> UserDataManagerNetwork::RequireCurrentVersion() {
-    const bool needsUpdate = co_await CheckVersion();
+    const bool needsUpdate = co_await account().CheckVersion();
     if (!needsUpdate) co_return;
     co_await TellPlayer("Text_NeedUpdate", 10000, "Text_OK");
     loadScene(1);
     co_await stopHere();
 }
 
-Request<> UserDataManagerNetwork::GetWorldInfo(WORLD_TYPE world) {
+Request<> NetworkWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     co_await RequireCurrentVersion();
     NetworkForm form("getWorldInfo");
     form.AddField("world_type", world);
@@ -66,7 +68,7 @@ Request<> UserDataManagerNetwork::GetWorldInfo(WORLD_TYPE world) {
     *infos = std::move(answer->worldInfos);
 }
 
-Request<> UserDataManagerNetwork::GetWorldBuffInfo() {
+Request<> NetworkWorldRequests::GetWorldBuffInfo() {
     auto answer = co_await Ask<WorldBuffResult>(NetworkForm("getWorldBuffInfo"));
     if (!answer->r) {
         log::info("{0}", answer->e);
@@ -76,7 +78,7 @@ Request<> UserDataManagerNetwork::GetWorldBuffInfo() {
     for (auto& [key, buff] : answer->world_buff) userinfo->world_buff->set(buff->buff_type, buff);
 }
 
-Request<> UserDataManagerNetwork::GetDungeonOpenInfo(WORLD_TYPE world) {
+Request<> NetworkWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world) {
     NetworkForm form("getDungeonOpenInfo");
     form.AddField("world_type", world);
     auto answer = co_await Ask<DungeonOpenInfo>(std::move(form));
@@ -87,9 +89,9 @@ Request<> UserDataManagerNetwork::GetDungeonOpenInfo(WORLD_TYPE world) {
     dungeonCloseTimes.set(world, answer->close_date);
 }
 
-Request<bool, bool> UserDataManagerNetwork::DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
-                                                         DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat,
-                                                         Callback<bool, bool> responseSuccess) {
+Request<bool, bool> NetworkWorldRequests::DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
+                                                       DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat,
+                                                       Callback<bool, bool> responseSuccess) {
     co_await RequireCurrentVersion();
     SetGoldenCatCoinCurrentBattle(0);
     NetworkForm form("dungeonEnter");
@@ -122,7 +124,7 @@ void UserDataManagerNetwork::AddPlayData(NetworkForm& form, const UserPlayData& 
 }
 
 // A refusal ends the game, since the fight can neither end nor continue.
-Request<Shared<DungeonFinishInfo>> UserDataManagerNetwork::DungeonLeave(
+Request<Shared<DungeonFinishInfo>> NetworkWorldRequests::DungeonLeave(
     DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
     NetworkForm form("dungeonLeave");
     form.AddField("reason", reason);
@@ -138,19 +140,19 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerNetwork::DungeonLeave(
     finish->prevBestPlayTime = answer->prevBestPlayTime;
     finish->rankInfo = answer->rankInfo;
     GiveRewardToUser(*finish->reward);
-    co_await UpdateInfo();
+    co_await account().UpdateInfo();
     responseSuccess(finish);
     battleRewards.reset();
     userinfo->soulDungeonCost = answer->soulDungeonCost; // UpdateInfo has overwritten it
 }
 
-Request<bool> UserDataManagerNetwork::DungeonRevive(Callback<bool> response) {
+Request<bool> NetworkWorldRequests::DungeonRevive(Callback<bool> response) {
     auto answer = co_await Ask<DefaultResult>(NetworkForm("dungeonRevive"));
     if (!answer->r) Refused(*answer);
     response(answer->r);
 }
 
-Request<bool, ListOf<DungeonRankInfo>> UserDataManagerNetwork::GetDungeonRankInfo(
+Request<bool, ListOf<DungeonRankInfo>> NetworkWorldRequests::GetDungeonRankInfo(
     DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
     Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
     NetworkForm form("getDungeonRankInfo");
@@ -171,7 +173,7 @@ Request<bool, ListOf<DungeonRankInfo>> UserDataManagerNetwork::GetDungeonRankInf
     responseSuccess(true, answer->rankInfos);
 }
 
-Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerNetwork::GetUnlockedPropDungeonInfo(
+Request<Shared<OrderedMap<int, DateTime>>> NetworkWorldRequests::GetUnlockedPropDungeonInfo(
     Callback<Shared<OrderedMap<int, DateTime>>> response) {
     auto answer = co_await Ask<UnlockedPropDungeonResult>(NetworkForm("prop/getInfo"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
@@ -183,7 +185,7 @@ Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerNetwork::GetUnlockedPr
     response(unlocked);
 }
 
-Request<bool> UserDataManagerNetwork::UnlockPropDungeon(int propNo, Callback<bool> response) {
+Request<bool> NetworkWorldRequests::UnlockPropDungeon(int propNo, Callback<bool> response) {
     NetworkForm form("prop/open");
     form.AddField("prop", propNo);
     auto answer = co_await Ask<DefaultResult>(std::move(form));

@@ -13,6 +13,7 @@
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/costumes/CostumeShopListScript.h"
@@ -79,7 +80,7 @@ Task<> CostumeShopBuyPopupScript::BuyProcess() {
     bool isBought = false;
     {
         BusySign busy;
-        isBought = co_await player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(costume->id));
+        isBought = co_await player.shop().BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(costume->id));
     }
     if (!isBought) {
         co_await MessageBox::Tell("Text_CrystalShop_BuyFail", "Text_OK");

@@ -6,6 +6,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/ShopRecords.h"
 #include "client/shop/ProductRules.h"
 #include "client/shop/offers/PackageProductSlot.h"
@@ -81,7 +82,8 @@ Task<> PackagePurchaseScript::ProcessBuy(CProductData product) {
     std::string why = whyNotPay(player, nextPrice(product));
     {
         BusySign busy;
-        if (why.empty() && !co_await player.BuyResource(product.productType, {})) why = "Text_CrystalShop_BuyFail";
+        if (why.empty() && !co_await player.shop().BuyResource(product.productType, {}))
+            why = "Text_CrystalShop_BuyFail";
         if (why.empty()) co_await afterPurchase(player);
     }
     if (!why.empty()) {

@@ -2,6 +2,7 @@
 
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/shop/ProductRules.h"
 #include "client/shop/ProductText.h"
 #include "client/shop/soulstones/SoulStoneShopScript.h"
@@ -56,7 +57,7 @@ Task<> SoulStoneShopBuyPopUp::BuyProcess() {
         bool isBought = false;
         {
             BusySign busy;
-            isBought = co_await UserDataManager::Instance->BuyResource(productData->productType, {});
+            isBought = co_await UserDataManager::Instance->shop().BuyResource(productData->productType, {});
         }
         co_await MessageBox::Tell(isBought ? "Text_CrystalShop_BuySuccess" : "Text_CrystalShop_BuyFail");
         if (isBought) afterPurchase(*UserDataManager::Instance);

@@ -4,6 +4,7 @@
 #include "client/data/Shop.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/shop/CrystalShopScript.h"
 #include "client/shop/soulstones/SoulStoneShopSlot.h"
 #include "client/shop/summon/SummonScript.h"
@@ -31,7 +32,7 @@ void SoulStoneShopScript::Initialize() {
 Task<> SoulStoneShopScript::RefreshProducts(int number) {
     {
         BusySign busy;
-        co_await UserDataManager::Instance->GetLimitedGoodsInfo();
+        co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
     }
     if (number != loads) co_return;
     setShown(SummonScript, false);

@@ -10,6 +10,7 @@
 #include "client/model/Money.h"
 #include "client/model/StoreSale.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/PackageItem.h"
@@ -52,7 +53,7 @@ Task<> StoreScript::Load() {
     lastReload = UserDataManager::Now();
     BusySign busy;
     if (!bBuyAfterFixGrid) setShown(grid, false);
-    TakeOver(co_await UserDataManager::Instance->GetShopPackageList());
+    TakeOver(co_await UserDataManager::Instance->shop().GetShopPackageList());
 }
 
 static bool isOffered(const std::vector<Shared<ShopItemInformation>>& list, const ShopItemInformation& seen) {
@@ -122,7 +123,7 @@ Task<> StoreScript::RefreshProcess() {
     bInitializing = true;
     Guard done([this] { bInitializing = false; });
     BusySign busy;
-    const Answer answer = co_await UserDataManager::Instance->RefreshShopItems();
+    const Answer answer = co_await UserDataManager::Instance->shop().RefreshShopItems();
     TakeOver(answer);
     if (std::get<1>(answer)) UISoundManager::PlaySound(UI_Refresh);
 }
@@ -180,7 +181,7 @@ static Task<bool> buy(int place) {
     const auto isSold = make<bool>(false);
     storeHasSold = [isSold] { *isSold = true; };
     Guard done([] { storeHasSold = nullptr; });
-    co_await UserDataManager::Instance->BuyShopItem(place);
+    co_await UserDataManager::Instance->shop().BuyShopItem(place);
     co_return *isSold;
 }
 
@@ -196,7 +197,7 @@ Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> place) {
     {
         BusySign busy;
         // The request names only the place, and its goods can have changed since the player saw them.
-        const Answer answer = co_await UserDataManager::Instance->GetShopPackageList();
+        const Answer answer = co_await UserDataManager::Instance->shop().GetShopPackageList();
         const bool isStillThere = std::get<1>(answer) && isOffered(*std::get<1>(answer), *place);
         const Price price = priceOf(place->package->price_type, place->package->price);
         if (!isStillThere) TakeOver(answer);
@@ -210,7 +211,7 @@ Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> place) {
 }
 
 static Task<bool> unlock(Shared<Shared<ShopItemInformation>> opened) {
-    *opened = co_await UserDataManager::Instance->ShopUnlockSlot();
+    *opened = co_await UserDataManager::Instance->shop().ShopUnlockSlot();
     co_return *opened != nullptr;
 }
 

@@ -4,6 +4,7 @@
 
 #include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/summon/SummonCardScript.h"
@@ -45,8 +46,8 @@ Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> hero
     std::vector<int64_t> ids;
     for (auto& hero : heroes) ids.push_back(hero->id);
     BusySign busy;
-    if (way == Farewell::Sale) co_await player.SellHero(ids);
-    else co_await player.ExtractSoulStone(ids);
+    if (way == Farewell::Sale) co_await player.heroes().SellHero(ids);
+    else co_await player.heroes().ExtractSoulStone(ids);
     co_return std::ranges::none_of(ids, [&](int64_t id) { return player.charInfo->contains(id); });
 }
 

@@ -1,6 +1,7 @@
 #include "client/shop/summon/SummonMail.h"
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
@@ -25,7 +26,7 @@ Task<bool> claimHero(Shared<MailInformation> mail, REWARD_TYPE scroll, std::stri
     Shared<RewardInformation> got;
     {
         BusySign busy;
-        got = co_await UserDataManager::Instance->GetMailReward(mail->id, {}, choices);
+        got = co_await UserDataManager::Instance->social().GetMailReward(mail->id, {}, choices);
     }
     if (!got || !got->HERO || got->HERO->empty()) co_return false;
     if (!entrance) co_return true;

@@ -8,6 +8,7 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -164,7 +165,7 @@ Task<> SummonScript::SummonItemProcess() {
     Shared<NewItemInformation> item;
     {
         BusySign busy;
-        item = co_await player.SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL); // its answer has the new points
+        item = co_await player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL); // its answer has the new points
     }
     Object* root = UtilFunctions::GetUIRoot();
     if (!item || !itemPopup || !root) co_return;

@@ -3,6 +3,7 @@
 #include "client/data/Constants.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MakeRoom.h"
@@ -50,7 +51,7 @@ struct SummonAnswer : Summoned {
 };
 
 static Task<bool> ask(SUMMON_TYPE type, bool tellsLoss, Shared<SummonAnswer> answer) {
-    co_await UserDataManager::Instance->SummonHero(
+    co_await UserDataManager::Instance->shop().SummonHero(
         type, 0,
         [answer](auto heroes, auto items, auto gold, auto cash) {
             answer->isLost = !heroes && !items && !gold; // a refusal does not call back at all

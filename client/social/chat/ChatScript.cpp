@@ -6,6 +6,11 @@
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
@@ -209,15 +214,15 @@ Task<> ChatScript::CheatProcess(std::vector<std::string> words) {
     words.resize(7);
     {
         BusySign busy;
-        co_await player.TestSetup(words[1], words[2], words[3], words[4], words[5], {});
-        co_await player.UpdateInfo();
-        co_await player.GetCharacterInfo({});
-        co_await player.GetItems();
-        co_await player.GetGrinderInformation();
-        co_await player.GetRunes();
-        co_await player.GetUserGemInformation();
-        co_await player.GetUserSummonResourceInformation();
-        co_await player.GetWorldInfo(WORLD_TYPE::DUNGEON);
+        co_await player.account().TestSetup(words[1], words[2], words[3], words[4], words[5], {});
+        co_await player.account().UpdateInfo();
+        co_await player.heroes().GetCharacterInfo({});
+        co_await player.items().GetItems();
+        co_await player.items().GetGrinderInformation();
+        co_await player.items().GetRunes();
+        co_await player.items().GetUserGemInformation();
+        co_await player.shop().GetUserSummonResourceInformation();
+        co_await player.world().GetWorldInfo(WORLD_TYPE::DUNGEON);
     }
     co_await MessageBox::Tell("Cheatting! Go to lobby or retry login!!!", {}, 160000);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
@@ -37,7 +38,7 @@ Task<> ForumBoard::RefreshForum(int number) {
     setShown(more, false);
     const bool isFirst = startNum == 0;
     const auto [posts, summary] =
-        co_await UserDataManager::Instance->GetUserForumData(ContentId(), startNum, postsPerLoad, {});
+        co_await UserDataManager::Instance->social().GetUserForumData(ContentId(), startNum, postsPerLoad, {});
     if (number != loads) co_return;
     if (!posts) co_return setShown(more, true); // the player may try again
     if (more) more->destroy();
@@ -66,7 +67,8 @@ Task<> ForumBoard::ProcessWrite(std::string message) {
     isWorking = true;
     Guard done([this] { isWorking = false; });
     BusySign busy;
-    if (!co_await UserDataManager::Instance->WriteUserForumData(ContentId(), message)) co_return; // keeps his text
+    if (!co_await UserDataManager::Instance->social().WriteUserForumData(ContentId(), message))
+        co_return; // keeps his text
     with(CommentInput, [](TextInput& field) { field.set(""); });
     ShowBoard();
 }
@@ -79,7 +81,7 @@ Task<> ForumBoard::ProcessDelete(int64_t post) {
     isWorking = true;
     Guard done([this] { isWorking = false; });
     BusySign busy;
-    if (co_await UserDataManager::Instance->DeleteUserForumData(ContentId(), post)) ShowBoard();
+    if (co_await UserDataManager::Instance->social().DeleteUserForumData(ContentId(), post)) ShowBoard();
 }
 
 void ForumBoard::BringToFront() { raiseDepths(object(), 10000); }

@@ -10,6 +10,7 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/SocialRecords.h"
 #include "client/social/forum/UserForumSlot.h"
@@ -127,7 +128,7 @@ Task<> UserForumScript::ProcessEvaluation(int score) {
     int total = 0, voters = 0;
     {
         BusySign busy;
-        std::tie(total, voters) = co_await UserDataManager::Instance->VoteUserForumPoint(contentId, score, {});
+        std::tie(total, voters) = co_await UserDataManager::Instance->social().VoteUserForumPoint(contentId, score, {});
     }
     if (voters > 0) ProcessHeroGrade(total, voters); // a refusal leaves the rating
     CurStarScore = 0;

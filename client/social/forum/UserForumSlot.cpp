@@ -2,6 +2,7 @@
 
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Format.h"
@@ -34,7 +35,7 @@ Task<> UserForumSlot::ProcessLike(bool likes) {
     isVoting = true;
     Guard done([this] { isVoting = false; });
     const auto [success, liked, disliked] =
-        co_await UserDataManager::Instance->LikeUserForumData(contentId, forumData.Id, likes, {});
+        co_await UserDataManager::Instance->social().LikeUserForumData(contentId, forumData.Id, likes, {});
     if (!success) co_return;
     setText(likeCount, std::to_string(liked));
     setText(dislikeCount, std::to_string(disliked));

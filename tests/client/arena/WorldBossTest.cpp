@@ -8,6 +8,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/RefusedEntry.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -66,7 +67,7 @@ TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
     tap(part("Reward"));
     wait(1);
     ASSERT_EQ(boxes.shown.size(), 1u);
-    const auto [own, rows] = device.ask(player.GetWorldBossRankList(1, "WORLD_BOSS_PREV_RANK", 0));
+    const auto [own, rows] = device.ask(player.arena().GetWorldBossRankList(1, "WORLD_BOSS_PREV_RANK", 0));
     EXPECT_EQ(boxes.shown[0].text,
               localized("Text_WorldBoss_RewardPopup", UtilFunctions::GetMoneyUnit(own->currentScore), own->Rank,
                         format("{0:F1}%", own->Rank_percent)));
@@ -82,10 +83,10 @@ TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
 
 TEST_F(WorldBossTest, RanksOnlyWhoHasFought) {
     DateTime::setClock({});
-    device.ask(player.GetWorldBossInfo());
+    device.ask(player.arena().GetWorldBossInfo());
     DateTime::setClock(UserDataManager::Now().addDays(8)); // another season
     for (const char* ranking : {"WORLD_BOSS_CURRENT_RANK", "WORLD_BOSS_MY_FRIEND"}) {
-        const auto [own, rows] = device.ask(player.GetWorldBossRankList(1, ranking, 0));
+        const auto [own, rows] = device.ask(player.arena().GetWorldBossRankList(1, ranking, 0));
         EXPECT_EQ(own->Rank, 0) << ranking;
         EXPECT_FALSE(rows->empty()) << ranking;
         for (auto& row : *rows) EXPECT_NE(row->pzguid, player.userinfo->pzguid) << ranking;

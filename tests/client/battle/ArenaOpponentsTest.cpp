@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
@@ -30,9 +32,9 @@ TEST(ArenaOpponents, LoseAboutHalfOfTheirFightsAgainstAFittingParty) {
     for (int fight = 0; fight < fights; fight++) {
         BattleGround ground(static_cast<uint64_t>(fight + 1), WORLD_TYPE::ARENA_OFFENSE);
         UserDataManagerStandalone& player = ground.device.player;
-        ground.device.run(player.Login("", true, "", {}));
+        ground.device.run(player.account().Login("", true, "", {}));
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::ARENA_OFFENSE), 1);
-        const auto [party, heroes] = ground.device.ask(player.GetArenaOpponentPartyInfo(2));
+        const auto [party, heroes] = ground.device.ask(player.arena().GetArenaOpponentPartyInfo(2));
         ground.entry.arenaOpponentLeaderSlot = party->leader;
         for (int slot = 0; slot < 5; slot++) ground.oppose(heroes->at(party->Get(slot)));
         int place = 0;

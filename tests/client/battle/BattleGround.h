@@ -40,18 +40,6 @@ public:
     std::vector<std::string> damage, notices;
 };
 
-// Answers the report of a cleared zone.
-class RaidServer : public UserDataManagerStandalone {
-public:
-    Request<bool> ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) override {
-        reports.push_back(playData);
-        co_await nextFrame();
-        onResponse(accepts);
-    }
-    std::vector<Shared<UserPlayData>> reports;
-    bool accepts = true;
-};
-
 // A battle without a window and without scenery: its units are capsules with the game's own animation states.
 class BattleGround {
 public:

@@ -12,6 +12,7 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.h"
+#include "tests/client/battle/RaidServer.h"
 
 namespace game {
 namespace {

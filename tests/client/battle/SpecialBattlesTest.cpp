@@ -11,6 +11,7 @@
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Stages.h"
 #include "client/model/GuildChat.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
@@ -20,6 +21,7 @@
 #include "engine/store/Json.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/battle/BattleGround.h"
+#include "tests/client/battle/RaidServer.h"
 
 namespace game {
 namespace {
@@ -399,7 +401,7 @@ TEST(AFallenParty, IsReplacedForAPrice) {
     player.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     player.charInfo->set(7, fresh);
     EXPECT_TRUE(std::get<0>(ground.device.ask(
-        player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
+        player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
     player.userinfo->cash = 500;
     const auto answer = make<Battle::NewParty>();
     answer->isChosen = true;

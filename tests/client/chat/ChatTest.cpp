@@ -6,6 +6,7 @@
 #include <memory>
 #include <thread>
 
+#include "client/model/requests/AccountRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/settings/ServerInfo.h"
 #include "client/social/chat/ChatLinks.h"
@@ -34,7 +35,7 @@ struct ChatTest : testing::Test {
         {
             HttpScript script([](auto&) { return HttpScript::Answer(); });
         } // its destructor switches to the real network
-        device.run(device.player.Login("", true, "", {}));
+        device.run(device.player.account().Login("", true, "", {}));
         restartBroker();
         server = std::make_unique<LocalServer>([this](const Caller& caller) { serve(caller); });
         ServerInfo::Current().ChatServerURL = server->address("/");

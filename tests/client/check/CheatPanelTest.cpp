@@ -4,14 +4,14 @@
 #include "engine/base/Text.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Toggle.h"
-#include "tests/client/model/TestUserData.h"
+#include "tests/client/model/AllTestRequests.h"
 #include "tests/client/ui/FromTemplate.h"
 
 using namespace game;
 
 namespace {
 
-struct Granting : TestUserData {
+struct Granting : AllTestRequests {
     std::vector<std::string> granted;
     Request<bool> TestSetup(std::string cheat, std::string value0, std::string value1, std::string value2,
                             std::string value3, Callback<bool> done) override {

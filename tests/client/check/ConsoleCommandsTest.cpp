@@ -1,4 +1,5 @@
 // What only developers reach.
+#include "client/model/requests/GuildRequests.h"
 #include "client/platform/Console.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
@@ -49,8 +50,8 @@ TEST_F(Developer, OpensFromTheConsoleWhatNothingElseLeadsTo) {
 }
 
 TEST_F(Developer, ChoosesTheStageOfTheNextRaid) {
-    device.run(player.RequestGuildJoin(device.ask(player.GetGuildRecommentList(true))->front()->id));
-    device.run(player.RequestGuildRaidReward()); // would lie above
+    device.run(player.guild().RequestGuildJoin(device.ask(player.guild().GetGuildRecommentList(true))->front()->id));
+    device.run(player.guild().RequestGuildRaidReward()); // would lie above
     boxes.shown.clear();
     for (const ConsoleCommand* command : ConsoleCommand::all())
         if (command->name == std::string("Next raid")) command->run();
@@ -62,5 +63,5 @@ TEST_F(Developer, ChoosesTheStageOfTheNextRaid) {
     tap(*choice.find("Ok"));
     wait(2);
     EXPECT_EQ(boxes.shown.back().text, "Text_GuildRaid_DungeonSelect_Reserved");
-    EXPECT_EQ(device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->next_raid_dungeon_id, hard);
+    EXPECT_EQ(device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}))->next_raid_dungeon_id, hard);
 }

@@ -2,6 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/GrinderInformation.h"
@@ -25,7 +28,8 @@ struct Account : testing::Test {
     UserDataManagerStandalone& player = device.player;
 
     bool login() {
-        return device.run(player.Login("", true, "", [this](bool success) { heard += success ? "true " : "false "; }));
+        return device.run(
+            player.account().Login("", true, "", [this](bool success) { heard += success ? "true " : "false "; }));
     }
     Callback<bool> hear() {
         return [this](bool answer) { heard += answer ? "true " : "false "; };
@@ -93,7 +97,7 @@ TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     EXPECT_EQ(player.userinfo->leaderHeroID, first); // the heroes stay
     EXPECT_EQ(player.costumeInfos->size(), costumes);
 
-    EXPECT_TRUE(device.run(player.Unregister(hear())));
+    EXPECT_TRUE(device.run(player.account().Unregister(hear())));
     EXPECT_TRUE(player.charInfo->empty());
     EXPECT_EQ(player.userinfo->username, "DefaultName");
     ASSERT_TRUE(login());
@@ -111,14 +115,14 @@ TEST_F(Account, InitializeLogsInOnce) {
 }
 
 TEST_F(Account, NameCanBeChanged) {
-    EXPECT_TRUE(device.run(player.SetNickname("Anna", hear())));
+    EXPECT_TRUE(device.run(player.account().SetNickname("Anna", hear())));
     EXPECT_EQ(player.userinfo->username, "Anna");
-    EXPECT_TRUE(device.run(player.BuyNickNameChange("", hear())));
+    EXPECT_TRUE(device.run(player.account().BuyNickNameChange("", hear())));
     EXPECT_EQ(device.complaints(), "Name Null");
     player.userinfo->cash = 300 + 299; // enough for one change
-    player.start(player.BuyNickNameChange("Berta", hear())); // answers without a wait
+    player.start(player.account().BuyNickNameChange("Berta", hear())); // answers without a wait
     EXPECT_EQ(player.userinfo->username, "Berta");
-    player.start(player.BuyNickNameChange("Carla", hear()));
+    player.start(player.account().BuyNickNameChange("Carla", hear()));
     EXPECT_EQ(player.userinfo->username, "Berta");
     EXPECT_EQ(heard, "true true false ");
 }
@@ -127,32 +131,32 @@ TEST_F(Account, NamesHaveNoSpaces) {
     const BoxScript boxes;
     player.userinfo->cash = 1000;
     for (const char* name : {"Al B Go", "Wolfgangus"}) {
-        EXPECT_FALSE(device.ask(player.SetNickname(name))) << name;
-        EXPECT_FALSE(device.ask(player.BuyNickNameChange(name))) << name;
+        EXPECT_FALSE(device.ask(player.account().SetNickname(name))) << name;
+        EXPECT_FALSE(device.ask(player.account().BuyNickNameChange(name))) << name;
         EXPECT_EQ(boxes.shown.back().text, "Text_NickName_Error");
     }
     EXPECT_EQ(player.userinfo->cash, 1000);
-    EXPECT_TRUE(device.ask(player.SetNickname(" Al ")));
+    EXPECT_TRUE(device.ask(player.account().SetNickname(" Al ")));
     EXPECT_EQ(player.userinfo->username, "Al");
 }
 
 TEST_F(Account, CheckVersionDemandsUpdatesOnlyIfSet) {
-    for (int i = 0; i < 20; i++) EXPECT_TRUE(device.run(player.CheckVersion(hear())));
+    for (int i = 0; i < 20; i++) EXPECT_TRUE(device.run(player.account().CheckVersion(hear())));
     EXPECT_EQ(heard.find("true"), std::string::npos);
     player.bDemandsUpdates = true;
-    for (int i = 0; i < 20; i++) EXPECT_TRUE(device.run(player.CheckVersion(hear())));
+    for (int i = 0; i < 20; i++) EXPECT_TRUE(device.run(player.account().CheckVersion(hear())));
     EXPECT_NE(heard.find("true"), std::string::npos);
 }
 
 // ---- The world ----
 
 TEST_F(Account, AllStagesAreCleared) {
-    EXPECT_TRUE(device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON)));
+    EXPECT_TRUE(device.run(player.world().GetWorldInfo(WORLD_TYPE::DUNGEON)));
     auto easy = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
     auto hell = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL);
     ASSERT_TRUE(easy && hell);
     EXPECT_TRUE(easy->clear && !easy->CLOSED() && !easy->useRankMode && hell->useRankMode);
-    EXPECT_TRUE(device.run(player.GetWorldInfo(WORLD_TYPE::ARENATWO))); // has no stages
+    EXPECT_TRUE(device.run(player.world().GetWorldInfo(WORLD_TYPE::ARENATWO))); // has no stages
 }
 
 // ---- Developer requests ----
@@ -161,7 +165,7 @@ TEST_F(Account, TestSetupAddsHeroesAndRunes) {
     ASSERT_TRUE(login());
     auto setUp = [&](const char* cheat, const char* value0 = "", const char* value1 = "", const char* value2 = "") {
         heard.clear();
-        EXPECT_TRUE(device.run(player.TestSetup(cheat, value0, value1, value2, "", hear())));
+        EXPECT_TRUE(device.run(player.account().TestSetup(cheat, value0, value1, value2, "", hear())));
         return heard;
     };
     EXPECT_EQ(setUp("all"), "false "); // for developers only
@@ -186,16 +190,16 @@ TEST_F(Account, TestSetupAddsHeroesAndRunes) {
     EXPECT_EQ(setUp("rune", "rune77", "", "0"), "true ");
     EXPECT_EQ(player.runeInfo->size(), 103);
 
-    EXPECT_TRUE(device.run(player.TestGetHero(0, hear())));
+    EXPECT_TRUE(device.run(player.account().TestGetHero(0, hear())));
     EXPECT_EQ(player.charInfo->size(), shown + 2);
-    EXPECT_TRUE(device.run(player.GetTutorialValues()));
+    EXPECT_TRUE(device.run(player.account().GetTutorialValues()));
 }
 
 TEST_F(Account, GetUserInfoReturnsAMadeUpPlayer) {
     ASSERT_TRUE(login());
     const auto own = player.charInfo->size();
     bool answered = false;
-    EXPECT_TRUE(device.run(player.GetUserInfo(77, [&](auto profile, auto heroes, auto party) {
+    EXPECT_TRUE(device.run(player.social().GetUserInfo(77, [&](auto profile, auto heroes, auto party) {
         answered = true;
         EXPECT_EQ(profile->pzguid, 77);
         EXPECT_EQ(heroes->size(), 5);

@@ -6,6 +6,8 @@
 
 #include "client/data/Arena.h"
 #include "client/model/Money.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -26,16 +28,17 @@ struct EmulatedArena : testing::Test {
     UserDataManagerStandalone& player = device.player;
     BoxScript boxes;
 
-    EmulatedArena() { device.run(player.Login("", true, "", {})); }
+    EmulatedArena() { device.run(player.account().Login("", true, "", {})); }
 
     const ArenaInfomation& look() {
-        device.run(player.GetArenaInfo({}));
+        device.run(player.arena().GetArenaInfo({}));
         return *player.arenaInfomation;
     }
     Shared<ArenaResultInfomation> fight(int64_t opponent, int outcome, int64_t revengeFor = 0) {
-        EXPECT_TRUE(device.ask(player.EnterArena(opponent, 1, revengeFor != 0, revengeFor)));
+        EXPECT_TRUE(device.ask(player.arena().EnterArena(opponent, 1, revengeFor != 0, revengeFor)));
         player.userinfo->arenaCost = 10;
-        return std::get<1>(device.ask(player.LeaveArena(outcome, {}, nullptr, "report " + std::to_string(opponent))));
+        return std::get<1>(
+            device.ask(player.arena().LeaveArena(outcome, {}, nullptr, "report " + std::to_string(opponent))));
     }
 };
 
@@ -43,9 +46,9 @@ TEST_F(EmulatedArena, KeepsWhatTheFightsHaveChanged) {
     const ArenaInfomation before = look();
     const int64_t beaten = before.opponents[0]->pzguid, stronger = before.opponents[9]->pzguid;
     const int honour = player.userinfo->honor, tickets = player.userinfo->arenaCost;
-    EXPECT_TRUE(device.ask(player.EnterArena(beaten, 1, false, 0)));
+    EXPECT_TRUE(device.ask(player.arena().EnterArena(beaten, 1, false, 0)));
     EXPECT_EQ(player.userinfo->arenaCost, tickets - 1);
-    auto [reward, won] = device.ask(player.LeaveArena(Won, {}, nullptr, "report"));
+    auto [reward, won] = device.ask(player.arena().LeaveArena(Won, {}, nullptr, "report"));
     EXPECT_EQ(won->my_score_prev, before.score);
     EXPECT_GT(won->my_score_next, before.score);
     EXPECT_LT(won->opponent_score_next, won->opponent_score_prev);
@@ -65,7 +68,7 @@ TEST_F(EmulatedArena, KeepsWhatTheFightsHaveChanged) {
     for (auto& opponent : after.opponents)
         if (opponent->pzguid == beaten) {
             EXPECT_EQ(opponent->status, WIN);
-            EXPECT_EQ(device.ask(player.GetArenaReplayData(false, opponent->battle_id)), "report");
+            EXPECT_EQ(device.ask(player.arena().GetArenaReplayData(false, opponent->battle_id)), "report");
         }
 }
 
@@ -83,13 +86,13 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
             player.charInfo->clear();
             for (int vnum : {1100, 3100, 11100}) own.push_back(player.CreateHero(vnum, 3));
             player.userinfo->cash = 1000;
-            device.run(player.RefreshArenaOpponents());
+            device.run(player.arena().RefreshArenaOpponents());
         }
         const auto opponents = look().opponents;
         double before = 0;
         const std::vector<size_t> places = isBeginner ? std::vector<size_t>{0, 2, 9} : std::vector<size_t>{0, 2};
         for (size_t place : places) { // nobody is stronger than the rich account's best
-            auto [party, heroes] = device.ask(player.GetArenaOpponentPartyInfo(opponents[place]->pzguid));
+            auto [party, heroes] = device.ask(player.arena().GetArenaOpponentPartyInfo(opponents[place]->pzguid));
             std::vector<Shared<CharacterInformation>> theirs;
             for (int64_t id : party->GetPartySlotArr())
                 if (auto hero = heroes->valueOr(id, nullptr)) theirs.push_back(hero);
@@ -105,12 +108,12 @@ TEST_F(EmulatedArena, MeetsNobodyWhoLeadsTheRankings) {
     std::set<int64_t> leaders;
     for (int tier = 0; tier < 6; tier++) {
         const auto list = static_cast<ARENA_RANK_TYPE>(static_cast<int>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + tier);
-        const auto rankers = device.ask(player.GetArenaUserRank(list, 0));
+        const auto rankers = device.ask(player.arena().GetArenaUserRank(list, 0));
         for (auto& ranker : *rankers) leaders.insert(ranker->pzguid);
     }
     for (int renewals = 0; renewals < 7; renewals++) {
         player.userinfo->cash = 1000;
-        device.run(player.RefreshArenaOpponents());
+        device.run(player.arena().RefreshArenaOpponents());
         std::set<int64_t> met;
         for (auto& opponent : look().opponents) {
             met.insert(opponent->pzguid);
@@ -129,20 +132,20 @@ TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {
     const std::string first = names();
     EXPECT_EQ(names(), first);
     player.userinfo->cash = 2;
-    device.run(player.RefreshArenaOpponents());
+    device.run(player.arena().RefreshArenaOpponents());
     EXPECT_EQ(boxes.shown.size(), 1u); // says why not
     EXPECT_EQ(names(), first);
     player.userinfo->cash = 3;
-    device.run(player.RefreshArenaOpponents());
+    device.run(player.arena().RefreshArenaOpponents());
     EXPECT_EQ(player.userinfo->cash, 0);
     const std::string second = names();
     EXPECT_NE(second, first);
 
     for (auto& opponent : look().opponents) fight(opponent->pzguid, Won);
-    EXPECT_TRUE(device.ask(player.GetArenaInfo({})));
+    EXPECT_TRUE(device.ask(player.arena().GetArenaInfo({})));
     const std::string third = names();
     EXPECT_NE(third, second);
-    EXPECT_FALSE(device.ask(player.GetArenaInfo({})));
+    EXPECT_FALSE(device.ask(player.arena().GetArenaInfo({})));
 
     DateTime::setClock(DateTime::localNow().addHours(3));
     EXPECT_NE(names(), third);
@@ -153,11 +156,11 @@ TEST_F(EmulatedArena, PaysEachTierOnce) {
     const int cash = player.userinfo->cash;
     const size_t heroes = player.charInfo->size();
     EXPECT_TRUE(look().bHasReward); // of the season before
-    auto [season, reward] = device.ask(player.GetArenaReward());
+    auto [season, reward] = device.ask(player.arena().GetArenaReward());
     EXPECT_EQ(player.userinfo->cash, cash + 100);
     EXPECT_EQ(player.charInfo->size(), heroes + 1);
     EXPECT_FALSE(look().bHasReward);
-    EXPECT_FALSE(std::get<1>(device.ask(player.GetArenaReward())));
+    EXPECT_FALSE(std::get<1>(device.ask(player.arena().GetArenaReward())));
     EXPECT_EQ(player.userinfo->cash, cash + 100);
 
     const ARENA_TIER tier = look().grade;
@@ -165,7 +168,7 @@ TEST_F(EmulatedArena, PaysEachTierOnce) {
     if (tier == ARENA_TIER::TITANIUM) return;
     EXPECT_EQ(static_cast<int>(look().grade), static_cast<int>(tier) + 1);
     const int honour = player.userinfo->honor;
-    auto [finished, earned] = device.ask(player.GetArenaReward());
+    auto [finished, earned] = device.ask(player.arena().GetArenaReward());
     ASSERT_TRUE(earned);
     EXPECT_EQ(finished->grade, tier);
     EXPECT_GT(player.userinfo->honor, honour);
@@ -177,11 +180,11 @@ TEST_F(EmulatedArena, PaysEachTierOnce) {
 
 TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     look();
-    const auto log = device.ask(player.GetArenaDefenceList());
+    const auto log = device.ask(player.arena().GetArenaDefenceList());
     ASSERT_EQ(log->size(), 10u);
     const auto lost = std::ranges::find_if(*log, [](auto& attack) { return attack->status == LOSE; });
     ASSERT_NE(lost, log->end());
-    EXPECT_NE(*device.ask(player.GetArenaReplayData(true, (*lost)->battle_id)), "");
+    EXPECT_NE(*device.ask(player.arena().GetArenaReplayData(true, (*lost)->battle_id)), "");
     auto lastFight = [&] { // whose statistics the list of opponents shows
         const auto& opponents = look().opponents;
         return (*std::ranges::find(opponents, (*lost)->pzguid, [](auto& other) { return other->pzguid; }))->battle_id;
@@ -190,7 +193,7 @@ TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     const int64_t won = lastFight();
     fight((*lost)->pzguid, Lost, (*lost)->battle_id);
     EXPECT_EQ(lastFight(), won);
-    const auto later = device.ask(player.GetArenaDefenceList());
+    const auto later = device.ask(player.arena().GetArenaDefenceList());
     EXPECT_EQ(later->size(), 12u); // others came meanwhile
     for (auto& attack : *later)
         if (attack->battle_id == (*lost)->battle_id) EXPECT_EQ(attack->status, REVENGE_FINISH);

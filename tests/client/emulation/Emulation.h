@@ -14,10 +14,10 @@ namespace game {
 // A player in a game without a server, with the game's own tables:
 //
 //     Emulation device;
-//     EXPECT_TRUE(device.run(device.player.Login("", true, "", {})));
+//     EXPECT_TRUE(device.run(device.player.account().Login("", true, "", {})));
 class Emulation {
 public:
-    Emulation() : player(World::make("UserDataManager").add<UserDataManagerStandalone>()) {
+    Emulation() : player(UserDataManagerStandalone::AddTo(World::make("UserDataManager"))) {
         log::setConsole(false);
         content::add(gameContent());
         GameDataTable::Reset();

@@ -3,6 +3,7 @@
 
 #include "client/data/Items.h"
 #include "client/data/Runes.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -51,7 +52,7 @@ TEST_F(EmulatedEquipment, ChangesAsWithAServer) {
 
 TEST_F(EmulatedEquipment, ImprovesAsWithAServer) {
     const int64_t item = addItem(), rune = addRune(RUNE_TYPE::Rune1);
-    device.run(player.EquipRuneTo(hero, rune, 0));
+    device.run(player.items().EquipRuneTo(hero, rune, 0));
     player.newItemInfo->at(item)->exp = player.runeInfo->at(rune)->exp = 100000000; // enough for the highest level
     EXPECT_TRUE(device.run(
         improveEquipment(player, hero, item, addItem(), addRune(RUNE_TYPE::Rune2), addRune(RUNE_TYPE::Rune2, 3))));
@@ -60,68 +61,68 @@ TEST_F(EmulatedEquipment, ImprovesAsWithAServer) {
 
 TEST_F(EmulatedEquipment, AnItemHasOneWearer) {
     const int64_t item = addItem(), replaced = addItem();
-    device.run(player.EquipItemTo(hero, item, 0));
-    device.run(player.EquipItemTo(otherHero, replaced, 0));
-    device.run(player.EquipItemTo(otherHero, item, 0));
+    device.run(player.items().EquipItemTo(hero, item, 0));
+    device.run(player.items().EquipItemTo(otherHero, replaced, 0));
+    device.run(player.items().EquipItemTo(otherHero, item, 0));
     EXPECT_EQ(wearer(hero).itemSlot0, 0);
     EXPECT_EQ(wearer(otherHero).itemSlot0, item);
     EXPECT_FALSE(player.newItemInfo->contains(replaced));
     EXPECT_EQ(device.complaints(), "");
 
-    device.run(player.EquipItemTo(otherHero, item, 0)); // is there already
+    device.run(player.items().EquipItemTo(otherHero, item, 0)); // is there already
     EXPECT_TRUE(player.newItemInfo->contains(item));
     EXPECT_EQ(device.complaints(), "The slot already holds this item.");
 
     const int gold = user.gold;
-    device.run(player.UnequipItem(item));
-    device.run(player.UnequipItem(item));
+    device.run(player.items().UnequipItem(item));
+    device.run(player.items().UnequipItem(item));
     EXPECT_EQ(wearer(otherHero).itemSlot0, 0);
     EXPECT_EQ(user.gold, gold - GameDataTable::Instance().GetItemLevelInfo(1, 6, ITEM_GRADE::LEGEND)->LiftGold);
 }
 
 TEST_F(EmulatedEquipment, EnhancementOfItemsStopsAtTheHighestLevel) {
     const int64_t item = addItem(), material = addItem();
-    device.run(player.EquipItemTo(hero, material, 0));
+    device.run(player.items().EquipItemTo(hero, material, 0));
     player.newItemInfo->at(item)->exp = 100000000;
-    device.run(player.FusionItem(item, {0, material}));
+    device.run(player.items().FusionItem(item, {0, material}));
     EXPECT_EQ(player.newItemInfo->at(item)->level, 10);
     EXPECT_EQ(player.newItemInfo->at(item)->exp, 0);
     EXPECT_FALSE(player.newItemInfo->contains(material));
     EXPECT_EQ(wearer(hero).itemSlot0, 0);
-    device.run(player.FusionItem(item, {item}));
+    device.run(player.items().FusionItem(item, {item}));
     EXPECT_TRUE(player.newItemInfo->contains(item));
 }
 
 TEST_F(EmulatedEquipment, GrindingAddsToAnOptionUntilItIsReset) {
-    device.run(player.GetGrinderInformation());
+    device.run(player.items().GetGrinderInformation());
     const int64_t id = addItem(10);
     NewItemInformation& item = *player.newItemInfo->at(id);
     for (auto& option : item.options()) option.stat = ITEM_STAT::NONE;
-    device.run(player.GrindingItem(id, 1));
+    device.run(player.items().GrindingItem(id, 1));
     EXPECT_EQ(device.complaints(), "Grinding : the item has no options");
     item.opt4_stat = ITEM_STAT::AtkPoint;
     item.opt4_value = 5;
     const auto grinders = player.GrinderInfos->size();
-    for (int stone = 1; stone <= 4; stone++) device.run(player.GrindingItem(id, stone));
+    for (int stone = 1; stone <= 4; stone++) device.run(player.items().GrindingItem(id, stone));
     EXPECT_EQ(device.complaints(), "Grinding : already Value Max");
     EXPECT_EQ(player.GrinderInfos->size(), grinders - 3);
     EXPECT_EQ(item.opt4_value, 5); // heroes get both values added
     EXPECT_GT(item.opt4_value_01, 0);
     EXPECT_EQ(item.opt4_level_01, 3);
-    device.run(player.ItemGrinderReset(id));
+    device.run(player.items().ItemGrinderReset(id));
     EXPECT_EQ(item.opt4_value_01 + item.opt4_level_01 + item.GrinderCount, 0);
     EXPECT_EQ(user.soulcoin, 1000000 - 200);
     user.soulcoin = 199;
-    device.run(player.ItemGrinderReset(id));
+    device.run(player.items().ItemGrinderReset(id));
     EXPECT_EQ(device.complaints(), "Not enough soul coin.");
-    device.run(player.GrindingItem(addItem(9), 5));
+    device.run(player.items().GrindingItem(addItem(9), 5));
     EXPECT_EQ(device.complaints(), "Grinding : the item impossible");
 }
 
 TEST_F(EmulatedEquipment, OpenOptionsChangeForCrystals) {
     const int64_t id = addItem(10);
     const auto before = player.newItemInfo->at(id);
-    device.run(player.ChangeItemOption(id, true, false, true, false));
+    device.run(player.items().ChangeItemOption(id, true, false, true, false));
     NewItemInformation& item = *player.newItemInfo->at(id);
     EXPECT_NE(&item, before.get()); // a new record tells the screen that the request was accepted
     const auto was = before->options(), is = item.options();
@@ -131,14 +132,14 @@ TEST_F(EmulatedEquipment, OpenOptionsChangeForCrystals) {
     const auto& tables = GameDataTable::Instance();
     EXPECT_EQ(user.cash, 1000000 - tables.GetItemExchangePay(6) - 2 * tables.GetItemExchangeLockPay(6));
     user.cash = 0;
-    device.run(player.ChangeItemOption(id, false, false, false, false));
+    device.run(player.items().ChangeItemOption(id, false, false, false, false));
     EXPECT_EQ(device.complaints(), "Not enough cash.");
 }
 
 TEST_F(EmulatedEquipment, GemsAreRefinedAndDecomposed) {
-    device.run(player.GetUserGemInformation());
+    device.run(player.items().GetUserGemInformation());
     auto refine = [&](int grade, bool decomposition) {
-        return device.ask(player.RefineGem(GEM_TYPE::RED_GEM, grade, decomposition));
+        return device.ask(player.items().RefineGem(GEM_TYPE::RED_GEM, grade, decomposition));
     };
     EXPECT_TRUE(refine(0, false));
     EXPECT_TRUE(refine(2, true));
@@ -146,7 +147,7 @@ TEST_F(EmulatedEquipment, GemsAreRefinedAndDecomposed) {
     EXPECT_FALSE(refine(0, true));
     EXPECT_FALSE(refine(-1, false));
     EXPECT_EQ(player.userGemInfo->RedGems->count, (std::vector{89, 110, 98, 99, 99, 99}));
-    EXPECT_TRUE(device.ask(player.RefineRainbowGem()));
+    EXPECT_TRUE(device.ask(player.items().RefineRainbowGem()));
     EXPECT_EQ(player.userGemInfo->RedGems->count[2], 88);
     EXPECT_EQ(player.userGemInfo->RainbowGems->count[0], 1);
     EXPECT_EQ(user.gold, 1000000 - 5000 - 40000 - 100000);
@@ -155,39 +156,39 @@ TEST_F(EmulatedEquipment, GemsAreRefinedAndDecomposed) {
 TEST_F(EmulatedEquipment, RuneRequestsSayWhyTheyRefuse) {
     const int64_t first = addRune(RUNE_TYPE::Rune1), same = addRune(RUNE_TYPE::Rune1),
                   other = addRune(RUNE_TYPE::Rune2), locked = addRune(RUNE_TYPE::Rune3);
-    device.run(player.LockRune(locked, true));
-    device.run(player.EquipRuneTo(hero, first, 0));
+    device.run(player.items().LockRune(locked, true));
+    device.run(player.items().EquipRuneTo(hero, first, 0));
     user.cash = 100;
     struct {
         Task<> request;
         const char* refusal;
     } steps[] = {
-        {player.SellRune({other, locked}), "Cannot sell locked rune."},
-        {player.SellRune({other, first}), "Cannot sell equipped rune."},
-        {player.SellRune({other, 999999}), "No target rune."},
-        {player.EquipRuneTo(hero, other, 1), "Target rune slot is not open."},
-        {player.EquipRuneTo(hero, other, 2), "Wrong rune slot index."},
-        {player.EquipRuneTo(hero, first, 0), "The slot already holds this rune."},
+        {player.items().SellRune({other, locked}), "Cannot sell locked rune."},
+        {player.items().SellRune({other, first}), "Cannot sell equipped rune."},
+        {player.items().SellRune({other, 999999}), "No target rune."},
+        {player.items().EquipRuneTo(hero, other, 1), "Target rune slot is not open."},
+        {player.items().EquipRuneTo(hero, other, 2), "Wrong rune slot index."},
+        {player.items().EquipRuneTo(hero, first, 0), "The slot already holds this rune."},
     };
     for (auto& step : steps) {
         device.run(std::move(step.request));
         EXPECT_EQ(device.complaints(), step.refusal);
     }
-    EXPECT_FALSE(device.ask(player.OpenRuneSlot(hero, 0)));
+    EXPECT_FALSE(device.ask(player.items().OpenRuneSlot(hero, 0)));
     EXPECT_EQ(device.complaints(), "Wrong rune slot index.");
-    EXPECT_TRUE(device.ask(player.OpenRuneSlot(hero, 1)));
+    EXPECT_TRUE(device.ask(player.items().OpenRuneSlot(hero, 1)));
     EXPECT_EQ(user.cash, 0);
-    EXPECT_FALSE(device.ask(player.OpenRuneSlot(otherHero, 1)));
+    EXPECT_FALSE(device.ask(player.items().OpenRuneSlot(otherHero, 1)));
     EXPECT_EQ(device.complaints(), "Not enough cash.");
 
-    device.run(player.EquipRuneTo(hero, same, 1));
+    device.run(player.items().EquipRuneTo(hero, same, 1));
     EXPECT_EQ(device.complaints(), "Cannot equip same type rune in other slot.");
-    device.run(player.EquipRuneTo(hero, locked, 1));
-    device.run(player.EquipRuneTo(hero, other, 1));
+    device.run(player.items().EquipRuneTo(hero, locked, 1));
+    device.run(player.items().EquipRuneTo(hero, other, 1));
     EXPECT_EQ(device.complaints(), "The rune in target rune slot is locked.");
-    device.run(player.EquipRuneTo(otherHero, first, 0)); // leaves the other hero
+    device.run(player.items().EquipRuneTo(otherHero, first, 0)); // leaves the other hero
     EXPECT_EQ(wearer(hero).runeSlot0, 0);
-    device.run(player.UnequipRune(first));
+    device.run(player.items().UnequipRune(first));
     EXPECT_EQ(wearer(otherHero).runeSlot0, 0);
     EXPECT_EQ(player.runeInfo->size(), 4);
     EXPECT_EQ(device.complaints(), "");
@@ -195,12 +196,12 @@ TEST_F(EmulatedEquipment, RuneRequestsSayWhyTheyRefuse) {
 
 TEST_F(EmulatedEquipment, PromotedRunesStayOnTheirHero) {
     const int64_t rune = addRune(RUNE_TYPE::Rune1, 3), material = addRune(RUNE_TYPE::Rune2, 3);
-    device.run(player.EquipRuneTo(hero, rune, 0));
+    device.run(player.items().EquipRuneTo(hero, rune, 0));
     const RUNE_STAT stat = player.runeInfo->at(rune)->main_stat;
-    EXPECT_FALSE(device.ask(player.FixedPromoteRune(rune, rune)));
-    EXPECT_FALSE(device.ask(player.FixedPromoteRune(rune, addRune(RUNE_TYPE::Rune2))));
+    EXPECT_FALSE(device.ask(player.items().FixedPromoteRune(rune, rune)));
+    EXPECT_FALSE(device.ask(player.items().FixedPromoteRune(rune, addRune(RUNE_TYPE::Rune2))));
     EXPECT_EQ(device.complaints(), "Wrong rune id.; Material rune's level is not max.");
-    auto promoted = device.ask(player.FixedPromoteRune(rune, material));
+    auto promoted = device.ask(player.items().FixedPromoteRune(rune, material));
     ASSERT_TRUE(promoted);
     EXPECT_EQ(promoted->grade, RUNE_GRADE::MAGIC);
     EXPECT_EQ(promoted->level, 1);
@@ -214,9 +215,9 @@ TEST_F(EmulatedEquipment, EnhancementOfRunesPaysForEachMaterial) {
     const int64_t rune = addRune(RUNE_TYPE::Rune1), material = addRune(RUNE_TYPE::Rune2);
     player.runeInfo->at(rune)->exp = 100000000;
     const int price = GameDataTable::Instance().GetRuneLevelInfo(RUNE_GRADE::NORMAL, 1)->BuildGold;
-    device.run(player.EnhanceRune(rune, {rune}));
+    device.run(player.items().EnhanceRune(rune, {rune}));
     EXPECT_EQ(device.complaints(), "Wrong rune id.");
-    device.run(player.EnhanceRune(rune, {material}));
+    device.run(player.items().EnhanceRune(rune, {material}));
     EXPECT_EQ(user.gold, 1000000 - price);
     EXPECT_EQ(player.runeInfo->at(rune)->level, 3);
     EXPECT_EQ(player.runeInfo->at(rune)->exp, 0);

@@ -3,6 +3,10 @@
 
 #include <set>
 
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/RewardInfo.h"
@@ -49,8 +53,8 @@ TEST(Fixtures, SetRewardInformationAddsUpRewards) {
 
 TEST(Fixtures, CreateRewardChangesThePlayer) {
     Emulation device;
-    EXPECT_TRUE(device.run(device.player.GetUserGemInformation()));
-    EXPECT_TRUE(device.run(device.player.GetUserSummonResourceInformation()));
+    EXPECT_TRUE(device.run(device.player.items().GetUserGemInformation()));
+    EXPECT_TRUE(device.run(device.player.shop().GetUserSummonResourceInformation()));
     device.player.CreateReward(REWARD_TYPE::GEM_GRAY, 5, 3);
     device.player.CreateReward(REWARD_TYPE::SOULSTONE_YELLOW, 4, 0);
     device.player.CreateReward(REWARD_TYPE::RARE_SCROLL, 2, 0);
@@ -111,11 +115,11 @@ TEST(Fixtures, ForumPostsAreFromThePastDays) {
 
 TEST(Fixtures, ABoardKeepsThePlayersPostWhileHeReadsAnother) {
     Emulation device;
-    device.run(device.player.Login("", true, "", {}));
+    device.run(device.player.account().Login("", true, "", {}));
     auto firstPost = [&](int64_t board) {
-        return std::get<0>(device.ask(device.player.GetUserForumData(board, 0, 1)))->front()->content;
+        return std::get<0>(device.ask(device.player.social().GetUserForumData(board, 0, 1)))->front()->content;
     };
-    EXPECT_TRUE(device.ask(device.player.WriteUserForumData(1100, "Snores, but bravely.")));
+    EXPECT_TRUE(device.ask(device.player.social().WriteUserForumData(1100, "Snores, but bravely.")));
     EXPECT_NE(firstPost(3100), "Snores, but bravely.");
     EXPECT_EQ(firstPost(1100), "Snores, but bravely.");
 }

@@ -1,6 +1,7 @@
 // Friends and invitations without a server.
 #include <gtest/gtest.h>
 
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -34,45 +35,45 @@ TEST_F(EmulatedFriends, AreMadeAsWithAServer) {
 }
 
 TEST_F(EmulatedFriends, RecommendedPlayersBecomeFriendsOrWait) {
-    auto nameOf = [&](int64_t id) { return std::get<0>(device.ask(player.GetUserInfo(id)))->name; };
+    auto nameOf = [&](int64_t id) { return std::get<0>(device.ask(player.social().GetUserInfo(id)))->name; };
     const std::string ranked = nameOf(200); // a player in the arena's rankings
-    const auto recommended = idsOf(device.ask(player.GetRecommendFriendList()));
+    const auto recommended = idsOf(device.ask(player.social().GetRecommendFriendList()));
     EXPECT_EQ(nameOf(200), ranked);
     EXPECT_EQ(recommended.size(), 10);
-    for (int64_t id : recommended) EXPECT_TRUE(device.ask(player.RequestAddFriend(id)));
-    EXPECT_GT(idsOf(device.ask(player.GetRecommendFriendList())).front(), recommended.back()); // others
+    for (int64_t id : recommended) EXPECT_TRUE(device.ask(player.social().RequestAddFriend(id)));
+    EXPECT_GT(idsOf(device.ask(player.social().GetRecommendFriendList())).front(), recommended.back()); // others
 
-    device.run(player.GetGameFriendList());
-    const auto waiting = idsOf(device.ask(player.GetRequestAddFriendList()));
+    device.run(player.social().GetGameFriendList());
+    const auto waiting = idsOf(device.ask(player.social().GetRequestAddFriendList()));
     EXPECT_TRUE(!waiting.empty() && waiting.size() < 10);
     EXPECT_EQ(player.friendInfos->size() + waiting.size(), 60);
     for (int64_t id : waiting) EXPECT_FALSE(player.friendInfos->contains(id));
-    device.run(player.CancelAddRequest(waiting.front()));
-    EXPECT_EQ(device.ask(player.GetRequestAddFriendList())->size(), waiting.size() - 1);
+    device.run(player.social().CancelAddRequest(waiting.front()));
+    EXPECT_EQ(device.ask(player.social().GetRequestAddFriendList())->size(), waiting.size() - 1);
 }
 
 TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
-    const int64_t found = device.ask(player.SearchFriend("Ann"))->pzguid, onACard = 77;
-    EXPECT_EQ(device.ask(player.SearchFriend("Ann"))->pzguid, found);
-    EXPECT_NE(device.ask(player.SearchFriend("Bea"))->pzguid, found);
+    const int64_t found = device.ask(player.social().SearchFriend("Ann"))->pzguid, onACard = 77;
+    EXPECT_EQ(device.ask(player.social().SearchFriend("Ann"))->pzguid, found);
+    EXPECT_NE(device.ask(player.social().SearchFriend("Bea"))->pzguid, found);
     for (int64_t id : {found, onACard}) {
-        EXPECT_TRUE(device.ask(player.RequestAddFriend(id)));
-        EXPECT_FALSE(device.ask(player.RequestAddFriend(id)));
+        EXPECT_TRUE(device.ask(player.social().RequestAddFriend(id)));
+        EXPECT_FALSE(device.ask(player.social().RequestAddFriend(id)));
     }
     EXPECT_EQ(boxes.shown.size(), 2); // say why
     for (int64_t id = 1000; player.friendInfos->size() < 100; id++)
         player.friendInfos->set(id, make<FriendInformation>());
-    EXPECT_FALSE(device.ask(player.RequestAddFriend(78)));
+    EXPECT_FALSE(device.ask(player.social().RequestAddFriend(78)));
     EXPECT_EQ(boxes.shown.back().text, "MY_FRIEND_OVERFLOW");
 }
 
 TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedHalfOfTheTime) {
-    auto waiting = [&] { return idsOf(device.ask(player.GetAddAwaitingList())); };
+    auto waiting = [&] { return idsOf(device.ask(player.social().GetAddAwaitingList())); };
     EXPECT_EQ(waiting(), (std::vector<int64_t>{1111, 2222, 3333, 4444, 5555, 6666}));
-    EXPECT_TRUE(std::get<0>(device.ask(player.AnswerToFriendAddRequest(false, 6666))));
+    EXPECT_TRUE(std::get<0>(device.ask(player.social().AnswerToFriendAddRequest(false, 6666))));
     size_t refused = 0;
     for (int64_t id : {1111, 2222, 3333, 4444, 5555}) {
-        auto [accepted, error] = device.ask(player.AnswerToFriendAddRequest(true, id));
+        auto [accepted, error] = device.ask(player.social().AnswerToFriendAddRequest(true, id));
         EXPECT_EQ(error, accepted ? "" : "UNKNOWN_ERROR");
         refused += !accepted;
     }
@@ -83,11 +84,11 @@ TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedHalfOfTheTime) {
 
 TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
     player.userinfo->friendshipScore = 950;
-    const auto served = device.ask(player.SendFriendshipMailsToAll());
+    const auto served = device.ask(player.social().SendFriendshipMailsToAll());
     EXPECT_EQ(served->size(), 10);
     EXPECT_EQ(player.userinfo->friendshipScore, 1000);
     EXPECT_EQ(player.friendInfos->at(served->back())->nextFriendshipSendableDate, UserDataManager::Today().addDays(1));
-    EXPECT_TRUE(device.ask(player.SendFriendshipMailsToAll())->empty());
+    EXPECT_TRUE(device.ask(player.social().SendFriendshipMailsToAll())->empty());
 
     const struct {
         int points;
@@ -101,28 +102,28 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
                  {900, 1, false, 900}}; // a stranger
     for (auto& [points, to, isSent, after] : cases) {
         player.userinfo->friendshipScore = points;
-        EXPECT_EQ(device.ask(player.SendFriendshipMailTo(to)), isSent) << points << " " << to;
+        EXPECT_EQ(device.ask(player.social().SendFriendshipMailTo(to)), isSent) << points << " " << to;
         EXPECT_EQ(player.userinfo->friendshipScore, after);
     }
     EXPECT_EQ(boxes.shown.size(), 4); // each refusal says why
 }
 
 TEST_F(EmulatedFriends, ShowTheirHeroes) {
-    auto [leader, items, runes] = device.ask(player.GetFriendLeaderInfo(9998));
+    auto [leader, items, runes] = device.ask(player.social().GetFriendLeaderInfo(9998));
     EXPECT_EQ(leader->owner, 9998);
-    device.run(player.GetGameFriendList());
+    device.run(player.social().GetGameFriendList());
     for (auto& [id, lender] : *player.friendInfos) // whom the player has chosen
-        EXPECT_EQ(std::get<0>(device.ask(player.GetFriendLeaderInfo(id)))->vnum, lender->leaderInfo->vnum);
+        EXPECT_EQ(std::get<0>(device.ask(player.social().GetFriendLeaderInfo(id)))->vnum, lender->leaderInfo->vnum);
     EXPECT_FALSE(items || runes);
-    auto party = std::get<3>(device.ask(player.GetFriendPartyInformation(9998)));
+    auto party = std::get<3>(device.ask(player.social().GetFriendPartyInformation(9998)));
     EXPECT_EQ(party->slot0->vnum, 29500);
     EXPECT_EQ(party->slot4->vnum, 32500);
 }
 
 TEST_F(EmulatedFriends, AreFoundByNameAndPlatform) {
-    EXPECT_EQ(device.ask(player.SearchFriend("Ann"))->name, "Ann");
-    const auto found = device.ask(player.GetFriendByKIDs({"a", "b"})), // page by page
-        others = device.ask(player.GetFriendByKIDs({"c", "a"}));
+    EXPECT_EQ(device.ask(player.social().SearchFriend("Ann"))->name, "Ann");
+    const auto found = device.ask(player.social().GetFriendByKIDs({"a", "b"})), // page by page
+        others = device.ask(player.social().GetFriendByKIDs({"c", "a"}));
     EXPECT_EQ(others->front()->kId, "c");
     EXPECT_NE(others->front()->pzguid, found->front()->pzguid);
     EXPECT_EQ(others->back()->pzguid, found->front()->pzguid);
@@ -130,10 +131,10 @@ TEST_F(EmulatedFriends, AreFoundByNameAndPlatform) {
 
 TEST_F(EmulatedFriends, InvitationsBringKeysAndCount) {
     const int keys = player.userinfo->dungeonCost;
-    auto live = device.ask(player.InviteKakaoFriend(""));
-    auto copy = device.ask(player.GetInviteInfo());
-    device.run(player.InviteKakaoFriend(""));
-    device.run(player.OpenInviteReward());
+    auto live = device.ask(player.social().InviteKakaoFriend(""));
+    auto copy = device.ask(player.social().GetInviteInfo());
+    device.run(player.social().InviteKakaoFriend(""));
+    device.run(player.social().OpenInviteReward());
     EXPECT_EQ(player.userinfo->dungeonCost, keys + 10);
     EXPECT_EQ(live->totalCount, 2);
     EXPECT_EQ(live->rewardCount, 1);

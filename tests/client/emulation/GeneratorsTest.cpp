@@ -247,7 +247,7 @@ TEST_F(EquipmentGenerators, LevelUpsOfItemsFollowTheirGrade) {
 }
 
 TEST_F(EquipmentGenerators, ScrollItemsHaveTheChosenStat) {
-    auto& player = World::make("UserDataManager").add<UserDataManagerStandalone>();
+    auto& player = UserDataManagerStandalone::AddTo(World::make("UserDataManager"));
     auto make = [&](ITEM_TYPE type, ITEM_STAT stat) {
         return player.CreateItemNewWithEquipmentSelectScroll(ITEM_SET::SetHP, type, ITEM_GRADE::NORMAL, 2, stat, 1);
     };

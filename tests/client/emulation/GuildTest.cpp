@@ -6,6 +6,11 @@
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -30,14 +35,14 @@ struct EmulatedGuild : testing::Test {
 
     EmulatedGuild() {
         DateTime::setClock(DateTime(2026, 12, 23, 12)); // a Wednesday
-        device.run(player.Login("", true, "", {}));
+        device.run(player.account().Login("", true, "", {}));
     }
     ~EmulatedGuild() override { DateTime::setClock({}); }
 
-    Shared<GuildInfo> guild() { return device.ask(player.GetGuildInfo(player.userinfo->guildId)); }
+    Shared<GuildInfo> guild() { return device.ask(player.guild().GetGuildInfo(player.userinfo->guildId)); }
     void join(int number = 0) {
-        const auto all = device.ask(player.GetGuildRecommentList(false));
-        device.run(player.RequestGuildJoin(all->at(static_cast<size_t>(number))->id));
+        const auto all = device.ask(player.guild().GetGuildRecommentList(false));
+        device.run(player.guild().RequestGuildJoin(all->at(static_cast<size_t>(number))->id));
     }
     std::string lastBox() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
 };
@@ -45,7 +50,7 @@ struct EmulatedGuild : testing::Test {
 } // namespace
 
 TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
-    EXPECT_FALSE(device.ask(player.GetGuildInfo(0)));
+    EXPECT_FALSE(device.ask(player.guild().GetGuildInfo(0)));
     join();
     const auto first = guild();
     EXPECT_EQ(static_cast<int>(first->guild_members->size()), first->members);
@@ -54,20 +59,20 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     EXPECT_EQ(guild()->guild_members->front()->join_count, 0);
     join(1);
     EXPECT_EQ(lastBox(), "Text_Guild_HasOne");
-    device.run(player.WithdrawalGuild());
-    EXPECT_EQ(device.ask(player.GetGuildInfo(first->id))->members, first->members - 1);
-    EXPECT_TRUE(device.ask(player.CreateGuild("Bakers", true)));
+    device.run(player.guild().WithdrawalGuild());
+    EXPECT_EQ(device.ask(player.guild().GetGuildInfo(first->id))->members, first->members - 1);
+    EXPECT_TRUE(device.ask(player.guild().CreateGuild("Bakers", true)));
     EXPECT_EQ(guild()->name, "Bakers");
-    EXPECT_TRUE(device.ask(player.DeleteGuild()));
-    EXPECT_FALSE(device.ask(player.GetGuildSearch("Bakers")));
+    EXPECT_TRUE(device.ask(player.guild().DeleteGuild()));
+    EXPECT_FALSE(device.ask(player.guild().GetGuildSearch("Bakers")));
 }
 
 TEST_F(EmulatedGuild, SharesNoNameWithOthers) {
     std::set<std::string> names;
     size_t members = 0;
-    const auto all = device.ask(player.GetGuildRecommentList(false));
+    const auto all = device.ask(player.guild().GetGuildRecommentList(false));
     for (auto& each : *all) {
-        const auto guild = device.ask(player.GetGuildInfo(each->id));
+        const auto guild = device.ask(player.guild().GetGuildInfo(each->id));
         for (auto& member : *guild->guild_members) names.insert(member->name);
         members += guild->guild_members->size();
     }
@@ -83,34 +88,34 @@ TEST_F(EmulatedGuild, RefusesAFullGuild) {
 
 TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     join();
-    EXPECT_TRUE(device.ask(player.RequestGuildCheck()));
-    EXPECT_FALSE(device.ask(player.RequestGuildCheck()));
+    EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
+    EXPECT_FALSE(device.ask(player.guild().RequestGuildCheck()));
     const int came = guild()->checkCount;
-    EXPECT_FALSE(std::get<0>(device.ask(player.GetGuildPointInfo()))) << "he was no member yesterday";
-    EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), 10000);
-    device.run(player.GetLobbyNewInfo());
+    EXPECT_FALSE(std::get<0>(device.ask(player.guild().GetGuildPointInfo()))) << "he was no member yesterday";
+    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), 10000);
+    device.run(player.account().GetLobbyNewInfo());
     EXPECT_FALSE(player.lobbyNewInfo->guildAttendance);
 
     DateTime::setClock(DateTime(2026, 12, 24, 12));
-    device.run(player.GetLobbyNewInfo());
+    device.run(player.account().GetLobbyNewInfo());
     EXPECT_TRUE(player.lobbyNewInfo->guildAttendance);
     EXPECT_EQ(guild()->prevCheckCount, came);
-    EXPECT_TRUE(std::get<0>(device.ask(player.GetGuildPointInfo())));
-    EXPECT_FALSE(std::get<0>(device.ask(player.GetGuildPointInfo())));
-    EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), -1) << "only once a week";
+    EXPECT_TRUE(std::get<0>(device.ask(player.guild().GetGuildPointInfo())));
+    EXPECT_FALSE(std::get<0>(device.ask(player.guild().GetGuildPointInfo())));
+    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), -1) << "only once a week";
     DateTime::setClock(DateTime(2026, 12, 28, 12));
-    EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), 10000);
+    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), 10000);
 }
 
 TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {
-    device.ask(player.CreateGuild("Bakers", true));
-    EXPECT_FALSE(device.ask(player.RequestGuildLevelUp()));
+    device.ask(player.guild().CreateGuild("Bakers", true));
+    EXPECT_FALSE(device.ask(player.guild().RequestGuildLevelUp()));
     int points = 0;
     while (points < 1000)
         points += device.ask(
-            player.RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1, DUNGEON_DIFFICULTY::EASY, true));
+            player.guild().RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1, DUNGEON_DIFFICULTY::EASY, true));
     EXPECT_EQ(guild()->guild_members->front()->weekContribution, points);
-    EXPECT_TRUE(device.ask(player.RequestGuildLevelUp()));
+    EXPECT_TRUE(device.ask(player.guild().RequestGuildLevelUp()));
     EXPECT_EQ(guild()->level, 2);
     EXPECT_EQ(guild()->max_members, 16);
     EXPECT_EQ(guild()->exp, points - 1000);
@@ -120,7 +125,7 @@ TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {
 
 TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     join();
-    auto raid = [&] { return device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {})); };
+    auto raid = [&] { return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {})); };
     const auto first = raid();
     const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(first->raid_dungeon_id);
     ASSERT_EQ(stage.world, WORLD_TYPE::GUILDRAID);
@@ -129,20 +134,20 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
 
     auto party = make<Party>();
     party->Set(0, player.charInfo->begin()->first);
-    auto enter = [&] { return std::get<1>(device.ask(player.EnterGuildRaid(party, nullptr))); };
+    auto enter = [&] { return std::get<1>(device.ask(player.guild().EnterGuildRaid(party, nullptr))); };
     EXPECT_EQ(enter(), "");
-    EXPECT_EQ(std::get<1>(device.ask(player.EnterGuildRaidCheck(party, nullptr))),
+    EXPECT_EQ(std::get<1>(device.ask(player.guild().EnterGuildRaidCheck(party, nullptr))),
               ""); // counts, the other one only asks
     EXPECT_EQ(enter(), "Text_GuildRaid_HeroUsed");
 
     auto fight = make<UserPlayData>();
     fight->BOSS = 1234;
     fight->clear_zone = 1;
-    device.run(player.LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
+    device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     EXPECT_EQ(raid()->current_boss_hp, first->current_boss_hp + 1234);
     auto clear = [&](int zone) { // from 1
         fight->clear_zone = zone;
-        return device.ask(player.ClearGuildRaidZone({}, fight));
+        return device.ask(player.guild().ClearGuildRaidZone({}, fight));
     };
     EXPECT_TRUE(clear(2));
     EXPECT_TRUE(clear(2)) << "another member was faster";
@@ -150,16 +155,16 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_EQ(raid()->current_boss_hp, 0);
 
     const int points = player.userinfo->guildPoint;
-    const int reward = device.ask(player.RequestGuildRaidReward());
+    const int reward = device.ask(player.guild().RequestGuildRaidReward());
     EXPECT_EQ(reward, 60 + 120) << "for the zone before, and for this one";
     EXPECT_EQ(player.userinfo->guildPoint, points + reward);
     EXPECT_FALSE(raid()->hasRaidReward);
-    EXPECT_EQ(device.ask(player.RequestGuildRaidReward()), 0);
+    EXPECT_EQ(device.ask(player.guild().RequestGuildRaidReward()), 0);
 
     for (int zone = 3; zone <= 4; zone++) clear(zone);
     const int damage = raid()->member_damage_dict.at(player.userinfo->pzguid);
     fight->clear_zone = 3;
-    device.run(player.LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // as after each battle
+    device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // as after each battle
     EXPECT_TRUE(raid()->allCleared());
     EXPECT_EQ(raid()->member_damage_dict.at(player.userinfo->pzguid), damage) << "the last zone counts once";
     EXPECT_EQ(enter(), "Text_GuildRaid_Clear");
@@ -169,7 +174,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_EQ(raid()->current_number, first->current_number + 1);
     EXPECT_EQ(enter(), "");
     clear(3); // both began on the day before
-    device.run(player.LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight));
+    device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight));
     EXPECT_EQ(raid()->current_zone, 0);
 
     DateTime::setClock(DateTime(2026, 12, 28, 12)); // on Monday it begins anew, though it was not won
@@ -179,38 +184,38 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
 
 TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
     join();
-    auto raid = [&] { return device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {})); };
+    auto raid = [&] { return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {})); };
     DateTime::setClock(DateTime(2026, 12, 27, 23, 55)); // the next raid begins at midnight
     const auto first = raid();
     auto party = make<Party>();
     party->Set(0, player.charInfo->begin()->first);
-    device.ask(player.EnterGuildRaid(party, nullptr));
-    ASSERT_EQ(std::get<1>(device.ask(player.EnterGuildRaidCheck(party, nullptr))), "");
+    device.ask(player.guild().EnterGuildRaid(party, nullptr));
+    ASSERT_EQ(std::get<1>(device.ask(player.guild().EnterGuildRaidCheck(party, nullptr))), "");
     DateTime::advanceClock(TimeSpan::minutes(10));
     const auto second = raid();
     ASSERT_EQ(second->ZONE_HP(), 0);
-    device.ask(player.RequestGuildRaidReward());
+    device.ask(player.guild().RequestGuildRaidReward());
 
     auto fight = make<UserPlayData>();
     fight->BOSS = 1234;
     fight->clear_zone = first->current_zone + 1; // falls, and those of the next zone are hurt
-    EXPECT_TRUE(device.ask(player.ClearGuildRaidZone({}, fight)));
-    device.run(player.LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
+    EXPECT_TRUE(device.ask(player.guild().ClearGuildRaidZone({}, fight)));
+    device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     const auto now = raid();
     const int64_t own = player.userinfo->pzguid;
     EXPECT_EQ(std::pair(now->current_zone, now->ZONE_HP()), std::pair(second->current_zone, 0));
     EXPECT_FALSE(now->member_damage_dict.contains(own));
     EXPECT_EQ(now->prev_member_damage_dict.valueOr(own, 0), first->member_damage_dict.valueOr(own, 0) + 2 * 1234);
-    EXPECT_GT(device.ask(player.RequestGuildRaidReward()), 0);
+    EXPECT_GT(device.ask(player.guild().RequestGuildRaidReward()), 0);
 }
 
 // Several fights for each boss, whatever heroes the player has.
 TEST_F(EmulatedGuild, RaidsWhatFitsItsHeroes) {
     for (auto difficulty : {DUNGEON_DIFFICULTY::HELL, DUNGEON_DIFFICULTY::EASY}) {
         join();
-        EXPECT_EQ(device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_difficulty,
+        EXPECT_EQ(device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_difficulty,
                   difficulty);
-        device.run(player.WithdrawalGuild());
+        device.run(player.guild().WithdrawalGuild());
         while (player.charInfo->size() > 1) player.charInfo->remove(player.charInfo->begin()->first);
     }
 }
@@ -219,12 +224,12 @@ TEST_F(EmulatedGuild, RaidsTheStageThatWasChosenForTheWeek) {
     join();
     auto raidOfNextWeek = [&] {
         DateTime::setClock(UserDataManager::Now().addDays(7));
-        return device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_id;
+        return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_id;
     };
-    const int fitting = device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_id;
+    const int fitting = device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_id;
     constexpr int easier = 170101;
     for (int week = 0; week < 2; week++) {
-        device.ask(player.SetGuildRaidDungeon(easier));
+        device.ask(player.guild().SetGuildRaidDungeon(easier));
         EXPECT_EQ(raidOfNextWeek(), easier);
     }
     EXPECT_EQ(raidOfNextWeek(), fitting);
@@ -234,19 +239,19 @@ TEST_F(EmulatedGuild, ChangingTheGuildBringsNoRewardsAndEntries) {
     int points = 0;
     for (int round = 0; round < 3; round++) {
         join();
-        device.ask(player.RequestGuildRaidReward());
+        device.ask(player.guild().RequestGuildRaidReward());
         if (round == 0) points = player.userinfo->guildPoint;
         auto party = make<Party>();
         party->Set(0, player.charInfo->begin()->first);
-        const std::string why = std::get<1>(device.ask(player.EnterGuildRaidCheck(party, nullptr)));
+        const std::string why = std::get<1>(device.ask(player.guild().EnterGuildRaidCheck(party, nullptr)));
         EXPECT_EQ(why, round == 0 ? "" : "Text_GuildRaid_HeroUsed");
-        EXPECT_EQ(device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}))->join_count, 1);
-        device.run(player.WithdrawalGuild());
+        EXPECT_EQ(device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}))->join_count, 1);
+        device.run(player.guild().WithdrawalGuild());
     }
     EXPECT_EQ(player.userinfo->guildPoint, points);
     player.userinfo->gold = 10'000'000;
-    EXPECT_TRUE(device.ask(player.CreateGuild("Bakers", true)));
-    const auto raid = device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {}));
+    EXPECT_TRUE(device.ask(player.guild().CreateGuild("Bakers", true)));
+    const auto raid = device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}));
     EXPECT_EQ(std::tuple(raid->current_number, raid->current_zone, raid->ZONE_HP(), raid->hasRaidReward),
               std::tuple(0, 0, 0, false));
 }
@@ -278,17 +283,18 @@ TEST_F(EmulatedGuild, RankingsOfTheGuildNameItBelowEachMember) {
         named[ranking].insert(card.guildId != 0 && card.guildInfo ? card.guildInfo->name : "none");
     };
     const auto [isThere, winners] =
-        device.ask(player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild, WORLD_TYPE::DUNGEON, 1, 1,
-                                             DUNGEON_DIFFICULTY::EASY));
+        device.ask(player.world().GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild, WORLD_TYPE::DUNGEON, 1,
+                                                     1, DUNGEON_DIFFICULTY::EASY));
     for (auto& row : *winners) {
         note("stage", *row->friendInfo);
-        note("profile", *std::get<0>(device.ask(player.GetUserInfo(row->pzguid))));
+        note("profile", *std::get<0>(device.ask(player.social().GetUserInfo(row->pzguid))));
     }
-    const auto [climbers, pages] = device.ask(player.GetTowerRank(1, 0, 50, UserDataManager::TOWER_RANK_MODE::Guild));
+    const auto [climbers, pages] =
+        device.ask(player.world().GetTowerRank(1, 0, 50, UserDataManager::TOWER_RANK_MODE::Guild));
     for (auto& row : *climbers) note("tower", *row->friendInfo);
-    const auto fighters = device.ask(player.GetArenaUserRank(ARENA_RANK_TYPE::ARENA_RANK_MY_GUILD, 0));
+    const auto fighters = device.ask(player.arena().GetArenaUserRank(ARENA_RANK_TYPE::ARENA_RANK_MY_GUILD, 0));
     for (auto& row : *fighters) note("arena", *row);
-    const auto [self, hunters] = device.ask(player.GetWorldBossRankList(1, "WORLD_BOSS_MY_GUILD", 0));
+    const auto [self, hunters] = device.ask(player.arena().GetWorldBossRankList(1, "WORLD_BOSS_MY_GUILD", 0));
     for (auto& row : *hunters) named["world boss"].insert(row->GuildName);
     for (const char* ranking : {"stage", "profile", "tower", "arena", "world boss"})
         EXPECT_EQ(named[ranking], std::set{guild()->name}) << ranking;

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "client/emulation/GuildWarLife.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildWarRecords.h"
@@ -19,17 +22,19 @@ struct GuildAtWar : testing::Test {
     BoxScript boxes;
 
     GuildAtWar() {
-        device.run(player.Login("", true, "", {}));
+        device.run(player.account().Login("", true, "", {}));
         join();
         device.complaints();
     }
     void join(int64_t except = 0) {
-        const auto guilds = device.ask<ListOf<GuildInfo>>(player.GetGuildRecommentList(true));
+        const auto guilds = device.ask<ListOf<GuildInfo>>(player.guild().GetGuildRecommentList(true));
         for (auto& guild : *guilds)
             if (guild->join_free && guild->id != except && player.userinfo->guildId == 0)
-                device.run(player.RequestGuildJoin(guild->id));
+                device.run(player.guild().RequestGuildJoin(guild->id));
     }
-    Shared<GuildWarSituation> map() { return device.ask<Shared<GuildWarSituation>>(player.GetGuildWarBattleInfo(2)); }
+    Shared<GuildWarSituation> map() {
+        return device.ask<Shared<GuildWarSituation>>(player.guild().GetGuildWarBattleInfo(2));
+    }
     Shared<GuildWarMemberInfo> target() { // a member of the other guild with all flags of his first party
         const auto situation = map();
         for (auto& member : situation->memberInfos)
@@ -43,13 +48,13 @@ struct GuildAtWar : testing::Test {
         return make<Party>(0, ids);
     }
     bool attack(int64_t whom, const Shared<Party>& party, int result, int seconds = 30, int fallen = 0) {
-        if (!device.ask<bool>(player.EnterGuildWarBattle(whom, 0, party))) return false;
-        device.run(player.EnterCheckGuildWarBattle(whom, 0, party));
+        if (!device.ask<bool>(player.guild().EnterGuildWarBattle(whom, 0, party))) return false;
+        device.run(player.guild().EnterCheckGuildWarBattle(whom, 0, party));
         auto fight = make<UserPlayData>();
         fight->play_time = seconds;
         fight->characters.resize(2);
         fight->remainMyHeroCount = 2 - fallen;
-        device.run(player.LeaveGuildWarBattle(result, {}, fight, "report"));
+        device.run(player.guild().LeaveGuildWarBattle(result, {}, fight, "report"));
         return true;
     }
     std::string told() { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
@@ -66,7 +71,7 @@ TEST_F(GuildAtWar, CountsTheSameFlagsOnTheMapAndInTheRecords) {
     EXPECT_EQ(situation->opponentGuildWarInfo->lost_flags, missing);
     int written = 0;
     std::vector<Shared<BattleRecordInfo>> records;
-    device.run(player.GetGuildWarOffenceBattleRecords(0, [&](auto, auto fights, auto) { records = *fights; }));
+    device.run(player.guild().GetGuildWarOffenceBattleRecords(0, [&](auto, auto fights, auto) { records = *fights; }));
     for (auto& fight : records) written += fight->take_flags;
     EXPECT_EQ(written, missing);
     EXPECT_EQ(static_cast<int>(records.size()), situation->myGuildWarInfo->attack_cnt);
@@ -85,24 +90,25 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
         if (member->member == first->member) EXPECT_EQ(member->defence_deck_flags0, 3 - taken);
 
     std::vector<Shared<BattleRecordInfo>> records;
-    device.run(player.GetGuildWarOffenceBattleRecords(0, [&](auto, auto fights, auto) { records = *fights; }));
+    device.run(player.guild().GetGuildWarOffenceBattleRecords(0, [&](auto, auto fights, auto) { records = *fights; }));
     ASSERT_FALSE(records.empty());
     EXPECT_EQ(records.front()->pzguid, player.userinfo->pzguid);
-    EXPECT_EQ(device.ask<std::optional<std::string>>(player.GetGuildWarBattleReplayData(records.front()->battle_id)),
+    EXPECT_EQ(device.ask<std::optional<std::string>>(
+                  player.guild().GetGuildWarBattleReplayData(records.front()->battle_id)),
               "report");
 
     EXPECT_FALSE(attack(target()->member, party(0), 1));
     EXPECT_EQ(told(), "Text_GuildWar_NotAvailableHeroInOffenceParty");
     const auto second = party(10);
-    ASSERT_TRUE(device.ask<bool>(player.EnterGuildWarBattle(target()->member, 0, second)));
-    device.run(player.EnterCheckGuildWarBattle(target()->member, 0, second));
-    device.run(player.DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr)); // who gives up has attacked too
+    ASSERT_TRUE(device.ask<bool>(player.guild().EnterGuildWarBattle(target()->member, 0, second)));
+    device.run(player.guild().EnterCheckGuildWarBattle(target()->member, 0, second));
+    device.run(player.world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr)); // who gives up has attacked too
     EXPECT_EQ(player.userinfo->myGuildWarTodayAttackCount, 2);
     EXPECT_FALSE(attack(target()->member, party(20), 1));
     EXPECT_EQ(told(), "Text_GuildWar_AlreadyUsedAllAttackCount");
 
     DateTime::setClock(UserDataManager::Now().addDays(1)); // the season goes on
-    const auto next = device.ask(player.GetGuildWarInfo());
+    const auto next = device.ask(player.guild().GetGuildWarInfo());
     DateTime::setClock({});
     for (auto& member : next->members) {
         if (member->playerInfo->pzguid != player.userinfo->pzguid) continue;
@@ -127,19 +133,20 @@ TEST_F(GuildAtWar, CountsAFightForTheDayOnWhichItBegan) {
     DateTime::setClock(UserDataManager::Today().addHours(23.9));
     const Guard runs([] { DateTime::setClock({}); });
     const int64_t whom = target()->member;
-    ASSERT_TRUE(device.ask<bool>(player.EnterGuildWarBattle(whom, 0, party(0))));
-    device.run(player.EnterCheckGuildWarBattle(whom, 0, party(0)));
+    ASSERT_TRUE(device.ask<bool>(player.guild().EnterGuildWarBattle(whom, 0, party(0))));
+    device.run(player.guild().EnterCheckGuildWarBattle(whom, 0, party(0)));
     DateTime::advanceClock(TimeSpan::hours(0.2));
-    const auto result = std::get<1>(device.ask(player.LeaveGuildWarBattle(1, {}, make<UserPlayData>(), "report")));
+    const auto result =
+        std::get<1>(device.ask(player.guild().LeaveGuildWarBattle(1, {}, make<UserPlayData>(), "report")));
     EXPECT_GT(result->take_flags, 0);
-    device.run(player.GetGuildWarInfo());
+    device.run(player.guild().GetGuildWarInfo());
     EXPECT_EQ(player.userinfo->myGuildWarTodayAttackCount, 0);
 }
 
 TEST_F(GuildAtWar, GivesNoMoreAttacksToWhoChangesTheGuild) {
     for (int first : {0, 10}) ASSERT_TRUE(attack(target()->member, party(first), 1));
     const int64_t before = player.userinfo->guildId;
-    device.run(player.WithdrawalGuild());
+    device.run(player.guild().WithdrawalGuild());
     join(before);
     ASSERT_NE(player.userinfo->guildId, 0);
     EXPECT_FALSE(attack(target()->member, party(20), 1));
@@ -179,10 +186,10 @@ TEST_F(GuildAtWar, DependsOnThePlayerWhateverTheSizeOfHisGuild) {
 }
 
 TEST_F(GuildAtWar, EndsTheWarOfTheDayBeforeItStaysOut) {
-    device.run(player.WithdrawalGuild());
-    ASSERT_TRUE(device.ask(player.CreateGuild("Bakers", true)));
-    auto war = [&] { return device.ask(player.GetGuildWarInfo()); };
-    device.run(player.SetGuildWarJoinIn(false));
+    device.run(player.guild().WithdrawalGuild());
+    ASSERT_TRUE(device.ask(player.guild().CreateGuild("Bakers", true)));
+    auto war = [&] { return device.ask(player.guild().GetGuildWarInfo()); };
+    device.run(player.guild().SetGuildWarJoinIn(false));
     EXPECT_TRUE(war()->opponentGuildInfo);
     DateTime::setClock(UserDataManager::Now().addDays(1));
     const auto next = war();
@@ -192,16 +199,16 @@ TEST_F(GuildAtWar, EndsTheWarOfTheDayBeforeItStaysOut) {
 }
 
 TEST_F(GuildAtWar, DefendsWithAllowedHeroesOnly) {
-    const auto banned = *device.ask<Shared<std::vector<int>>>(player.GetGuildWarBannedHeroesInfo());
+    const auto banned = *device.ask<Shared<std::vector<int>>>(player.guild().GetGuildWarBannedHeroesInfo());
     ASSERT_FALSE(banned.empty());
-    device.run(player.GetGuildWarDefenceParty(1));
+    device.run(player.guild().GetGuildWarDefenceParty(1));
     const auto allowed = party(0);
-    device.run(player.SetGuildWarDefenceParty(allowed, 0));
+    device.run(player.guild().SetGuildWarDefenceParty(allowed, 0));
     const bool isSaved = *player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0) == *allowed;
     EXPECT_EQ(isSaved, boxes.shown.empty()) << "either saved, or told why not";
 
     const auto hero = player.CreateHero(banned.front(), 0);
-    device.run(player.SetGuildWarDefenceParty(make<Party>(0, std::vector<int64_t>{hero->id}), 1));
+    device.run(player.guild().SetGuildWarDefenceParty(make<Party>(0, std::vector<int64_t>{hero->id}), 1));
     EXPECT_EQ(told(), "Text_NotAvailableHeroForGuildWarDefenceParty");
     EXPECT_EQ(player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 1)->Count(), 0);
 }

@@ -5,6 +5,9 @@
 #include "client/data/Heroes.h"
 #include "client/data/Shop.h"
 #include "client/model/HeroGrowth.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -36,8 +39,8 @@ struct EmulatedHeroes : testing::Test {
         player.newItemInfo->set(item->id, item);
         player.runeInfo->set(rune->id, rune);
         player.charInfo->at(hero)->runeSlot1 = 0;
-        device.run(player.EquipItemTo(hero, item->id, 0));
-        device.run(player.EquipRuneTo(hero, rune->id, 1));
+        device.run(player.items().EquipItemTo(hero, item->id, 0));
+        device.run(player.items().EquipRuneTo(hero, rune->id, 1));
         return {item->id, rune->id};
     }
 };
@@ -45,12 +48,12 @@ struct EmulatedHeroes : testing::Test {
 } // namespace
 
 TEST_F(EmulatedHeroes, GrowAsWithAServer) {
-    device.run(player.GetUserGemInformation());
+    device.run(player.items().GetUserGemInformation());
     const int64_t hero = add(80100, 5);
     equip(hero);
     auto rune = player.CreateNewRune(RUNE_TYPE::Rune2, RUNE_GRADE::LEGEND, 1);
     player.runeInfo->set(rune->id, rune);
-    device.run(player.EquipRuneTo(hero, rune->id, 0));
+    device.run(player.items().EquipRuneTo(hero, rune->id, 0));
     EXPECT_TRUE(device.run(growHero(player, hero, {add(80100, 6, 44), add(80200), add(80200)})));
     EXPECT_EQ(device.complaints(), "");
 }
@@ -61,7 +64,7 @@ TEST_F(EmulatedHeroes, FusionConsumesMaterials) {
     player.GetParty(PARTY_TYPE::DUNGEON)->Set(1, material);
     const int gold = user.gold, price = player.charInfo->at(hero)->FUSION_COST();
 
-    EXPECT_TRUE(device.ask(player.FusionHero(hero, {material})));
+    EXPECT_TRUE(device.ask(player.heroes().FusionHero(hero, {material})));
     EXPECT_GT(player.charInfo->at(hero)->level, 1);
     EXPECT_FALSE(player.charInfo->contains(material));
     EXPECT_EQ(user.gold, gold - price);
@@ -78,7 +81,7 @@ TEST_F(EmulatedHeroes, FusionRoundsExperienceDownAndStopsAtTheHighestLevel) {
     record.level = record.MAX_LEVEL();
     record.exp = 10 * record.MAX_EXP() + 1;
     const int total = record.exp + gained, needed = record.MAX_EXP();
-    device.run(player.FusionHero(hero, {material}));
+    device.run(player.heroes().FusionHero(hero, {material}));
     EXPECT_EQ(record.level, record.MAX_LEVEL());
     EXPECT_EQ(record.exp, needed > 0 ? total % needed : 0);
 }
@@ -86,21 +89,21 @@ TEST_F(EmulatedHeroes, FusionRoundsExperienceDownAndStopsAtTheHighestLevel) {
 TEST_F(EmulatedHeroes, NothingHappensIfAMaterialIsWrong) {
     const int64_t hero = add(80100), other = add(80100);
     const int gold = user.gold;
-    device.run(player.PromoteHero(hero, {other})); // has six stars
+    device.run(player.heroes().PromoteHero(hero, {other})); // has six stars
     EXPECT_EQ(device.complaints(), "The hero already has all stars.");
     for (auto& materials : std::vector<std::vector<int64_t>>{{hero}, {other, other}, {other, 999999}}) {
-        EXPECT_FALSE(device.ask(player.FusionHero(hero, materials)));
-        device.run(player.PromoteHero(hero, materials));
+        EXPECT_FALSE(device.ask(player.heroes().FusionHero(hero, materials)));
+        device.run(player.heroes().PromoteHero(hero, materials));
         EXPECT_NE(device.complaints(), "");
     }
-    EXPECT_FALSE(std::get<0>(device.ask(player.TranscendenceHero(hero, hero))));
+    EXPECT_FALSE(std::get<0>(device.ask(player.heroes().TranscendenceHero(hero, hero))));
     EXPECT_EQ(player.charInfo->size(), 2);
     EXPECT_EQ(player.charInfo->at(hero)->star_rate, 6);
     EXPECT_EQ(user.gold, gold);
 }
 
 TEST_F(EmulatedHeroes, AwakeningKeepsTheUidAndTheEquipment) {
-    device.run(player.GetUserGemInformation());
+    device.run(player.items().GetUserGemInformation());
     const int64_t hero = add(80100, 5, 7);
     const auto kind = player.charInfo->at(hero)->proto();
     ASSERT_FALSE(kind->awakeDatas.empty());
@@ -108,7 +111,7 @@ TEST_F(EmulatedHeroes, AwakeningKeepsTheUidAndTheEquipment) {
     const auto& price = kind->awakeDatas.front();
     const int owned = player.userGemInfo->GetAmount(price.GemType, price.Grade);
 
-    EXPECT_EQ(device.ask(player.AwakeHero(hero)), hero);
+    EXPECT_EQ(device.ask(player.heroes().AwakeHero(hero)), hero);
     const CharacterInformation& awake = *player.charInfo->at(hero);
     EXPECT_EQ(awake.vnum, kind->AwakeDest);
     EXPECT_EQ(awake.star_rate * 100 + awake.level, 507);
@@ -122,7 +125,7 @@ TEST_F(EmulatedHeroes, TranscendenceCostsMoreEachTime) {
     for (int step = 0; step < Constants::TRANSCENDENCE_MAX_LEVEL; step++) {
         const auto old = player.charInfo->at(hero);
         const int gold = user.gold;
-        auto [done, now] = device.ask(player.TranscendenceHero(hero, add(80102)));
+        auto [done, now] = device.ask(player.heroes().TranscendenceHero(hero, add(80102)));
         ASSERT_TRUE(done && now == player.charInfo->at(hero));
         EXPECT_EQ(now->trans_level, old->trans_level + 1);
         EXPECT_EQ(now->level, GameDataTable::Instance().GetStarMaxLevel(6, now->trans_level));
@@ -137,7 +140,7 @@ TEST_F(EmulatedHeroes, ExtractionPaysStonesOfTheirProperty) {
     const auto kind = player.charInfo->at(hero)->proto();
     const auto product = GameDataTable::Instance().GetSoulStoneProductData(kind->StartStarRate);
     const int gold = user.gold;
-    EXPECT_TRUE(device.ask(player.ExtractSoulStone({hero})));
+    EXPECT_TRUE(device.ask(player.heroes().ExtractSoulStone({hero})));
     int stones = 0;
     for (int count : player.userSummonResourceInformation->soul_stones) stones += count;
     EXPECT_EQ(stones, product->SoulStoneDrop);
@@ -148,18 +151,18 @@ TEST_F(EmulatedHeroes, ExtractionPaysStonesOfTheirProperty) {
 TEST_F(EmulatedHeroes, AreSoldOnce) {
     const int64_t hero = add(80100), other = add(80100);
     const int gold = user.gold, price = sellPrice(*player.charInfo->at(hero));
-    device.run(player.SellHero({hero, 999999, other, hero}));
+    device.run(player.heroes().SellHero({hero, 999999, other, hero}));
     EXPECT_EQ(user.gold, gold + 2 * price);
     EXPECT_TRUE(player.charInfo->empty());
 }
 
 TEST_F(EmulatedHeroes, HaveThreeToFiveFavouriteSlots) {
-    EXPECT_FALSE(device.ask(player.UnlockFavoriteSlot(3)));
-    device.run(player.GetFavoriteHeroes());
+    EXPECT_FALSE(device.ask(player.parties().UnlockFavoriteSlot(3)));
+    device.run(player.parties().GetFavoriteHeroes());
     std::string answers;
-    for (int slot : {4, 3, 3, 4, 5}) answers += device.ask(player.UnlockFavoriteSlot(slot)) ? "+" : "-";
+    for (int slot : {4, 3, 3, 4, 5}) answers += device.ask(player.parties().UnlockFavoriteSlot(slot)) ? "+" : "-";
     EXPECT_EQ(answers, "-+-+-");
-    EXPECT_TRUE(device.ask(player.EditFavoriteHeroes(4, {7, 8})));
+    EXPECT_TRUE(device.ask(player.parties().EditFavoriteHeroes(4, {7, 8})));
     EXPECT_EQ(player.heroFavorites->at(4), (std::vector<int64_t>{7, 8}));
-    EXPECT_FALSE(device.ask(player.EditFavoriteHeroes(5, {7, 8})));
+    EXPECT_FALSE(device.ask(player.parties().EditFavoriteHeroes(5, {7, 8})));
 }

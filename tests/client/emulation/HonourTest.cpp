@@ -2,6 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "client/data/Arena.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -19,30 +23,31 @@ struct EmulatedHonour : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
 
-    EmulatedHonour() { device.run(player.Login("", true, "", {})); }
+    EmulatedHonour() { device.run(player.account().Login("", true, "", {})); }
 
-    WorldBossInfo boss() { return *std::get<1>(device.ask(player.GetWorldBossInfo())); }
+    WorldBossInfo boss() { return *std::get<1>(device.ask(player.arena().GetWorldBossInfo())); }
     std::pair<WorldBossRankInfo, std::vector<Shared<WorldBossRankInfo>>> ranking(const char* type) {
-        const auto [own, rows] = device.ask(player.GetWorldBossRankList(1, type, 0));
+        const auto [own, rows] = device.ask(player.arena().GetWorldBossRankList(1, type, 0));
         return {*own, *rows};
     }
     bool enter() {
-        return std::get<0>(device.ask(player.EnterWorldBoss(1, {make<Party>()}))) &&
-               std::get<0>(device.ask(player.EnterCheckWorldBoss(1)));
+        return std::get<0>(device.ask(player.arena().EnterWorldBoss(1, {make<Party>()}))) &&
+               std::get<0>(device.ask(player.arena().EnterCheckWorldBoss(1)));
     }
     void leave(int64_t damage) {
-        device.run(player.LeaveWorldBoss(DungeonLeaveReason::DEFEATED,
-                                         make<UserPlayData>(UserPlayData{.WorldBossScore = damage}), 1));
+        device.run(player.arena().LeaveWorldBoss(DungeonLeaveReason::DEFEATED,
+                                                 make<UserPlayData>(UserPlayData{.WorldBossScore = damage}), 1));
     }
     std::vector<Shared<HallOfHonorInformation>> hall(int page) {
-        return *std::get<0>(device.ask(player.GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, page, 3)));
+        return *std::get<0>(
+            device.ask(player.arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, page, 3)));
     }
 };
 
 TEST_F(EmulatedHonour, DamageToTheWorldBossPassesOthersAndTwoEntriesAreAll) {
     const WorldBossInfo before = boss();
     EXPECT_GT(before.MyRank, 10);
-    const auto needed = *std::get<1>(device.ask(player.GetWorldBossScore(1)));
+    const auto needed = *std::get<1>(device.ask(player.arena().GetWorldBossScore(1)));
     EXPECT_EQ(needed.size(), 10u);
 
     ASSERT_TRUE(enter());
@@ -63,8 +68,8 @@ TEST_F(EmulatedHonour, DamageToTheWorldBossPassesOthersAndTwoEntriesAreAll) {
 
 TEST_F(EmulatedHonour, TheRewardOfTheWorldBossArrivesOnce) {
     const size_t mails = player.mailInfos->size();
-    EXPECT_TRUE(std::get<0>(device.ask(player.GetWorldBossReward(1))));
-    EXPECT_FALSE(std::get<0>(device.ask(player.GetWorldBossReward(1))));
+    EXPECT_TRUE(std::get<0>(device.ask(player.arena().GetWorldBossReward(1))));
+    EXPECT_FALSE(std::get<0>(device.ask(player.arena().GetWorldBossReward(1))));
     EXPECT_TRUE(boss().bReward);
     ASSERT_EQ(player.mailInfos->size(), mails + 1);
     const auto& rewards = *std::prev(player.mailInfos->end())->second->rewards;
@@ -74,14 +79,14 @@ TEST_F(EmulatedHonour, TheRewardOfTheWorldBossArrivesOnce) {
 }
 
 TEST_F(EmulatedHonour, WhoIsRankedHasThreePartiesLedByTheHeroOfHisRow) {
-    const auto guilds = device.ask(player.GetGuildRecommentList(false));
-    device.run(player.RequestGuildJoin(guilds->at(0)->id));
+    const auto guilds = device.ask(player.guild().GetGuildRecommentList(false));
+    device.run(player.guild().RequestGuildJoin(guilds->at(0)->id));
     for (const char* list :
          {"WORLD_BOSS_CURRENT_RANK", "WORLD_BOSS_PREV_RANK", "WORLD_BOSS_MY_FRIEND", "WORLD_BOSS_MY_GUILD"}) {
         SCOPED_TRACE(list);
         const auto rows = ranking(list).second;
         const auto& other = *rows.at(rows.at(0)->pzguid == player.userinfo->pzguid ? 1 : 0);
-        const auto [parties, heroes] = device.ask(player.GetWorldBossPartyInfo(1, other.pzguid, false));
+        const auto [parties, heroes] = device.ask(player.arena().GetWorldBossPartyInfo(1, other.pzguid, false));
         ASSERT_EQ(parties->size(), 3u);
         EXPECT_EQ((*parties)[0]->Count(), 6);
         EXPECT_EQ(heroes->at((*parties)[0]->Get((*parties)[0]->leader))->vnum, other.leader_vnum);
@@ -92,22 +97,22 @@ TEST_F(EmulatedHonour, TheArenaRanksThePresentFriendsAndTheGuild) {
     auto countOf = [&](ARENA_RANK_TYPE list) {
         size_t count = 0;
         for (int page = 1;; page++) {
-            const auto rows = device.ask(player.GetArenaUserRank(list, page));
+            const auto rows = device.ask(player.arena().GetArenaUserRank(list, page));
             if (!rows || rows->empty()) return count + 10; // the first page also has the player's neighbours
             count += rows->size();
         }
     };
     const size_t friends = countOf(ARENA_RANK_TYPE::ARENA_RANK_MY_FRIEND);
     EXPECT_EQ(friends, player.friendInfos->size() + 1);
-    device.ask(player.DeleteFriend(player.friendInfos->begin()->first));
+    device.ask(player.social().DeleteFriend(player.friendInfos->begin()->first));
     EXPECT_EQ(countOf(ARENA_RANK_TYPE::ARENA_RANK_MY_FRIEND), friends - 1);
 
-    const auto guilds = device.ask(player.GetGuildRecommentList(false));
+    const auto guilds = device.ask(player.guild().GetGuildRecommentList(false));
     const auto open = std::ranges::find_if(*guilds, [](auto& guild) {
         return guild->join_free && guild->members >= 10 && guild->members < guild->max_members;
     });
     ASSERT_NE(open, guilds->end());
-    ASSERT_TRUE(device.ask(player.RequestGuildJoin((*open)->id)));
+    ASSERT_TRUE(device.ask(player.guild().RequestGuildJoin((*open)->id)));
     EXPECT_EQ(countOf(ARENA_RANK_TYPE::ARENA_RANK_MY_GUILD), static_cast<size_t>((*open)->members) + 1);
 }
 
@@ -144,7 +149,7 @@ TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
                  {ARENA_RANK_ALL, 99, 10},      {ARENA_RANK_ALL, 121, 0},      {ARENA_RANK_MY_GUILD, 0, 0}};
     for (auto& [list, page, count] : cases) {
         SCOPED_TRACE(enumText(list));
-        const auto rankers = device.ask(player.GetArenaUserRank(list, page));
+        const auto rankers = device.ask(player.arena().GetArenaUserRank(list, page));
         ASSERT_EQ(rankers->size(), count);
         for (int rank = page * 10 + 1; auto& ranker : *rankers) {
             EXPECT_EQ(ranker->rank, rank++);
@@ -154,12 +159,12 @@ TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
 
 // Points never contradict the tier, and the player finds himself in his own one.
 TEST_F(EmulatedHonour, RanksEachTierWithinItsLimits) {
-    device.run(player.GetArenaInfo({}));
+    device.run(player.arena().GetArenaInfo({}));
     const ArenaInfomation& standing = *player.arenaInfomation;
     EXPECT_GE(standing.rank, standing.league_rank);
     for (int tier = 1; tier <= 6; tier++) {
         const auto list = static_cast<ARENA_RANK_TYPE>(static_cast<int>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + tier - 1);
-        const auto rankers = device.ask(player.GetArenaUserRank(list, 0));
+        const auto rankers = device.ask(player.arena().GetArenaUserRank(list, 0));
         ASSERT_GE(rankers->size(), 10u);
         const auto limits = GameDataTable::Instance().GetArenaInfo(static_cast<ARENA_TIER>(tier));
         int found = 0;
@@ -181,14 +186,14 @@ TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
     DateTime::setClock(DateTime(2026, 12, 29, 12)); // Tuesday; Thursday is the next day on which the scores are counted
     const auto sleep = [] { DateTime::advanceClock(TimeSpan::days(1)); };
     boss();
-    device.run(player.GetWorldBossReward(1));
+    device.run(player.arena().GetWorldBossReward(1));
     const size_t mails = player.mailInfos->size();
     int64_t rivals = ranking("WORLD_BOSS_CURRENT_RANK").second.front()->currentScore;
     for (int day = 0; day < 2; day++) {
         ASSERT_TRUE(enter());
         leave(1'000'000);
         ASSERT_TRUE(enter());
-        leave(std::get<1>(device.ask(player.GetWorldBossScore(1)))->at(4) + 1);
+        leave(std::get<1>(device.ask(player.arena().GetWorldBossScore(1)))->at(4) + 1);
         EXPECT_FALSE(enter());
         EXPECT_TRUE(boss().bReward) << "nothing to take yet";
         if (day == 0) sleep();
@@ -203,7 +208,7 @@ TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
     EXPECT_EQ(own.currentScore, last.MyScore);
     EXPECT_EQ(own.Rank, 4);
     EXPECT_EQ(rows[3]->pzguid, player.userinfo->pzguid);
-    EXPECT_TRUE(std::get<0>(device.ask(player.GetWorldBossReward(1))));
+    EXPECT_TRUE(std::get<0>(device.ask(player.arena().GetWorldBossReward(1))));
     EXPECT_EQ(player.mailInfos->size(), mails + 1);
     DateTime::setClock({});
 }
@@ -221,7 +226,7 @@ TEST_F(EmulatedHonour, AFightWithTheWorldBossCountsForTheSeasonInWhichItBegan) {
 
     ASSERT_TRUE(enter());
     player.ClearWorldInfo_Logout();
-    ASSERT_TRUE(device.run(player.Login("", true, "", {})));
+    ASSERT_TRUE(device.run(player.account().Login("", true, "", {})));
     DateTime::advanceClock(TimeSpan::days(1));
     EXPECT_EQ(boss().EnterCount, 0) << "a fight that a logout has ended holds up the season";
 }

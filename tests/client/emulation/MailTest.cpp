@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "client/model/Mails.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -19,7 +21,7 @@ struct EmulatedMails : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
 
-    EmulatedMails() { device.run(player.Login("", true, "", {})); }
+    EmulatedMails() { device.run(player.account().Login("", true, "", {})); }
 
     int64_t send(std::vector<RewardInfo> lines) {
         std::vector<Shared<RewardInfo>> rewards;
@@ -35,9 +37,9 @@ TEST_F(EmulatedMails, PayEachRewardOnce) {
     const int64_t one = send({{REWARD_TYPE::GOLD, "10"}}), two = send({{REWARD_TYPE::GOLD, "200"}}),
                   three = send({{REWARD_TYPE::GOLD, "3000"}, {REWARD_TYPE::HERO, "1100", "2"}});
     const size_t heroes = player.charInfo->size();
-    EXPECT_EQ(device.ask(player.GetMailReward(one, {}))->GOLD, 10);
-    EXPECT_FALSE(device.ask(player.GetMailReward(one, {})));
-    const auto rest = device.ask(player.GetMailRewards({one, two, three, 999999}));
+    EXPECT_EQ(device.ask(player.social().GetMailReward(one, {}))->GOLD, 10);
+    EXPECT_FALSE(device.ask(player.social().GetMailReward(one, {})));
+    const auto rest = device.ask(player.social().GetMailRewards({one, two, three, 999999}));
     EXPECT_EQ(rest->GOLD, 3200);
     EXPECT_EQ(player.userinfo->gold, 3210);
     EXPECT_EQ(player.charInfo->size(), heroes + 1);
@@ -46,23 +48,23 @@ TEST_F(EmulatedMails, PayEachRewardOnce) {
 
 TEST_F(EmulatedMails, BringAsManyHeartsAsThePlayerCanCarry) {
     player.userinfo->friendshipScore = 950;
-    auto [isDone, ids, reward] = device.ask(player.GetFriendshipMailsToAll());
+    auto [isDone, ids, reward] = device.ask(player.social().GetFriendshipMailsToAll());
     EXPECT_TRUE(isDone);
     EXPECT_EQ(ids->size(), 5);
     EXPECT_EQ(reward->FRIENDSHIP, 50);
     EXPECT_EQ(player.userinfo->friendshipScore, 1000);
     EXPECT_EQ(newMails(player, true), 5); // the others wait
-    EXPECT_FALSE(std::get<0>(device.ask(player.GetFriendshipMailsToAll())));
+    EXPECT_FALSE(std::get<0>(device.ask(player.social().GetFriendshipMailsToAll())));
 }
 
 TEST_F(EmulatedMails, GiveWhatThePlayerHasChosen) {
     const int64_t scroll = send({{REWARD_TYPE::SELECT_SCROLL, "3", "0"}, {REWARD_TYPE::GOLD, "10"}});
-    auto reward = device.ask(player.GetMailReward(scroll, {}, {{"1100", ""}}));
+    auto reward = device.ask(player.social().GetMailReward(scroll, {}, {{"1100", ""}}));
     ASSERT_TRUE(reward && reward->HERO);
     EXPECT_EQ(reward->HERO->at(0)->vnum, 1100);
 
     const int64_t item = send({{REWARD_TYPE::GOLD, "10"}, {REWARD_TYPE::SELECT_ITEM_RING, "4", "HEROIC"}});
-    reward = device.ask(player.GetMailReward(item, {}, {{"", "SetCriDmg", "AtkPercent"}}));
+    reward = device.ask(player.social().GetMailReward(item, {}, {{"", "SetCriDmg", "AtkPercent"}}));
     ASSERT_TRUE(reward && reward->ITEM);
     const NewItemInformation& ring = *reward->ITEM->at(0);
     EXPECT_EQ(std::tuple(ring.itemType, ring.set_type, ring.main_stat, ring.star_rate),
@@ -70,13 +72,13 @@ TEST_F(EmulatedMails, GiveWhatThePlayerHasChosen) {
     EXPECT_TRUE(player.newItemInfo->contains(ring.id));
 
     const int64_t grinder = send({{REWARD_TYPE::SELECT_GRINDER, "LEGEND"}});
-    reward = device.ask(player.GetMailReward(grinder, {}, {{"SetATK"}}));
+    reward = device.ask(player.social().GetMailReward(grinder, {}, {{"SetATK"}}));
     ASSERT_TRUE(reward && reward->GRINDER);
     EXPECT_EQ(reward->GRINDER->at(0)->grinder_id(), 15);
 
     // A choice that the mail does not offer takes nothing.
     const int64_t other = send({{REWARD_TYPE::SELECT_SCROLL, "3", "0"}});
-    EXPECT_FALSE(device.ask(player.GetMailReward(other, {}, {{"95500"}})));
+    EXPECT_FALSE(device.ask(player.social().GetMailReward(other, {}, {{"95500"}})));
     EXPECT_TRUE(player.mailInfos->contains(other));
 }
 

@@ -8,6 +8,16 @@
 #include "client/data/Mixing.h"
 #include "client/data/Stages.h"
 #include "client/model/Money.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
@@ -38,17 +48,17 @@ struct FirstHour : testing::Test {
 
     FirstHour() { logIn(); }
     void logIn() {
-        EXPECT_TRUE(device.run(player.Login("", true, "", {})));
+        EXPECT_TRUE(device.run(player.account().Login("", true, "", {})));
         EXPECT_TRUE(device.run(player.Initialize()));
-        device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
+        device.run(player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
     }
 
     Shared<RewardInformation> win(int act, int stage, DUNGEON_DIFFICULTY difficulty = EASY) {
         player.userinfo->dungeonCost = 99;
-        EXPECT_TRUE(std::get<0>(
-            device.ask(player.DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), difficulty, false))));
-        const auto finish = device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
-        device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
+        EXPECT_TRUE(std::get<0>(device.ask(
+            player.world().DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), difficulty, false))));
+        const auto finish = device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+        device.run(player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
         return finish->reward;
     }
     // "1-1 1-2": the stages that can be entered and are not won yet.
@@ -94,7 +104,7 @@ TEST_F(FirstHour, BeginsWithTwoHeroesAndOneStage) {
 
 // The lessons begin only with exactly these heroes, whatever the dice say.
 TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
-    const auto first = std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {})))->front();
+    const auto first = std::get<0>(device.ask(player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {})))->front();
     EXPECT_EQ(player.charInfo->size(), 3u);
     EXPECT_TRUE(first->vnum == 73200 || first->vnum == 115200) << first->vnum;
     EXPECT_GT(first->skill_level_0, 0);
@@ -105,10 +115,10 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     EXPECT_FALSE(win(1, 2)->HERO) << "the lesson shows them, not the result";
     for (int again = 0; again < 30; again++) win(1, 1 + again % 2);
     for (auto& [id, quest] : OrderedMap(*player.questInfos))
-        if (quest->status == QUEST_STATUS::COMPLETED) device.run(player.GetQuestReward(id, {}));
+        if (quest->status == QUEST_STATUS::COMPLETED) device.run(player.quests().GetQuestReward(id, {}));
     std::vector<int64_t> mails;
     for (auto& [id, mail] : *player.mailInfos) mails.push_back(id);
-    device.run(player.GetMailRewards(mails, {}));
+    device.run(player.social().GetMailRewards(mails, {}));
     EXPECT_EQ(heroes(), format("1100*2/1 3100*2/1 {0}*2/1 802400*1/1 803500*3/1x2", first->vnum));
     EXPECT_EQ(ahead(), "EASY 1-3");
 
@@ -120,10 +130,10 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     EXPECT_EQ(player.newItemInfo->size(), 1u) << "the light of the lesson would jump to another thing";
     EXPECT_EQ(sword->itemType, ITEM_TYPE::SWORD);
     EXPECT_FALSE(player.bTutorialEnd);
-    device.run(player.EquipItemTo(player.charInfo->begin()->first, sword->id, 0));
+    device.run(player.items().EquipItemTo(player.charInfo->begin()->first, sword->id, 0));
     EXPECT_TRUE(player.bTutorialEnd);
 
-    const auto good = std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {})))->front();
+    const auto good = std::get<0>(device.ask(player.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {})))->front();
     EXPECT_TRUE(good->vnum == 31300 || good->vnum == 96400) << good->vnum;
     EXPECT_EQ(good->star_rate, 3);
     EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(good->id), 0);
@@ -133,7 +143,8 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
 TEST_F(FirstHour, NobodyComesBeforeTheStoryHasIntroducedHim) {
     const auto met = [&](int vnum) {
         for (int summons = 0; summons < 300; summons++) {
-            const auto hero = std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::CRYSTAL_SCROLL, 0, {})))->front();
+            const auto hero =
+                std::get<0>(device.ask(player.shop().SummonHero(SUMMON_TYPE::CRYSTAL_SCROLL, 0, {})))->front();
             const int kind = hero->vnum;
             player.charInfo->remove(hero->id);
             if (kind == vnum) return true;
@@ -141,7 +152,7 @@ TEST_F(FirstHour, NobodyComesBeforeTheStoryHasIntroducedHim) {
         return false;
     };
     player.userinfo->cash = 1'000'000;
-    device.ask(player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}));
+    device.ask(player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}));
     constexpr int odo = 28500, auri = 95500;
     EXPECT_FALSE(met(odo));
     for (int stage = 1; stage <= 7; stage++) win(1, stage);
@@ -153,13 +164,13 @@ TEST_F(FirstHour, GreetsWithNothingBeforeTheFirstActIsWon) {
     EXPECT_EQ(player.attendanceInfomation->progression, 1);
     EXPECT_FALSE(player.attendanceInfomation->new_event);
     EXPECT_EQ(player.mailInfos->size(), 2u) << "the first day's gifts";
-    EXPECT_TRUE(device.ask(player.RequestNotice())->empty());
+    EXPECT_TRUE(device.ask(player.account().RequestNotice())->empty());
     for (int stage = 1; stage <= 8; stage++) win(1, stage);
-    EXPECT_EQ(device.ask(player.RequestNotice())->size(), 1u);
+    EXPECT_EQ(device.ask(player.account().RequestNotice())->size(), 1u);
 
     DateTime::setClock(DateTime::localNow().addDays(1));
     const Guard today([] { DateTime::setClock({}); });
-    device.run(player.GetAttendenceInfo());
+    device.run(player.quests().GetAttendenceInfo());
     EXPECT_TRUE(player.attendanceInfomation->new_event);
     EXPECT_EQ(player.newbieAttendanceInformation->progress, 1);
 }
@@ -182,22 +193,22 @@ TEST_F(FirstHour, FriendsAreAsFarAsThePlayerAndStaySo) {
         return lent.star_rate != best.star_rate || std::abs(lent.level - best.level) > 2 ||
                std::abs(other.level - player.userinfo->level) > 2;
     };
-    auto proposals = device.ask(player.GetRecommendFriendList());
-    proposals->push_back(device.ask(player.SearchFriend("Ann")));
-    const auto waiting = device.ask(player.GetAddAwaitingList());
+    auto proposals = device.ask(player.social().GetRecommendFriendList());
+    proposals->push_back(device.ask(player.social().SearchFriend("Ann")));
+    const auto waiting = device.ask(player.social().GetAddAwaitingList());
     proposals->insert(proposals->end(), waiting->begin(), waiting->end());
     for (auto& other : *proposals) {
         EXPECT_FALSE(differs(*other)) << other->name;
-        device.run(player.RequestAddFriend(other->pzguid));
+        device.run(player.social().RequestAddFriend(other->pzguid));
     }
     best.star_rate = 3;
     best.level = 20;
     player.userinfo->level = 9;
-    device.run(player.GetGameFriendList());
+    device.run(player.social().GetGameFriendList());
     ASSERT_FALSE(player.friendInfos->empty());
     for (auto& [id, other] : *player.friendInfos) {
         EXPECT_FALSE(differs(*other)) << other->name;
-        const auto lent = std::get<0>(device.ask(player.GetFriendLeaderInfo(id)));
+        const auto lent = std::get<0>(device.ask(player.social().GetFriendLeaderInfo(id)));
         EXPECT_EQ(lent->level, other->leaderInfo->level);
     }
 }
@@ -208,23 +219,25 @@ TEST_F(FirstHour, FirstVisitsGiveSomething) {
         EXPECT_EQ(player.userinfo->goldenticket, 3);
     }
     for (int act = 1; act <= 5; act++) {
-        device.ask(player.DungeonEnter(WORLD_TYPE::GUERILLA, act, 1, make<Party>(), EASY, false));
-        const auto finish = device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+        device.ask(player.world().DungeonEnter(WORLD_TYPE::GUERILLA, act, 1, make<Party>(), EASY, false));
+        const auto finish = device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
         EXPECT_TRUE(finish->reward->RUNE && !finish->reward->RUNE->empty()) << "ambush " << act;
     }
-    device.ask(player.DungeonEnter(WORLD_TYPE::ADVENT, 1, 1, make<Party>(), EASY, false));
-    EXPECT_EQ(device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()))->reward->RARE_SCROLL, 1);
+    device.ask(player.world().DungeonEnter(WORLD_TYPE::ADVENT, 1, 1, make<Party>(), EASY, false));
+    EXPECT_EQ(
+        device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()))->reward->RARE_SCROLL,
+        1);
 }
 
 TEST_F(FirstHour, TheArenaPaysLessThanTheStory) {
     win(2, 8);
     const auto stage = GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::DUNGEON, 2, 8, EASY);
     player.userinfo->level = 10;
-    device.run(player.GetArenaInfo({}));
+    device.run(player.arena().GetArenaInfo({}));
     for (const bool hasWon : {true, false}) {
         const int before = player.userinfo->gold;
-        device.ask(player.EnterArena(player.arenaInfomation->opponents[0]->pzguid, 1, false, 0));
-        const auto pay = std::get<0>(device.ask(player.LeaveArena(hasWon, {}, nullptr, "")));
+        device.ask(player.arena().EnterArena(player.arenaInfomation->opponents[0]->pzguid, 1, false, 0));
+        const auto pay = std::get<0>(device.ask(player.arena().LeaveArena(hasWon, {}, nullptr, "")));
         EXPECT_EQ(player.userinfo->gold, before + pay->GOLD);
         EXPECT_GT(pay->EXP, 0);
         EXPECT_LT(pay->GOLD, stage.gold);
@@ -235,21 +248,21 @@ TEST_F(FirstHour, TheArenaPaysLessThanTheStory) {
 
 // The world boss pays the best tenth 200,000 gold, a guild its members 20,000.
 TEST_F(FirstHour, NothingIsPaidForSeasonsBeforeThePlayerCame) {
-    const auto boss = [&] { return std::get<1>(device.ask(player.GetWorldBossInfo())); };
+    const auto boss = [&] { return std::get<1>(device.ask(player.arena().GetWorldBossInfo())); };
     EXPECT_TRUE(boss()->bReward);
-    EXPECT_FALSE(std::get<0>(device.ask(player.GetWorldBossReward(1))));
+    EXPECT_FALSE(std::get<0>(device.ask(player.arena().GetWorldBossReward(1))));
     EXPECT_EQ(boss()->MyRank, 0);
-    EXPECT_TRUE(std::get<0>(device.ask(player.EnterCheckWorldBoss(1))));
+    EXPECT_TRUE(std::get<0>(device.ask(player.arena().EnterCheckWorldBoss(1))));
     auto report = make<UserPlayData>();
     report->WorldBossScore = 10'000;
-    device.run(player.LeaveWorldBoss(DungeonLeaveReason::CLEAR, report, 1));
+    device.run(player.arena().LeaveWorldBoss(DungeonLeaveReason::CLEAR, report, 1));
     EXPECT_GT(boss()->MyRank, 50'000);
 
     player.userinfo->gold = 200'000;
-    EXPECT_TRUE(device.ask(player.CreateGuild("Dawn", true)));
+    EXPECT_TRUE(device.ask(player.guild().CreateGuild("Dawn", true)));
     const int before = player.userinfo->gold;
-    device.run(player.RequestGuildContributionReward({}));
-    device.run(player.RequestGuildContributionRankReward({}));
+    device.run(player.guild().RequestGuildContributionReward({}));
+    device.run(player.guild().RequestGuildContributionRankReward({}));
     EXPECT_EQ(player.userinfo->gold, before);
 }
 
@@ -280,7 +293,7 @@ TEST_F(FirstHour, StagesOpenInTheirOrder) {
 }
 
 TEST_F(FirstHour, GoesOnAfterAnotherLogin) {
-    device.run(player.SetNickname("Tilda", {}));
+    device.run(player.account().SetNickname("Tilda", {}));
     win(1, 1);
     const std::string owned = heroes();
     const int gold = player.userinfo->gold;
@@ -295,18 +308,18 @@ TEST_F(FirstHour, GoesOnAfterAnotherLogin) {
 
 // The battle may end before the title has loaded.
 TEST_F(FirstHour, ABattleThatEndsAfterTheLogoutIsNotWon) {
-    device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), EASY, false));
+    device.run(player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), EASY, false));
     const int gold = player.userinfo->gold;
     player.ClearWorldInfo_Logout();
-    EXPECT_FALSE(device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>())));
+    EXPECT_FALSE(device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>())));
     logIn();
     EXPECT_EQ(ahead(), "EASY 1-1");
     EXPECT_EQ(player.userinfo->gold, gold);
     win(1, 1);
     EXPECT_EQ(player.userSummonResourceInformation->normal_scroll, 1) << "its reward was still there";
     player.ClearWorldInfo_Logout();
-    EXPECT_FALSE(device.ask(player.CheckVersion()));
-    EXPECT_TRUE(device.ask(player.Unregister()));
+    EXPECT_FALSE(device.ask(player.account().CheckVersion()));
+    EXPECT_TRUE(device.ask(player.account().Unregister()));
     logIn();
     EXPECT_EQ(ahead(), "EASY 1-1") << "of a new account";
 }
@@ -322,7 +335,7 @@ TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
                   twin = add(80102, 6, 40), sleeper = add(80100, 5, 1);
     auto sword = player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, 1);
     player.newItemInfo->set(sword->id, sword);
-    device.run(player.EquipItemTo(hero, sword->id, 0));
+    device.run(player.items().EquipItemTo(hero, sword->id, 0));
     auto stone = make<GrinderInformation>();
     stone->id = 1;
     stone->grinderId = GameDataTable::Instance().GetGrinderDatas().front()->id;
@@ -332,23 +345,23 @@ TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
     struct {
         const char* name;
         std::function<void()> request;
-    } const requests[] = {{"training", [&] { device.ask(player.FusionHero(hero, {other})); }},
-                          {"promotion", [&] { device.run(player.PromoteHero(hero, {other})); }},
-                          {"awakening", [&] { device.ask(player.AwakeHero(sleeper)); }},
-                          {"transcendence", [&] { device.ask(player.TranscendenceHero(grown, twin)); }},
-                          {"combination", [&] { device.ask(player.HeroMix(recipe->id, {other})); }},
-                          {"extraction", [&] { device.ask(player.ExtractSoulStone({other})); }},
-                          {"refining", [&] { device.ask(player.RefineGem(GEM_TYPE::RED_GEM, 0, false)); }},
-                          {"breaking gems", [&] { device.ask(player.RefineGem(GEM_TYPE::RED_GEM, 1, true)); }},
-                          {"rainbow gem", [&] { device.ask(player.RefineRainbowGem()); }},
-                          {"whetstone", [&] { device.run(player.GrindingItem(sword->id, 1)); }},
-                          {"taking off", [&] { device.run(player.UnequipItem(sword->id)); }},
-                          {"enhancing", [&] { device.run(player.FusionItem(sword->id, {})); }},
-                          {"favourites", [&] { device.ask(player.UnlockFavoriteSlot(3)); }},
-                          {"standing up", [&] { device.ask(player.DungeonRevive()); }},
-                          {"tunnels", [&] { device.ask(player.CulvertReset()); }},
+    } const requests[] = {{"training", [&] { device.ask(player.heroes().FusionHero(hero, {other})); }},
+                          {"promotion", [&] { device.run(player.heroes().PromoteHero(hero, {other})); }},
+                          {"awakening", [&] { device.ask(player.heroes().AwakeHero(sleeper)); }},
+                          {"transcendence", [&] { device.ask(player.heroes().TranscendenceHero(grown, twin)); }},
+                          {"combination", [&] { device.ask(player.heroes().HeroMix(recipe->id, {other})); }},
+                          {"extraction", [&] { device.ask(player.heroes().ExtractSoulStone({other})); }},
+                          {"refining", [&] { device.ask(player.items().RefineGem(GEM_TYPE::RED_GEM, 0, false)); }},
+                          {"breaking gems", [&] { device.ask(player.items().RefineGem(GEM_TYPE::RED_GEM, 1, true)); }},
+                          {"rainbow gem", [&] { device.ask(player.items().RefineRainbowGem()); }},
+                          {"whetstone", [&] { device.run(player.items().GrindingItem(sword->id, 1)); }},
+                          {"taking off", [&] { device.run(player.items().UnequipItem(sword->id)); }},
+                          {"enhancing", [&] { device.run(player.items().FusionItem(sword->id, {})); }},
+                          {"favourites", [&] { device.ask(player.parties().UnlockFavoriteSlot(3)); }},
+                          {"standing up", [&] { device.ask(player.world().DungeonRevive()); }},
+                          {"tunnels", [&] { device.ask(player.world().CulvertReset()); }},
                           {"summon with soul stones",
-                           [&] { device.ask(player.SummonHero(SUMMON_TYPE::SOUL_STONE, 1100, {})); }}};
+                           [&] { device.ask(player.shop().SummonHero(SUMMON_TYPE::SOUL_STONE, 1100, {})); }}};
     auto state = [&] {
         std::string text = heroes() + format(" gold {0} crystals {1} worn {2} ground {3}", player.userinfo->gold,
                                              player.userinfo->cash, sword->equip_char_id, sword->GrinderCount);
@@ -357,7 +370,7 @@ TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
         for (int stones : player.userSummonResourceInformation->soul_stones) text += format(" {0}", stones);
         return text + format(" stones {0}", player.GrinderInfos->size());
     };
-    device.run(player.GetHeroSoulStoneInfos());
+    device.run(player.shop().GetHeroSoulStoneInfos());
     player.userinfo->gold = player.userinfo->cash = 0;
     const std::string before = state();
     for (auto& poor : requests) {
@@ -367,7 +380,7 @@ TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
 }
 
 TEST_F(FirstHour, TheArenaBeginsWithoutAPast) {
-    device.ask(player.GetArenaInfo({}));
+    device.ask(player.arena().GetArenaInfo({}));
     const auto standing = player.arenaInfomation;
     ASSERT_TRUE(standing);
     EXPECT_EQ(standing->grade, ARENA_TIER::LINEN);

@@ -4,6 +4,9 @@
 #include <algorithm>
 
 #include "client/data/Quests.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/Party.h"
@@ -26,8 +29,8 @@ struct EmulatedQuests : testing::Test {
 
     EmulatedQuests() {
         DateTime::setClock(DateTime(2026, 12, 23, 12));
-        device.run(player.Login("", true, "", {}));
-        device.run(player.GetQuestInfo());
+        device.run(player.account().Login("", true, "", {}));
+        device.run(player.quests().GetQuestInfo());
     }
     ~EmulatedQuests() override { DateTime::setClock({}); }
 
@@ -44,10 +47,10 @@ struct EmulatedQuests : testing::Test {
         if (found->status == QUEST_STATUS::FINISH) return "paid";
         return format("{0}/{1}", found->count, found->proto()->require_cnt);
     }
-    Shared<RewardInformation> take(int64_t id) { return device.ask(player.GetQuestReward(id)); }
+    Shared<RewardInformation> take(int64_t id) { return device.ask(player.quests().GetQuestReward(id)); }
     void passDays(int days) {
         DateTime::setClock(DateTime::localNow().addDays(days));
-        device.run(player.GetQuestInfo());
+        device.run(player.quests().GetQuestInfo());
     }
 };
 
@@ -63,10 +66,10 @@ TEST_F(EmulatedQuests, CountWhatThePlayerDoes) {
 
     auto party = make<Party>(0, std::vector<int64_t>{player.charInfo->begin()->first});
     for (int battle = 0; battle < 5; battle++) {
-        device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 4, party, DUNGEON_DIFFICULTY::EASY, false));
-        device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
+        device.run(player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 4, party, DUNGEON_DIFFICULTY::EASY, false));
+        device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
     }
-    device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr)); // there is no battle
+    device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr)); // there is no battle
     EXPECT_EQ(state(firstStage), "done");
     EXPECT_EQ(state(secondStage), "");
     EXPECT_EQ(state(dailyWins), "done");
@@ -92,9 +95,9 @@ TEST_F(EmulatedQuests, ArePaidOnce) {
 
 TEST_F(EmulatedQuests, BeginAnewWithANewAccount) {
     ASSERT_TRUE(take(quest(dailyLogin)->id));
-    EXPECT_TRUE(device.run(player.Unregister()));
-    device.run(player.Login("", true, "", {}));
-    device.run(player.GetQuestInfo());
+    EXPECT_TRUE(device.run(player.account().Unregister()));
+    device.run(player.account().Login("", true, "", {}));
+    device.run(player.quests().GetQuestInfo());
     EXPECT_EQ(state(dailyLogin), "done");
     EXPECT_EQ(player.festivalInfo->CurrnetDay(), 1);
     EXPECT_EQ(player.attendanceInfomation->progression, 1);
@@ -122,7 +125,7 @@ TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
 
 TEST_F(EmulatedQuests, EntriesComeBackEachDay) {
     player.userinfo->soulDungeonCost = player.userinfo->guerillaCost = 0;
-    device.run(player.GetQuestInfo());
+    device.run(player.quests().GetQuestInfo());
     EXPECT_EQ(player.userinfo->soulDungeonCost, 0);
     passDays(1);
     EXPECT_EQ(player.userinfo->soulDungeonCost, 1);
@@ -174,17 +177,17 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
     EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_TRUE(player.attendanceInfomation->new_event);
     player.attendanceInfomation->new_event = false; // seen
-    device.run(player.GetAttendenceInfo());
+    device.run(player.quests().GetAttendenceInfo());
     EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_EQ(gifts(), mails);
 
     DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
-    device.run(player.GetAttendenceInfo());
+    device.run(player.quests().GetAttendenceInfo());
     EXPECT_EQ(stamps(), "1.2 3.3 8");
     EXPECT_EQ(gifts(), mails + 2); // each of them brings something
     for (int day = 25; day <= 51; day++) {
         DateTime::setClock(DateTime(2026, 12, 1).addDays(day - 1));
-        device.run(player.GetAttendenceInfo());
+        device.run(player.quests().GetAttendenceInfo());
     }
     EXPECT_EQ(stamps(), "1.1 10.3 8"); // the book begins anew, the other two are over
 }

@@ -6,6 +6,14 @@
 
 #include "client/data/Mixing.h"
 #include "client/emulation/Beginning.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -67,112 +75,122 @@ const struct {
     std::function<Task<>(Player&, Draw&)> ask;
 } operations[] = {
     // Heroes
-    {"FusionHero", [](Player& p, Draw& d) { return p.FusionHero(d.hero(), d.heroes()); }},
-    {"PromoteHero", [](Player& p, Draw& d) { return p.PromoteHero(d.hero(), d.heroes()); }},
-    {"AwakeHero", [](Player& p, Draw& d) { return p.AwakeHero(d.hero()); }},
-    {"TranscendenceHero", [](Player& p, Draw& d) { return p.TranscendenceHero(d.hero(), d.hero()); }},
-    {"HeroMix", [](Player& p, Draw& d) { return p.HeroMix(d.number(0, 40), d.heroes()); }},
-    {"ExtractSoulStone", [](Player& p, Draw& d) { return p.ExtractSoulStone(d.heroes()); }},
-    {"SellHero", [](Player& p, Draw& d) { return p.SellHero(d.heroes()); }},
-    {"LockHero", [](Player& p, Draw& d) { return p.LockHero(d.hero(), d.coin()); }},
-    {"TestGetHero", [](Player& p, Draw&) { return p.TestGetHero(0); }},
-    {"GetCharacterInfo", [](Player& p, Draw&) { return p.GetCharacterInfo({}); }},
-    {"GetHeroSoulStoneInfos", [](Player& p, Draw&) { return p.GetHeroSoulStoneInfos(); }},
-    {"EditFavoriteHeroes", [](Player& p, Draw& d) { return p.EditFavoriteHeroes(d.number(-1, 5), d.members()); }},
-    {"UnlockFavoriteSlot", [](Player& p, Draw& d) { return p.UnlockFavoriteSlot(d.number(-1, 6)); }},
-    {"RequestEquipCostume", [](Player& p, Draw& d) { return p.RequestEquipCostume(d.hero(), d.number(0, 9)); }},
+    {"FusionHero", [](Player& p, Draw& d) { return p.heroes().FusionHero(d.hero(), d.heroes()); }},
+    {"PromoteHero", [](Player& p, Draw& d) { return p.heroes().PromoteHero(d.hero(), d.heroes()); }},
+    {"AwakeHero", [](Player& p, Draw& d) { return p.heroes().AwakeHero(d.hero()); }},
+    {"TranscendenceHero", [](Player& p, Draw& d) { return p.heroes().TranscendenceHero(d.hero(), d.hero()); }},
+    {"HeroMix", [](Player& p, Draw& d) { return p.heroes().HeroMix(d.number(0, 40), d.heroes()); }},
+    {"ExtractSoulStone", [](Player& p, Draw& d) { return p.heroes().ExtractSoulStone(d.heroes()); }},
+    {"SellHero", [](Player& p, Draw& d) { return p.heroes().SellHero(d.heroes()); }},
+    {"LockHero", [](Player& p, Draw& d) { return p.heroes().LockHero(d.hero(), d.coin()); }},
+    {"TestGetHero", [](Player& p, Draw&) { return p.account().TestGetHero(0); }},
+    {"GetCharacterInfo", [](Player& p, Draw&) { return p.heroes().GetCharacterInfo({}); }},
+    {"GetHeroSoulStoneInfos", [](Player& p, Draw&) { return p.shop().GetHeroSoulStoneInfos(); }},
+    {"EditFavoriteHeroes",
+     [](Player& p, Draw& d) { return p.parties().EditFavoriteHeroes(d.number(-1, 5), d.members()); }},
+    {"UnlockFavoriteSlot", [](Player& p, Draw& d) { return p.parties().UnlockFavoriteSlot(d.number(-1, 6)); }},
+    {"RequestEquipCostume",
+     [](Player& p, Draw& d) { return p.heroes().RequestEquipCostume(d.hero(), d.number(0, 9)); }},
     {"RequestChangeCostumeState",
-     [](Player& p, Draw& d) { return p.RequestChangeCostumeState(d.hero(), d.any<CostumeState>()); }},
+     [](Player& p, Draw& d) { return p.heroes().RequestChangeCostumeState(d.hero(), d.any<CostumeState>()); }},
 
     // Items, gems and grinders
-    {"SellItem", [](Player& p, Draw& d) { return p.SellItem(d.items()); }},
-    {"EquipItemTo", [](Player& p, Draw& d) { return p.EquipItemTo(d.hero(), d.item(), d.number(-1, 6)); }},
-    {"UnequipItem", [](Player& p, Draw& d) { return p.UnequipItem(d.item()); }},
-    {"FusionItem", [](Player& p, Draw& d) { return p.FusionItem(d.item(), d.items()); }},
-    {"GetItems", [](Player& p, Draw&) { return p.GetItems(); }},
-    {"LockItem", [](Player& p, Draw& d) { return p.LockItem(d.item(), d.coin()); }},
-    {"GetGrinderInformation", [](Player& p, Draw&) { return p.GetGrinderInformation(); }},
-    {"GrindingItem", [](Player& p, Draw& d) { return p.GrindingItem(d.item(), d.grinder()); }},
-    {"ItemGrinderReset", [](Player& p, Draw& d) { return p.ItemGrinderReset(d.item()); }},
-    {"SellGrinder", [](Player& p, Draw& d) { return p.SellGrinder(d.grinders()); }},
+    {"SellItem", [](Player& p, Draw& d) { return p.items().SellItem(d.items()); }},
+    {"EquipItemTo", [](Player& p, Draw& d) { return p.items().EquipItemTo(d.hero(), d.item(), d.number(-1, 6)); }},
+    {"UnequipItem", [](Player& p, Draw& d) { return p.items().UnequipItem(d.item()); }},
+    {"FusionItem", [](Player& p, Draw& d) { return p.items().FusionItem(d.item(), d.items()); }},
+    {"GetItems", [](Player& p, Draw&) { return p.items().GetItems(); }},
+    {"LockItem", [](Player& p, Draw& d) { return p.items().LockItem(d.item(), d.coin()); }},
+    {"GetGrinderInformation", [](Player& p, Draw&) { return p.items().GetGrinderInformation(); }},
+    {"GrindingItem", [](Player& p, Draw& d) { return p.items().GrindingItem(d.item(), d.grinder()); }},
+    {"ItemGrinderReset", [](Player& p, Draw& d) { return p.items().ItemGrinderReset(d.item()); }},
+    {"SellGrinder", [](Player& p, Draw& d) { return p.items().SellGrinder(d.grinders()); }},
     {"RefineGem",
-     [](Player& p, Draw& d) { return p.RefineGem(static_cast<GEM_TYPE>(d.number(-1, 6)), d.number(-1, 6), d.coin()); }},
-    {"RefineRainbowGem", [](Player& p, Draw&) { return p.RefineRainbowGem(); }},
+     [](Player& p, Draw& d) {
+         return p.items().RefineGem(static_cast<GEM_TYPE>(d.number(-1, 6)), d.number(-1, 6), d.coin());
+     }},
+    {"RefineRainbowGem", [](Player& p, Draw&) { return p.items().RefineRainbowGem(); }},
 
     // Runes
-    {"SellRune", [](Player& p, Draw& d) { return p.SellRune(d.runes()); }},
-    {"LockRune", [](Player& p, Draw& d) { return p.LockRune(d.rune(), d.coin()); }},
-    {"OpenRuneSlot", [](Player& p, Draw& d) { return p.OpenRuneSlot(d.hero(), d.number(0, 2)); }},
-    {"EquipRuneTo", [](Player& p, Draw& d) { return p.EquipRuneTo(d.hero(), d.rune(), d.number(-1, 2)); }},
-    {"UnequipRune", [](Player& p, Draw& d) { return p.UnequipRune(d.rune()); }},
-    {"EnhanceRune", [](Player& p, Draw& d) { return p.EnhanceRune(d.rune(), d.runes()); }},
-    {"RandomPromoteRune", [](Player& p, Draw& d) { return p.RandomPromoteRune(d.rune(), d.rune()); }},
-    {"FixedPromoteRune", [](Player& p, Draw& d) { return p.FixedPromoteRune(d.rune(), d.rune()); }},
-    {"GetRunes", [](Player& p, Draw&) { return p.GetRunes(); }},
+    {"SellRune", [](Player& p, Draw& d) { return p.items().SellRune(d.runes()); }},
+    {"LockRune", [](Player& p, Draw& d) { return p.items().LockRune(d.rune(), d.coin()); }},
+    {"OpenRuneSlot", [](Player& p, Draw& d) { return p.items().OpenRuneSlot(d.hero(), d.number(0, 2)); }},
+    {"EquipRuneTo", [](Player& p, Draw& d) { return p.items().EquipRuneTo(d.hero(), d.rune(), d.number(-1, 2)); }},
+    {"UnequipRune", [](Player& p, Draw& d) { return p.items().UnequipRune(d.rune()); }},
+    {"EnhanceRune", [](Player& p, Draw& d) { return p.items().EnhanceRune(d.rune(), d.runes()); }},
+    {"RandomPromoteRune", [](Player& p, Draw& d) { return p.items().RandomPromoteRune(d.rune(), d.rune()); }},
+    {"FixedPromoteRune", [](Player& p, Draw& d) { return p.items().FixedPromoteRune(d.rune(), d.rune()); }},
+    {"GetRunes", [](Player& p, Draw&) { return p.items().GetRunes(); }},
 
     // Dungeons, parties and the tower
-    {"GetWorldInfo", [](Player& p, Draw& d) { return p.GetWorldInfo(d.any<WORLD_TYPE>()); }},
+    {"GetWorldInfo", [](Player& p, Draw& d) { return p.world().GetWorldInfo(d.any<WORLD_TYPE>()); }},
     {"DungeonEnter",
      [](Player& p, Draw& d) {
-         return p.DungeonEnter(d.any<WORLD_TYPE>(), d.number(0, 9), d.number(0, 9), d.party(),
-                               d.any<DUNGEON_DIFFICULTY>(), d.coin());
+         return p.world().DungeonEnter(d.any<WORLD_TYPE>(), d.number(0, 9), d.number(0, 9), d.party(),
+                                       d.any<DUNGEON_DIFFICULTY>(), d.coin());
      }},
-    {"DungeonLeave", [](Player& p, Draw& d) { return p.DungeonLeave(d.any<DungeonLeaveReason>(), nullptr); }},
+    {"DungeonLeave", [](Player& p, Draw& d) { return p.world().DungeonLeave(d.any<DungeonLeaveReason>(), nullptr); }},
     {"GetDungeonRankInfo",
      [](Player& p, Draw&) {
-         return p.GetDungeonRankInfo(Player::DUNGEON_RANK_MODE::All, WORLD_TYPE::DUNGEON, 1, 1,
-                                     DUNGEON_DIFFICULTY::HELL);
+         return p.world().GetDungeonRankInfo(Player::DUNGEON_RANK_MODE::All, WORLD_TYPE::DUNGEON, 1, 1,
+                                             DUNGEON_DIFFICULTY::HELL);
      }},
-    {"DungeonRevive", [](Player& p, Draw&) { return p.DungeonRevive(); }},
-    {"GetDungeonOpenInfo", [](Player& p, Draw& d) { return p.GetDungeonOpenInfo(d.any<WORLD_TYPE>()); }},
-    {"GetChapterRewardInfo", [](Player& p, Draw&) { return p.GetChapterRewardInfo(); }},
-    {"UnlockPropDungeon", [](Player& p, Draw& d) { return p.UnlockPropDungeon(d.number(-1, 9)); }},
-    {"GetChapterReward", [](Player& p, Draw& d) { return p.GetChapterReward(d.number(790, 830)); }},
+    {"DungeonRevive", [](Player& p, Draw&) { return p.world().DungeonRevive(); }},
+    {"GetDungeonOpenInfo", [](Player& p, Draw& d) { return p.world().GetDungeonOpenInfo(d.any<WORLD_TYPE>()); }},
+    {"GetChapterRewardInfo", [](Player& p, Draw&) { return p.quests().GetChapterRewardInfo(); }},
+    {"UnlockPropDungeon", [](Player& p, Draw& d) { return p.world().UnlockPropDungeon(d.number(-1, 9)); }},
+    {"GetChapterReward", [](Player& p, Draw& d) { return p.quests().GetChapterReward(d.number(790, 830)); }},
     {"GetScenarioHeroInfo",
      [](Player& p, Draw& d) {
-         return p.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, d.number(0, 9), d.number(0, 9), DUNGEON_DIFFICULTY::EASY);
+         return p.world().GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, d.number(0, 9), d.number(0, 9),
+                                              DUNGEON_DIFFICULTY::EASY);
      }},
-    {"SetParty", [](Player& p, Draw& d) { return p.SetParty(d.any<PARTY_TYPE>(), d.number(0, 3), d.party()); }},
-    {"GetUserParty", [](Player& p, Draw& d) { return p.GetUserParty(d.number(0, 9), PARTY_TYPE::DUNGEON, 0); }},
-    {"GetTowerInfo", [](Player& p, Draw&) { return p.GetTowerInfo(); }},
+    {"SetParty",
+     [](Player& p, Draw& d) { return p.parties().SetParty(d.any<PARTY_TYPE>(), d.number(0, 3), d.party()); }},
+    {"GetUserParty",
+     [](Player& p, Draw& d) { return p.social().GetUserParty(d.number(0, 9), PARTY_TYPE::DUNGEON, 0); }},
+    {"GetTowerInfo", [](Player& p, Draw&) { return p.world().GetTowerInfo(); }},
     {"GetTowerRank",
      [](Player& p, Draw& d) {
-         return p.GetTowerRank(9, d.number(-1, 9), d.number(-1, 20), Player::TOWER_RANK_MODE::Guild);
+         return p.world().GetTowerRank(9, d.number(-1, 9), d.number(-1, 20), Player::TOWER_RANK_MODE::Guild);
      }},
-    {"GetTowerHistory", [](Player& p, Draw& d) { return p.GetTowerHistory(d.number(-1, 9), d.number(-1, 20)); }},
-    {"CulvertReset", [](Player& p, Draw&) { return p.CulvertReset(); }},
+    {"GetTowerHistory",
+     [](Player& p, Draw& d) { return p.world().GetTowerHistory(d.number(-1, 9), d.number(-1, 20)); }},
+    {"CulvertReset", [](Player& p, Draw&) { return p.world().CulvertReset(); }},
 
     // Friends
-    {"GetRecommendFriendList", [](Player& p, Draw&) { return p.GetRecommendFriendList(); }},
-    {"RequestAddFriend", [](Player& p, Draw& d) { return p.RequestAddFriend(100 * d.number(0, 11)); }},
-    {"CancelAddRequest", [](Player& p, Draw& d) { return p.CancelAddRequest(100 * d.number(0, 11)); }},
-    {"GetAddAwaitingList", [](Player& p, Draw&) { return p.GetAddAwaitingList(); }},
+    {"GetRecommendFriendList", [](Player& p, Draw&) { return p.social().GetRecommendFriendList(); }},
+    {"RequestAddFriend", [](Player& p, Draw& d) { return p.social().RequestAddFriend(100 * d.number(0, 11)); }},
+    {"CancelAddRequest", [](Player& p, Draw& d) { return p.social().CancelAddRequest(100 * d.number(0, 11)); }},
+    {"GetAddAwaitingList", [](Player& p, Draw&) { return p.social().GetAddAwaitingList(); }},
     {"AnswerToFriendAddRequest",
-     [](Player& p, Draw& d) { return p.AnswerToFriendAddRequest(d.coin(), 1111 * d.number(0, 7)); }},
-    {"GetGameFriendList", [](Player& p, Draw&) { return p.GetGameFriendList(); }},
-    {"DeleteFriend", [](Player& p, Draw& d) { return p.DeleteFriend(d.idOf(p.friendInfos)); }},
-    {"SendFriendshipMailTo", [](Player& p, Draw& d) { return p.SendFriendshipMailTo(d.idOf(p.friendInfos)); }},
-    {"SendFriendshipMailsToAll", [](Player& p, Draw&) { return p.SendFriendshipMailsToAll(); }},
+     [](Player& p, Draw& d) { return p.social().AnswerToFriendAddRequest(d.coin(), 1111 * d.number(0, 7)); }},
+    {"GetGameFriendList", [](Player& p, Draw&) { return p.social().GetGameFriendList(); }},
+    {"DeleteFriend", [](Player& p, Draw& d) { return p.social().DeleteFriend(d.idOf(p.friendInfos)); }},
+    {"SendFriendshipMailTo", [](Player& p, Draw& d) { return p.social().SendFriendshipMailTo(d.idOf(p.friendInfos)); }},
+    {"SendFriendshipMailsToAll", [](Player& p, Draw&) { return p.social().SendFriendshipMailsToAll(); }},
 
     // The shop and summons
     {"BuyResource",
      [](Player& p, Draw& d) {
          p.userinfo->soulcoin += 10000; // products are sold without a check of the balance
-         return p.BuyResource(d.any<PRODUCT_TYPE>(), {}, "1");
+         return p.shop().BuyResource(d.any<PRODUCT_TYPE>(), {}, "1");
      }},
-    {"BuySlots", [](Player& p, Draw& d) { return p.BuySlots(d.any<SLOT_TYPE>()); }},
+    {"BuySlots", [](Player& p, Draw& d) { return p.shop().BuySlots(d.any<SLOT_TYPE>()); }},
     {"SummonHero",
-     [](Player& p, Draw& d) { return p.SummonHero(d.any<SUMMON_TYPE>(), d.coin() ? 80100 : 1, {}, false); }},
-    {"SummonItem", [](Player& p, Draw& d) { return p.SummonItem(d.any<SUMMON_TYPE>()); }},
-    {"GetShopPackageList", [](Player& p, Draw&) { return p.GetShopPackageList(); }},
-    {"RefreshShopItems", [](Player& p, Draw&) { return p.RefreshShopItems(); }},
-    {"ShopUnlockSlot", [](Player& p, Draw&) { return p.ShopUnlockSlot(); }},
-    {"BuyShopItem", [](Player& p, Draw& d) { return p.BuyShopItem(d.number(-1, 20)); }},
+     [](Player& p, Draw& d) { return p.shop().SummonHero(d.any<SUMMON_TYPE>(), d.coin() ? 80100 : 1, {}, false); }},
+    {"SummonItem", [](Player& p, Draw& d) { return p.shop().SummonItem(d.any<SUMMON_TYPE>()); }},
+    {"GetShopPackageList", [](Player& p, Draw&) { return p.shop().GetShopPackageList(); }},
+    {"RefreshShopItems", [](Player& p, Draw&) { return p.shop().RefreshShopItems(); }},
+    {"ShopUnlockSlot", [](Player& p, Draw&) { return p.shop().ShopUnlockSlot(); }},
+    {"BuyShopItem", [](Player& p, Draw& d) { return p.shop().BuyShopItem(d.number(-1, 20)); }},
 
     // Account
     {"Unregister",
-     [](Player& p, Draw& d) { return d.random.chance(0.1f) ? Task<>(p.Unregister()) : Task<>(p.GetHotTimeEvents()); }},
-    {"Login", [](Player& p, Draw&) { return p.Login("", true, "", {}); }},
+     [](Player& p, Draw& d) {
+         return d.random.chance(0.1f) ? Task<>(p.account().Unregister()) : Task<>(p.quests().GetHotTimeEvents());
+     }},
+    {"Login", [](Player& p, Draw&) { return p.account().Login("", true, "", {}); }},
 };
 
 // Checks that each worn object is in one slot of its wearer, and returns what is wrong.
@@ -232,7 +250,7 @@ TEST_P(EmulatedPlayer, SurvivesRandomRequests) {
     Emulation device;
     Draw draw{device.player};
     BoxScript boxes;
-    ASSERT_TRUE(device.run(device.player.Login("", true, "", {})));
+    ASSERT_TRUE(device.run(device.player.account().Login("", true, "", {})));
     for (int i = 0; i < 10000; i++) {
         auto& operation = operations[draw.number(0, std::size(operations) - 1)];
         ASSERT_TRUE(device.run(operation.ask(device.player, draw))) << operation.name << ", request " << i;

@@ -7,6 +7,7 @@
 
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "engine/core/Template.h"
@@ -30,7 +31,7 @@ struct RealScreen : testing::Test {
 
     RealScreen() {
         Greetings::areOn = Lessons::areOn = false; // they would lie over the screen
-        device.run(player.Login("", true, "", {}));
+        device.run(player.account().Login("", true, "", {}));
         root = &clone(*loadTemplate("theme/Root"));
         root->add<WorldMapScript>();
         for (int frame = 0; frame < 600 && !lobby().IsReady(); frame++) World::frame(1.0 / 60);

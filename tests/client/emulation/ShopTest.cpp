@@ -7,6 +7,9 @@
 #include "client/data/Heroes.h"
 #include "client/data/Levels.h"
 #include "client/data/Shop.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
@@ -24,7 +27,7 @@ struct EmulatedShop : testing::Test {
     UserDataManagerStandalone& player = device.player;
     UserInfo& user() { return *player.userinfo; }
 
-    EmulatedShop() { device.run(player.Login("", true, "", {})); }
+    EmulatedShop() { device.run(player.account().Login("", true, "", {})); }
     ~EmulatedShop() override { DateTime::setClock({}); }
 };
 
@@ -46,15 +49,16 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
     };
     for (auto& product : products) {
         const int had = user().*product.goods, owned = user().*product.price;
-        EXPECT_TRUE(device.ask(player.BuyResource(product.type, {}, "")));
+        EXPECT_TRUE(device.ask(player.shop().BuyResource(product.type, {}, "")));
         EXPECT_EQ(user().*product.goods, had + product.gained) << enumText(product.type);
         EXPECT_EQ(user().*product.price, owned - product.paid) << enumText(product.type);
     }
-    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::KEY_FRIEND_50, {}, ""))); // once a day
+    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::KEY_FRIEND_50, {}, ""))); // once a day
     const size_t heroes = player.charInfo->size();
     user().honor = 300;
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, "")));
-    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, ""))); // nothing is left to pay with
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, "")));
+    EXPECT_FALSE(
+        device.ask(player.shop().BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, ""))); // nothing is left to pay with
     EXPECT_EQ(player.charInfo->size(), heroes + 1);
 }
 
@@ -62,18 +66,18 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
 TEST_F(EmulatedShop, PackagesFollowEachOther) {
     DateTime::setClock(DateTime(2026, 5, 20, 12));
     user().cash = user().gold = 100000000;
-    device.run(player.GetLimitedGoodsInfo());
-    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
+    device.run(player.shop().GetLimitedGoodsInfo());
+    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
     const size_t mails = player.mailInfos ? player.mailInfos->size() : 0;
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
     EXPECT_EQ(player.mailInfos->size(), mails + 2);
 
     DateTime::setClock(DateTime(2026, 6, 1, 12));
-    device.run(player.GetLimitedGoodsInfo());
+    device.run(player.shop().GetLimitedGoodsInfo());
     for (PRODUCT_TYPE later : {PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, PRODUCT_TYPE::PACKAGE_SEQUENTIAL3})
-        EXPECT_FALSE(device.ask(player.BuyResource(later, {}, "")));
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
+        EXPECT_FALSE(device.ask(player.shop().BuyResource(later, {}, "")));
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
 }
 
 // What is paid for once can arrive bit by bit: with the player's level, or day by day.
@@ -90,21 +94,22 @@ TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
     user().level = 9;
     user().exp = 0;
     player.mailInfos->clear();
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_GROWTH, {}, "")));
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_GROWTH, {}, "")));
     EXPECT_EQ(mailed(REWARD_TYPE::CASH), 100);
     for (const int crystals : {200, 0}) { // for level 10, then for none
         user().exp = GameDataTable::Instance().GetUserExpData(user().level)->NeedExp;
-        device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
-        device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
+        device.run(
+            player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
+        device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
         EXPECT_EQ(mailed(REWARD_TYPE::CASH), crystals) << user().level;
     }
 
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_2, {}, "")));
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_2, {}, "")));
     EXPECT_EQ(mailed(REWARD_TYPE::GOLD), 10000);
     int gold = 0;
     for (int day = 1; day <= 9; day++) {
         DateTime::setClock(DateTime(2024, 5, day, 20));
-        for (int times = 0; times < 2; times++) device.run(player.GetLimitedGoodsInfo());
+        for (int times = 0; times < 2; times++) device.run(player.shop().GetLimitedGoodsInfo());
         gold += mailed(REWARD_TYPE::GOLD);
     }
     EXPECT_EQ(gold, 40000); // the other two gifts are crystals
@@ -113,10 +118,10 @@ TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
 TEST_F(EmulatedShop, DoubleExperienceAddsUp) {
     DateTime::setClock(DateTime(2024, 5, 1, 12));
     user().exp_bonus_expire = DateTime(2024, 5, 1, 14);
-    device.run(player.BuyResource(PRODUCT_TYPE::EXPX2_1440, {}, ""));
+    device.run(player.shop().BuyResource(PRODUCT_TYPE::EXPX2_1440, {}, ""));
     EXPECT_EQ(user().exp_bonus_expire, DateTime(2024, 5, 2, 14));
     user().exp_bonus_expire = DateTime(2024, 4, 1);
-    device.run(player.BuyResource(PRODUCT_TYPE::EXPX2_1440, {}, ""));
+    device.run(player.shop().BuyResource(PRODUCT_TYPE::EXPX2_1440, {}, ""));
     EXPECT_EQ(user().exp_bonus_expire, DateTime(2024, 5, 2, 12));
 }
 
@@ -125,8 +130,8 @@ TEST_F(EmulatedShop, CostumesAreBoughtOnce) {
     player.costumeInfos->clear();
     const int cash = user().cash;
     for (bool isSold : {true, false})
-        EXPECT_EQ(device.ask(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(offer->id))), isSold);
-    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, "0")));
+        EXPECT_EQ(device.ask(player.shop().BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(offer->id))), isSold);
+    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::COSTUME, {}, "0")));
     ASSERT_EQ(player.costumeInfos->size(), 1);
     EXPECT_EQ(player.costumeInfos->back()->cnum, offer->id);
     EXPECT_EQ(user().cash, cash - offer->moneyBuy_Cash);
@@ -137,45 +142,45 @@ TEST_F(EmulatedShop, SlotsNeedTheirPriceAndHaveALimit) {
     ASSERT_TRUE(row);
     int& money = row->sellType == SlotsData::SELL_TYPE::GOLD ? user().gold : user().cash;
     money = row->SellPrice - 1;
-    EXPECT_FALSE(device.ask(player.BuySlots(SLOT_TYPE::RUNE)));
+    EXPECT_FALSE(device.ask(player.shop().BuySlots(SLOT_TYPE::RUNE)));
     money++;
-    EXPECT_TRUE(device.ask(player.BuySlots(SLOT_TYPE::RUNE)));
+    EXPECT_TRUE(device.ask(player.shop().BuySlots(SLOT_TYPE::RUNE)));
     EXPECT_EQ(money, 0);
     EXPECT_EQ(user().runeSlotBuyCount, 1);
 
     user().cash = user().gold = 10000000;
     user().runeSlotBuyCount = 5; // 200 slots
-    EXPECT_FALSE(device.ask(player.BuySlots(SLOT_TYPE::RUNE)));
-    EXPECT_FALSE(device.ask(player.BuySlots(SLOT_TYPE::NONE)));
+    EXPECT_FALSE(device.ask(player.shop().BuySlots(SLOT_TYPE::RUNE)));
+    EXPECT_FALSE(device.ask(player.shop().BuySlots(SLOT_TYPE::NONE)));
 }
 
 TEST_F(EmulatedShop, TheStoreSellsUnlocksAndRefreshes) {
-    auto goods = [&] { return std::get<1>(device.ask(player.GetShopPackageList())); };
+    auto goods = [&] { return std::get<1>(device.ask(player.shop().GetShopPackageList())); };
     ASSERT_EQ(goods()->size(), 12);
     EXPECT_NE(goods()->at(2)->status, PACKAGE_STATUS_TYPE::LOCKED);
     EXPECT_EQ(goods()->at(3)->status, PACKAGE_STATUS_TYPE::LOCKED);
-    for (int index : {-1, 0, 3, 12}) device.run(player.BuyShopItem(index));
+    for (int index : {-1, 0, 3, 12}) device.run(player.shop().BuyShopItem(index));
     EXPECT_EQ(goods()->at(0)->status, PACKAGE_STATUS_TYPE::SOLDOUT);
     EXPECT_EQ(goods()->at(3)->status, PACKAGE_STATUS_TYPE::LOCKED);
-    EXPECT_EQ(device.ask(player.ShopUnlockSlot())->package_index, 3);
+    EXPECT_EQ(device.ask(player.shop().ShopUnlockSlot())->package_index, 3);
     EXPECT_EQ(goods()->at(3)->status, PACKAGE_STATUS_TYPE::DISPLAY);
 
-    const auto fresh = std::get<1>(device.ask(player.RefreshShopItems()));
+    const auto fresh = std::get<1>(device.ask(player.shop().RefreshShopItems()));
     ASSERT_EQ(fresh->size(), 12);
     EXPECT_EQ(fresh->at(0)->status, PACKAGE_STATUS_TYPE::DISPLAY);
     EXPECT_EQ(fresh->at(4)->status, PACKAGE_STATUS_TYPE::LOCKED);
     user().cash = 0;
-    EXPECT_FALSE(std::get<1>(device.ask(player.RefreshShopItems())));
+    EXPECT_FALSE(std::get<1>(device.ask(player.shop().RefreshShopItems())));
 }
 
 TEST_F(EmulatedShop, MileageIsPaidByGrade) {
-    EXPECT_TRUE(device.ask(player.MileageGoodGet()));
+    EXPECT_TRUE(device.ask(player.shop().MileageGoodGet()));
     EXPECT_EQ(user().MileagePoint, 0);
-    EXPECT_FALSE(device.ask(player.MileageGoodGet()));
+    EXPECT_FALSE(device.ask(player.shop().MileageGoodGet()));
 }
 
 TEST_F(EmulatedShop, SummonsBringHeroesAndItems) {
-    auto summon = [&](SUMMON_TYPE type) { return device.ask(player.SummonHero(type, 0, {}, false)); };
+    auto summon = [&](SUMMON_TYPE type) { return device.ask(player.shop().SummonHero(type, 0, {}, false)); };
     struct {
         SUMMON_TYPE type;
         size_t heroes, items;
@@ -199,7 +204,7 @@ TEST_F(EmulatedShop, SummonsBringHeroesAndItems) {
         }
         for (auto& item : *items) EXPECT_TRUE(player.newItemInfo->contains(item->id));
     }
-    EXPECT_TRUE(player.newItemInfo->contains(device.ask(player.SummonItem(SUMMON_TYPE::NORMAL_SCROLL))->id));
+    EXPECT_TRUE(player.newItemInfo->contains(device.ask(player.shop().SummonItem(SUMMON_TYPE::NORMAL_SCROLL))->id));
 }
 
 TEST_F(EmulatedShop, EachCopyOfAHeroCostsMoreSoulStones) {
@@ -207,10 +212,10 @@ TEST_F(EmulatedShop, EachCopyOfAHeroCostsMoreSoulStones) {
     const int shownPrice = player.GetNeedSoulStoneCount(80100);
     const int owned = std::accumulate(player.userSummonResourceInformation->soul_stones.begin(),
                                       player.userSummonResourceInformation->soul_stones.end(), 0);
-    device.run(player.SummonHero(SUMMON_TYPE::SOUL_STONE, 80100, {}, false));
+    device.run(player.shop().SummonHero(SUMMON_TYPE::SOUL_STONE, 80100, {}, false));
     EXPECT_EQ(std::accumulate(player.userSummonResourceInformation->soul_stones.begin(),
                               player.userSummonResourceInformation->soul_stones.end(), 0),
               owned - shownPrice);
     EXPECT_EQ(player.heroSoulStoneInfos->at(80100), 3);
-    EXPECT_FALSE(std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::SOUL_STONE, 1, {}, false))));
+    EXPECT_FALSE(std::get<0>(device.ask(player.shop().SummonHero(SUMMON_TYPE::SOUL_STONE, 1, {}, false))));
 }

@@ -4,6 +4,9 @@
 #include <set>
 
 #include "client/data/Stages.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
 #include "client/records/QuestInformation.h"
@@ -22,13 +25,13 @@ struct EmulatedTower : testing::Test {
 
     EmulatedTower() {
         DateTime::setClock(DateTime(2027, 3, 3, 20)); // a Wednesday
-        device.run(player.Login("", true, "", {}));
+        device.run(player.account().Login("", true, "", {}));
         player.userinfo->dungeonCost = 10'000;
     }
     ~EmulatedTower() override { DateTime::setClock({}); }
 
     int clearedFloors(WORLD_TYPE world, int act) {
-        device.run(player.GetWorldInfo(world));
+        device.run(player.world().GetWorldInfo(world));
         int cleared = 0;
         for (auto& floor : GameDataTable::Instance().GetDungeonInfos(world)) {
             const auto progress = player.GetStageInfo(world, floor.act, floor.stage, floor.difficulty);
@@ -37,21 +40,21 @@ struct EmulatedTower : testing::Test {
         return cleared;
     }
     Shared<DungeonFinishInfo> win(WORLD_TYPE world, int act, int floor) {
-        EXPECT_TRUE(std::get<0>(
-            device.ask(player.DungeonEnter(world, act, floor, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
-        return device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+        EXPECT_TRUE(std::get<0>(device.ask(
+            player.world().DungeonEnter(world, act, floor, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
+        return device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
     }
     // Everything that the tower shows at a visit.
     std::string visit() {
-        const auto tower = device.ask(player.GetTowerInfo());
+        const auto tower = device.ask(player.world().GetTowerInfo());
         std::string seen = format("tower {0} until {1}", tower->no, tower->resetDate.text());
-        const auto own = device.ask(player.GetTowerMyInfo());
+        const auto own = device.ask(player.world().GetTowerMyInfo());
         seen += format(" floor {0} rank {1} in {2}, best {3} rank {4} in {5}", own->clearStage, own->clearRank,
                        own->clearTimespan, own->highestStage, own->highestRank, own->highestTimespan);
         const auto [best, pages] =
-            device.ask(player.GetTowerRank(tower->no, 0, 3, UserDataManager::TOWER_RANK_MODE::All));
+            device.ask(player.world().GetTowerRank(tower->no, 0, 3, UserDataManager::TOWER_RANK_MODE::All));
         for (auto& row : *best) seen += format(" {0}: {1} {2}", row->rank, row->friendInfo->name, row->timespan);
-        const auto history = device.ask(player.GetTowerHistory(1, tower->no - 1));
+        const auto history = device.ask(player.world().GetTowerHistory(1, tower->no - 1));
         for (auto& past : *history) seen += format(" [{0}: {1} {2}]", past->no, past->stage, past->rank);
         return seen;
     }
@@ -62,63 +65,63 @@ struct EmulatedTower : testing::Test {
 TEST_F(EmulatedTower, ShowsTheSameUntilANewOneBeginsOnMonday) {
     const std::string wednesday = visit();
     EXPECT_EQ(visit(), wednesday);
-    const auto first = device.ask(player.GetTowerInfo());
+    const auto first = device.ask(player.world().GetTowerInfo());
     EXPECT_EQ(first->resetDate, DateTime(2027, 3, 8));
     EXPECT_EQ(clearedFloors(EXAM, 1), 30);
-    const auto own = device.ask(player.GetTowerMyInfo());
+    const auto own = device.ask(player.world().GetTowerMyInfo());
     EXPECT_EQ(own->clearStage, 30);
-    const auto ranking = std::get<0>(device.ask(
-        player.GetTowerRank(first->no, (own->clearRank - 1) / 100, 100, UserDataManager::TOWER_RANK_MODE::All)));
+    const auto ranking = std::get<0>(device.ask(player.world().GetTowerRank(first->no, (own->clearRank - 1) / 100, 100,
+                                                                            UserDataManager::TOWER_RANK_MODE::All)));
     EXPECT_EQ(ranking->at(static_cast<size_t>(own->clearRank - 1) % 100)->friendInfo->name, player.userinfo->username);
 
     DateTime::setClock(DateTime(2027, 3, 8, 9));
-    device.run(player.GetLobbyNewInfo());
+    device.run(player.account().GetLobbyNewInfo());
     EXPECT_TRUE(player.lobbyNewInfo->towerReset);
-    const auto second = device.ask(player.GetTowerInfo());
+    const auto second = device.ask(player.world().GetTowerInfo());
     EXPECT_EQ(second->no, first->no + 1);
     EXPECT_EQ(second->resetDate, DateTime(2027, 3, 15));
-    device.run(player.GetLobbyNewInfo());
+    device.run(player.account().GetLobbyNewInfo());
     EXPECT_FALSE(player.lobbyNewInfo->towerReset);
     EXPECT_EQ(clearedFloors(EXAM, 1), 0);
     win(EXAM, 1, 1);
     EXPECT_EQ(clearedFloors(EXAM, 1), 1);
-    const auto present = device.ask(player.GetTowerMyInfo());
+    const auto present = device.ask(player.world().GetTowerMyInfo());
     EXPECT_EQ(std::pair(present->clearStage, present->clearRank), std::pair(1, 0));
     EXPECT_GE(present->highestStage, present->clearStage);
-    const auto history = device.ask(player.GetTowerHistory(first->no, 1));
+    const auto history = device.ask(player.world().GetTowerHistory(first->no, 1));
     EXPECT_EQ(std::pair(history->at(0)->stage, history->at(0)->rank > 0), std::pair(30, true));
 }
 
 TEST_F(EmulatedTower, TellsTheRankOfTheLastFloorWithTheTimeThatEarnedIt) {
-    const auto own = device.ask(player.GetTowerMyInfo());
+    const auto own = device.ask(player.world().GetTowerMyInfo());
     const auto result = win(EXAM, 1, 30)->rankInfo; // once more
     ASSERT_TRUE(result);
     EXPECT_EQ(std::pair(result->rank, result->timespan), std::pair(own->clearRank, int64_t{own->clearTimespan}));
 }
 
 TEST_F(EmulatedTower, AFightCountsForTheTowerInWhichItBegan) {
-    device.ask(player.GetTowerInfo());
+    device.ask(player.world().GetTowerInfo());
     DateTime::setClock(DateTime(2027, 3, 14, 23, 55)); // the next tower begins at midnight
-    const int no = device.ask(player.GetTowerInfo())->no;
-    device.ask(player.DungeonEnter(EXAM, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
+    const int no = device.ask(player.world().GetTowerInfo())->no;
+    device.ask(player.world().DungeonEnter(EXAM, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
     DateTime::advanceClock(TimeSpan::minutes(10));
-    device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+    device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
     EXPECT_EQ(clearedFloors(EXAM, 1), 0);
-    EXPECT_EQ(device.ask(player.GetTowerHistory(no, 1))->front()->stage, 1);
-    EXPECT_EQ(device.ask(player.GetTowerMyInfo())->clearStage, 0);
+    EXPECT_EQ(device.ask(player.world().GetTowerHistory(no, 1))->front()->stage, 1);
+    EXPECT_EQ(device.ask(player.world().GetTowerMyInfo())->clearStage, 0);
 }
 
 TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
     std::set<int> elements;
     for (int week = 0; week < 5; week++) {
-        const int act = device.ask(player.GetCulvertInfo())->openWeek + 1;
+        const int act = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
         elements.insert(act);
         if (week > 0) {
             EXPECT_EQ(clearedFloors(CULVERT, act), 0);
             win(CULVERT, act, 1);
             EXPECT_EQ(clearedFloors(CULVERT, act), 1);
-            EXPECT_TRUE(device.ask(player.GetCulvertInfo())->IsReset);
-            EXPECT_TRUE(device.ask(player.CulvertReset()));
+            EXPECT_TRUE(device.ask(player.world().GetCulvertInfo())->IsReset);
+            EXPECT_TRUE(device.ask(player.world().CulvertReset()));
             EXPECT_EQ(clearedFloors(CULVERT, act), 0);
         }
         DateTime::advanceClock(TimeSpan::days(7));
@@ -129,13 +132,13 @@ TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
 TEST_F(EmulatedTower, SellsEntriesForCrystals) {
     player.userinfo->guerillaCost = player.userinfo->soulDungeonCost = 0;
     const int crystals = player.userinfo->cash;
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));
-    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {}))); // once a day
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::SOULDUNGEONCOST_1, {})));
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));
+    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {}))); // once a day
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::SOULDUNGEONCOST_1, {})));
     EXPECT_EQ(player.userinfo->guerillaCost, 10);
     EXPECT_EQ(player.userinfo->soulDungeonCost, 1);
     EXPECT_EQ(player.userinfo->cash, crystals - 400);
     DateTime::advanceClock(TimeSpan::days(1));
-    device.run(player.GetLimitedGoodsInfo());
-    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));
+    device.run(player.shop().GetLimitedGoodsInfo());
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})));
 }

@@ -1,6 +1,7 @@
 // Made-up players after a change of language.
 #include <gtest/gtest.h>
 
+#include "client/model/requests/AccountRequests.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "tests/client/emulation/Emulation.h"
@@ -14,7 +15,7 @@ TEST(Translation, LetsMadeUpPlayersFollowTheLanguage) {
     Localization::setLanguage("English");
     {
         Emulation device;
-        ASSERT_TRUE(device.run(device.player.Login("", true, "", {})));
+        ASSERT_TRUE(device.run(device.player.account().Login("", true, "", {})));
         device.player.userinfo->username = "Bo";
         const auto guild = device.player.AllGuilds()->back(); // the largest one
         auto& members = *guild->guild_members;
@@ -36,7 +37,7 @@ TEST(Translation, LetsMadeUpPlayersFollowTheLanguage) {
         device.player.ClearWorldInfo_Logout();
         changeLanguage("English");
         EXPECT_EQ(guild->name, "떡갈");
-        ASSERT_TRUE(device.run(device.player.Login("", true, "", {})));
+        ASSERT_TRUE(device.run(device.player.account().Login("", true, "", {})));
         speaks("English", "Oak, Ann, Ann 2, Bo, Anna 2");
     }
     Localization::clear();

@@ -8,6 +8,11 @@
 #include "client/data/Levels.h"
 #include "client/data/Stages.h"
 #include "client/model/Money.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
@@ -30,16 +35,17 @@ struct EmulatedWorld : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
 
-    EmulatedWorld() { device.run(player.Login("", true, "", {})); }
+    EmulatedWorld() { device.run(player.account().Login("", true, "", {})); }
     ~EmulatedWorld() override { DateTime::setClock({}); }
 
     bool enter(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat = false) {
-        return std::get<0>(device.ask(player.DungeonEnter(world, act, stage, make<Party>(), difficulty, isAutoRepeat)));
+        return std::get<0>(
+            device.ask(player.world().DungeonEnter(world, act, stage, make<Party>(), difficulty, isAutoRepeat)));
     }
     Shared<DungeonFinishInfo> leave(DungeonLeaveReason reason, int seconds = 60) {
         auto report = make<UserPlayData>();
         report->play_time = seconds;
-        return device.ask(player.DungeonLeave(reason, report));
+        return device.ask(player.world().DungeonLeave(reason, report));
     }
 };
 
@@ -98,7 +104,7 @@ TEST_F(EmulatedWorld, ElementDungeonsOpenByWeekdayOrForAnHour) {
     std::set<std::string> opened;
     for (int day = 1; day <= 7; day++) {
         DateTime::setClock(DateTime(2024, 5, day, 12));
-        device.run(player.GetWorldInfo(WORLD_TYPE::PROP));
+        device.run(player.world().GetWorldInfo(WORLD_TYPE::PROP));
         for (auto& [key, act] : player.propDungeonInfos)
             for (auto& [number, stage] : act->stageInfos) {
                 EXPECT_FALSE(stage->CLOSED());
@@ -116,11 +122,11 @@ TEST_F(EmulatedWorld, ElementDungeonsOpenByWeekdayOrForAnHour) {
     int act = 0;
     ASSERT_TRUE(UserDataManager::GetActKeyToInfos(closed, world, act, difficulty));
     player.userinfo->cash = 299;
-    EXPECT_FALSE(device.ask(player.UnlockPropDungeon(act)));
+    EXPECT_FALSE(device.ask(player.world().UnlockPropDungeon(act)));
     player.userinfo->cash = 300;
-    EXPECT_TRUE(device.ask(player.UnlockPropDungeon(act)));
+    EXPECT_TRUE(device.ask(player.world().UnlockPropDungeon(act)));
     EXPECT_EQ(player.userinfo->cash, 0);
-    device.run(player.GetWorldInfo(WORLD_TYPE::PROP));
+    device.run(player.world().GetWorldInfo(WORLD_TYPE::PROP));
     auto& stages = player.propDungeonInfos.at(closed)->stageInfos;
     ASSERT_FALSE(stages.empty());
     EXPECT_FALSE(stages.begin()->second->CLOSED());
@@ -132,8 +138,8 @@ TEST_F(EmulatedWorld, ElementDungeonsOpenByWeekdayOrForAnHour) {
 
 TEST_F(EmulatedWorld, StagesHaveARankingOfOtherPlayers) {
     auto [hasEntries, ranking] =
-        device.ask(player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::All, WORLD_TYPE::DUNGEON, 1, 1,
-                                             DUNGEON_DIFFICULTY::HELL));
+        device.ask(player.world().GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::All, WORLD_TYPE::DUNGEON, 1, 1,
+                                                     DUNGEON_DIFFICULTY::HELL));
     EXPECT_TRUE(hasEntries);
     ASSERT_EQ(ranking->size(), 10);
     EXPECT_EQ(ranking->front()->rank, 1);
@@ -151,8 +157,8 @@ TEST_F(EmulatedWorld, TheRankingOfAStageKeepsItsTimesAndShowsThePlayersOwn) {
     for (const int seconds : {1, 95, 140}) {
         const int stage = seconds == 1 ? 2 : 1;
         auto rowsOf = [&](UserDataManager::DUNGEON_RANK_MODE mode) {
-            return std::get<1>(
-                device.ask(player.GetDungeonRankInfo(mode, WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::HELL)));
+            return std::get<1>(device.ask(
+                player.world().GetDungeonRankInfo(mode, WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::HELL)));
         };
         const auto before = rowsOf(All);
         ASSERT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::HELL));
@@ -181,7 +187,7 @@ TEST_F(EmulatedWorld, AVictoryPaysWhatTheStagePromisesAndADefeatNothing) {
     for (auto reason : {DungeonLeaveReason::CLEAR, DungeonLeaveReason::DEFEATED}) {
         const int gold = user.gold, cash = user.cash;
         EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 3, HARD));
-        EXPECT_TRUE(device.ask(player.DungeonRevive()));
+        EXPECT_TRUE(device.ask(player.world().DungeonRevive()));
         EXPECT_EQ(user.cash, cash - stage.retake);
         const bool isWon = reason == DungeonLeaveReason::CLEAR;
         const auto reward = leave(reason)->reward;
@@ -226,7 +232,7 @@ TEST_F(EmulatedWorld, EachWorldTakesItsOwnPrice) {
 
 TEST_F(EmulatedWorld, OnlyStagesThatWereWonHaveATime) {
     auto times = [&](int stage) {
-        device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
+        device.run(player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
         const auto info = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY);
         return std::pair(info->bestPlayTime, info->lastPlayTime);
     };
@@ -265,62 +271,63 @@ TEST_F(EmulatedWorld, ANewLevelIsToldOnceItIsReached) {
 }
 
 TEST_F(EmulatedWorld, AChapterMissionPaysAllItsRewardsOnce) {
-    device.run(player.GetChapterRewardInfo());
+    device.run(player.quests().GetChapterRewardInfo());
     const ChapterMissionInformation mission = *player.chapterRewardInfos->front();
     const auto row = GameDataTable::Instance().GetChapterRewardData(mission.proto_id);
     UserInfo& user = *player.userinfo;
     const int cash = user.cash, gold = user.gold, scrolls = player.userSummonResourceInformation->rare_scroll;
-    EXPECT_TRUE(device.ask(player.GetChapterReward(mission.id)));
+    EXPECT_TRUE(device.ask(player.quests().GetChapterReward(mission.id)));
     EXPECT_EQ(user.cash, cash + std::stoi(row->reward_0_value_0));
     EXPECT_EQ(user.gold, gold + std::stoi(row->reward_1_value_0));
     EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, scrolls + std::stoi(row->reward_2_value_0));
-    EXPECT_FALSE(device.ask(player.GetChapterReward(mission.id)));
-    device.run(player.GetChapterRewardInfo());
+    EXPECT_FALSE(device.ask(player.quests().GetChapterReward(mission.id)));
+    device.run(player.quests().GetChapterRewardInfo());
     EXPECT_FALSE(player.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, row->Act, row->difficulty));
-    EXPECT_FALSE(device.ask(player.GetChapterReward(1)));
+    EXPECT_FALSE(device.ask(player.quests().GetChapterReward(1)));
 }
 
 TEST_F(EmulatedWorld, StoryStagesLendHeroes) {
-    auto guests = device.ask(player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 8, DUNGEON_DIFFICULTY::EASY));
+    auto guests = device.ask(player.world().GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 8, DUNGEON_DIFFICULTY::EASY));
     ASSERT_FALSE(guests->empty());
     EXPECT_GT(guests->front()->level, 1);
     EXPECT_EQ(guests->front()->lastUseTime, DateTime());
-    EXPECT_TRUE(device.run(player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 8, DUNGEON_DIFFICULTY::EASY, {1}, {})));
-    EXPECT_FALSE(device.ask(player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)));
+    EXPECT_TRUE(
+        device.run(player.world().UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 8, DUNGEON_DIFFICULTY::EASY, {1}, {})));
+    EXPECT_FALSE(device.ask(player.world().GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)));
     EXPECT_NE(device.complaints().find("Not found data : DUNGEON 1 1 EASY"), std::string::npos);
 }
 
 TEST_F(EmulatedWorld, OtherPlayersHaveAnEquippedParty) {
     const size_t heroesBefore = player.charInfo->size();
-    auto [party, heroes] = device.ask(player.GetUserParty(2000, PARTY_TYPE::DUNGEON, 0));
+    auto [party, heroes] = device.ask(player.social().GetUserParty(2000, PARTY_TYPE::DUNGEON, 0));
     ASSERT_EQ(party->Count(), 5);
     for (int slot = 0; slot < 5; slot++) EXPECT_TRUE(heroes->contains(party->Get(slot)));
-    const auto [other, others] = device.ask(player.GetUserParty(3000, PARTY_TYPE::DUNGEON, 0));
+    const auto [other, others] = device.ask(player.social().GetUserParty(3000, PARTY_TYPE::DUNGEON, 0));
     EXPECT_FALSE(others->contains(party->slot0)) << "everybody has a party of his own";
     EXPECT_EQ(player.charInfo->size(), heroesBefore);
 }
 
 TEST_F(EmulatedWorld, ArenaOpponentsKeepTheirParty) {
-    auto [party, heroes] = device.ask(player.GetArenaOpponentPartyInfo(4));
+    auto [party, heroes] = device.ask(player.arena().GetArenaOpponentPartyInfo(4));
     ASSERT_EQ(party->Count(), 5);
     for (int slot = 0; slot < 5; slot++) {
         auto& hero = *heroes->at(party->Get(slot));
         for (int64_t* item : hero.itemSlots())
             if (*item != 0) EXPECT_EQ(hero.ITEMS->at(*item)->equip_char_id, hero.id);
     }
-    EXPECT_EQ(std::get<0>(device.ask(player.GetArenaOpponentPartyInfo(4))), party);
-    EXPECT_NE(std::get<0>(device.ask(player.GetArenaOpponentPartyInfo(5))), party);
+    EXPECT_EQ(std::get<0>(device.ask(player.arena().GetArenaOpponentPartyInfo(4))), party);
+    EXPECT_NE(std::get<0>(device.ask(player.arena().GetArenaOpponentPartyInfo(5))), party);
     EXPECT_EQ(heroes->size(), 10);
 }
 
 TEST_F(EmulatedWorld, TheTowerShowsFriendsAndRanks) {
     using Mode = UserDataManager::TOWER_RANK_MODE;
     DateTime::setClock(DateTime(2027, 3, 7, 20)); // a Sunday
-    auto tower = device.ask(player.GetTowerInfo());
+    auto tower = device.ask(player.world().GetTowerInfo());
     ASSERT_EQ(tower->friendStageInfos->size(), 50);
     for (auto& cleared : *tower->friendStageInfos) EXPECT_LE(cleared->clearTS, UserDataManager::Now());
 
-    auto [all, pages] = device.ask(player.GetTowerRank(tower->no, 2, 10, Mode::All));
+    auto [all, pages] = device.ask(player.world().GetTowerRank(tower->no, 2, 10, Mode::All));
     EXPECT_GT(pages, 40);
     std::set<int64_t> players;
     for (int rank = 21; auto& entry : *all) {
@@ -329,22 +336,22 @@ TEST_F(EmulatedWorld, TheTowerShowsFriendsAndRanks) {
         players.insert(entry->friendInfo->pzguid);
     }
     EXPECT_EQ(players.size(), 10);
-    auto [friends, friendPages] = device.ask(player.GetTowerRank(tower->no, 0, 100, Mode::Friend));
+    auto [friends, friendPages] = device.ask(player.world().GetTowerRank(tower->no, 0, 100, Mode::Friend));
     ASSERT_GT(friends->size(), 1); // the player is among them
     for (int rank = 1, before = 0; auto& entry : *friends) {
         EXPECT_EQ(entry->rank, rank++);
         EXPECT_GT(entry->worldRank, std::exchange(before, entry->worldRank));
     }
 
-    auto history = device.ask(player.GetTowerHistory(5, 3));
+    auto history = device.ask(player.world().GetTowerHistory(5, 3));
     ASSERT_EQ(history->size(), 3);
     EXPECT_EQ(history->back()->no, 7);
-    EXPECT_TRUE(device.ask(player.GetTowerHistory(5, -1))->empty());
+    EXPECT_TRUE(device.ask(player.world().GetTowerHistory(5, -1))->empty());
 }
 
 TEST_F(EmulatedWorld, TheCulvertAnswersAtOnce) {
     Shared<CulvertInfo> culvert;
-    player.start(player.GetCulvertInfo([&](auto info) { culvert = info; }));
+    player.start(player.world().GetCulvertInfo([&](auto info) { culvert = info; }));
     ASSERT_TRUE(culvert);
     EXPECT_GT(culvert->resetDate, UserDataManager::Now());
 }

@@ -14,6 +14,7 @@
 #include "client/events/QuestRewardPopup.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/items/RewardSlot.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/EventRecords.h"
 #include "client/records/Party.h"
 #include "client/records/QuestInformation.h"
@@ -117,8 +118,8 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
 TEST_F(QuestScreen, PromisesTheGoldThatItPays) {
     const int level = player.userinfo->level;
     player.userinfo->exp = GameDataTable::Instance().GetUserExpData(level)->NeedExp;
-    device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 4, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
-    device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
+    device.run(player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 4, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
+    device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
     ASSERT_EQ(player.userinfo->level, level + 1);
     complete({204});
     auto& screen = open<QuestInfoScript>("Quest");

@@ -14,6 +14,7 @@
 #include "client/guild/GuildShopScript.h"
 #include "client/guild/GuildShopSlotScript.h"
 #include "client/items/CommonRewardPopup.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/ShopRecords.h"
 #include "engine/widgets/Label.h"
@@ -185,7 +186,7 @@ TEST_F(Guild, SendsNothingWhileItsBooksAreClosed) {
     press("Sign");
     EXPECT_EQ(lastBox(), localized("Text_Guild_Contribution_InspectionTime", 4, 5, 4, 30));
     EXPECT_FALSE(hall && hall->isShown());
-    EXPECT_EQ(device.ask(player.GetGuildInfo(guildId()))->checkCount, came);
+    EXPECT_EQ(device.ask(player.guild().GetGuildInfo(guildId()))->checkCount, came);
     DateTime::setClock({});
 }
 

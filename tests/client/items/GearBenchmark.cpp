@@ -8,6 +8,7 @@
 #include "client/items/InventoryRuneSplitContainer.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/items/runes/HeroRuneScript.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "engine/core/Template.h"
@@ -43,7 +44,7 @@ static void scroll(const char* name, RowList& rows) {
 int main() {
     Emulation device;
     auto& player = device.player;
-    device.run(player.Login("", true, "", {}));
+    device.run(player.account().Login("", true, "", {}));
     while (player.newItemInfo->size() < 1000) {
         auto item = player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::RING, ITEM_GRADE::RARE, 3, 5);
         player.newItemInfo->set(item->id, item);

@@ -8,6 +8,7 @@
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
@@ -88,7 +89,7 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
         setOut();
         fight(true);
         user.userinfo->arenaCost = 10;
-        const auto request = user.start(user.GetArenaInfo({}));
+        const auto request = user.start(user.arena().GetArenaInfo({}));
         player.until([&] { return !request.isRunning(); });
     }
     EXPECT_GT(standing().victories, 10);

@@ -2,6 +2,8 @@
 #include <regex>
 
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
@@ -150,13 +152,13 @@ struct NewerServer : Noon, BadServer {
     std::map<std::string, std::string> answers;
     Task<> prepare() {
         UserDataManager& device = *UserDataManager::Instance;
-        co_await device.CreateGuild("Bakers", true);
+        co_await device.guild().CreateGuild("Bakers", true);
         const int64_t guild = device.userinfo->guildId;
-        const auto info = co_await device.GetGuildInfo(guild);
-        const auto raid = co_await device.GetGuildRaidInfo(guild, {}, false);
-        const auto war = co_await device.GetGuildWarBattleInfo(2);
-        const auto [isOpen, boss] = co_await device.GetWorldBossInfo();
-        co_await device.GetArenaInfo({});
+        const auto info = co_await device.guild().GetGuildInfo(guild);
+        const auto raid = co_await device.guild().GetGuildRaidInfo(guild, {}, false);
+        const auto war = co_await device.guild().GetGuildWarBattleInfo(2);
+        const auto [isOpen, boss] = co_await device.arena().GetWorldBossInfo();
+        co_await device.arena().GetArenaInfo({});
         answers["getGuildInfo"] = R"("info":)" + toJson(info);
         answers["getGuildRaidInfo"] = R"("info":)" + toJson(raid);
         if (war)

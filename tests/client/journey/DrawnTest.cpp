@@ -1,6 +1,8 @@
 // Looks at the pictures of the lobby's screens, of battles with their results, and of pop-ups. With PICTURES=FOLDER they are
 // written there instead, in four shapes; SPEAKS=Chinese chooses the language, ONLY=Arena the pictures with that word in their
 // names.
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/settings/RepeatedBattle.h"
 #include "tests/client/journey/Drawn.h"
 
@@ -105,7 +107,7 @@ struct DrawnTest : testing::Test {
 TEST_F(DrawnTest, ShowsAllTextsAndFacesOfTheLobby) {
     const Journey player;
     UserDataManager& user = *UserDataManager::Instance;
-    const auto founding = user.start(user.CreateGuild("Bakers", true));
+    const auto founding = user.start(user.guild().CreateGuild("Bakers", true));
     ASSERT_TRUE(Journey::until([&] { return !founding.isRunning(); }));
     const BoxScript boxes;
     startGraphics();
@@ -126,7 +128,7 @@ void enter(WORLD_TYPE world) {
     if (world == WORLD_TYPE::FRIEND_BATTLE) {
         loader->InitializeFriendBattle(party, user.charInfo, party, user.charInfo, "Marigold");
     } else if (world == WORLD_TYPE::ARENA_OFFENSE) {
-        const auto request = user.start(user.GetArenaInfo({}));
+        const auto request = user.start(user.arena().GetArenaInfo({}));
         Journey::until([&] { return !request.isRunning(); });
         const auto opponent = user.arenaInfomation->opponents.front();
         loader->InitializeArena(user.arenaInfomation->grade, party, user.charInfo, party, user.charInfo, false, 0,

@@ -1,5 +1,6 @@
 #include <optional>
 
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "tests/client/journey/Album.h"
@@ -99,7 +100,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHeroes) {
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
     UserDataManager& user = *UserDataManager::Instance;
-    const auto founding = user.start(user.CreateGuild("Bakers", true));
+    const auto founding = user.start(user.guild().CreateGuild("Bakers", true));
     ASSERT_TRUE(player.until([&] { return !founding.isRunning(); }));
     for (const char* elsewhere : {"Guild/Head/Back", "Bar/Top", "/Member/", "RaidSign", "WarSign", "Visit"})
         explorer.skipped.push_back(elsewhere);

@@ -4,6 +4,7 @@
 #include "client/guild/war/GuildWarMemberSlot.h"
 #include "client/guild/war/GuildWarScript.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/GuildWarRecords.h"
@@ -19,11 +20,11 @@ struct GuildMember : Journey {
     enum Role { Member, Founder };
     explicit GuildMember(Role role = Member) {
         ListOf<GuildInfo> guilds;
-        ask(user().GetGuildRecommentList(true, [&](auto all) { guilds = all; }));
-        if (role == Founder) ask(user().CreateGuild("Bakers", true));
+        ask(user().guild().GetGuildRecommentList(true, [&](auto all) { guilds = all; }));
+        if (role == Founder) ask(user().guild().CreateGuild("Bakers", true));
         for (auto& guild : *guilds)
             if (guild->join_free && guild->members > 3 && user().userinfo->guildId == 0)
-                ask(user().RequestGuildJoin(guild->id));
+                ask(user().guild().RequestGuildJoin(guild->id));
         EXPECT_NE(user().userinfo->guildId, 0);
         returnToTown(); // past the offers
         TellLobby("OpenGuild");
@@ -35,7 +36,7 @@ struct GuildMember : Journey {
     }
     static Shared<GuildRaidInfo> raid() {
         Shared<GuildRaidInfo> info;
-        ask(user().GetGuildRaidInfo(user().userinfo->guildId, [&](auto answer) { info = answer; }));
+        ask(user().guild().GetGuildRaidInfo(user().userinfo->guildId, [&](auto answer) { info = answer; }));
         return info;
     }
     // Past the notices that lie over it, such as a reward.

@@ -12,6 +12,7 @@
 #include "client/heroes/growth/SkillLevelUpScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/GemInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -46,7 +47,7 @@ struct HeroJourney {
         other = add(54200, 3, 3);
         device.userinfo->leaderHeroID = leader;
         removeHeroes(device, all);
-        const auto gems = device.start(device.GetUserGemInformation());
+        const auto gems = device.start(device.items().GetUserGemInformation());
         EXPECT_TRUE(Journey::until([&] { return !gems.isRunning(); }));
         device.userGemInfo->RainbowGems->count.assign(6, 9);
     }

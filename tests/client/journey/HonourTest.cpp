@@ -3,6 +3,8 @@
 #include "client/arena/WorldBossResultScript.h"
 #include "client/battle/PlayerController.h"
 #include "client/data/UtilRewards.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Localization.h"
@@ -17,7 +19,8 @@ static void challengeWorldBoss(Journey& player) {
     std::set<int> kinds;
     for (auto& [id, hero] : *user.charInfo)
         if (ids.size() < 6 && hero->SKILL_INFO() && kinds.insert(hero->vnum / 100).second) ids.push_back(id);
-    const auto request = user.start(user.SetParty(UtilFunctions::GetWorldBossPartyType(1), 0, make<Party>(0, ids)));
+    const auto request =
+        user.start(user.parties().SetParty(UtilFunctions::GetWorldBossPartyType(1), 0, make<Party>(0, ids)));
     ASSERT_TRUE(player.until([&] { return !request.isRunning(); }));
 
     player.touch("Middle/Boss");
@@ -60,7 +63,7 @@ TEST_F(WorldBossJourney, ARefusedEntryLeadsBackToHimAndTellsWhy) {
     challengeWorldBoss(player);
     ASSERT_TRUE(player.until([&] { return player.shown("Loading_PageDoor"); }));
     for (int entry = 0; entry < 2; entry++) { // the player fights on another device meanwhile
-        const auto request = user.start(user.EnterCheckWorldBoss(1));
+        const auto request = user.start(user.arena().EnterCheckWorldBoss(1));
         ASSERT_TRUE(player.until([&] { return !request.isRunning(); }));
     }
     ASSERT_TRUE(player.until([&] { return player.shown("MessagePopup"); }));

@@ -17,6 +17,8 @@
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -60,7 +62,7 @@ public:
         gameRandom().seed(1); // the same battles each time
         save(PARTY_TYPE::DUNGEON);
         UserDataManager& user = *UserDataManager::Instance;
-        const auto request = user.start(user.GetWorldInfo(WORLD_TYPE::DUNGEON)); // as the map does
+        const auto request = user.start(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON)); // as the map does
         EXPECT_TRUE(until([&] { return !request.isRunning(); }));
     }
     ~Journey() {
@@ -122,7 +124,7 @@ public:
 
     static void save(PARTY_TYPE type) {
         UserDataManager& user = *UserDataManager::Instance;
-        const auto request = user.start(user.SetParty(type, 0, party()));
+        const auto request = user.start(user.parties().SetParty(type, 0, party()));
         EXPECT_TRUE(until([&] { return !request.isRunning(); }));
     }
 

@@ -20,6 +20,8 @@
 #include <thread>
 #include <vector>
 
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "engine/draw/Graphics.h"
@@ -107,12 +109,12 @@ static void preparePlayer() {
         Journey::until([&] { return !running.isRunning(); });
     };
     Journey::save(PARTY_TYPE::DUNGEON);
-    wait(user.GetWorldInfo(WORLD_TYPE::DUNGEON));
+    wait(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
     ListOf<GuildInfo> guilds;
-    wait(user.GetGuildRecommentList(true, [&](auto all) { guilds = all; }));
+    wait(user.guild().GetGuildRecommentList(true, [&](auto all) { guilds = all; }));
     for (auto& guild : *guilds)
         if (guild->join_free && guild->members > 3 && user.userinfo->guildId == 0)
-            wait(user.RequestGuildJoin(guild->id));
+            wait(user.guild().RequestGuildJoin(guild->id));
 }
 
 int main(int count, char** words) {

@@ -1,6 +1,9 @@
 #include "client/battle/Units.h"
 #include "client/data/Heroes.h"
 #include "client/model/Tutorial.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
@@ -75,13 +78,13 @@ public:
 private:
     static Task<> WinAll(int stages) {
         UserDataManager& user = *UserDataManager::Instance;
-        co_await user.Login("", true, "", {});
-        co_await user.SetNickname("Mira");
+        co_await user.account().Login("", true, "", {});
+        co_await user.account().SetNickname("Mira");
         for (int stage = 0; stage < stages; stage++) {
             user.userinfo->dungeonCost = 99;
-            co_await user.DungeonEnter(WORLD_TYPE::DUNGEON, stage / 8 + 1, stage % 8 + 1, make<Party>(),
-                                       DUNGEON_DIFFICULTY::EASY, false);
-            co_await user.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>());
+            co_await user.world().DungeonEnter(WORLD_TYPE::DUNGEON, stage / 8 + 1, stage % 8 + 1, make<Party>(),
+                                               DUNGEON_DIFFICULTY::EASY, false);
+            co_await user.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>());
         }
     }
 
@@ -282,7 +285,7 @@ TEST_P(EndOfAct, ShowsTheWayOn) {
     };
     ASSERT_TRUE(Journey::until(isInTown));
     for (int friends = 0; friends < 2; friends++) {
-        const auto summon = user.start(user.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));
+        const auto summon = user.start(user.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));
         ASSERT_TRUE(Journey::until([&] { return !summon.isRunning(); }));
     }
     for (auto& [id, hero] : *user.charInfo) { // strong enough for any boss

@@ -1,6 +1,7 @@
 // The game lies open for a night, wherever the player has left it. In the morning there are other quests, other dungeons are
 // open, and the server may have forgotten him.
 #include "client/lobby/LobbyWay.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/UserInfo.h"
 #include "tests/client/journey/Explorer.h"
 
@@ -20,7 +21,7 @@ struct Night : testing::Test {
     static void sleep() { Journey::wait(24); }
     void foundGuild() {
         UserDataManager& user = *UserDataManager::Instance;
-        const auto founding = user.start(user.CreateGuild("Bakers", true));
+        const auto founding = user.start(user.guild().CreateGuild("Bakers", true));
         EXPECT_TRUE(player.until([&] { return !founding.isRunning(); }));
     }
 };

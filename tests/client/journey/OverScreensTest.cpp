@@ -4,6 +4,8 @@
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/InventoryMenu.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/PackageItem.h"
 #include "client/records/RuneInformation.h"
@@ -61,7 +63,7 @@ struct OverScreensTest : testing::Test {
 };
 
 TEST_F(OverScreensTest, ShowTheirOwnPlaceOnly) {
-    device.start(device.CreateGuild("Bakers", true));
+    device.start(device.guild().CreateGuild("Bakers", true));
     World::run(60);
     for (auto [way, panel] : {std::pair("OpenCraft", "Craft"),
                               {"OpenCostumeShop", "CostumeShop"},
@@ -206,7 +208,7 @@ TEST_F(OverScreensTest, LeadToTheStoreThatIsFull) {
     };
     GoodsScript* rune = nullptr;
     for (int i = 0; i < 50 && !rune; i++) { // until the peddler has one
-        device.start(device.RefreshShopItems());
+        device.start(device.shop().RefreshShopItems());
         World::run(60);
         openWay("OpenStore", "Store");
         for (GoodsScript& goods : componentsOf<GoodsScript>())

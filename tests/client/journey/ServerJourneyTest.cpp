@@ -1,5 +1,6 @@
 // Battles of a player whose requests are answered by a game server.
 #include "client/guild/GuildForumScript.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "engine/store/Json.h"
@@ -68,9 +69,9 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
 TEST(ServerJourney, LivesInAGuild) {
     Journey player;
     UserDataManager& device = *UserDataManager::Instance;
-    const auto founding = device.start(device.CreateGuild("Bakers", true));
+    const auto founding = device.start(device.guild().CreateGuild("Bakers", true));
     ASSERT_TRUE(player.until([&] { return !founding.isRunning(); }));
-    const auto request = device.start(device.GetGuildInfo(device.userinfo->guildId));
+    const auto request = device.start(device.guild().GetGuildInfo(device.userinfo->guildId));
     ASSERT_TRUE(player.until([&] { return !request.isRunning(); }));
     GuildInfo guild = *device.userinfo->lastUpdatedGuildInfo;
     guild.owner = 77; // the player is an ordinary member

@@ -2,6 +2,7 @@
 // for long.
 #include <optional>
 
+#include "client/model/requests/WorldRequests.h"
 #include "client/platform/Console.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Localized.h"
@@ -49,9 +50,10 @@ struct Walk : testing::TestWithParam<Way> {
         UserDataManager& user = *UserDataManager::Instance;
         user.userinfo->dungeonCost = 99;
         if (act * 8 + stage > 12) user.bTutorialEnd = true; // the lesson after 1-4
-        co_await user.GetWorldInfo(WORLD_TYPE::DUNGEON);
-        co_await user.DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY, false);
-        co_await user.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr);
+        co_await user.world().GetWorldInfo(WORLD_TYPE::DUNGEON);
+        co_await user.world().DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY,
+                                           false);
+        co_await user.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr);
     }
 };
 

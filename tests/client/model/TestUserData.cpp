@@ -1,11 +1,14 @@
 #include "tests/client/model/TestUserData.h"
 
+#include "tests/client/model/AllTestRequests.h"
+
 namespace game {
 
 TestUserData::~TestUserData() = default;
+AllTestRequests::~AllTestRequests() = default;
 
 TestUserData& TestUserData::make() {
-    TestUserData& data = World::make("UserDataManager").add<TestUserData>();
+    TestUserData& data = World::make("UserDataManager").add<AllTestRequests>();
     data.userinfo = std::make_shared<UserInfo>();
     return data;
 }

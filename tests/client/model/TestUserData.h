@@ -35,18 +35,12 @@ public:
     std::map<std::string, std::function<void()>> changes; // before the answer; what it raises is the request's failure
     std::vector<std::string> asked;
 
-private:
+protected:
     template <class... Values>
     [[gnu::noinline]] Request<Values...> answer(std::string request, Callback<Values...> response); // TestUserData.cpp
 
+private:
     std::map<std::string, std::any> told;
-    Callback<> response; // of requests without one
-
-public:
-#define REQUEST(...) \
-    __VA_ARGS__ override { return this->answer(__func__, std::move(response)); }
-#include "client/model/Requests.inc"
-#undef REQUEST
 };
 
 } // namespace game

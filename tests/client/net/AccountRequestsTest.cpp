@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/QuestRequests.h"
 #include "client/records/EventRecords.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
@@ -15,7 +17,7 @@ namespace game {
 
 TEST(AccountRequests, SendFormsAndApplyAnswers) {
     check({
-        {"UpdateInfo", [](GameServer& s) { return s.player.UpdateInfo(); }, "updateInfo",
+        {"UpdateInfo", [](GameServer& s) { return s.player.account().UpdateInfo(); }, "updateInfo",
          R"("dungeonCost":21,"arenaCost":22,"goldenticket":23,"guerillaCost":24,"adventCost":25,"level":2,"exp":26,
             "dungeonUpdateTS":"2024-05-01 11:00:00","gold":27,"friendshipScore":99,"awaitingFriendCount":1,
             "guildPoint":28,"soulcoin":29,"daily_bonus_info":{"any":{"product_type":"MONTHLY","last_receive_level":5}})",
@@ -26,32 +28,33 @@ TEST(AccountRequests, SendFormsAndApplyAnswers) {
          "dailyBonusInformation.MONTHLY={product_type=54 last_receive_level=5}, hasNewFriendEvent=true, "
          "hasUserLevelUpEvent=true, prev_Level=1",
          "error ERR"},
-        {"SetNickname", [](GameServer& s) { return s.player.SetNickname("안녕", s.callback()); },
+        {"SetNickname", [](GameServer& s) { return s.player.account().SetNickname("안녕", s.callback()); },
          "setNickname nickname=안녕", R"("nickname":"Anna")",
          "userinfo.username=Anna, bFirstConnection=true, callback true", "error ERR, box ERR [] 10000, callback false"},
-        {"BuyNickNameChange", [](GameServer& s) { return s.player.BuyNickNameChange("Bob", s.callback()); },
+        {"BuyNickNameChange", [](GameServer& s) { return s.player.account().BuyNickNameChange("Bob", s.callback()); },
          "buyNicknameChange nickname=Bob", R"("nickname":"Bob!","cash":7)",
          "userinfo.username=Bob!, userinfo.cash=7, callback true",
          "error ERR, box ERR [Text_OK] 15000, callback false"},
-        {"SetPlayerLeader", [](GameServer& s) { return s.player.SetPlayerLeader(5000000000, s.callback()); },
+        {"SetPlayerLeader", [](GameServer& s) { return s.player.account().SetPlayerLeader(5000000000, s.callback()); },
          "setLeaderHero slot=5000000000", R"("newLeader":5000000001)",
          "userinfo.leaderHeroID=5000000001, callback true", "error ERR, callback false"},
-        {"RequestNotice", [](GameServer& s) { return s.player.RequestNotice(s.callback()); }, "getCurrentNotice",
-         R"("notices":[{"id":3,"title":"Hello","apply_version_less":"6.20"}])",
+        {"RequestNotice", [](GameServer& s) { return s.player.account().RequestNotice(s.callback()); },
+         "getCurrentNotice", R"("notices":[{"id":3,"title":"Hello","apply_version_less":"6.20"}])",
          "callback [{id=3 title=Hello apply_version_less=6.20}]", "callback null"},
-        {"Unregister", [](GameServer& s) { return s.player.Unregister(s.callback()); },
+        {"Unregister", [](GameServer& s) { return s.player.account().Unregister(s.callback()); },
          "unRegister push_token= os=android", "", "callback true", "error ERR, callback false"},
-        {"UpdateServerLockInfo", [](GameServer& s) { return s.player.UpdateServerLockInfo(); }, "lockInfo",
+        {"UpdateServerLockInfo", [](GameServer& s) { return s.player.account().UpdateServerLockInfo(); }, "lockInfo",
          R"("serverLockInfo":{"bGuildWar":true})", "serverLockInfo.bGuildWar=true", "error ERR, box ERR [] 10000 left"},
-        {"GetLobbyNewInfo", [](GameServer& s) { return s.player.GetLobbyNewInfo(); }, "getLobbyNewInfo",
+        {"GetLobbyNewInfo", [](GameServer& s) { return s.player.account().GetLobbyNewInfo(); }, "getLobbyNewInfo",
          R"("towerReset":true,"arenaReward":true)", "lobbyNewInfo={towerReset=true arenaReward=true}",
          "error ERR, box ERR [] 100000"},
-        {"GetHotTimeEvents", [](GameServer& s) { return s.player.GetHotTimeEvents(s.callback()); }, "getHotTimeEvents",
-         R"("hot_times":[{"startTime":"12:00:00","ExpRate":0.5}])",
+        {"GetHotTimeEvents", [](GameServer& s) { return s.player.quests().GetHotTimeEvents(s.callback()); },
+         "getHotTimeEvents", R"("hot_times":[{"startTime":"12:00:00","ExpRate":0.5}])",
          "hotTimeInfos=[{startTime=12:00:00 ExpRate=0.5}], callback true", "callback false"},
-        {"WriteEvent", [](GameServer& s) { return s.player.WriteEvent("tap", "a=b"); }, "writeEvent type=tap param=a=b",
-         "", "", ""},
-        {"SendClientLog", [](GameServer& s) { return s.player.SendClientLog("{}"); }, "writeLog log={}", "", "", ""},
+        {"WriteEvent", [](GameServer& s) { return s.player.account().WriteEvent("tap", "a=b"); },
+         "writeEvent type=tap param=a=b", "", "", ""},
+        {"SendClientLog", [](GameServer& s) { return s.player.account().SendClientLog("{}"); }, "writeLog log={}", "",
+         "", ""},
     });
 }
 
@@ -100,12 +103,12 @@ TEST(AccountRequests, UpdateInfoKeepsLevelsThatWereNotToldYet) {
     server.player.userinfo->level = 5;
     for (const char* level : {R"("level":7)", R"("level":7)", R"("level":8)"}) {
         server.answers["updateInfo"] = level;
-        server.run(server.player.UpdateInfo());
+        server.run(server.player.account().UpdateInfo());
     }
     EXPECT_TRUE(server.player.hasUserLevelUpEvent);
     EXPECT_EQ(server.player.prev_Level, 5);
     server.player.hasUserLevelUpEvent = false; // told
-    server.run(server.player.UpdateInfo());
+    server.run(server.player.account().UpdateInfo());
     EXPECT_EQ(server.player.prev_Level, 8);
 }
 

@@ -4,6 +4,8 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -96,7 +98,7 @@ TEST(AnotherPlayer, FindsNothingOfTheFormerOne) {
         if (hasLoggedOut) server.player.ClearWorldInfo_Logout();
         server.answers["login"] = loginOf(2000);
         server.answers["party/getFavorite"] = R"("favoritePartyInfo":[])";
-        EXPECT_TRUE(server.run(server.player.Login("", true, "", server.callback())));
+        EXPECT_TRUE(server.run(server.player.account().Login("", true, "", server.callback())));
         EXPECT_EQ(server.events(), "callback true");
         EXPECT_EQ(server.sent[0].pzguid, isSecond && !hasLoggedOut ? "1" : "");
         return valuesOf(server.player);
@@ -126,12 +128,12 @@ TEST(AnotherPlayer, GetsNoAnswersOfTheFormerOne) {
             answer.delay = 1;
             if (fails) answer.end = HttpState::Error;
         };
-        const Running<> sale = server.player.start(server.player.SellRune({7}));
+        const Running<> sale = server.player.start(server.player.items().SellRune({7}));
         World::run(10);
         server.player.ClearWorldInfo_Logout();
         server.answers["login"] = loginOf(2000);
         server.answers["party/getFavorite"] = R"("favoritePartyInfo":[])";
-        EXPECT_TRUE(server.run(server.player.Login("", true, "", server.callback())));
+        EXPECT_TRUE(server.run(server.player.account().Login("", true, "", server.callback())));
         World::run(600);
         EXPECT_FALSE(sale.isRunning());
         EXPECT_EQ(server.player.userinfo->gold, UserInfo().gold);
@@ -145,7 +147,7 @@ TEST(AnotherPlayer, FindsScreensAndMarksAsNew) {
     server.answers["party/getFavorite"] = R"("favoritePartyInfo":[])";
     const auto logIn = [&](int player) {
         server.answers["login"] = loginOf(player);
-        EXPECT_TRUE(server.run(server.player.Login("", true, "", server.callback())));
+        EXPECT_TRUE(server.run(server.player.account().Login("", true, "", server.callback())));
     };
     logIn(2000);
     InventoryMenu::currentMenu = InventoryMenu::CurrentMenu::RUNE;

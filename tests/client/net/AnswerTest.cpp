@@ -3,6 +3,9 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
@@ -30,7 +33,7 @@ TEST(Answer, EnvelopeIsApplied) {
         SCOPED_TRACE(row.name);
         GameServer server;
         server.answers["dungeonRevive"] = row.answer;
-        server.run(server.player.DungeonRevive({}));
+        server.run(server.player.world().DungeonRevive({}));
         EXPECT_EQ(server.changes(), row.changes);
     }
 }
@@ -43,7 +46,7 @@ TEST(Answer, CompletedQuestsAreStoredAndSorted) {
     server.answers["dungeonRevive"] =
         R"("r":false,"completed_quests":[{"id":5,"proto_id":1,"status":"COMPLETED"},{"id":12,"proto_id":2,"status":1},
            {"id":9,"proto_id":1}])";
-    server.run(server.player.DungeonRevive({}));
+    server.run(server.player.world().DungeonRevive({}));
     std::vector<int64_t> ids;
     for (auto& quest : server.player.completedQuestInfos) ids.push_back(quest->id);
     EXPECT_EQ(ids, (std::vector<int64_t>{9, 5, 12}));
@@ -57,7 +60,7 @@ TEST(Answer, LacksWhatTheTablesDoNotKnow) {
     LogCapture log;
     server.answers["getCharInfo"] =
         R"("charInfos":{"7":{"id":7,"vnum":1200},"8":{"id":8,"vnum":4711},"9":{"id":9,"vnum":1201,"star_rate":99}})";
-    server.run(server.player.GetCharacterInfo());
+    server.run(server.player.heroes().GetCharacterInfo());
     EXPECT_EQ(server.player.charInfo->size(), 1u);
     EXPECT_TRUE(server.player.charInfo->contains(7));
     EXPECT_TRUE(log.contains("The tables lack what an answer contains: hero 4711, hero 1201"));
@@ -74,8 +77,8 @@ TEST(Answer, LacksEquipmentOfUnknownKinds) {
     server.answers["rune/getInfo"] =
         R"("RuneInfo":{"1":{"id":1,"itemType":1,"grade":"RARE"},"2":{"id":2,"itemType":77,"grade":"RARE"},
            "3":{"id":3,"itemType":1,"opt1_stat":77,"grade":"RARE"}})";
-    server.run(server.player.GetItems());
-    server.run(server.player.GetRunes());
+    server.run(server.player.items().GetItems());
+    server.run(server.player.items().GetRunes());
     const auto idsOf = [](auto& things) {
         std::string ids;
         for (auto& [id, thing] : *things) ids += std::to_string(id) + " ";
@@ -90,7 +93,7 @@ TEST(Answer, UnreadableAnswerQuitsWithoutLoggingTheKey) {
     LogCapture log;
     server.answers["getWorldBuffInfo"] =
         R"("new_key":"TopSecretKeyOfTheNextSession0000","cash":5,"world_buff":{"x":{"buff_type":"GUILD_LUCK"}})";
-    EXPECT_FALSE(server.run(server.player.GetWorldBuffInfo()));
+    EXPECT_FALSE(server.run(server.player.world().GetWorldBuffInfo()));
     EXPECT_TRUE(server.events().ends_with("box Error_NetworkUnknown [Text_Quit] 200000, quits"));
     EXPECT_EQ(server.changes(), "");
     EXPECT_TRUE(log.contains("GUILD_LUCK"));
@@ -99,7 +102,7 @@ TEST(Answer, UnreadableAnswerQuitsWithoutLoggingTheKey) {
 
 TEST(Answer, RequestNumbersAreUnique) {
     GameServer server;
-    for (int i = 0; i < 5; i++) server.player.start(server.player.DungeonRevive({}));
+    for (int i = 0; i < 5; i++) server.player.start(server.player.world().DungeonRevive({}));
     std::set<std::string> numbers;
     for (auto& request : server.sent) numbers.insert(request.reqKey);
     EXPECT_EQ(numbers.size(), 5u);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -31,53 +32,59 @@ static const std::string fightText =
     R"("remainMyHeroCount":0,"remainOpponentHeroCount":0,"WorldBossScore":0})";
 
 const std::vector<RequestRow> arenaRequests = {
-    {"GetArenaInfo sorts opponents", [](auto& s) { return s.player.GetArenaInfo(s.callback(), false); }, "getArenaInfo",
+    {"GetArenaInfo sorts opponents", [](auto& s) { return s.player.arena().GetArenaInfo(s.callback(), false); },
+     "getArenaInfo",
      R"("info":{"score":950,"opponents":[{"score":1500,"level":10},{"score":1200,"level":30},{"score":1200,"level":20}]},
         "has_reward":true,"arenaAuto":false,"perfect_refresh":true)",
      "arenaInfomation.score=950, arenaInfomation.bHasReward=true, "
      "arenaInfomation.opponents=[{level=20 score=1200} {level=30 score=1200} {level=10 score=1500}], "
      "ARENA_AUTOMODE=false, callback true",
      "error ERR, box ERR [] 10000 CHANGES arenaInfomation=null"},
-    {"GetArenaInfo without a standing", [](auto& s) { return s.player.GetArenaInfo(s.callback(), true); },
+    {"GetArenaInfo without a standing", [](auto& s) { return s.player.arena().GetArenaInfo(s.callback(), true); },
      "getArenaInfo", R"("arenaAuto":false)", "arenaInfomation=null", "error ERR CHANGES arenaInfomation=null"},
-    {"GetArenaOpponentPartyInfo", [](auto& s) { return s.player.GetArenaOpponentPartyInfo(2001, s.callback()); },
+    {"GetArenaOpponentPartyInfo",
+     [](auto& s) { return s.player.arena().GetArenaOpponentPartyInfo(2001, s.callback()); },
      "getArenaOpponentInfo target=2001",
      R"("partyInfo":{"leader":1,"slot1":9},"heroInfo":[{"id":9}],"itemInfo":[{"id":11}])",
      "callback {leader=1 slot1=9} {9={id=9 ITEMS={11={id=11}}}}", "error ERR"},
-    {"RefreshArenaOpponents", [](auto& s) { return s.player.RefreshArenaOpponents(); }, "refreshArenaOpponents",
+    {"RefreshArenaOpponents", [](auto& s) { return s.player.arena().RefreshArenaOpponents(); }, "refreshArenaOpponents",
      R"("opponents":[{"score":3},{"score":2}])", "arenaInfomation.opponents=[{score=2} {score=3}]", "error ERR"},
-    {"EnterArena for revenge", [](auto& s) { return s.player.EnterArena(2001, 3, true, 70, s.callback()); },
+    {"EnterArena for revenge", [](auto& s) { return s.player.arena().EnterArena(2001, 3, true, 70, s.callback()); },
      "arenaEnter stage=3 target=2001 revenge=TRUE battle_id=70", R"("arenaCost":4,"arenaAuto":false)",
      "userinfo.arenaCost=4, ARENA_AUTOMODE=false, callback true", "error ERR, box ERR [] 10000, callback false"},
-    {"EnterArena", [](auto& s) { return s.player.EnterArena(2001, 0, false, 0, s.callback()); },
+    {"EnterArena", [](auto& s) { return s.player.arena().EnterArena(2001, 0, false, 0, s.callback()); },
      "arenaEnter stage=0 target=2001 revenge=FALSE battle_id=0", R"("arenaCost":4)",
      "userinfo.arenaCost=4, callback true", "error ERR, box ERR [] 10000, callback false"},
-    {"LeaveArena", [](auto& s) { return s.player.LeaveArena(1, s.callback(), fight(), "{report}"); },
+    {"LeaveArena", [](auto& s) { return s.player.arena().LeaveArena(1, s.callback(), fight(), "{report}"); },
      "arenaLeave battle_result=1 " + fightText +
          " coins=0 cat_died=false clear_zone=1 zone_count=1 replay_data={report}; updateInfo",
      R"("reward":{"HONOR":5},"resultInfo":{"my_score_next":960,"bonus_honor":3})",
      "userinfo.honor=8, prev_Level=1, callback {HONOR=5} {my_score_next=960 bonus_honor=3}",
      "error ERR, box ERR [] 100000"},
-    {"LeaveArena by giving up", [](auto& s) { return s.player.LeaveArena(0, s.callback(), nullptr, ""); },
+    {"LeaveArena by giving up", [](auto& s) { return s.player.arena().LeaveArena(0, s.callback(), nullptr, ""); },
      "arenaLeave battle_result=0 replay_data=; updateInfo", R"("resultInfo":{"bonus_honor":3})",
      "userinfo.honor=3, prev_Level=1, callback {} {bonus_honor=3}", "error ERR, box ERR [] 100000"},
-    {"GetArenaReplayData of an attack", [](auto& s) { return s.player.GetArenaReplayData(false, 70, s.callback()); },
+    {"GetArenaReplayData of an attack",
+     [](auto& s) { return s.player.arena().GetArenaReplayData(false, 70, s.callback()); },
      "getArenaBattleReplay battle_type=ATTACK battle_id=70", R"("replay":"{report}")", "callback {report}",
      "error ERR"},
-    {"GetArenaReplayData of a defence", [](auto& s) { return s.player.GetArenaReplayData(true, 70, s.callback()); },
+    {"GetArenaReplayData of a defence",
+     [](auto& s) { return s.player.arena().GetArenaReplayData(true, 70, s.callback()); },
      "getArenaBattleReplay battle_type=DEFENCE battle_id=70", "", "callback ", "error ERR"},
-    {"GetArenaReward", [](auto& s) { return s.player.GetArenaReward(s.callback()); }, "getArenaReward",
+    {"GetArenaReward", [](auto& s) { return s.player.arena().GetArenaReward(s.callback()); }, "getArenaReward",
      R"("prevArenaInfo":{"rank":3},"reward":{"HONOR":50})",
      "userinfo.honor=50, lobbyNewInfo.arenaReward=false, callback {rank=3} {HONOR=50}", "error ERR, box ERR [] 100000"},
     {"GetArenaUserRank",
-     [](auto& s) { return s.player.GetArenaUserRank(ARENA_RANK_TYPE::ARENA_RANK_INOX, 2, s.callback()); },
+     [](auto& s) { return s.player.arena().GetArenaUserRank(ARENA_RANK_TYPE::ARENA_RANK_INOX, 2, s.callback()); },
      "getArenaRankList type=ARENA_RANK_INOX page=2", R"("list":[{"pzguid":2001,"tier":"INOX","rank":1}])",
      "callback [{pzguid=2001 tier=5 rank=1}]", "error ERR"},
-    {"GetArenaDefenceList", [](auto& s) { return s.player.GetArenaDefenceList(s.callback()); }, "getArenaDefenceLog",
-     R"("list":[{"pzguid":2001,"status":"REVENGE_FINISH","battle_id":70}])",
+    {"GetArenaDefenceList", [](auto& s) { return s.player.arena().GetArenaDefenceList(s.callback()); },
+     "getArenaDefenceLog", R"("list":[{"pzguid":2001,"status":"REVENGE_FINISH","battle_id":70}])",
      "callback [{pzguid=2001 status=3 battle_id=70}]", "error ERR"},
     {"GetHallOfHonor",
-     [](auto& s) { return s.player.GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, 1, 20, s.callback()); },
+     [](auto& s) {
+         return s.player.arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, 1, 20, s.callback());
+     },
      "getHallOfHonor mode=Arena page=1 limit=20", R"("infos":[{"pzguid":2001,"partyLeader":2}],"totalPage":4)",
      "callback [{pzguid=2001 partyLeader=2}] 4", "box ERR [Text_OK] 20000"},
 };
@@ -87,12 +94,12 @@ TEST(ArenaRequests, SendFormsAndApplyAnswers) { check(arenaRequests, givenAStand
 TEST(ArenaRequests, DefencePartyIsTheSavedPartyWithIndex0) {
     GameServer server;
     server.answers["getParty"] = R"("partyInfo":[{"type":"ARENA_DEFENCE","idx":1,"leader":3}])";
-    server.run(server.player.GetArenaDefenceParty(server.callback()));
+    server.run(server.player.arena().GetArenaDefenceParty(server.callback()));
     EXPECT_EQ(server.events(), "");
-    server.run(server.player.SetArenaDefenceParty(make<Party>(1, std::vector<int64_t>{11})));
+    server.run(server.player.arena().SetArenaDefenceParty(make<Party>(1, std::vector<int64_t>{11})));
     EXPECT_TRUE(server.sentText().find("setParty type=ARENA_DEFENCE idx=0 leader=1 slot0=11") != std::string::npos);
     server.answers["getParty"] = R"("partyInfo":[{"type":"ARENA_DEFENCE","idx":0,"leader":2}])";
-    server.run(server.player.GetArenaDefenceParty(server.callback()));
+    server.run(server.player.arena().GetArenaDefenceParty(server.callback()));
     EXPECT_EQ(server.events(), "callback {leader=2}");
 }
 

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
@@ -14,13 +16,13 @@ namespace game {
 // A battle as screens start and end it. What the player has before and after it is the same with a server and without.
 inline Task<> fightOnce(UserDataManager& player, int64_t hero, DungeonLeaveReason reason) {
     auto party = make<Party>(0, std::vector<int64_t>{hero});
-    co_await player.SetParty(PARTY_TYPE::DUNGEON, 0, party);
+    co_await player.parties().SetParty(PARTY_TYPE::DUNGEON, 0, party);
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON), *party);
     EXPECT_EQ(*player.ActiveParty(), *party);
 
     const int keys = player.userinfo->dungeonCost;
     auto [entered, goldenCat] =
-        co_await player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, party, DUNGEON_DIFFICULTY::EASY, false);
+        co_await player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, party, DUNGEON_DIFFICULTY::EASY, false);
     EXPECT_TRUE(entered);
     EXPECT_FALSE(goldenCat);
     EXPECT_EQ(player.userinfo->dungeonCost, keys - 3);
@@ -28,7 +30,7 @@ inline Task<> fightOnce(UserDataManager& player, int64_t hero, DungeonLeaveReaso
 
     auto data = make<UserPlayData>();
     data->play_time = 60;
-    auto finish = co_await player.DungeonLeave(reason, data);
+    auto finish = co_await player.world().DungeonLeave(reason, data);
     EXPECT_TRUE(finish && finish->reward);
     if (!finish || !finish->reward) co_return;
     if (reason == DungeonLeaveReason::CLEAR) EXPECT_GT(finish->reward->GOLD, 0);

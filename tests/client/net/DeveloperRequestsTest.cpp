@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/AccountRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/settings/Keys.h"
 #include "tests/client/net/Belongings.h"
@@ -7,10 +8,10 @@
 namespace game {
 
 const std::vector<RequestRow> developerRequests = {
-    {"TestGetHero", [](auto& s) { return s.player.TestGetHero(700010, s.callback()); }, "testGetHeroOne vnum=700010",
-     R"("newCharacter":{"id":3,"runeSlot1":-1,"vnum":700010})", "charInfo.3.vnum=700010, callback true",
-     "error ERR, callback false"},
-    {"TestGetHero without a hero", [](auto& s) { return s.player.TestGetHero(700010, s.callback()); },
+    {"TestGetHero", [](auto& s) { return s.player.account().TestGetHero(700010, s.callback()); },
+     "testGetHeroOne vnum=700010", R"("newCharacter":{"id":3,"runeSlot1":-1,"vnum":700010})",
+     "charInfo.3.vnum=700010, callback true", "error ERR, callback false"},
+    {"TestGetHero without a hero", [](auto& s) { return s.player.account().TestGetHero(700010, s.callback()); },
      "testGetHeroOne vnum=700010", "", "callback false", "error ERR, callback false"},
 };
 
@@ -26,12 +27,12 @@ protected:
 
 TEST_F(DeveloperKeys, AreNeededForCheats) {
     GameServer server;
-    server.run(server.player.TestSetup("hero", "700010", "", "", "", server.callback()));
+    server.run(server.player.account().TestSetup("hero", "700010", "", "", "", server.callback()));
     EXPECT_EQ(server.sentText() + server.events(), "callback false");
     keys.developer = "key@1234@test";
-    server.run(server.player.TestSetup("hero", "700010", "", "5", "", server.callback()));
+    server.run(server.player.account().TestSetup("hero", "700010", "", "5", "", server.callback()));
     server.answers["test/testCheat"] = R"("r":false,"e":"ERR")";
-    server.run(server.player.TestSetup("", "", "", "", "", server.callback()));
+    server.run(server.player.account().TestSetup("", "", "", "", "", server.callback()));
     EXPECT_EQ(server.sentText(),
               "test/testCheat testId=key@1234@test cheat=hero cheat_args[]=700010 cheat_args[]= cheat_args[]=5 "
               "cheat_args[]=; test/testCheat testId=key@1234@test cheat= cheat_args[]= cheat_args[]= cheat_args[]= "
@@ -41,18 +42,18 @@ TEST_F(DeveloperKeys, AreNeededForCheats) {
 
 TEST_F(DeveloperKeys, AreNeededForTableDownloads) {
     GameServer server;
-    server.run(server.player.GetTableDatas(server.callback()));
+    server.run(server.player.account().GetTableDatas(server.callback()));
     EXPECT_EQ(server.sentText() + server.events(), "callback {}");
     keys.developerTables = "https://tables.example/cdn/tables/download.php";
     server.answers[""] = R"("data":{"Hero":"aWQsTmFtZQ==","Item":"?"})";
-    server.run(server.player.GetTableDatas(server.callback()));
+    server.run(server.player.account().GetTableDatas(server.callback()));
     EXPECT_EQ(server.sent[0].address, keys.developerTables);
     EXPECT_EQ(server.sent[0].pzguid, "1000");
     EXPECT_EQ(server.player.csv_tables->valueOr("Hero", ""), "id,Name");
     EXPECT_EQ(server.player.csv_tables->size(), 1u);
     server.answers[""] = R"("r":false,"e":"ERR")";
     server.events();
-    server.run(server.player.GetTableDatas(server.callback()));
+    server.run(server.player.account().GetTableDatas(server.callback()));
     EXPECT_EQ(server.events(), "error ERR, callback {}");
     EXPECT_EQ(server.player.csv_tables->size(), 1u);
 }

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
@@ -15,29 +17,29 @@ inline Task<> changeEquipment(UserDataManager& player, int64_t hero, int64_t ite
     const auto record = player.charInfo->at(hero);
     const int slot = CharacterInformation::GetItemSlot(*player.newItemInfo->at(betterItem));
     const int64_t& worn = *record->itemSlots()[static_cast<size_t>(slot)];
-    co_await player.EquipItemTo(hero, item, slot);
+    co_await player.items().EquipItemTo(hero, item, slot);
     EXPECT_EQ(worn, item);
     EXPECT_EQ(player.newItemInfo->at(item)->equip_char_id, hero);
-    co_await player.EquipItemTo(hero, betterItem, slot);
+    co_await player.items().EquipItemTo(hero, betterItem, slot);
     EXPECT_EQ(worn, betterItem);
     EXPECT_FALSE(player.newItemInfo->contains(item));
-    co_await player.UnequipItem(betterItem);
+    co_await player.items().UnequipItem(betterItem);
     EXPECT_EQ(worn, 0);
     EXPECT_EQ(player.newItemInfo->at(betterItem)->equip_char_id, 0);
 
-    co_await player.EquipRuneTo(hero, rune, 0);
+    co_await player.items().EquipRuneTo(hero, rune, 0);
     EXPECT_EQ(record->runeSlot0, rune);
     EXPECT_EQ(player.runeInfo->at(rune)->equip_char_id, hero);
-    co_await player.UnequipRune(rune);
+    co_await player.items().UnequipRune(rune);
     EXPECT_EQ(record->runeSlot0, 0);
     EXPECT_EQ(player.runeInfo->at(rune)->equip_char_id, 0);
 
-    co_await player.LockItem(betterItem, true);
-    co_await player.LockHero(hero, true);
+    co_await player.items().LockItem(betterItem, true);
+    co_await player.heroes().LockHero(hero, true);
     EXPECT_TRUE(player.newItemInfo->at(betterItem)->is_lock && record->is_lock);
-    co_await player.SellItem({betterItem});
-    co_await player.SellRune({rune});
-    co_await player.SellHero({hero});
+    co_await player.items().SellItem({betterItem});
+    co_await player.items().SellRune({rune});
+    co_await player.heroes().SellHero({hero});
     EXPECT_FALSE(player.newItemInfo->contains(betterItem));
     EXPECT_FALSE(player.runeInfo->contains(rune));
     EXPECT_FALSE(player.charInfo->contains(hero));

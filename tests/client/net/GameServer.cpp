@@ -52,7 +52,7 @@ static const auto package = make<ClientContent>();
 static UserDataManagerNetwork& newPlayer() {
     log::setConsole(false);
     content::add(package);
-    return World::make("UserDataManager").add<UserDataManagerNetwork>();
+    return UserDataManagerNetwork::AddTo(World::make("UserDataManager"));
 }
 
 GameServer::GameServer()

@@ -19,7 +19,7 @@ namespace game {
 //
 //     GameServer server;
 //     server.answers["rune/sell"] = R"("gold":500)";      // added to "r":true
-//     server.run(server.player.SellRune({7, 8}));
+//     server.run(server.player.items().SellRune({7, 8}));
 //     EXPECT_EQ(server.sentText(), "rune/sell ids[]=7 ids[]=8");
 //     EXPECT_EQ(server.player.userinfo->gold, 500);
 //

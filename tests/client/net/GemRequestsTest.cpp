@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -9,29 +10,30 @@
 namespace game {
 
 const std::vector<RequestRow> gemRequests = {
-    {"GetUserGemInformation", [](auto& s) { return s.player.GetUserGemInformation(); }, "getGemInfo",
+    {"GetUserGemInformation", [](auto& s) { return s.player.items().GetUserGemInformation(); }, "getGemInfo",
      R"("gemInfo":{"RedGems":{"count":[1,2]}})", "userGemInfo.RedGems={count=[1 2]}", "error ERR"},
-    {"RefineGem", [](auto& s) { return s.player.RefineGem(GEM_TYPE::GRAY_GEM, 2, true, s.callback()); },
+    {"RefineGem", [](auto& s) { return s.player.items().RefineGem(GEM_TYPE::GRAY_GEM, 2, true, s.callback()); },
      "refineGem gemType=GRAY_GEM grade=2 bDecomposition=True", R"("gold":500,"gems":{"GrayGems":{"count":[3]}})",
      "userinfo.gold=500, userGemInfo.GrayGems={count=[3]}, callback true", "error ERR, box ERR [] 100000"},
-    {"RefineRainbowGem", [](auto& s) { return s.player.RefineRainbowGem(s.callback()); }, "refineRainbowGem",
+    {"RefineRainbowGem", [](auto& s) { return s.player.items().RefineRainbowGem(s.callback()); }, "refineRainbowGem",
      R"("gold":500,"gems":{"RainbowGems":{"count":[1]}})",
      "userinfo.gold=500, userGemInfo.RainbowGems={count=[1]}, callback true", "error ERR, box ERR [] 100000"},
-    {"GetGrinderInformation keeps new marks", [](auto& s) { return s.player.GetGrinderInformation(); },
+    {"GetGrinderInformation keeps new marks", [](auto& s) { return s.player.items().GetGrinderInformation(); },
      "grinder/getInfo", R"("GrinderInfo":{"32":{"id":32,"grinderId":5}})",
      "GrinderInfos.32.grinderId=5, GrinderInfos.31 gone",
      "error ERR CHANGES GrinderInfos.31 gone, GrinderInfos.32 gone"},
-    {"GrindingItem", [](auto& s) { return s.player.GrindingItem(16, 31); }, "grinder/grinder item_id=16 grinder_id=31",
+    {"GrindingItem", [](auto& s) { return s.player.items().GrindingItem(16, 31); },
+     "grinder/grinder item_id=16 grinder_id=31",
      R"("gold":500,"updateItem":{"id":16,"itemType":"ROBE","GrinderCount":1})",
      "userinfo.gold=500, newItemInfo.16.GrinderCount=1, GrinderInfos.31 gone", "error ERR"},
-    {"GrindingItem without a result", [](auto& s) { return s.player.GrindingItem(16, 31); },
+    {"GrindingItem without a result", [](auto& s) { return s.player.items().GrindingItem(16, 31); },
      "grinder/grinder item_id=16 grinder_id=31", R"("gold":500)", "userinfo.gold=500", "error ERR"},
-    {"ItemGrinderReset", [](auto& s) { return s.player.ItemGrinderReset(16); }, "grinder/reset id=16",
+    {"ItemGrinderReset", [](auto& s) { return s.player.items().ItemGrinderReset(16); }, "grinder/reset id=16",
      R"("soulcoin":70,"updateItem":{"id":16,"itemType":"ROBE","level":3})",
      "userinfo.soulcoin=70, newItemInfo.16.level=3", "error ERR"},
-    {"ItemGrinderReset without a price", [](auto& s) { return s.player.ItemGrinderReset(16); }, "grinder/reset id=16",
-     R"("soulcoin":null)", "", "error ERR"},
-    {"SellGrinder", [](auto& s) { return s.player.SellGrinder({32, 99}); }, "grinder/sell ids[]=32 ids[]=99",
+    {"ItemGrinderReset without a price", [](auto& s) { return s.player.items().ItemGrinderReset(16); },
+     "grinder/reset id=16", R"("soulcoin":null)", "", "error ERR"},
+    {"SellGrinder", [](auto& s) { return s.player.items().SellGrinder({32, 99}); }, "grinder/sell ids[]=32 ids[]=99",
      R"("gold":500)", "userinfo.gold=500, GrinderInfos.32 gone", "error ERR"},
 };
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
@@ -31,21 +32,21 @@ inline Task<> growHero(UserDataManager& player, int64_t hero, std::vector<int64_
         return record;
     };
 
-    const bool isGreatSuccess = co_await player.FusionHero(hero, {materials.at(0)});
+    const bool isGreatSuccess = co_await player.heroes().FusionHero(hero, {materials.at(0)});
     EXPECT_TRUE(isGreatSuccess);
     EXPECT_GT(grown(hero, 1).level, before.level);
     EXPECT_EQ(grown(hero, 1).skill_level_0 + grown(hero, 1).skill_level_1 + grown(hero, 1).skill_level_2,
               before.skill_level_0 + before.skill_level_1 + before.skill_level_2 + 1);
     EXPECT_LT(player.userinfo->gold, gold);
 
-    co_await player.PromoteHero(hero, {materials.at(1)});
+    co_await player.heroes().PromoteHero(hero, {materials.at(1)});
     EXPECT_EQ(grown(hero, 2).star_rate, before.star_rate + 1);
     EXPECT_EQ(grown(hero, 2).level, 1);
 
-    const int64_t awake = co_await player.AwakeHero(hero);
+    const int64_t awake = co_await player.heroes().AwakeHero(hero);
     EXPECT_NE(grown(awake, 2).vnum, before.vnum);
 
-    auto [isDone, transcended] = co_await player.TranscendenceHero(awake, materials.at(2));
+    auto [isDone, transcended] = co_await player.heroes().TranscendenceHero(awake, materials.at(2));
     EXPECT_TRUE(isDone && transcended);
     if (!transcended) co_return;
     EXPECT_EQ(transcended, player.charInfo->at(transcended->id));

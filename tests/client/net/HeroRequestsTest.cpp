@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -13,49 +15,52 @@ namespace game {
 
 const std::vector<RequestRow> heroRequests = {
     {"GetCharacterInfo keeps new marks and clears missing equipment",
-     [](auto& s) { return s.player.GetCharacterInfo(std::nullopt); }, "getCharInfo",
+     [](auto& s) { return s.player.heroes().GetCharacterInfo(std::nullopt); }, "getCharInfo",
      R"("charInfos":{"2":{"id":2,"itemSlot1":13,"itemSlot5":99,"runeSlot0":98,"runeSlot1":22},"3":{"id":3,
         "runeSlot1":-1}})",
      "charInfo.2.itemSlot5=0, charInfo.1 gone", "error ERR, box Error_NetworkUnknown [Text_Quit] 200000, quits"},
-    {"SellHero", [](auto& s) { return s.player.SellHero({1, 99}); }, "sellHero ids[]=1 ids[]=99", R"("gold":500)",
+    {"SellHero", [](auto& s) { return s.player.heroes().SellHero({1, 99}); }, "sellHero ids[]=1 ids[]=99",
+     R"("gold":500)",
      "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, runeInfo.21.equip_char_id=0, "
      "charInfo.1 gone",
      "error ERR"},
-    {"BuySlots", [](auto& s) { return s.player.BuySlots(SLOT_TYPE::ITEM, s.callback()); }, "buySlots slotType=ITEM",
+    {"BuySlots", [](auto& s) { return s.player.shop().BuySlots(SLOT_TYPE::ITEM, s.callback()); },
+     "buySlots slotType=ITEM",
      R"("gold":500,"heroSlotBuyCount":1,"itemSlotBuyCount":2,"storeSlotBuyCount":3,"grinderSlotBuyCount":4,
         "runeSlotBuyCount":5)",
      "userinfo.gold=500, userinfo.heroSlotBuyCount=1, userinfo.itemSlotBuyCount=2, "
      "userinfo.storeSlotBuyCount=3, "
      "userinfo.grinderSlotBuyCount=4, userinfo.runeSlotBuyCount=5, callback true",
      "error ERR, callback false"},
-    {"LockHero", [](auto& s) { return s.player.LockHero(3, true); }, "lockHero target=3 lock=1", "",
+    {"LockHero", [](auto& s) { return s.player.heroes().LockHero(3, true); }, "lockHero target=3 lock=1", "",
      "charInfo.3.is_lock=true", "error ERR"},
-    {"LockHero, unlocking", [](auto& s) { return s.player.LockHero(3, false); }, "lockHero target=3 lock=0", "", "",
-     "error ERR"},
+    {"LockHero, unlocking", [](auto& s) { return s.player.heroes().LockHero(3, false); }, "lockHero target=3 lock=0",
+     "", "", "error ERR"},
     {"FusionHero removes the items of all slots",
-     [](auto& s) { return s.player.FusionHero(3, std::vector<int64_t>{1, 2}, s.callback()); },
+     [](auto& s) { return s.player.heroes().FusionHero(3, std::vector<int64_t>{1, 2}, s.callback()); },
      "fusionHero targetHero=3 materials[]=1 materials[]=2",
      R"("gold":500,"hugeSuccess":true,"updateHero":{"id":3,"level":5,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
      "runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.level=5, charInfo.1 "
      "gone, charInfo.2 gone, callback true",
      "error ERR"},
-    {"FusionHero without a result", [](auto& s) { return s.player.FusionHero(3, {1}, s.callback()); },
+    {"FusionHero without a result", [](auto& s) { return s.player.heroes().FusionHero(3, {1}, s.callback()); },
      "fusionHero targetHero=3 materials[]=1", R"("gold":500)",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, charInfo.1.itemSlot0=0, charInfo.1.itemSlot4=0, "
      "callback false",
      "error ERR"},
-    {"PromoteHero", [](auto& s) { return s.player.PromoteHero(3, {1}); }, "promoteHero targetHeroId=3 materialIds[]=1",
-     R"("gold":500,"updateHero":{"id":3,"star_rate":2,"runeSlot1":-1})",
+    {"PromoteHero", [](auto& s) { return s.player.heroes().PromoteHero(3, {1}); },
+     "promoteHero targetHeroId=3 materialIds[]=1", R"("gold":500,"updateHero":{"id":3,"star_rate":2,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, runeInfo.21.equip_char_id=0, "
      "charInfo.3.star_rate=2, charInfo.1 gone",
      "error ERR"},
-    {"AwakeHero", [](auto& s) { return s.player.AwakeHero(2, s.callback()); }, "heroAwaken baseHeroId=2",
+    {"AwakeHero", [](auto& s) { return s.player.heroes().AwakeHero(2, s.callback()); }, "heroAwaken baseHeroId=2",
      R"("gold":500,"resultHero":{"id":3,"level":5,"runeSlot1":-1},"gemInfo":{"RedGems":{"count":[1]}})",
      "userinfo.gold=500, userGemInfo.RedGems={count=[1]}, newItemInfo.13.equip_char_id=3, "
      "newItemInfo.14.equip_char_id=3, runeInfo.22.equip_char_id=3, charInfo.3.level=5, charInfo.2 gone, callback 3",
      "error ERR"},
-    {"TranscendenceHero keeps the equipment", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.callback()); },
+    {"TranscendenceHero keeps the equipment",
+     [](auto& s) { return s.player.heroes().TranscendenceHero(1, 2, s.callback()); },
      "heroTrans base=1 material=2; updateInfo", R"("new_trans_hero":{"id":3,"itemSlot1":99})",
      "newItemInfo.11.equip_char_id=3, newItemInfo.12.equip_char_id=3, newItemInfo.13.equip_char_id=0, "
      "newItemInfo.14.equip_char_id=0, runeInfo.21.equip_char_id=3, runeInfo.22.equip_char_id=0, "
@@ -63,14 +68,14 @@ const std::vector<RequestRow> heroRequests = {
      "prev_Level=1, callback true {id=3 itemSlot0=11 itemSlot4=12 runeSlot0=21}",
      "box ERR [Text_OK] 1000000, callback false null"},
     {"HeroMix removes the items of all slots",
-     [](auto& s) { return s.player.HeroMix(70, std::vector<int64_t>{1, 2}, s.callback()); },
+     [](auto& s) { return s.player.heroes().HeroMix(70, std::vector<int64_t>{1, 2}, s.callback()); },
      "heroMix target=70 materials[]=1 materials[]=2", R"("gold":500,"hero":{"id":3,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
      "runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 "
      "gone, callback {id=3 bNewItem=true}",
      "box ERR [] 10000, callback null left"},
-    {"ExtractSoulStone", [](auto& s) { return s.player.ExtractSoulStone({2}, s.callback()); }, "hero/extract ids[]=2",
-     R"("gold":500,"resourceInfo":{"rare_scroll":4,"soul_stones":[1,2]})",
+    {"ExtractSoulStone", [](auto& s) { return s.player.heroes().ExtractSoulStone({2}, s.callback()); },
+     "hero/extract ids[]=2", R"("gold":500,"resourceInfo":{"rare_scroll":4,"soul_stones":[1,2]})",
      "userinfo.gold=500, userSummonResourceInformation.soul_stones=[1 2], newItemInfo.13.equip_char_id=0, "
      "newItemInfo.14.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.2 gone, callback true",
      "callback false, error ERR, box ERR [] 100000"},
@@ -82,10 +87,10 @@ TEST(HeroRequests, FirstLoadMarksAllHeroesAsNew) {
     GameServer server;
     server.answers["getCharInfo"] = R"("charInfos":{"1":{"id":1},"2":{"id":2}})";
     server.player.bFirstConnection = true;
-    server.run(server.player.GetCharacterInfo({}));
+    server.run(server.player.heroes().GetCharacterInfo({}));
     EXPECT_TRUE(server.player.charInfo->at(1)->bNewItem && server.player.charInfo->at(2)->bNewItem);
     server.player.ClearHeroNew();
-    server.run(server.player.GetCharacterInfo({}));
+    server.run(server.player.heroes().GetCharacterInfo({}));
     EXPECT_FALSE(server.player.HasNewHeroEvent());
 }
 
@@ -110,7 +115,7 @@ TEST(HeroRequests, GrowAHeroInEveryWay) {
 TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {
     GameServer server;
     server.answers["fusionHero"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
-    EXPECT_TRUE(server.run(server.player.FusionHero(1, {2}, server.callback())));
+    EXPECT_TRUE(server.run(server.player.heroes().FusionHero(1, {2}, server.callback())));
     EXPECT_EQ(server.events(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
 }
 
@@ -119,9 +124,9 @@ TEST(HeroRequests, AnswersWithoutTheHeroChangeNothing) {
     GameServer server;
     givenBelongings(server);
     server.forgetChanges();
-    server.run(server.player.AwakeHero(1, server.callback()));
-    server.run(server.player.TranscendenceHero(1, 2, server.callback()));
-    server.run(server.player.HeroMix(70, {1}, server.callback()));
+    server.run(server.player.heroes().AwakeHero(1, server.callback()));
+    server.run(server.player.heroes().TranscendenceHero(1, 2, server.callback()));
+    server.run(server.player.heroes().HeroMix(70, {1}, server.callback()));
     EXPECT_EQ(server.changes(), "");
     EXPECT_EQ(server.events(),
               "error Error_NetworkUnknown, box Error_NetworkUnknown [Text_OK] 1000000, "

@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/LobbyRecords.h"
@@ -15,20 +18,20 @@ namespace game {
 // Sends all requests from the title to the lobby in their order. The tests of the server client and of the emulation
 // expect the same result.
 inline Task<> fromTitleToLobby(UserDataManager& player) {
-    const bool needsUpdate = co_await player.CheckVersion();
+    const bool needsUpdate = co_await player.account().CheckVersion();
     EXPECT_FALSE(needsUpdate);
-    const bool isLoggedIn = co_await player.Login("model", true, "");
+    const bool isLoggedIn = co_await player.account().Login("model", true, "");
     EXPECT_TRUE(isLoggedIn);
 
-    co_await player.UpdateServerLockInfo();
+    co_await player.account().UpdateServerLockInfo();
     co_await player.Initialize();
-    co_await player.UpdateInfo();
-    co_await player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA);
-    co_await player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
-    const bool hasHotTimes = co_await player.GetHotTimeEvents();
+    co_await player.account().UpdateInfo();
+    co_await player.world().GetDungeonOpenInfo(WORLD_TYPE::GUERILLA);
+    co_await player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
+    const bool hasHotTimes = co_await player.quests().GetHotTimeEvents();
     EXPECT_TRUE(hasHotTimes);
-    co_await player.GetLobbyNewInfo();
-    co_await player.GetWorldInfo(WORLD_TYPE::DUNGEON);
+    co_await player.account().GetLobbyNewInfo();
+    co_await player.world().GetWorldInfo(WORLD_TYPE::DUNGEON);
 }
 
 inline void expectReadyForTheLobby(UserDataManager& player) {

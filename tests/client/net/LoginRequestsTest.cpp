@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/records/CharacterInformation.h"
@@ -61,7 +62,7 @@ TEST(Login, LoadsThePlayer) {
     server.answers["login"] = answer;
     server.answers["party/getFavorite"] = R"("now":"2024-05-01 12:01:30.7","favoritePartyInfo":[["7"]])";
 
-    server.run(server.player.Login("", true, "tester", server.callback()));
+    server.run(server.player.account().Login("", true, "tester", server.callback()));
     EXPECT_EQ(server.sent[0].text(),
               std::string("login GuestMode=true kId=device-1 kakao_id=device-1 kakao_user_id=device-1 "
                           "kakao_uuid=device-1 kakao_access_token= kaHeader= testidmode=true ") +
@@ -107,7 +108,8 @@ TEST(Login, LoadsThePlayer) {
     EXPECT_EQ(server.events(), "error Invalid uid \"x\", callback true");
     EXPECT_EQ(NetworkUtilFunctions::CryptKey(), "TheKeyOfTheNewSession00000000000");
 
-    checkMangled({"Login", [](GameServer& s) { return s.player.Login("", true, "", {}); }, "login", answer}, {}, 1000);
+    checkMangled({"Login", [](GameServer& s) { return s.player.account().Login("", true, "", {}); }, "login", answer},
+                 {}, 1000);
 }
 
 TEST(Login, SendsThePublisherAccount) {
@@ -117,7 +119,7 @@ TEST(Login, SendsThePublisherAccount) {
     server.device.memory = {};
     server.answers["login"] = R"("userInfo":{"pzguid":1000})";
     server.answers["party/getFavorite"] = R"("favoritePartyInfo":[])";
-    server.run(server.player.Login("", false, "", server.callback()));
+    server.run(server.player.account().Login("", false, "", server.callback()));
     EXPECT_TRUE(
         server.sent[0].text().starts_with("login GuestMode=false kId=567 kakao_id=567 kakao_user_id=567 "
                                           "kakao_uuid=567 kakao_access_token= kaHeader= "
@@ -135,7 +137,7 @@ TEST(Login, LoadsTheGuildAndTheGuildWar) {
     server.answers["getGuildInfo"] = R"("info":{"id":5,"name":"Owls"})";
     server.answers["guildArena/info"] =
         R"("guild_infos":[{"id":5}],"guild_arena_info":[{"guild_id":5,"opponent_guild_id":6}])";
-    server.run(server.player.Login("", true, "", server.callback()));
+    server.run(server.player.account().Login("", true, "", server.callback()));
     EXPECT_TRUE(
         server.sentText().ends_with("; party/getFavorite; getGuildInfo id=5 syncmode=true; guildArena/info camp=0; "
                                     "guildArena/getParty type=GUILD_ARENA_DEFENCE is_copy=0; getWorldBuffInfo"));
@@ -150,7 +152,7 @@ TEST(Login, DoesNotCallBackAfterALostSession) {
     server.changeReply = [&](const GameServer::Request& request, auto&) {
         if (request.act == "login") server.forgetSession();
     };
-    EXPECT_TRUE(server.run(server.player.Login("", true, "", server.callback())));
+    EXPECT_TRUE(server.run(server.player.account().Login("", true, "", server.callback())));
     EXPECT_EQ(server.events().find("callback"), std::string::npos);
     ASSERT_EQ(server.boxes.shown.size(), 1u);
     EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
@@ -161,7 +163,7 @@ TEST(Login, WarnsOfALoginThatTheDeviceCannotKeep) {
         GameServer server;
         server.device.facts.deviceIdFault = "no room";
         server.boxes.answer = [&](const BoxText&) { return quits; };
-        server.run(server.player.Login("", true, "", server.callback()));
+        server.run(server.player.account().Login("", true, "", server.callback()));
         ASSERT_FALSE(server.boxes.shown.empty());
         EXPECT_NE(server.boxes.shown[0].text.find("Text_LoginNotStored"), std::string::npos);
         EXPECT_EQ(server.sent.empty(), quits);
@@ -186,7 +188,7 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
         GameServer server;
         server.boxes.answer = [&](const BoxText&) { return row.answer; };
         server.answers["login"] = format(R"("r":false,"e":"{0}")", row.code);
-        EXPECT_TRUE(server.run(server.player.Login("", true, "", server.callback())));
+        EXPECT_TRUE(server.run(server.player.account().Login("", true, "", server.callback())));
         EXPECT_EQ(server.events(), row.events);
         EXPECT_TRUE(server.sent.back().text().ends_with(row.recovery));
         EXPECT_FALSE(server.player.bRecoveryLeaveUser);

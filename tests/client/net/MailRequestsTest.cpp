@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -22,35 +23,36 @@ static void givenMails(GameServer& server) {
 }
 
 const std::vector<RequestRow> mailRequests = {
-    {"UpdateMailInfo", [](auto& s) { return s.player.UpdateMailInfo(); }, "getMailList",
+    {"UpdateMailInfo", [](auto& s) { return s.player.social().UpdateMailInfo(); }, "getMailList",
      R"("mails":[{"id":41,"ExpiredTS":"2024-06-01","isRead":true},{"id":43,"ExpiredTS":"2024-05-01 12:00:00"},
         {"id":44,"ExpiredTS":"2024-05-01 12:00:01"}])",
      "mailInfos.41.isRead=true, mailInfos.44={id=44 ExpiredTS=05/01/2024 12:00:01}, mailInfos.42 gone, "
      "bHasNewMailEvent=true",
      "error ERR"},
-    {"UpdateMailInfo without a list", [](auto& s) { return s.player.UpdateMailInfo(); }, "getMailList", "", "",
+    {"UpdateMailInfo without a list", [](auto& s) { return s.player.social().UpdateMailInfo(); }, "getMailList", "", "",
      "error ERR"},
-    {"ReadMail", [](auto& s) { return s.player.ReadMail(41); }, "openMail id=41", "", "mailInfos.41.isRead=true",
-     "error ERR"},
-    {"ReadMail of a missing mail", [](auto& s) { return s.player.ReadMail(49); }, "openMail id=49", "",
+    {"ReadMail", [](auto& s) { return s.player.social().ReadMail(41); }, "openMail id=41", "",
+     "mailInfos.41.isRead=true", "error ERR"},
+    {"ReadMail of a missing mail", [](auto& s) { return s.player.social().ReadMail(49); }, "openMail id=49", "",
      "error The player owns nothing with the uid 49", "error ERR"},
-    {"DeleteMail", [](auto& s) { return s.player.DeleteMail(41); }, "removeMail id=41", "", "mailInfos.41 gone",
-     "error ERR"},
-    {"GetMailReward", [](auto& s) { return s.player.GetMailReward(41, s.callback(), {{"", "700010"}}); },
+    {"DeleteMail", [](auto& s) { return s.player.social().DeleteMail(41); }, "removeMail id=41", "",
+     "mailInfos.41 gone", "error ERR"},
+    {"GetMailReward", [](auto& s) { return s.player.social().GetMailReward(41, s.callback(), {{"", "700010"}}); },
      "getMailReward id=41 optional_values[]= optional_values[]=700010; updateInfo", R"("rewards":{"HONOR":5})",
      "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, callback {HONOR=5}", "box ERR [] 10000, error ERR"},
-    {"GetMailReward without a reward", [](auto& s) { return s.player.GetMailReward(41, s.callback(), {}); },
+    {"GetMailReward without a reward", [](auto& s) { return s.player.social().GetMailReward(41, s.callback(), {}); },
      "getMailReward id=41", "", "", "box ERR [] 10000, error ERR"},
-    {"GetMailRewards", [](auto& s) { return s.player.GetMailRewards(std::vector<int64_t>{41, 42}, s.callback()); },
+    {"GetMailRewards",
+     [](auto& s) { return s.player.social().GetMailRewards(std::vector<int64_t>{41, 42}, s.callback()); },
      "getMailRewardAll id[]=41 id[]=42; updateInfo",
      R"("received_mail_ids":[42],"rewards":{"HONOR":5,"HERO":[{"id":3,"runeSlot1":-1}]})",
      "userinfo.honor=5, charInfo.3.bNewItem=true, mailInfos.42 gone, prev_Level=1, "
      "callback {HONOR=5 HERO=[{id=3 bNewItem=true}]}",
      "box ERR [] 10000, error ERR"},
-    {"GetMailRewards without rewards", [](auto& s) { return s.player.GetMailRewards({41}, s.callback()); },
+    {"GetMailRewards without rewards", [](auto& s) { return s.player.social().GetMailRewards({41}, s.callback()); },
      "getMailRewardAll id[]=41", R"("received_mail_ids":[41])", "mailInfos.41 gone, callback {}",
      "box ERR [] 10000, error ERR"},
-    {"GetFriendshipMailsToAll", [](auto& s) { return s.player.GetFriendshipMailsToAll(s.callback()); },
+    {"GetFriendshipMailsToAll", [](auto& s) { return s.player.social().GetFriendshipMailsToAll(s.callback()); },
      "requestAllFriendshipMailReward", R"("recv_ids":["41","49"],"rewards":{"FRIENDSHIP":1030,"HONOR":5})",
      "userinfo.friendshipScore=1040, mailInfos.41 gone, callback true [41 49] {FRIENDSHIP=1030 HONOR=5}", // 1000 is the most
      "callback false null null"},
@@ -60,13 +62,13 @@ TEST(MailRequests, SendFormsAndApplyAnswers) { check(mailRequests, givenMails); 
 
 TEST(MailRequests, OnlyOneRefreshRunsAtATime) {
     GameServer server;
-    auto first = server.player.start(server.player.UpdateMailInfo());
-    server.run(server.player.UpdateMailInfo());
+    auto first = server.player.start(server.player.social().UpdateMailInfo());
+    server.run(server.player.social().UpdateMailInfo());
     EXPECT_TRUE(first.isRunning());
     EXPECT_EQ(server.sent.size(), 1u);
     first.stop(); // a stopped refresh must not block later ones
-    server.run(server.player.UpdateMailInfo());
-    server.run(server.player.UpdateMailInfo());
+    server.run(server.player.social().UpdateMailInfo());
+    server.run(server.player.social().UpdateMailInfo());
     EXPECT_EQ(server.sentText(), "getMailList; getMailList; getMailList");
 }
 

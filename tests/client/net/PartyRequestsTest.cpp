@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
@@ -21,7 +23,7 @@ TEST(PartyRequests, SendFormsAndApplyAnswers) {
     const std::string saved = "{0={leader=1 slot0=11 slot1=12 slot3=14 slot4=15 slot5=16 slot6=17 slot7=18}}";
     check(
         {
-            {"GetPartyInfo", [](GameServer& s) { return s.player.GetPartyInfo(); },
+            {"GetPartyInfo", [](GameServer& s) { return s.player.parties().GetPartyInfo(); },
              "getParty; guildArena/getParty type=GUILD_ARENA_DEFENCE is_copy=0",
              R"("partyInfo":[{"type":"DUNGEON","idx":1,"leader":2,"slot2":11,"slot7":99},
                              {"type":"DUNGEON","idx":1,"leader":3,"slot3":11},
@@ -32,18 +34,20 @@ TEST(PartyRequests, SendFormsAndApplyAnswers) {
              "error ERR"},
             {"GetTargetPartyInfo",
              [](GameServer& s) {
-                 return s.player.GetTargetPartyInfo(PARTY_TYPE::WORLDBOSS_FIRE, 2000, 3, s.callback());
+                 return s.player.parties().GetTargetPartyInfo(PARTY_TYPE::WORLDBOSS_FIRE, 2000, 3, s.callback());
              },
              "party/getTargetPartyInfo type=WORLDBOSS_FIRE target=2000 max_idx=3",
              R"("partyInfos":[{"idx":5,"leader":2,"slot0":7}],"heroInfo":[{"id":7,"itemSlot0":8}],
                 "itemInfo":[{"id":8}])",
              "callback [{leader=2 slot0=7}] {7={id=7 itemSlot0=8 ITEMS={8={id=8}}}}",
              "box ERR [] 10000, error ERR left"},
-            {"SetParty", [](GameServer& s) { return s.player.SetParty(PARTY_TYPE::PROP, 0, party()); },
+            {"SetParty", [](GameServer& s) { return s.player.parties().SetParty(PARTY_TYPE::PROP, 0, party()); },
              "setParty type=PROP idx=0" + slots + "; setParty type=LAST_ACTIVE_PARTY idx=0" + slots, "",
              "partyInfo.PROP=" + saved + ", partyInfo.LAST_ACTIVE_PARTY=" + saved, "error ERR"},
             {"GetUserParty",
-             [](GameServer& s) { return s.player.GetUserParty(2000, PARTY_TYPE::FRIEND_BATTLE, 0, s.callback()); },
+             [](GameServer& s) {
+                 return s.player.social().GetUserParty(2000, PARTY_TYPE::FRIEND_BATTLE, 0, s.callback());
+             },
              "getUserParty target=2000 partyType=FRIEND_BATTLE partyIdx=0",
              R"("partyInfo":{"leader":1,"slot0":7},"heroInfo":[{"id":7}],"runeInfo":[{"id":9}])",
              "callback {leader=1 slot0=7} {7={id=7 RUNES={9={id=9}}}}",
@@ -58,7 +62,7 @@ TEST(PartyRequests, RefusedGuildWarPartiesChangeNoParty) {
     server.forgetChanges();
     server.answers["getParty"] = R"("partyInfo":[{"type":"DUNGEON","idx":1}])";
     server.answers["guildArena/getParty"] = R"("r":false,"e":"ERR")";
-    server.run(server.player.GetPartyInfo());
+    server.run(server.player.parties().GetPartyInfo());
     EXPECT_EQ(server.events(), "error ERR, box ERR [] 100000");
     EXPECT_EQ(server.changes(), "");
 }

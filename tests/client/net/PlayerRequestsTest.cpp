@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -10,22 +11,24 @@
 namespace game {
 
 const std::vector<RequestRow> playerRequests = {
-    {"GetUserInfo", [](auto& s) { return s.player.GetUserInfo(2001, s.callback()); }, "getUserInfo target=2001",
+    {"GetUserInfo", [](auto& s) { return s.player.social().GetUserInfo(2001, s.callback()); },
+     "getUserInfo target=2001",
      R"("userInfo":{"pzguid":2001,"leaderInfo":{"vnum":1}},"leader_info":{"vnum":5},"exp":70,"heroSlots":1,
         "itemSlots":2,"grinderSlots":3,"runeSlots":4,"charInfos":{"1":{"id":9,"runeSlot0":21}},
         "runeInfos":{"1":{"id":21}},"lastActiveParty":{"leader":2,"slot2":9})",
      "callback {pzguid=2001 exp=70 heroSlots=1 itemSlots=2 grinderSlots=3 runeSlots=4 leaderInfo={vnum=5}} "
      "{9={id=9 runeSlot0=21 RUNES={21={id=21}}}} {leader=2 slot2=9}",
      "callback null null null, error ERR, box ERR [] 10000"},
-    {"GetFriendLeaderInfo, lists", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.callback()); },
+    {"GetFriendLeaderInfo, lists", [](auto& s) { return s.player.social().GetFriendLeaderInfo(2001, s.callback()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":8},"runes":{"1":{"id":20}},"heroInfo":[{"id":9}],"runeInfo":[{"id":21}])",
      "callback {id=9} {} {21={id=21}}", "error ERR, callback null null null"},
-    {"GetFriendLeaderInfo, maps", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.callback()); },
+    {"GetFriendLeaderInfo, maps", [](auto& s) { return s.player.social().GetFriendLeaderInfo(2001, s.callback()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":9},"runes":{"1":{"id":20}},"heroInfo":[],"runeInfo":[{"id":21}])",
      "callback {id=9} {} {1={id=20}}", "error ERR, callback null null null"},
-    {"GetFriendPartyInformation", [](auto& s) { return s.player.GetFriendPartyInformation(2001, s.callback()); },
+    {"GetFriendPartyInformation",
+     [](auto& s) { return s.player.social().GetFriendPartyInformation(2001, s.callback()); },
      "getFriendPartyInfo target=2001", R"("heroInfo":{"9":{"id":9},"x":{"id":8}},"partyInfo":{"leaderIndex":3})",
      "error Invalid uid \"x\", callback {9={id=9}} {} {} {leaderIndex=3}", "error ERR"},
 };

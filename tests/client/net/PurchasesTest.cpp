@@ -1,5 +1,6 @@
 // Every answer to a purchase contains all totals. The product decides which of them are applied.
 #include <gtest/gtest.h>
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -36,7 +37,7 @@ TEST(Purchases, ApplyOnlyTheTotalsOfTheProduct) {
         GameServer server;
         auto& user = *server.player.userinfo;
         server.answers["buyResource"] = answer;
-        server.run(server.player.BuyResource(row.type, {}, {}));
+        server.run(server.player.shop().BuyResource(row.type, {}, {}));
         EXPECT_EQ(std::tie(user.gold, user.cash, user.soulcoin, user.honor, user.friendshipScore, user.goldenticket),
                   std::make_tuple(1, 2, 3, 4, 5, 6));
         UserInfo before;
@@ -57,11 +58,11 @@ TEST(Purchases, AddHeroesAndBonuses) {
     const std::string money = R"("gold":123456,"friendshipScore":10,"goldenticket":10,)";
     server.answers["buyResource"] =
         money + R"("Reward":{"HERO":[{"id":7}]},"daily_bonus_info":{"product_type":"MONTHLY","last_receive_level":2})";
-    server.run(server.player.BuyResource(PRODUCT_TYPE::MONTHLY, {}, {}));
+    server.run(server.player.shop().BuyResource(PRODUCT_TYPE::MONTHLY, {}, {}));
     EXPECT_EQ(server.changes(),
               "dailyBonusInformation.MONTHLY={product_type=54 last_receive_level=2}, charInfo.7={id=7}");
     server.answers["buyResource"] = money + R"("Reward":{"EXP2X":"2024-05-03"})";
-    server.run(server.player.BuyResource(PRODUCT_TYPE::EXPX2_1440, {}, {}));
+    server.run(server.player.shop().BuyResource(PRODUCT_TYPE::EXPX2_1440, {}, {}));
     EXPECT_EQ(server.changes(), "userinfo.exp_bonus_expire=05/03/2024 00:00:00");
 }
 

@@ -1,6 +1,7 @@
 // Sends requests over a real connection, to test the encoding of forms and answers.
 #include <gtest/gtest.h>
 
+#include "client/model/requests/AccountRequests.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Text.h"
@@ -23,7 +24,7 @@ TEST(RealServer, FormsAndAnswersKeepTheirText) {
     });
     bed.player.baseUrl = server.address("/index.php");
     for (std::string name : {"김민준 & Söhne = 100 %", "?>?>?>~~~", "a"}) {
-        auto request = bed.player.start(bed.player.SetNickname(name, {}));
+        auto request = bed.player.start(bed.player.account().SetNickname(name, {}));
         for (int i = 0; i < 60000 && request.isRunning(); i++) {
             World::frame(0.001);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/ShopRecords.h"
@@ -12,7 +13,7 @@ static const std::string box = "error ERR, box ERR [] 100000";
 
 const std::vector<RequestRow> summonRequests = {
     {"SummonHero for scrolls",
-     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 700010, s.callback(), true); },
+     [](auto& s) { return s.player.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 700010, s.callback(), true); },
      "summon type=RARE_SCROLL",
      R"("newHero":[{"id":3,"runeSlot1":-1}],"newItem":[{"id":16,"itemType":"ROBE","level":2}],"newGold":[100,200],
         "newCash":[5],"newMileage":7500,"summonResourceInfo":{"rare_scroll":4})",
@@ -21,7 +22,7 @@ const std::vector<RequestRow> summonRequests = {
      "callback [{id=3 bNewItem=true}] [{id=16 level=2 itemType=3}] [100 200] [5]",
      box},
     {"SummonHero for soul stones",
-     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::SOUL_STONE, 700010, {}, true); },
+     [](auto& s) { return s.player.shop().SummonHero(SUMMON_TYPE::SOUL_STONE, 700010, {}, true); },
      "summon type=SOUL_STONE vnum=700010",
      R"("newHero":[{"id":3,"vnum":700010,"runeSlot1":-1},{"id":2,"vnum":700010,"itemSlot1":13,"itemSlot5":14,
         "runeSlot1":22}],"newMileage":-5)",
@@ -29,15 +30,15 @@ const std::vector<RequestRow> summonRequests = {
      "heroSoulStoneInfos={700010=2}",
      box},
     {"SummonHero without a hero",
-     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, s.callback(), true); },
+     [](auto& s) { return s.player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, s.callback(), true); },
      "summon type=NORMAL_SCROLL", R"("summonResourceInfo":{"rare_scroll":4})", "callback null null null null", box},
-    {"SummonItem", [](auto& s) { return s.player.SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, [](auto) {}); },
+    {"SummonItem", [](auto& s) { return s.player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, [](auto) {}); },
      "summonItem resource=FRIEND_ITEM_SCROLL", R"("friendshipScore":60,"item":{"id":16,"itemType":"ROBE","level":2})",
      "userinfo.friendshipScore=60, newItemInfo.16.level=2", "error ERR"},
-    {"GetHeroSoulStoneInfos", [](auto& s) { return s.player.GetHeroSoulStoneInfos(); }, "getSummonInfo",
+    {"GetHeroSoulStoneInfos", [](auto& s) { return s.player.shop().GetHeroSoulStoneInfos(); }, "getSummonInfo",
      R"("info":[{"vnum":700010,"summon_count":4},{"vnum":700020,"summon_count":1}])",
      "heroSoulStoneInfos={700010=4 700020=1}", "error ERR CHANGES heroSoulStoneInfos={}"},
-    {"GetUserSummonResourceInformation", [](auto& s) { return s.player.GetUserSummonResourceInformation(); },
+    {"GetUserSummonResourceInformation", [](auto& s) { return s.player.shop().GetUserSummonResourceInformation(); },
      "getSummonResourceInfo",
      R"("resourceInfo":{"soul_stones":[1,2,3,4,5]},"summon_event":{"summonEventStartDate":"2024-05-01",
         "summonEventEndDate":"2024-05-09","banner_text":"Text_Event"})",
@@ -58,7 +59,7 @@ TEST(SummonRequests, UnreadableAnswerQuitsOnlyAtTheFirstDraw) {
     for (bool first : {true, false}) {
         GameServer server;
         server.answers["summon"] = R"("newHero":5)";
-        server.run(server.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, server.callback(), first));
+        server.run(server.player.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, server.callback(), first));
         std::string events = server.events();
         EXPECT_EQ(events.find("quits") != std::string::npos, first) << events;
         EXPECT_EQ(events.find("callback null null null null") != std::string::npos, !first) << events;

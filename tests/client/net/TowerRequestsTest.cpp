@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -17,28 +19,32 @@
 namespace game {
 
 const std::vector<RequestRow> towerRequests = {
-    {"GetTowerInfo", [](auto& s) { return s.player.GetTowerInfo(s.callback()); }, "getTowerInfo",
+    {"GetTowerInfo", [](auto& s) { return s.player.world().GetTowerInfo(s.callback()); }, "getTowerInfo",
      R"("no":7,"nextResetDate":"2024-05-08","friendStageInfos":[{"dungeon_id":3}])",
      "callback {no=7 resetDate=05/08/2024 00:00:00 friendStageInfos=[{dungeon_id=3}]}", "box ERR [Text_OK] 15000"},
     {"GetTowerRank",
-     [](auto& s) { return s.player.GetTowerRank(7, 1, 3, UserDataManager::TOWER_RANK_MODE::Guild, s.callback()); },
+     [](auto& s) {
+         return s.player.world().GetTowerRank(7, 1, 3, UserDataManager::TOWER_RANK_MODE::Guild, s.callback());
+     },
      "getTowerRank no=7 page=1 limit=3 mode=Guild", R"("infos":[{"dungeon_id":3,"rank":1}],"totalPage":4)",
      "callback [{dungeon_id=3 rank=1}] 4", "error ERR"},
     {"GetTowerRank without entries",
-     [](auto& s) { return s.player.GetTowerRank(7, 0, 3, UserDataManager::TOWER_RANK_MODE::All, s.callback()); },
+     [](auto& s) {
+         return s.player.world().GetTowerRank(7, 0, 3, UserDataManager::TOWER_RANK_MODE::All, s.callback());
+     },
      "getTowerRank no=7 page=0 limit=3 mode=All", R"("totalPage":4)", "callback [] 4", "error ERR"},
-    {"GetTowerMyInfo", [](auto& s) { return s.player.GetTowerMyInfo(s.callback()); }, "getMyHistory mode=Tower",
+    {"GetTowerMyInfo", [](auto& s) { return s.player.world().GetTowerMyInfo(s.callback()); }, "getMyHistory mode=Tower",
      R"("info":{"clearRank":9})", "callback {clearRank=9}", "error ERR"},
-    {"GetTowerHistory", [](auto& s) { return s.player.GetTowerHistory(6, 10, s.callback()); },
+    {"GetTowerHistory", [](auto& s) { return s.player.world().GetTowerHistory(6, 10, s.callback()); },
      "getMyHistory mode=TowerHistory offset=6 limit=10", R"("info":[{"no":6,"stage":30}])",
      "callback [{no=6 stage=30}]", "error ERR"},
-    {"GetCulvertInfo", [](auto& s) { return s.player.GetCulvertInfo(s.callback()); }, "culvert/culvertInfo",
+    {"GetCulvertInfo", [](auto& s) { return s.player.world().GetCulvertInfo(s.callback()); }, "culvert/culvertInfo",
      R"("info":{"openWeek":2})", "callback {openWeek=2}", "box ERR [] 10000, error ERR left"},
-    {"CulvertReset", [](auto& s) { return s.player.CulvertReset(s.callback()); }, "culvert/requestCulvertReset", "",
-     "callback true", "box ERR [] 10000, error ERR left"},
-    {"GetChapterRewardInfo", [](auto& s) { return s.player.GetChapterRewardInfo(); }, "getMissionInfo",
+    {"CulvertReset", [](auto& s) { return s.player.world().CulvertReset(s.callback()); }, "culvert/requestCulvertReset",
+     "", "callback true", "box ERR [] 10000, error ERR left"},
+    {"GetChapterRewardInfo", [](auto& s) { return s.player.quests().GetChapterRewardInfo(); }, "getMissionInfo",
      R"("missions":[{"id":3,"status":"FINISH"}])", "chapterRewardInfos=[{id=3 status=2}]", "error ERR"},
-    {"GetChapterReward", [](auto& s) { return s.player.GetChapterReward(3, s.callback()); },
+    {"GetChapterReward", [](auto& s) { return s.player.quests().GetChapterReward(3, s.callback()); },
      "getMissionReward id=3; updateInfo", R"("rewards":{"HONOR":5},"new_mission_id":4,"new_quests":[{"id":51}])",
      "userinfo.honor=5, questInfos.51={id=51}, prev_Level=1, callback {HONOR=5}", "error ERR, callback null"},
 };
@@ -65,7 +71,7 @@ TEST(TowerRequests, ClosedTowerShowsItsOpeningDate) {
     Localization::merge("Key,English\nERR_CLOSED,Closed from {0} to {1}\n");
     server.answers["getTowerInfo"] =
         R"("r":false,"e":"ERR_CLOSED","closeDate":"2024-05-01","openDate":"2024-05-02 08:00:00")";
-    server.run(server.player.GetTowerInfo(server.callback()));
+    server.run(server.player.world().GetTowerInfo(server.callback()));
     Localization::clear();
     EXPECT_EQ(server.events(), "box Closed from 05/01/2024 00:00:00 to 05/02/2024 08:00:00 [Text_OK] 15000");
 }
@@ -74,7 +80,7 @@ TEST(TowerRequests, LoggedAnswerContainsNoSessionKey) {
     GameServer server;
     LogCapture log;
     server.answers["getMyHistory"] = R"("info":{"clearRank":9},"new_key":"Abcdefghijklmnopqrstuvwxyz012345")";
-    server.run(server.player.GetTowerMyInfo({}));
+    server.run(server.player.world().GetTowerMyInfo({}));
     EXPECT_TRUE(log.contains("\"clearRank\":9"));
     EXPECT_FALSE(log.contains("Abcdefghijkl"));
 }
@@ -106,8 +112,8 @@ protected:
 TEST_F(GuestHeroes, AreBuiltFromTheTables) {
     server.answers["getScenarioHeroInfo"] = R"("info":{"owner":1000,"proto_id":7,"hero5UseDate":"2024-04-30"})";
     ListOf<CharacterInformationScenario> guests;
-    server.run(server.player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD,
-                                                 [&](auto list) { guests = list; }));
+    server.run(server.player.world().GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD,
+                                                         [&](auto list) { guests = list; }));
     EXPECT_EQ(server.sentText(), "getScenarioHeroInfo proto_id=7");
     ASSERT_TRUE(guests);
     EXPECT_EQ(GameServer::brief(toJson(guests)),
@@ -122,21 +128,21 @@ TEST_F(GuestHeroes, AreBuiltFromTheTables) {
 }
 
 TEST_F(GuestHeroes, AreSentBySlotNumber) {
-    server.run(
-        server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {1, 5}, server.callback()));
+    server.run(server.player.world().UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {1, 5},
+                                                     server.callback()));
     EXPECT_EQ(server.sentText(), "useScenarioHero proto_id=7 slots[]=1 slots[]=5");
     server.answers["useScenarioHero"] = R"("r":false,"e":"ERR")";
-    server.run(
-        server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {}, server.callback()));
+    server.run(server.player.world().UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {},
+                                                     server.callback()));
     EXPECT_EQ(server.events(), "callback true, error ERR");
 }
 
 TEST_F(GuestHeroes, AreNotRequestedForOtherStages) {
     LogCapture log;
-    server.run(
-        server.player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD, server.callback()));
-    server.run(
-        server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD, {1}, server.callback()));
+    server.run(server.player.world().GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD,
+                                                         server.callback()));
+    server.run(server.player.world().UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD, {1},
+                                                     server.callback()));
     EXPECT_EQ(server.sentText(), "");
     EXPECT_TRUE(log.contains("[GetScenarioHeroInfo] Not found data : DUNGEON 1 2 HARD"));
     EXPECT_TRUE(log.contains("[UseScenarioHero] Not found data : DUNGEON 1 2 HARD"));

@@ -2,6 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "client/model/PlayerSession.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/HeroRequests.h"
+#include "client/model/requests/PartyRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -73,7 +79,7 @@ TEST(Transport, ResendsAfterAFailure) {
             answer = row.first;
         };
         server.answers["checkVersion"] = R"("versionInfo":{"status":"ONLINE"})";
-        EXPECT_TRUE(server.run(server.player.CheckVersion(server.callback())));
+        EXPECT_TRUE(server.run(server.player.account().CheckVersion(server.callback())));
         EXPECT_NEAR(realTime(), row.seconds, 0.1);
         EXPECT_EQ(server.sent.size(), row.first.delay > 0 ? 1u : 2u);
         EXPECT_EQ(server.sent[0].reqKey, server.sent.back().reqKey);
@@ -87,7 +93,7 @@ TEST(Transport, AsksThePlayerAfterTwoFailures) {
     setTimeScale(0);
     server.changeReply = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };
     server.boxes.keepsOpen = true;
-    auto check = server.player.start(server.player.CheckVersion(server.callback()));
+    auto check = server.player.start(server.player.account().CheckVersion(server.callback()));
     World::run(60 * 36, 1.0 / 60);
     server.boxes.keepsOpen = false;
     server.boxes.answer = [](const BoxText&) { return true; };
@@ -108,12 +114,12 @@ TEST(Transport, RequestsOfALostSessionShareOneBox) {
     double delay = 0;
     server.changeReply = [&](auto&, HttpScript::Answer& answer) { answer.delay = delay; };
     auto& player = server.player;
-    auto leave = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.callback()));
-    auto party = player.start(player.SetParty(PARTY_TYPE::PROP, 0, make<Party>()));
+    auto leave = player.start(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.callback()));
+    auto party = player.start(player.parties().SetParty(PARTY_TYPE::PROP, 0, make<Party>()));
     delay = 3;
-    auto late = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.callback()));
+    auto late = player.start(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.callback()));
     World::run(30);
-    auto next = player.start(player.UpdateInfo()); // sent while the title is loading
+    auto next = player.start(player.account().UpdateInfo()); // sent while the title is loading
     World::run(300);
     ASSERT_EQ(server.boxes.shown.size(), 1u);
     EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
@@ -134,13 +140,14 @@ TEST(Transport, SessionLostInAnInnerRequestStopsTheOuterOneAndItsCaller) {
         const char* lostAt;
         std::function<Task<>(GameServer&)> ask;
     } rows[] = {
-        {"guildArena/getParty", [](auto& s) { return s.player.GetPartyInfo(); }},
-        {"updateInfo", [](auto& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, s.callback()); }},
-        {"updateInfo", [](auto& s) { return s.player.GetQuestReward(51, s.callback()); }},
-        {"updateInfo", [](auto& s) { return s.player.GetChapterReward(3, s.callback()); }},
-        {"updateInfo", [](auto& s) { return s.player.GetMailReward(41, s.callback()); }},
-        {"updateInfo", [](auto& s) { return s.player.GetMailRewards({41}, s.callback()); }},
-        {"updateInfo", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.callback()); }},
+        {"guildArena/getParty", [](auto& s) { return s.player.parties().GetPartyInfo(); }},
+        {"updateInfo",
+         [](auto& s) { return s.player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.quests().GetQuestReward(51, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.quests().GetChapterReward(3, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.social().GetMailReward(41, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.social().GetMailRewards({41}, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.heroes().TranscendenceHero(1, 2, s.callback()); }},
     };
     for (auto& row : rows) {
         GameServer server;
@@ -167,7 +174,7 @@ TEST(Transport, ShowsALoadingIndicator) {
         return findAny<Spinner>() != nullptr;
     };
     EXPECT_FALSE(spins());
-    server.player.start(server.player.DungeonRevive({}));
+    server.player.start(server.player.world().DungeonRevive({}));
     EXPECT_TRUE(spins());
     auto box = MessageBox::Tell("Text");
     EXPECT_FALSE(spins()); // hidden while a box is open
@@ -181,25 +188,25 @@ TEST(Transport, ShowsALoadingIndicator) {
     server.changeReply = [](auto& request, HttpScript::Answer& answer) {
         answer.delay = request.act == "dungeonRevive" ? 3 : 1;
     };
-    server.player.start(server.player.DungeonRevive({}));
-    server.player.start(server.player.GetHotTimeEvents());
+    server.player.start(server.player.world().DungeonRevive({}));
+    server.player.start(server.player.quests().GetHotTimeEvents());
     World::run(90);
     EXPECT_TRUE(spins());
     World::run(120);
     EXPECT_FALSE(spins());
 
     // A late answer to a player who has left does not keep the next one waiting.
-    server.player.start(server.player.DungeonRevive({}));
+    server.player.start(server.player.world().DungeonRevive({}));
     EXPECT_TRUE(spins());
     PlayerSession::End();
     EXPECT_FALSE(spins());
-    server.player.start(server.player.GetHotTimeEvents());
+    server.player.start(server.player.quests().GetHotTimeEvents());
     World::run(30);
     EXPECT_TRUE(spins());
     World::run(60);
     EXPECT_FALSE(spins());
     World::run(120);
-    server.player.start(server.player.GetHotTimeEvents());
+    server.player.start(server.player.quests().GetHotTimeEvents());
     EXPECT_TRUE(spins());
 }
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/AccountRequests.h"
 #include "client/settings/ServerInfo.h"
 #include "tests/client/net/GameServer.h"
 
@@ -12,8 +13,8 @@ static const char online[] = R"("versionInfo":{"status":"ONLINE","server_url":"h
 TEST(Version, SetsTheServerAddresses) {
     GameServer server;
     server.answers["checkVersion"] = online;
-    server.run(server.player.CheckVersion(server.callback()));
-    server.run(server.player.CheckVersion(server.callback()));
+    server.run(server.player.account().CheckVersion(server.callback()));
+    server.run(server.player.account().CheckVersion(server.callback()));
     EXPECT_EQ(server.sent[0].text(),
               "checkVersion loc=Ko-kr os=android account= packagename=application major=6 minor=27");
     EXPECT_EQ(server.sent[0].pzguid, "");
@@ -40,7 +41,7 @@ TEST(Version, StatusDecidesTheAnswer) {
         SCOPED_TRACE(row.answer);
         GameServer server;
         server.answers["checkVersion"] = row.answer;
-        server.run(server.player.CheckVersion(server.callback()));
+        server.run(server.player.account().CheckVersion(server.callback()));
         EXPECT_EQ(server.events(), row.events);
     }
 }
@@ -51,7 +52,7 @@ TEST(Version, MaintenanceBoxReturnsUntilThePlayerQuits) {
     server.boxes.answer = [&](const BoxText&) { return ++visits == 3; };
     server.answers["checkVersion"] =
         R"("versionInfo":{"status":"MAINTENANCE","reason":"Text_Later","cafe_url":"https://cafe/"})";
-    EXPECT_FALSE(server.run(server.player.CheckVersion(server.callback())));
+    EXPECT_FALSE(server.run(server.player.account().CheckVersion(server.callback())));
     const std::string box = "box Text_Later [Text_Option_OfficalCafe|Text_Quit] 10000, ";
     EXPECT_EQ(server.events(), box + box + box + "quits");
     EXPECT_EQ(server.device.opened, std::vector<std::string>(2, "https://cafe/"));
@@ -61,7 +62,7 @@ TEST(Version, DevModeKeepsThePackagedServers) {
     GameServer server;
     ServerInfo::Current().DevMode = true;
     server.answers["checkVersion"] = online;
-    server.run(server.player.CheckVersion(server.callback()));
+    server.run(server.player.account().CheckVersion(server.callback()));
     EXPECT_EQ(server.events(), "callback false");
     EXPECT_EQ(server.player.baseUrl, "http://first/index.php");
 }

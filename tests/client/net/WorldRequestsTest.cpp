@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -36,24 +37,25 @@ TEST(WorldRequests, SendFormsAndApplyAnswers) {
     };
     check(
         {
-            {"GetWorldInfo", [](GameServer& s) { return s.player.GetWorldInfo(WORLD_TYPE::PROP); },
+            {"GetWorldInfo", [](GameServer& s) { return s.player.world().GetWorldInfo(WORLD_TYPE::PROP); },
              "getWorldInfo world_type=PROP", R"("worldInfos":{"PROP_2_EASY":{"stageInfos":{"1":{"clear":true}}}})",
              "propDungeonInfos.PROP_2_EASY={stageInfos={1={clear=true}}}, propDungeonInfos.PROP_1_EASY gone",
              "error ERR"},
             {"GetWorldInfo without progress",
-             [](GameServer& s) { return s.player.GetWorldInfo(WORLD_TYPE::ARENA_OFFENSE); },
+             [](GameServer& s) { return s.player.world().GetWorldInfo(WORLD_TYPE::ARENA_OFFENSE); },
              "getWorldInfo world_type=ARENA_OFFENSE", R"("worldInfos":{"PROP_2_EASY":{}})", "", "error ERR"},
-            {"GetWorldBuffInfo", [](GameServer& s) { return s.player.GetWorldBuffInfo(); }, "getWorldBuffInfo",
+            {"GetWorldBuffInfo", [](GameServer& s) { return s.player.world().GetWorldBuffInfo(); }, "getWorldBuffInfo",
              R"("world_buff":{"x":{"buff_type":"GUILD_EXP","buff_val":5}})",
              "userinfo.world_buff.GUILD_EXP={buff_type=1 buff_val=5}", "log ERR, box ERR [Text_OK] 15000"},
-            {"GetDungeonOpenInfo", [](GameServer& s) { return s.player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT); },
+            {"GetDungeonOpenInfo",
+             [](GameServer& s) { return s.player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT); },
              "getDungeonOpenInfo world_type=ADVENT", R"("world_type":"SOUL","close_date":"2024-05-09T00:00:00")",
              "dungeonCloseTimes.ADVENT=05/09/2024 00:00:00", "log ERR, box ERR [Text_OK] 15000"},
             {"DungeonEnter",
              [](GameServer& s) {
-                 return s.player.DungeonEnter(WORLD_TYPE::GOLDENCAT, 1, 12,
-                                              make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15}),
-                                              DUNGEON_DIFFICULTY::HELL, true, s.callback());
+                 return s.player.world().DungeonEnter(WORLD_TYPE::GOLDENCAT, 1, 12,
+                                                      make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15}),
+                                                      DUNGEON_DIFFICULTY::HELL, true, s.callback());
              },
              "dungeonEnter world_type=GOLDENCAT chapter=1 stage=12 difficulty=HELL partyLeader=2 "
              "isAutoRepeat=True "
@@ -65,7 +67,9 @@ TEST(WorldRequests, SendFormsAndApplyAnswers) {
              "battleRewards=[{reward=5 value0=500}], loot_battle_coins=0, callback true true",
              "error ERR, box ERR [] 100000, callback false false CHANGES loot_battle_coins=0"},
             {"DungeonLeave",
-             [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, playData(), s.callback()); },
+             [](GameServer& s) {
+                 return s.player.world().DungeonLeave(DungeonLeaveReason::CLEAR, playData(), s.callback());
+             },
              R"(dungeonLeave reason=CLEAR play_data={"dungeon_id":77,"play_time":0,"clear_zone":2,"zone_count":3,)"
              R"("cat_died":true,"characters":[],"opponents":[],"Kills":[],"BOSS":0,"ELITE_1":0,"ELITE_2":0,)"
              R"("ELITE_3":0,"ELITE_4":0,"remainMyHeroCount":0,"remainOpponentHeroCount":0,"WorldBossScore":0})"
@@ -75,24 +79,25 @@ TEST(WorldRequests, SendFormsAndApplyAnswers) {
              "callback {reward={} bFirstDefeat=true prevBestPlayTime=44 rankInfo={rank=3}}",
              "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
             {"DungeonLeave without a fight",
-             [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr, {}); },
+             [](GameServer& s) { return s.player.world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr, {}); },
              "dungeonLeave reason=SURRENDER; updateInfo", "", "battleRewards=null, prev_Level=1",
              "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
-            {"DungeonRevive", [](GameServer& s) { return s.player.DungeonRevive(s.callback()); }, "dungeonRevive", "",
-             "callback true", "error ERR, callback false"},
+            {"DungeonRevive", [](GameServer& s) { return s.player.world().DungeonRevive(s.callback()); },
+             "dungeonRevive", "", "callback true", "error ERR, callback false"},
             {"GetDungeonRankInfo",
              [](GameServer& s) {
-                 return s.player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild, WORLD_TYPE::DUNGEON, 3,
-                                                    4, DUNGEON_DIFFICULTY::HARD, s.callback());
+                 return s.player.world().GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild,
+                                                            WORLD_TYPE::DUNGEON, 3, 4, DUNGEON_DIFFICULTY::HARD,
+                                                            s.callback());
              },
              "getDungeonRankInfo mode=Guild world_type=DUNGEON chapter=3 stage=4 difficulty=HARD",
              R"("rankInfos":[{"rank":1,"pzguid":2000}])", "callback true [{rank=1 pzguid=2000}]",
              "error ERR, callback false null"},
             {"GetUnlockedPropDungeonInfo",
-             [](GameServer& s) { return s.player.GetUnlockedPropDungeonInfo(s.callback()); }, "prop/getInfo",
+             [](GameServer& s) { return s.player.world().GetUnlockedPropDungeonInfo(s.callback()); }, "prop/getInfo",
              R"("info":{"2":"2024-05-01 10:00:00","x":"2024-05-01 10:00:00"})",
              R"(error Invalid dungeon number "x", callback {2=05/01/2024 10:00:00})", "error ERR, box ERR [] 100000"},
-            {"UnlockPropDungeon", [](GameServer& s) { return s.player.UnlockPropDungeon(4, s.callback()); },
+            {"UnlockPropDungeon", [](GameServer& s) { return s.player.world().UnlockPropDungeon(4, s.callback()); },
              "prop/open prop=4", R"("cash":90)", "userinfo.cash=90, callback true",
              "callback false, error ERR, box ERR [] 100000"},
         },
@@ -103,7 +108,7 @@ TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNewUntilTheMapHasToldIt) {
     GameServer server;
     auto look = [&](const char* acts) {
         server.answers["getWorldInfo"] = std::string(R"("worldInfos":)") + acts;
-        server.run(server.player.GetWorldInfo(WORLD_TYPE::DUNGEON));
+        server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
         return GameServer::brief(toJson(server.player.worldInfos));
     };
     EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{}}}})"), "{DUNGEON_1_EASY={stageInfos={1={}}}}");
@@ -119,8 +124,8 @@ TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNewUntilTheMapHasToldIt) {
 TEST(WorldRequests, OutdatedVersionReturnsToTheTitle) {
     GameServer server;
     server.answers["checkVersion"] = R"("versionInfo":{"status":"NEED_UPDATE"})";
-    server.run(server.player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false,
-                                          server.callback()));
+    server.run(server.player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY,
+                                                  false, server.callback()));
     World::run(5);
     EXPECT_EQ(server.sentText(), "");
     EXPECT_EQ(server.events(), "box Text_NeedUpdate [Text_OK] 10000");
@@ -143,7 +148,7 @@ TEST(WorldRequests, LeavingAFightAddsTheRewards) {
            "RUNE":[{"id":9}],"HERO":[{"id":7}],"GRINDER":[{"id":6}],"COSTUME":[{"cnum":5}],"NORMAL_SCROLL":3,
            "SOULSTONE":{"SOULSTONE_BLUE":5,"soulstone_pink":1},
            "GEM":{"rainbow_2":1,"rainbow_9":1,"rainbow":1,"pink_1":1,"red_1":1}})";
-    server.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {}));
+    server.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {}));
     EXPECT_EQ(server.changes(),
               "userinfo.gold=123556, userinfo.friendshipScore=13, userinfo.honor=4, userinfo.soulcoin=1, "
               "userinfo.adventCost=12, userinfo.dungeonCost=14, userinfo.arenaCost=15, "
@@ -158,7 +163,7 @@ TEST(WorldRequests, LeavingAFightAddsTheRewards) {
 
     server.answers["dungeonLeave"] =
         R"("battleReward":{"RARE_SCROLL":1,"GUILD_POINT":40,"EXP2X":"2024-05-03 00:00:00"})";
-    server.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {}));
+    server.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {}));
     EXPECT_EQ(server.changes(),
               "userinfo.guildPoint=40, userinfo.exp_bonus_expire=05/03/2024 00:00:00, "
               "userSummonResourceInformation.rare_scroll=1, userSummonResourceInformation.bScrollGet=true");

@@ -9,6 +9,9 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/PartyRules.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/party/HeroPartyScript.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
@@ -32,7 +35,8 @@ namespace {
 
 struct PartyRoad : RealScreen {
     PartyRoad() {
-        for (WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::CULVERT}) device.run(player.GetWorldInfo(world));
+        for (WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::CULVERT})
+            device.run(player.world().GetWorldInfo(world));
         // One of each family, and no more than can be seen at once.
         std::set<int> families;
         for (auto& [id, hero] : OrderedMap(*player.charInfo))
@@ -166,7 +170,7 @@ TEST_F(PartyRoad, LetsThePlayerTryAgainAfterARefusal) {
         {"Text_Party_SelectParty_Plz", [](PartyScript& party) { party.temp_parties[0].Clear(); }},
         {"Text_Party_SelectParty_Plz",
          [&](PartyScript& party) {
-             device.run(player.GetGameFriendList());
+             device.run(player.social().GetGameFriendList());
              party.temp_parties[0].Clear();
              party.temp_parties[0].AddFriend(player.friendInfos->begin()->second);
          }},
@@ -287,8 +291,8 @@ TEST_F(PartyRoad, SavesNoBorrowedHero) {
 }
 
 TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
-    const auto guild = device.ask(player.GetGuildRecommentList(true))->front();
-    device.run(player.RequestGuildJoin(guild->id));
+    const auto guild = device.ask(player.guild().GetGuildRecommentList(true))->front();
+    device.run(player.guild().RequestGuildJoin(guild->id));
     auto& party = open({.world = WORLD_TYPE::GUILDRAID, .act = 1, .stage = 1});
     TempPartyInfo& heroes = party.temp_parties[0];
     for (int i = 0; i < 4; i++) tap(joiner(party)->object());

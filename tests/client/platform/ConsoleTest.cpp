@@ -12,7 +12,7 @@ using namespace game;
 namespace {
 
 struct DeveloperConsole : testing::Test {
-    TestUserData& player = World::make("UserDataManager").add<TestUserData>();
+    TestUserData& player = TestUserData::make();
     Console& console = World::make("DebugConsole").add<Console>();
     void TearDown() override {
         ServerInfo::Current().DevMode = false;

@@ -2,6 +2,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/shop/costumes/CostumeShopHeroListScript.h"
 #include "client/shop/costumes/CostumeShopListScript.h"
@@ -73,7 +74,7 @@ TEST_F(CostumeTest, SellsACostumeOnlyInItsTime) {
     ASSERT_TRUE(costume(winterCoat) && costume(watchCoat));
     EXPECT_TRUE(costume(winterCoat)->buyButton->isEnabled());
     EXPECT_FALSE(costume(watchCoat)->buyButton->isEnabled());
-    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(watchCoat))));
+    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(watchCoat))));
 }
 
 TEST_F(CostumeTest, TheTabOfHeroesEndsTheChoiceOfAKind) {

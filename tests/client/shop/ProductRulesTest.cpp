@@ -6,6 +6,8 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/ProductRules.h"
@@ -19,7 +21,7 @@ struct ProductRules : testing::Test {
     CProductData product;
 
     ProductRules() {
-        device.run(player.Login("", true, "", {}));
+        device.run(player.account().Login("", true, "", {}));
         player.userinfo->level = 20;
         product.productType = PRODUCT_TYPE::PACKAGE_1;
         product.shopType = SHOP_TYPE::PACKAGE;
@@ -123,7 +125,7 @@ TEST_F(ProductRules, HoldForEveryProductOfTheTables) {
         all["double experience"] = player.userinfo->exp_bonus_expire.ticks();
         return all;
     };
-    device.run(player.GetUserSummonResourceInformation());
+    device.run(player.shop().GetUserSummonResourceInformation());
     for (SHOP_TYPE shop : {SHOP_TYPE::ITEM, SHOP_TYPE::SOUL, SHOP_TYPE::HONOR, SHOP_TYPE::PACKAGE, SHOP_TYPE::CRYSTAL})
         for (auto& row : GameDataTable::Instance().GetProductDatas(shop)) {
             if (row->productType == PRODUCT_TYPE::NICKNAMEEDIT || isBlocked(row->productType)) continue;
@@ -135,13 +137,14 @@ TEST_F(ProductRules, HoldForEveryProductOfTheTables) {
             ASSERT_EQ(price.size(), 1u) << row->id << " has no price";
             const std::string paid = Currency::of(price[0].currency)->name;
             auto before = wealth();
-            EXPECT_TRUE(device.ask(player.BuyResource(row->productType, {}))) << row->id;
+            EXPECT_TRUE(device.ask(player.shop().BuyResource(row->productType, {}))) << row->id;
             const auto after = wealth();
             EXPECT_EQ(after.at(paid), before.at(paid) - price[0].amount) << row->id;
             EXPECT_TRUE(std::ranges::any_of(after, [&](auto& entry) { return entry.second > before.at(entry.first); }))
                 << row->id << " gives nothing";
             if (row->buyLimit == 1)
-                EXPECT_FALSE(device.ask(player.BuyResource(row->productType, {}))) << row->id << " is sold twice";
+                EXPECT_FALSE(device.ask(player.shop().BuyResource(row->productType, {})))
+                    << row->id << " is sold twice";
         }
 }
 

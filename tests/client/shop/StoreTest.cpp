@@ -2,6 +2,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/ShopRecords.h"
 #include "client/shop/store/GoodsScript.h"
 #include "client/shop/store/StoreScript.h"
@@ -26,8 +27,8 @@ struct StoreTest : RealScreen {
         const auto isThing = [](const ShopItemInformation& goods) {
             return goods.status == PACKAGE_STATUS_TYPE::DISPLAY && goods.package->info;
         };
-        const auto goods = [&] { return std::get<1>(device.ask(player.GetShopPackageList())); };
-        do device.run(player.RefreshShopItems()); // they change in six hours
+        const auto goods = [&] { return std::get<1>(device.ask(player.shop().GetShopPackageList())); };
+        do device.run(player.shop().RefreshShopItems()); // they change in six hours
         while (std::ranges::none_of(*goods(), [&](auto& each) { return isThing(*each); }));
         TellLobby("OpenStore");
         wait(2);
@@ -88,7 +89,7 @@ TEST_F(StoreTest, ClosesTheSheetWhenTheGoodsChange) {
 }
 
 TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
-    device.run(player.RefreshShopItems()); // on another device
+    device.run(player.shop().RefreshShopItems()); // on another device
     had = money();
     ASSERT_TRUE(buyButton());
     tap(*buyButton());

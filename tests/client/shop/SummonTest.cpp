@@ -8,6 +8,7 @@
 #include "client/model/CrystalShop.h"
 #include "client/model/Money.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RewardInfo.h"
@@ -106,7 +107,7 @@ TEST_F(SummonTest, BringsAPromisedGuestByMoonlightOnWeekends) {
                  {{2027, 1, 2, 12}, TimeSpan::hours(36)}};
     for (auto& [now, left] : cases) {
         DateTime::setClock(now);
-        device.run(player.GetUserSummonResourceInformation());
+        device.run(player.shop().GetUserSummonResourceInformation());
         wait(0.1);
         EXPECT_EQ(card.isActive(), left.has_value()) << now.text();
         if (left)
@@ -284,7 +285,7 @@ TEST_F(SummonTest, LetsARegularGuestChooseAHero) {
     player.mailInfos->clear();
     for (int tries = 0; tries < 100 && !scroll(); tries++) { // it is one of several gifts
         player.userinfo->MileagePoint = Constants::USER_MILEAGEMAX;
-        device.run(player.MileageGoodGet());
+        device.run(player.shop().MileageGoodGet());
     }
     ASSERT_TRUE(scroll());
     const auto mail = scroll();

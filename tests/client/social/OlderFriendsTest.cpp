@@ -1,4 +1,5 @@
 // The first panel of friends, which the developer's console opens.
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/FriendInformation.h"
 #include "client/social/FriendScript.h"
 #include "client/social/FriendSlot.h"
@@ -38,8 +39,8 @@ Task<> answerOrRefuse() {
 }
 
 TEST_F(OlderFriends, AreToldOfRequestsThatWereReallyWithdrawn) {
-    const auto strangers = device.ask(player.GetRecommendFriendList());
-    for (auto& one : *strangers) device.ask(player.RequestAddFriend(one->pzguid)); // some accept at once
+    const auto strangers = device.ask(player.social().GetRecommendFriendList());
+    for (auto& one : *strangers) device.ask(player.social().RequestAddFriend(one->pzguid)); // some accept at once
     part("Others").component<Toggle>()->set(true);
     wait(1);
     tap(part("Sent"));

@@ -3,6 +3,8 @@
 
 #include "client/guild/GuildForumScript.h"
 #include "client/guild/GuildScript.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/SocialRecords.h"
@@ -48,12 +50,12 @@ TEST_F(Strangers, CannotColourTheTextsAroundTheirOwn) {
     for (auto& evil : evils) EXPECT_TRUE(isHarmless(ChatLinks::cleaned(evil).text)) << evil;
     auto evil = [next = size_t(0)]() mutable { return evils[next++ % std::size(evils)]; };
 
-    device.run(player.GetGameFriendList());
+    device.run(player.social().GetGameFriendList());
     for (auto& [id, one] : *player.friendInfos) one->name = evil();
     open<FriendInfoScript>("Friends");
     expectHarmless("friends");
 
-    device.run(player.UpdateMailInfo());
+    device.run(player.social().UpdateMailInfo());
     for (auto& [id, mail] : *player.mailInfos) mail->sender_nickname = mail->title = mail->msg = evil();
     open<MailScript>("MailPanel");
     expectHarmless("mail");
@@ -64,9 +66,9 @@ TEST_F(Strangers, CannotColourTheTextsAroundTheirOwn) {
     open<UserForumScript>("UserForum", 1100);
     expectHarmless("board");
 
-    EXPECT_TRUE(device.ask(player.CreateGuild("[FF0000]Admin", true)));
-    device.run(player.UpdateGuildInfo(evils[0], evils[1]));
-    device.run(player.WriteGuildForumData(evils[0] + " and more"));
+    EXPECT_TRUE(device.ask(player.guild().CreateGuild("[FF0000]Admin", true)));
+    device.run(player.guild().UpdateGuildInfo(evils[0], evils[1]));
+    device.run(player.guild().WriteGuildForumData(evils[0] + " and more"));
     open<GuildScript>("Guild");
     expectHarmless("guild");
     open<GuildForumScript>("GuildForum");

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/model/Request.h"
+#include "client/model/UserDataManager.h"
+
+namespace game {
+
+class CharacterInformation;
+class NewItemInformation;
+struct ShopItemInformation;
+
+// Shop and summoning: UserDataManager::shop().
+class ShopRequests {
+public:
+#define REQUEST(...) virtual __VA_ARGS__ = 0
+#include "client/model/requests/ShopRequests.inc"
+#undef REQUEST
+};
+
+} // namespace game

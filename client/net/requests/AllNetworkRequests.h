@@ -1,0 +1,29 @@
+#pragma once
+
+#include "client/net/requests/NetworkAccountRequests.h"
+#include "client/net/requests/NetworkArenaRequests.h"
+#include "client/net/requests/NetworkGuildRequests.h"
+#include "client/net/requests/NetworkHeroRequests.h"
+#include "client/net/requests/NetworkItemRequests.h"
+#include "client/net/requests/NetworkPartyRequests.h"
+#include "client/net/requests/NetworkQuestRequests.h"
+#include "client/net/requests/NetworkShopRequests.h"
+#include "client/net/requests/NetworkSocialRequests.h"
+#include "client/net/requests/NetworkWorldRequests.h"
+
+namespace game {
+
+// The component itself: UserDataManagerNetwork with the answers to all subjects. References and searches name
+// UserDataManagerNetwork, because a component cannot be cast to a class with a virtual base.
+class AllNetworkRequests : public NetworkAccountRequests,
+                           public NetworkWorldRequests,
+                           public NetworkHeroRequests,
+                           public NetworkItemRequests,
+                           public NetworkPartyRequests,
+                           public NetworkShopRequests,
+                           public NetworkQuestRequests,
+                           public NetworkSocialRequests,
+                           public NetworkArenaRequests,
+                           public NetworkGuildRequests {};
+
+} // namespace game
