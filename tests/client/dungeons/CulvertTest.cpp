@@ -1,5 +1,6 @@
 #include "client/dungeons/CulvertFloor.h"
 #include "client/dungeons/TowerOfExamCulvertScript.h"
+#include "client/items/RewardSlot.h"
 #include "client/records/LobbyRecords.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/dungeons/Dungeons.h"
@@ -52,6 +53,21 @@ TEST_F(Culvert, OpensTheNextFloorToPlayersOfItsLevel) {
     EXPECT_EQ(openFloors(panel), "ooo-------");
     tap(panel.StageObjects[3]->object());
     EXPECT_EQ(hint(), localized("Text_Tower_LevelLock", 18));
+}
+
+TEST_F(Culvert, PromisesAsMuchAsThePopupOfTheFloor) {
+    const auto promised = [](const Object& place) {
+        std::string amounts;
+        for (auto* slot : place.allBelow<RewardSlot>())
+            if (slot->amountLabel->object().isActive()) amounts += slot->amountLabel->text + " ";
+        return amounts;
+    };
+    Object& floor = openCulvert().StageObjects[3]->object();
+    const std::string amounts = promised(floor);
+    tap(floor);
+    World::run(10);
+    EXPECT_EQ(promised(*findObject("EnterGamePanel")), amounts);
+    EXPECT_NE(amounts, "");
 }
 
 // The server has closed all floors meanwhile.

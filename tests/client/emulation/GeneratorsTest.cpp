@@ -143,6 +143,7 @@ TEST(Generators, StarRateOpensSkills) {
     for (int i = 0; i < 50; i++) {
         auto drawn = device.player.CreateHero(i % 2 ? 80100 : 0, 0);
         EXPECT_EQ(device.player.charInfo->at(drawn->id), drawn);
+        EXPECT_TRUE(GameDataTable::Instance().GetHeroInfo(drawn->vnum)->Appearance) << drawn->vnum << " is a monster";
         EXPECT_TRUE(drawn->star_rate >= 1 && drawn->star_rate <= 5) << drawn->star_rate;
         if (drawn->vnum == 80100) EXPECT_EQ(std::pair(drawn->skill_level_0, drawn->leader_level), std::pair(1, 1));
         EXPECT_EQ(device.player.heroSoulStoneInfos->at(drawn->vnum), drawn->vnum == 80100 ? 4 : 1);
