@@ -14,6 +14,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/data/SpecialUnits.h"
 #include "client/model/BattleKind.h"
 #include "client/presentation/UtilScene.h"
@@ -225,6 +226,8 @@ static void enterTheBattle(PlayerController& unit) {
     unit.RemoveActiveBuff(false, 100);
     unit.characterInfo->HP = unit.characterInfo->HPMaximum;
 }
+
+bool PlayerController::bBeyond() const { return isTranscendedForm(characterInfo->No); }
 
 void PlayerController::Initialize() {
     SetStayMode(false);

@@ -85,7 +85,7 @@ public:
     float RealHPBarHeight() const;
     int AttackCount() const { return characterInfo->AtkCount; }
     bool bHealer() const;
-    bool bBeyond() const { return characterInfo->No % 10 == 3; } // transcended
+    bool bBeyond() const; // transcended
     Battle* battleScript() const; // null outside a battle
     Name MemberTag() const; // its side; a charmed unit fights for the other one
     Name EnemyTag() const;

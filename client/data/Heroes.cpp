@@ -83,7 +83,7 @@ Rows<CHeroData> GameDataTable::GetSelectHeroAwakeInfos(int vnum) const {
 
 Row<CHeroData> GameDataTable::GetFindTransHero(int vnum) const {
     for (auto& hero : GetSelectHeroAwakeInfos(vnum))
-        if (hero->vnum % 10 == 3) return hero;
+        if (isTranscendedForm(hero->vnum)) return hero;
     return nullptr;
 }
 

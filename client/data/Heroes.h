@@ -26,6 +26,8 @@ struct CHeroSkillLevelData {
     CSVRow Params; // names of skill fields with their values
 };
 
+constexpr bool isTranscendedForm(int vnum) { return vnum % 10 == 3; }
+
 // A form of a hero, or a monster. The last digit of the hero number is the form (3 is transcended), the number / 10 the
 // family; the base form ends in 00.
 struct CHeroData {

@@ -42,7 +42,7 @@ void CommonHeroPopup::Initialize(int vnum, int star, int level) {
     hero->vnum = vnum;
     hero->star_rate = star;
     hero->level = level;
-    if (vnum % 10 == 3 && level >= 40 && level <= 48 && level % 2 == 0) hero->trans_level = (level - 38) / 2;
+    if (isTranscendedForm(vnum) && level >= 40 && level <= 48 && level % 2 == 0) hero->trans_level = (level - 38) / 2;
     Initialize(HeroPopupInfo{.hero = hero});
 }
 

@@ -154,7 +154,7 @@ void HeroSlot::ShowHero() {
     }
     setText(transcendenceLabel, std::to_string(hero.trans_level));
     with(star, [&](Sprite& row) { row.width = 32 * hero.star_rate; });
-    SetStarMarker(hero.star_rate + (hero.vnum % 10 == 3 ? 12 : std::min(6 * kind->Awaken, 12)));
+    SetStarMarker(hero.star_rate + (isTranscendedForm(hero.vnum) ? 12 : std::min(6 * kind->Awaken, 12)));
     setColor(rim, themeColor(format("rank{0}", std::clamp(hero.star_rate, 1, Constants::MAX_STARS))));
     setColor(back, elementColor(kind->Prop));
     setSprite(attrSprite, elementSprite(kind->Prop));

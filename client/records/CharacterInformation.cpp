@@ -72,7 +72,7 @@ bool CharacterInformation::MAX_ALL_SKILLLEVEL() const {
 
 bool CharacterInformation::CAN_TRANSCENDENCE() const {
     if (!proto()->Appearance) return false;
-    if (vnum % 10 == 3) return trans_level < Constants::TRANSCENDENCE_MAX_LEVEL; // is the transcended form
+    if (isTranscendedForm(vnum)) return trans_level < Constants::TRANSCENDENCE_MAX_LEVEL;
     auto transcended = GameDataTable::Instance().GetFindTransHero(vnum);
     return transcended && transcended->Appearance;
 }

@@ -37,8 +37,6 @@ namespace game {
 
 static const SessionState forgets(HeroCatalogueScriptWithN2::firstHero);
 
-static bool isTranscended(int vnum) { return vnum % 10 == 3; }
-
 void HeroCatalogueScriptWithN2::onStarted() { start(Start()); }
 Task<> HeroCatalogueScriptWithN2::Start() {
     co_await nextFrame(); // the list has its size now
@@ -162,7 +160,7 @@ HeroCatalogueTitleSlot* HeroCatalogueScriptWithN2::AddTitle(int group) {
 // Transcended forms at their last step; all others at the highest level of the stars with which they begin.
 static void fill(HeroSlot& card, const CHeroData& kind) {
     const GameDataTable& tables = GameDataTable::Instance();
-    if (!isTranscended(kind.vnum))
+    if (!isTranscendedForm(kind.vnum))
         return card.Initialize(kind.vnum, tables.GetStarMaxLevel(kind.StartStarRate, 0), kind.StartStarRate, false);
     auto hero = make<CharacterInformation>();
     hero->vnum = kind.vnum;
@@ -244,7 +242,7 @@ void HeroCatalogueScriptWithN2::OnSummon() {
     if (!hero || !summonStarInput || !summonLevelInput) return;
     const int star = toIntOr(summonStarInput->text(), 0), level = toIntOr(summonLevelInput->text(), 0);
     if (star < 1 || level < 1) return;
-    if (isTranscended(hero->vnum)) {
+    if (isTranscendedForm(hero->vnum)) {
         start(SummonHero(hero->vnum, std::clamp(star, 1, 2), level));
         return;
     }

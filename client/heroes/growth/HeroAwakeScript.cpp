@@ -50,7 +50,7 @@ void HeroAwakeScript::Initialize(const Shared<CharacterInformation>& target) {
     if (!target) return;
     targetInfo = target;
     auto forms = GameDataTable::Instance().GetSelectHeroAwakeInfos(target->vnum);
-    const bool isTranscended = !forms.empty() && forms.back()->vnum % 10 == 3;
+    const bool isTranscended = !forms.empty() && isTranscendedForm(forms.back()->vnum);
     const bool hasTwo = forms.size() - isTranscended == 3;
     const bool canAwake = target->proto()->AwakeDest != 0;
     const bool isBase = !forms.empty() && forms[0]->vnum == target->vnum;

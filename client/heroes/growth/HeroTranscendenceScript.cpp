@@ -58,7 +58,7 @@ static bool canTakeStep(const CharacterInformation& hero) {
 static std::vector<const char*> missingFor(const CharacterInformation& hero) {
     std::vector<const char*> missing;
     if (hero.star_rate != Constants::MAX_STARS) missing.push_back("Text_Transcendence_NeedsStars");
-    if (hero.vnum % 10 == 3) { // has taken the first step
+    if (isTranscendedForm(hero.vnum)) { // has taken the first step
         if (hero.level != GameDataTable::Instance().GetStarMaxLevel(hero.star_rate, hero.trans_level))
             missing.push_back("Text_Transcendence_NeedsLevel");
         return missing;

@@ -46,7 +46,7 @@ void UserForumScript::ShowHero() {
     const auto kind = tables.GetHeroInfo(static_cast<int>(contentId));
     auto hero = make<CharacterInformation>();
     hero->vnum = kind->vnum;
-    if (kind->vnum % 10 == 3) { // transcended
+    if (isTranscendedForm(kind->vnum)) {
         hero->star_rate = 6;
         hero->trans_level = 2;
         hero->level = hero->MAX_LEVEL();
