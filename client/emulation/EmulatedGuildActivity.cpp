@@ -10,6 +10,7 @@
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
+#include "client/model/UtilTime.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -35,10 +36,9 @@ static Shared<GuildMemberInformation> self(const GuildInfo& guild) {
 void UserDataManagerStandalone::BeginGuildDay() {
     const DateTime today = Today();
     if (guildDay.day == today) return;
-    static const DateTime someMonday(2024, 1, 1);
-    const int64_t week = (today - someMonday).days() / 7;
-    const bool isFirst = guildDay.day == DateTime(), isSameWeek = !isFirst && week == guildDay.week;
-    GuildDay begun{.day = today, .week = week, .hasPoints = !myGuildInfo}; // a new member has done nothing yesterday
+    const bool isFirst = guildDay.day == DateTime(),
+               isSameWeek = !isFirst && UtilFunctions::WeekOf(today) == UtilFunctions::WeekOf(guildDay.day);
+    GuildDay begun{.day = today, .hasPoints = !myGuildInfo}; // a new member has done nothing yesterday
     if (isSameWeek) {
         begun.hasContributionReward = guildDay.hasContributionReward;
         begun.hasRankReward = guildDay.hasRankReward;

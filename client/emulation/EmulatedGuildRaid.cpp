@@ -11,6 +11,7 @@
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildRaidInfo.h"
@@ -48,11 +49,7 @@ void UserDataManagerStandalone::FinishRaidZone(GuildRaidInfo& raid) {
 
 // ---- Days ----
 
-static DateTime nextMonday() {
-    static const DateTime someMonday(2024, 1, 1);
-    const DateTime today = UserDataManager::Today();
-    return today.addDays(7 - (today - someMonday).days() % 7);
-}
+static DateTime nextMonday() { return UtilFunctions::WeekOf(UserDataManager::Today()).addDays(7); }
 
 // The hardest raid whose first boss the player's best heroes can beat in a few fights.
 int UserDataManagerStandalone::FittingRaid() const {

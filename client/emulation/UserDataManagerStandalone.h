@@ -178,7 +178,6 @@ public:
     Shared<GuildLife> guildLife; // what its members know
     struct GuildDay { // what the player has done and fetched today, or this week
         DateTime day;
-        int64_t week = 0;
         bool hasSigned = false, hasThanks = false, isBlessed = false, hasPoints = false;
         bool hasContributionReward = false, hasRankReward = false; // of last week
         int raidEntries = 0;
