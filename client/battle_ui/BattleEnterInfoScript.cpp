@@ -258,14 +258,17 @@ Task<> BattleEnterInfoScript::CheckUserDataExceed() {
     const WorldDungeonRewardData info = Definition();
     const Shared<UserInfo> user = UserDataManager::Instance->userinfo;
     if (user->gold + info.gold > Constants::USER_GOLD_MAX && !co_await mayLose("Text_Exceed_UserGoldYesNo")) co_return;
-    if (user->goldenticket + 1 > 999 && !co_await mayLose("Text_Exceed_UserGoldenTicketYesNo")) co_return;
+    if (user->goldenticket + 1 > Constants::USER_GOLDENTICKET_MAX &&
+        !co_await mayLose("Text_Exceed_UserGoldenTicketYesNo"))
+        co_return;
     if (world == WORLD_TYPE::SOUL) {
         int coins = 0;
         for (int group : {info.drop_item01, info.drop_item02, info.drop_item03, info.drop_item04, info.drop_item05})
             if (group != 0)
                 for (auto& drop : GameDataTable::Instance().GetDropList(group))
                     if (drop->RewardType01 == REWARD_TYPE::SOUL_COIN) coins = drop->RewardMaxValue;
-        if (user->soulcoin + coins > 999'999 && !co_await mayLose("Text_Exceed_UserSoulCoinYesNo")) co_return;
+        if (user->soulcoin + coins > Constants::USER_SOULCOIN_MAX && !co_await mayLose("Text_Exceed_UserSoulCoinYesNo"))
+            co_return;
     }
     OnEnterBattle();
 }

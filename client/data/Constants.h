@@ -65,6 +65,7 @@ inline constexpr int GRINDING_MAX = 3;
 inline constexpr int HERO_FAVORITE_COUNT_PER_SLOT = 28;
 
 // Guild
+inline constexpr int GUILD_LIMITLEVEL = 10; // of the player
 inline constexpr int GUILD_MAX_LEVEL = 10;
 inline constexpr int GUILD_MAX_MEMBER_COUNT = 30;
 inline constexpr int MAX_GUILDRAID_COST = 3; // entries of a member a day
@@ -96,6 +97,9 @@ constexpr int MAX_ARENA_COST([[maybe_unused]] int user_level) { return 10; }
 
 // Other limits
 inline constexpr int HERO_SLOTS_MAX = 500;
+inline constexpr int ITEM_SLOTS_MAX = 300;
+inline constexpr int GRINDER_SLOTS_MAX = 100;
+inline constexpr int RUNE_SLOTS_MAX = 200;
 inline constexpr int STORE_SLOTS_MAX = 12;
 inline constexpr int STORE_DEFAULT_UNLOCKED_PACKAGE_COUNT = 3;
 inline constexpr int MAX_FRIENDS = 100;
@@ -159,9 +163,6 @@ inline constexpr int ArenaRefreshCash = 3;
 inline constexpr int LEVELUP_REWARD_CASH_PER_FIVE = 3;
 inline constexpr int LEVELUP_REWARD_CASH_PER_TEN = 3;
 inline constexpr int USER_MAX_LEVEL = 50;
-inline constexpr int ITEM_SLOTS_MAX = 300;
-inline constexpr int GRINDER_SLOTS_MAX = 100;
-inline constexpr int RUNE_SLOTS_MAX = 200;
 inline constexpr int STORE_MAX_PACKAGE_COUNT = STORE_SLOTS_MAX;
 inline constexpr int GUERILLAMAXKEY = MAX_GUERILLA_COST;
 inline constexpr int MAX_WORLDBOSS_COST = WORLDBOSS_ENTER_MAXKEY;

@@ -114,15 +114,16 @@ Request<bool> EmulatedShopRequests::BuySlots(SLOT_TYPE slotType, Callback<bool> 
     UserInfo& user = *userinfo;
     struct {
         SLOT_TYPE type;
-        int slots, limit;
+        int slots, most;
         int& purchases;
-    } const kinds[] = {{SLOT_TYPE::STORE, user.STORE_SLOTS(), 11, user.storeSlotBuyCount},
-                       {SLOT_TYPE::HERO, user.HERO_SLOTS(), 499, user.heroSlotBuyCount},
-                       {SLOT_TYPE::ITEM, user.ITEM_SLOTS(), 299, user.itemSlotBuyCount},
-                       {SLOT_TYPE::GRINDER, user.GRINDER_SLOTS(), 99, user.grinderSlotBuyCount},
-                       {SLOT_TYPE::RUNE, user.RUNE_SLOTS(), 199, user.runeSlotBuyCount}};
+    } const kinds[] = {{SLOT_TYPE::STORE, user.STORE_SLOTS(), Constants::STORE_SLOTS_MAX, user.storeSlotBuyCount},
+                       {SLOT_TYPE::HERO, user.HERO_SLOTS(), Constants::HERO_SLOTS_MAX, user.heroSlotBuyCount},
+                       {SLOT_TYPE::ITEM, user.ITEM_SLOTS(), Constants::ITEM_SLOTS_MAX, user.itemSlotBuyCount},
+                       {SLOT_TYPE::GRINDER, user.GRINDER_SLOTS(), Constants::GRINDER_SLOTS_MAX,
+                        user.grinderSlotBuyCount},
+                       {SLOT_TYPE::RUNE, user.RUNE_SLOTS(), Constants::RUNE_SLOTS_MAX, user.runeSlotBuyCount}};
     for (auto& kind : kinds) {
-        if (kind.type != slotType || kind.slots > kind.limit) continue;
+        if (kind.type != slotType || kind.slots >= kind.most) continue;
         const auto row = GameDataTable::Instance().GetSlotDatas(slotType, kind.purchases + 1);
         if (!row || !pay(*this, priceOf(row->sellType, row->SellPrice))) break;
         kind.purchases++;

@@ -37,6 +37,7 @@ public:
     void OnNext();
     void OnPrev();
     void OnClose();
+    static bool HasReward(int level) { return isOn(PAGELEVEL::NONE, level); }
 
 private:
     static bool isOn(PAGELEVEL page, int level);

@@ -1,5 +1,6 @@
 #include "client/events/LevelUpScript.h"
 
+#include "client/events/LevelUpRewardListScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -64,7 +65,8 @@ Task<> LevelUpScript::CloseProcess() {
         if (reward.level != currentLevel || !hasBought(reward.package)) continue;
         co_await MessageBox::Tell(localized(reward.key, currentLevel, reward.amount), {}, 10002);
     }
-    if (UserDataManager::Instance->userinfo->level > 40) UtilFunctions::CreateLevelUpRewardPanel(true);
+    const int level = UserDataManager::Instance->userinfo->level;
+    if (LevelUpRewardListScript::HasReward(level)) UtilFunctions::CreateLevelUpRewardPanel(true);
     CloseScreen(object());
 }
 

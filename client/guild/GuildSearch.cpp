@@ -22,7 +22,6 @@
 
 namespace game {
 
-static constexpr int foundingLevel = 10;
 static constexpr int shortestName = 4, longestName = 8; // UTF-16 units
 
 static UserDataManager& user() { return *UserDataManager::Instance; }
@@ -170,8 +169,10 @@ Task<> GuildScript::CancelRequestJoinProcess(int64_t id, std::string name) {
 
 void GuildScript::OnCreateGuildForm() {
     const UserInfo& self = *user().userinfo;
-    if (self.gold < Constants::GUILD_CREATION_PRICE || self.level < foundingLevel)
-        MessageBox::Tell(localized("Text_CantCreateGuild", foundingLevel, Constants::GUILD_CREATION_PRICE), "Text_OK");
+    if (self.gold < Constants::GUILD_CREATION_PRICE || self.level < Constants::GUILD_LIMITLEVEL)
+        MessageBox::Tell(localized("Text_CantCreateGuild", Constants::GUILD_LIMITLEVEL,
+                                   Constants::GUILD_CREATION_PRICE),
+                         "Text_OK");
     else setShown(createFormObj, true);
 }
 void GuildScript::OnCloseGuildForm() { setShown(createFormObj, false); }

@@ -156,7 +156,7 @@ Task<> WorldInventoryScript::ChooseForTranscendence(Shared<CharacterInformation>
     if (!target || target->id == id) co_return;
     std::string why;
     if (hero->trans_level != 0) why = "Text_Inv_Transcendence_CantTransHero";
-    else if (target->trans_level >= 2) why = "Text_Inv_Transcendence_Limit";
+    else if (target->trans_level >= Constants::TRANSCENDENCE_MAX_LEVEL) why = "Text_Inv_Transcendence_Limit";
     else if (!panel.GetMatchTarget(target)) why = "Text_Inv_Transcendence_TransImpossible";
     else if (!panel.GetMatchMaterial(hero)) why = "Text_Inv_Transcendence_ImpossibleTranscendence";
     else why = HeroUse::Transcendence.WhyNot(id);

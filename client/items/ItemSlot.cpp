@@ -106,7 +106,7 @@ void ItemSlot::ShowLevel() {
 }
 
 void ItemSlot::SetLevel(int shown, bool bPreviewMode) {
-    setText(level, shown == 10 ? "MAX" : std::to_string(shown));
+    setText(level, shown == Constants::MAX_EQUIPMENT_ITEM_ENHANCE_LEVEL ? "MAX" : std::to_string(shown));
     setColor(level, bPreviewMode ? themeColor("levelNext") : themeColor("level"));
 }
 

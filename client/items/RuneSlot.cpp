@@ -1,6 +1,7 @@
 #include "client/items/RuneSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/Constants.h"
 #include "client/data/MemberText.h"
 #include "client/ui/InfoPopup.h"
 #include "engine/core/Object.h"
@@ -50,7 +51,7 @@ void RuneSlot::OnLocalization() {
 }
 
 void RuneSlot::SetLevel(int shown, bool bPreviewMode) {
-    setText(level, shown == 3 ? "MAX" : std::to_string(shown));
+    setText(level, shown == Constants::MAX_RUNE_ITEM_ENHANCE_LEVEL ? "MAX" : std::to_string(shown));
     setColor(level, bPreviewMode ? themeColor("levelNext") : themeColor("level"));
 }
 

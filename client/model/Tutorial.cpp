@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/MemberText.h"
 #include "client/model/FeatureLock.h"
 #include "client/model/UserDataManager.h"
@@ -50,8 +51,8 @@ static const FeatureLock locks[] = {
     FeatureLockRow{.category = GUERILLA, .act = 2, .stage = 8, .difficulty = HARD},
     FeatureLockRow{.category = TOWER_OF_EXAM, .level = 10},
     FeatureLockRow{.category = HEROADVENT, .level = 10},
-    FeatureLockRow{.category = WROLD_BOSS, .level = 10},
-    FeatureLockRow{.category = GUILD, .level = 10},
+    FeatureLockRow{.category = WROLD_BOSS, .level = Constants::WORLDBOSS_LIMITLEVEL},
+    FeatureLockRow{.category = GUILD, .level = Constants::GUILD_LIMITLEVEL},
     FeatureLockRow{.category = BASE_TUTORIAL, .isClosed = isInBaseTutorial}};
 
 bool Tutorial::IsLock(LOCK_CATEGORY category, std::string* why) {

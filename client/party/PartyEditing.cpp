@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
@@ -147,10 +148,10 @@ void PartyScript::ProposeParties() {
         return false;
     };
     if (saves || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
-    for (int tab = 0; tab < 5; tab++)
+    for (int tab = 0; tab < Constants::USER_MAX_PARTYSLOT; tab++)
         if (isFilled(tab)) return;
     if (!IsWorldBoss()) return TakeStrongest(temp_parties[LastActivePartyIndex()]);
-    for (int tab = 0; tab < 3; tab++) { // each hero fights in one of them
+    for (int tab = 0; tab < Constants::WORLDBOSS_MAXPARTY; tab++) { // each hero fights in one of them
         SetUsedHeroesByCharacter(GetWorldBossUsedHero(tab));
         TakeStrongest(temp_parties[tab]);
     }
@@ -244,8 +245,9 @@ static void addVnums(std::vector<int>& vnums, const TempPartyInfo& party) {
 
 std::vector<int> PartyScript::GetWorldBossUsedHero(int index) const {
     std::vector<int> vnums;
-    for (int i = 0; i < 3; i++)
-        if (const TempPartyInfo* party = temp_parties.find(i); party && i != index % 3) addVnums(vnums, *party);
+    for (int i = 0; i < Constants::WORLDBOSS_MAXPARTY; i++)
+        if (const TempPartyInfo* party = temp_parties.find(i); party && i != index % Constants::WORLDBOSS_MAXPARTY)
+            addVnums(vnums, *party);
     return vnums;
 }
 
@@ -256,7 +258,7 @@ void PartyScript::UpdateDisableHeroes() {
         addVnums(vnums, temp_parties[index == 0 ? 1 : 0]);
         SetUsedHeroesByCharacter(vnums);
     } else if (IsWorldBoss()) {
-        if (index > 3) return log::warning("WorldBossParty Indx 3 over");
+        if (index > Constants::WORLDBOSS_MAXPARTY) return log::warning("WorldBossParty Indx 3 over");
         SetUsedHeroesByCharacter(GetWorldBossUsedHero(index));
     } else {
         return;

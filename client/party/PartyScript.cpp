@@ -210,7 +210,8 @@ void PartyScript::Fill(TempPartyInfo& party, const Party& saved) const {
 
 void PartyScript::InitTempParties() {
     temp_parties.clear();
-    for (int i = 0; i < 5; i++) Fill(temp_parties[i], *UserDataManager::Instance->GetParty(CurrentPartyType(), i));
+    for (int i = 0; i < Constants::USER_MAX_PARTYSLOT; i++)
+        Fill(temp_parties[i], *UserDataManager::Instance->GetParty(CurrentPartyType(), i));
 }
 
 Task<> PartyScript::FetchDefenceDecks() {
@@ -307,7 +308,7 @@ int PartyScript::LastActivePartyIndex() const {
     if (IsWorldBoss()) return stored;
     auto isFilled = [&](int i) { return UserDataManager::Instance->GetParty(type, i)->Count() > 0; };
     if (isFilled(stored)) return stored;
-    for (int i = 0; i < 5; i++)
+    for (int i = 0; i < Constants::USER_MAX_PARTYSLOT; i++)
         if (isFilled(i)) return i;
     return 0;
 }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
@@ -11,7 +12,7 @@ namespace game {
 // Three parties fight one after the other. Returns whether they are on their way.
 Task<bool> PartyScript::EnterWorldBossProcess() {
     std::vector<Shared<Party>> parties;
-    for (int i = 0; i < 3; i++) {
+    for (int i = 0; i < Constants::WORLDBOSS_MAXPARTY; i++) {
         const auto ids = temp_parties[i].GetPartyIds();
         parties.push_back(make<Party>(temp_parties[i].leader, std::vector(ids.begin(), ids.end())));
     }
