@@ -91,7 +91,7 @@ const Limits limits[] = {
     {"shopproductdata", "price_value1 give_value", 1},
     {"shopproductdata", "sale_value", 0, 100},
     {"shopproductdata", "buy_limit_period", 0, 30},
-    {"ShopCostumeData", "id Heroid Cash SoulCoin", 1},
+    {"ShopCostumeData", "id Heroid", 1},
     {"shopattendancedata", "grade", 0, 6},
     {"shopmileagedata", "per_value", 1},
     {"kakao_invitable_reward", "count", 1},

@@ -41,6 +41,8 @@ void TableCheck::checkPictures() {
     eachOf("ShopCostumeData", [&](const Sheet& rows, int row) {
         needFile(rows, row, format("pictures/costumes/{0}.png", rows.GetData(row, "IconName")));
         inGame(rows, row, [&] { tables.IsSellTime(rows.GetDataInt(row, "id")); });
+        if (rows.GetDataInt(row, "Cash") <= 0 && rows.GetDataInt(row, "SoulCoin") <= 0)
+            fault(rows, row, "the costume costs nothing: Cash or SoulCoin is its price");
     });
     eachOf("skill_data", [&](const Sheet& rows, int row) {
         needPicture(rows, row, "Skill/" + std::string(rows.GetData(row, "IconPath")));
