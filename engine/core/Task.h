@@ -16,9 +16,9 @@
 //
 //     Task<> Door::Open() {
 //         opening = true;
-// runs however the task ends
+//         Guard done([this] { opening = false; }); // runs however the task ends
 //         co_await seconds(0.5f);
-// another task; it starts here
+//         co_await connection->SendOpened(number); // another task; it starts here
 //     }
 //
 // Calling the function runs nothing yet. component.start(door.Open()) runs the task up to its first wait. The task ends

@@ -137,7 +137,7 @@ const std::vector<Component*>& listOfClass(bool (*isOfClass)(Component&));
 } // namespace detail
 
 // All components of a class on active objects, including derived classes and disabled components, the oldest first:
-// for (Unit& unit : componentsOf<Unit>()) unit.rest();
+//     for (Unit& unit : componentsOf<Unit>()) unit.rest();
 template <class T>
 AgeWalk<T, Component> componentsOf() {
     static const auto& list = detail::listOfClass([](Component& c) { return detail::as<T>(c) != nullptr; });
