@@ -8,7 +8,8 @@
 //                              its cache, set MESA_SHADER_CACHE_DISABLE=true, a screen must not freeze for more than 0.1
 //                              seconds. SDL_VIDEODRIVER=offscreen hides it.
 //
-// At the end it tells how much memory the process holds, and held at most. Name screens twice to see what stays.
+// At the end it tells how much memory the process held at most, holds now, and holds without the pages of files (RssAnon).
+// Name screens twice to see what stays.
 //
 // The picture is small, because a software renderer would take most of the time otherwise.
 #include <algorithm>
@@ -162,7 +163,8 @@ int main(int count, char** words) {
     }
     std::ifstream memory("/proc/self/status");
     for (std::string line; std::getline(memory, line);)
-        if (line.starts_with("VmRSS") || line.starts_with("VmHWM")) std::printf("%s\n", line.c_str());
+        if (line.starts_with("VmRSS") || line.starts_with("RssAnon") || line.starts_with("VmHWM"))
+            std::printf("%s\n", line.c_str());
     World::reset();
     Graphics::stop();
 }
