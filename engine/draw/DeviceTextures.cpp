@@ -84,7 +84,7 @@ void gpu::bindTexture(int unit, GLuint name) {
 // ---- Photos ----
 
 void Texture::OnCard::countPhoto(const Texture& of) {
-    if (!of.bytes_ || !of.bytes_->starts_with("\xFF\xD8")) return;
+    if (!of.isQuick_) return;
     photoSize = static_cast<size_t>(of.width_) * static_cast<size_t>(of.height_) * 4;
     if (of.sampling_.mipmaps) photoSize = photoSize * 4 / 3;
     photos.push_back(this);
@@ -120,11 +120,19 @@ Texture::Texture(std::string name, std::string bytes) : Texture(std::move(name),
     if (auto size = Image::sizeOf(bytes)) {
         width_ = size->width;
         height_ = size->height;
-        bytes_ = std::make_shared<const std::string>(std::move(bytes));
+        isQuick_ = bytes.starts_with("\xFF\xD8");
+        read_ = [file = std::make_shared<const std::string>(std::move(bytes))] {
+            return Image::decode(*file).value_or(Image());
+        };
     } else {
         broken_ = true;
         log::error("\"{0}\" is not a readable picture", this->name());
     }
+}
+Texture::Texture(std::string name, int width, int height, std::function<Image()> paint)
+    : Texture(std::move(name), width, height) {
+    read_ = std::move(paint);
+    isQuick_ = true;
 }
 Texture::~Texture() = default;
 
@@ -139,7 +147,8 @@ void Texture::setImage(Image image) {
     width_ = std::max(image.width, 1);
     height_ = std::max(image.height, 1);
     image_ = std::move(image);
-    bytes_.reset();
+    read_ = nullptr;
+    isQuick_ = false;
     broken_ = false;
     card_->free();
     decoding_.reset();
@@ -147,7 +156,7 @@ void Texture::setImage(Image image) {
 
 bool Texture::decodeAhead() {
     constexpr size_t small = 1 << 16; // bytes of an image that the main thread turns faster than it copies it
-    const bool isThere = !bytes_ && image_.pixels.size() < small;
+    const bool isThere = !read_ && image_.pixels.size() < small;
     if (broken_ || isThere || context == 0 || card_->context == context) return true;
     if (!decoding_) {
         decoding_ = std::make_unique<Decoding>();
@@ -159,20 +168,21 @@ bool Texture::decodeAhead() {
 }
 
 Image Texture::image() const {
-    if (bytes_) return Image::decode(*bytes_).value_or(Image());
+    if (read_) return read_();
     if (image_.empty() && !broken_) return Image(width_, height_);
     return image_;
 }
 
 std::function<Image()> Texture::reader() const {
-    if (!bytes_) return [image = image()] { return image; };
-    return [bytes = bytes_] { return Image::decode(*bytes).value_or(Image()); };
+    if (read_) return read_;
+    return [image = image()] { return image; };
 }
 
 void Texture::change(int x, int y, const Image& part) {
     decoding_.reset();
     if (image_.empty()) image_ = image();
-    bytes_.reset();
+    read_ = nullptr;
+    isQuick_ = false;
     image_.paste(part, x, y);
     int right = std::min(x + part.width, width_), bottom = std::min(y + part.height, height_);
     x = std::max(x, 0);

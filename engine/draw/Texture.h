@@ -20,6 +20,8 @@ public:
     Texture(std::string name, int width, int height); // transparent
     Texture(std::string name, Image image);
     Texture(std::string name, std::string bytes); // a PNG or JPEG file; if unreadable, the placeholder is shown
+    // Painted anew for each upload, if possible on another thread. Only the GPU keeps the picture.
+    Texture(std::string name, int width, int height, std::function<Image()> paint);
     ~Texture() override;
 
     int width() const { return width_; }
@@ -35,8 +37,8 @@ public:
     // Decodes and turns the picture on another thread, so that the first drawing only uploads it. Returns true as soon as that
     // is done, or if there is nothing to do. What is decoded takes memory until it is drawn.
     bool decodeAhead();
-    // Counts as drawn now. Pictures from JPEG files that are not drawn for ten seconds may leave the GPU, and their next
-    // drawing uploads them again. Call it in each frame for one that is only covered.
+    // Counts as drawn now. Painted pictures and those from JPEG files that are not drawn for ten seconds may leave the GPU, and
+    // their next drawing uploads them again. Call it in each frame for one that is only covered.
     void keep();
 
     struct Sampling {
@@ -57,7 +59,8 @@ protected:
     int width_ = 0, height_ = 0;
     Sampling sampling_;
     Image image_; // either this,
-    std::shared_ptr<const std::string> bytes_; // or the file, which other threads may read; null: none
+    std::function<Image()> read_; // or what decodes or paints it, on any thread
+    bool isQuick_ = false; // to decode or paint, so that it can leave the GPU
     bool broken_ = false;
     enum class Source : uint8_t { Picture, Target, Coverage } source_ = Source::Picture;
     std::unique_ptr<OnCard> card_;
