@@ -92,7 +92,7 @@ void Texture::OnCard::countPhoto(const Texture& of) {
 
 void Texture::OnCard::dropUnseenPhotos() {
     constexpr size_t enough = 64 << 20; // bytes: screens that were just seen open again without a new upload
-    constexpr double patience = 10;
+    constexpr double patience = 3; // seconds
     static double last = 0;
     const double now = realTimeExact();
     if (std::abs(now - last) < 1) return;
@@ -155,6 +155,7 @@ void Texture::setImage(Image image) {
 }
 
 bool Texture::decodeAhead() {
+    keep(); // or it could leave the GPU before it is drawn
     constexpr size_t small = 1 << 16; // bytes of an image that the main thread turns faster than it copies it
     const bool isThere = !read_ && image_.pixels.size() < small;
     if (broken_ || isThere || context == 0 || card_->context == context) return true;

@@ -37,8 +37,8 @@ public:
     // Decodes and turns the picture on another thread, so that the first drawing only uploads it. Returns true as soon as that
     // is done, or if there is nothing to do. What is decoded takes memory until it is drawn.
     bool decodeAhead();
-    // Counts as drawn now. Painted pictures and those from JPEG files that are not drawn for ten seconds may leave the GPU, and
-    // their next drawing uploads them again. Call it in each frame for one that is only covered.
+    // Counts as drawn now. After three seconds without being drawn, painted pictures and those from JPEG files may leave the
+    // GPU, and their next drawing uploads them again. Call it in each frame for one that is only covered.
     void keep();
 
     struct Sampling {

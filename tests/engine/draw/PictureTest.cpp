@@ -123,7 +123,8 @@ TEST_F(Pictures, PhotosLeaveWhenNobodySeesThemAndComeBack) {
     Camera& camera = World::make("Camera").add<Camera>();
     camera.fieldOfView = 90;
     std::vector<std::unique_ptr<Texture>> photos;
-    for (int i = 0; i < 5; i++) photos.push_back(std::make_unique<Texture>(std::to_string(i), file));
+    photos.push_back(std::make_unique<Texture>("0", 2048, 2048, [] { return Image(2048, 2048, {0, 0, 1, 1}); }));
+    for (int i = 1; i < 5; i++) photos.push_back(std::make_unique<Texture>(std::to_string(i), file));
     const auto drawn = [&](Texture& photo) {
         const auto look = loadAsset<Material>("plain")->copy();
         look->setMainTexture(&photo);
