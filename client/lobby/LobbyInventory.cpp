@@ -9,6 +9,7 @@
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/Scene.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -65,6 +66,7 @@ void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
 Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
     const float dark = gameTime() + SetFadePanel(true, true, 10);
     co_await PreparePanel(inventory);
+    co_await prepared(previewCamForInv); // its ground may have left the GPU
     co_await seconds(std::max(0.0f, dark - gameTime()));
     setShown(bottomLeftMenu, false);
     SetMiddleMenu(false);

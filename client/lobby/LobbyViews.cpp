@@ -51,6 +51,7 @@ Task<> WorldMapScript::ShowTownMapProcess() {
     if (bLoadingTheme || bLoadingPaties) // another call loads them already
         co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     InitializeThemeAndParty = true;
+    co_await prepared(loadedTheme); // its ground may have left the GPU
     if (!liesOverTown(currentMenu)) co_return; // opened meanwhile
     SetFadePanel(true, false, bStarted ? 10 : 1000); // at the start the loading door hides it
     hideMapPanels();

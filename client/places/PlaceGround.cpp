@@ -135,13 +135,14 @@ void PlaceGround::beginMerging() {
 }
 
 bool PlaceGround::prepare() {
-    if (Graphics::mode() == Graphics::Mode::None || !meshes.empty()) return true;
-    if (!merging) beginMerging();
+    if (Graphics::mode() == Graphics::Mode::None) return true;
+    if (!merging && meshes.empty()) beginMerging();
     using Clock = std::chrono::steady_clock;
     const auto until = Clock::now() + std::chrono::milliseconds(5);
     if (picture && !picture->decodeAhead()) return false;
     while (picture && !warmUp(*picture))
         if (Clock::now() > until) return false;
+    if (!meshes.empty()) return true; // only the picture had left the GPU, because nobody saw the place
     if (!work.isDone()) return false;
     work.wait();
     const size_t kinds = std::size(mergedKinds), all = merging->groups.size() * kinds;
