@@ -509,6 +509,18 @@ void Device::beginFrame() {
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
+void Device::waitForLastFrame() {
+    static GLsync last = nullptr;
+    static uint32_t contextOfLast = 0;
+    if (context == 0) return;
+    if (last && contextOfLast == context) {
+        glClientWaitSync(last, GL_SYNC_FLUSH_COMMANDS_BIT, GL_TIMEOUT_IGNORED);
+        glDeleteSync(last);
+    }
+    last = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+    contextOfLast = context;
+}
+
 void Device::beginCamera(const View& view) {
     if (context == 0) return;
     const Camera& camera = *view.camera;

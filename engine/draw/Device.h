@@ -38,6 +38,7 @@ public:
     static void resizeScreen(int width, int height, int samples, bool intoWindow);
     static bool drawsIntoWindow();
     static void beginFrame(); // clears the screen
+    static void waitForLastFrame(); // which may still be drawn; no more than one frame is under way then
     static void beginScreen(); // targets the whole screen
     static void beginCamera(const View& view); // binds and clears the camera's target
     static void beginTexture(RenderTexture& target, Color clear); // targets a whole texture

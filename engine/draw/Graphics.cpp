@@ -360,6 +360,8 @@ void Graphics::drawn() {
         SDL_GL_GetDrawableSize(state.window, &width, &height);
         Device::showIn(width, height);
         SDL_GL_SwapWindow(state.window);
+    } else {
+        Device::waitForLastFrame(); // software drivers would store the triangles of up to 60 frames
     }
     if (!Device::isLost()) return;
     log::warning("The OpenGL context was lost and is created again");
