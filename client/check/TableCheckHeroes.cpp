@@ -1,6 +1,7 @@
 #include "client/check/TableCheck.h"
 
 #include "client/battle/AI_Base.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Growth.h"
 #include "client/data/Heroes.h"
@@ -19,8 +20,7 @@ void TableCheck::checkHeroes() {
         auto hero = tables.GetHeroInfo(heroes.GetDataInt(row, "vnum"));
         if (!hero) return; // reported by the loader
         needText(heroes, row, hero->NAME());
-        constexpr int transcended = 3; // the last digit of such a form
-        if (hero->vnum % 10 == transcended)
+        if (isTranscendedForm(hero->vnum))
             for (auto& step : tables.GetHeroTranscendence(hero->vnum))
                 needText(heroes, row, format("Text_Transcendence_H{0}_{1}", hero->vnum, step->Transcendence));
         if (hero->BaseHP <= 0) fault(heroes, row, format("hero {0} has no Hp", hero->vnum));
@@ -89,7 +89,7 @@ void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::st
     auto& tables = GameDataTable::Instance();
     if (!tables.GetHeroInfo(hero)) return; // reported by the loader
     const int rank = sheet.GetDataInt(row, star), reached = sheet.GetDataInt(row, level);
-    if (rank < 1 || rank > 6) return; // reported with the other numbers
+    if (rank < 1 || rank > Constants::MAX_STARS) return; // reported with the other numbers
     if (const int highest = tables.GetStarMaxLevel(rank, 0); reached < 1 || reached > highest)
         fault(sheet, row,
               format("{0} {1} is no level from 1 to {2}, which {3} stars have", level, reached, highest, rank));
@@ -154,7 +154,7 @@ void TableCheck::checkSummons() {
                 needText(recipes, row, material.TextKey());
             }
             for (auto& material : recipe->materialList)
-                if (material.star >= 1 && material.star <= 6 &&
+                if (material.star >= 1 && material.star <= Constants::MAX_STARS &&
                     material.LEVEL() > GameDataTable::Instance().GetStarMaxLevel(material.star, 0))
                     TableFaults::tell(format("no hero of {0} stars has level {1}", material.star, material.levelStr));
         });

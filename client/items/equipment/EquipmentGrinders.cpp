@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/items/GrinderSlot.h"
 #include "client/items/ItemSlot.h"
 #include "client/items/MorePlaces.h"
@@ -115,7 +116,7 @@ void HeroEquipmentScript::OpenGrinderSet(ITEM_SET set) {
     if (!mainMenuToggles.empty()) mainMenuToggles.back()->set(true);
     for (auto& menu : {equipmentMenuContainer, setMenuContainer}) setShown(menu, false);
     setShown(grindingLabel, true);
-    setText(grindingLabel, localized("Text_Grinding_List", localized("Text_Item_ITEMSET_" + enumText(set))));
+    setText(grindingLabel, localized("Text_Grinding_List", memberText<"Text_Item_ITEMSET_">(set)));
     RefreshGrinder(set, false);
 }
 
