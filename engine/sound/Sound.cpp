@@ -93,9 +93,8 @@ void update() {
             continue;
         }
         if (!sound.source) continue;
-        if (sound.hearing.looping &&
-            sound.length >
-                0) // keeps the start of the current round, so that a sound that stops looping ends with its clip
+        // Keeps the start of the current round, so that a sound that stops looping ends with its clip.
+        if (sound.hearing.looping && sound.length > 0)
             sound.begun += std::floor((realTimeExact() - sound.begun) / sound.length) * sound.length;
         Hearing now = hearingOf(*sound.source);
         if (now == sound.hearing) continue;
