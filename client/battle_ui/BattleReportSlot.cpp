@@ -4,7 +4,6 @@
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "engine/core/Time.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
 

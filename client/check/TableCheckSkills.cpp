@@ -11,7 +11,6 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
-#include "client/data/TableFaults.h"
 #include "engine/base/Text.h"
 #include "engine/core/Template.h"
 

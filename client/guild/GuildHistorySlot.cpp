@@ -4,7 +4,6 @@
 #include "client/model/UtilTime.h"
 #include "client/records/GuildInfo.h"
 #include "engine/draw/PlainText.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {

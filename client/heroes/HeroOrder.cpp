@@ -5,7 +5,6 @@
 #include "client/model/Tutorial.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
-#include "engine/widgets/Localization.h"
 
 namespace game {
 

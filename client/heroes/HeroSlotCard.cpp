@@ -5,7 +5,6 @@
 
 #include "client/data/Heroes.h"
 #include "client/data/MemberText.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {

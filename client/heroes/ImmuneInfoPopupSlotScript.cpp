@@ -2,7 +2,6 @@
 
 #include "client/battle/StatusKind.h"
 #include "client/data/MemberText.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {

@@ -7,7 +7,6 @@
 #include "client/items/ItemSlot.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 

@@ -4,7 +4,6 @@
 #include "client/items/ItemSetText.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {

@@ -10,7 +10,6 @@
 #include "client/records/NewItemInformation.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {

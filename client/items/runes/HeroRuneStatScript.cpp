@@ -7,7 +7,6 @@
 #include "client/records/CharacterStatInfo.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
