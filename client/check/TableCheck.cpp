@@ -63,11 +63,38 @@ void TableCheck::needOneOf(const Sheet& sheet, int row, std::string_view column,
         fault(sheet, row, format("{0} \"{1}\" is none of {2}", column, text, joined(words, ", ")));
 }
 
-// ---- Cells ----
+// ---- Files and cells ----
+
+static bool isSheet(std::string_view file) {
+    return file.ends_with(".csv") && (file.starts_with("tables/") || file.starts_with("texts/"));
+}
+
+// Spreadsheets can save a file in a form that the game cannot read.
+void TableCheck::checkFormats() {
+    for (auto& file : content.paths()) {
+        if (!isSheet(file)) continue;
+        int number = 0;
+        for (auto& line : split(content.read(file).value_or(""), '\n')) {
+            number++;
+            if (toCodePoints(line).find(U'\uFFFD') != std::u32string::npos) {
+                faults.insert({file, number, "is not in UTF-8: save the file in this encoding"});
+                break;
+            }
+            if (number == 1 && line.find(',') == std::string::npos && line.find_first_of(";\t") != std::string::npos)
+                faults.insert({file, 1, "has no commas between its cells: save the file with them"});
+        }
+    }
+}
 
 void TableCheck::checkWidths() {
     for (auto& file : content.paths()) {
-        if (!file.ends_with(".csv") || !(file.starts_with("tables/") || file.starts_with("texts/"))) continue;
+        if (!isSheet(file)) continue;
+        int number = 0;
+        for (auto& line : split(content.read(file).value_or(""), '\n')) {
+            number++;
+            if (std::ranges::count(line, '"') % 2 != 0)
+                faults.insert({file, number, "has a quote without its end: a cell cannot go on in the next line"});
+        }
         auto& rows = sheet(file);
         each(rows, [&](int row) {
             if (rows.hasCellsBeyondColumns(row))
@@ -129,7 +156,17 @@ void TableCheck::readTexts() {
 
 // ---- All ----
 
+std::vector<std::string> TableCheck::report() const {
+    std::vector<std::string> lines;
+    for (auto& fault : faults)
+        lines.push_back(fault.line > 0 ? format("{0}:{1}: {2}", fault.file, fault.line, fault.what)
+                                       : format("{0}: {1}", fault.file, fault.what));
+    return lines;
+}
+
 std::vector<std::string> TableCheck::run() {
+    checkFormats();
+    if (!faults.empty()) return report(); // thousands would follow from them
     auto& tables = GameDataTable::Instance();
     auto collector = std::make_unique<TableFaults>([this](const std::string& table, int line, const std::string& what) {
         bool isAsset = table.find('/') == std::string::npos; // else a sheet of this check
@@ -169,12 +206,7 @@ std::vector<std::string> TableCheck::run() {
     checkFeatures();
     checkSources();
     collector->addUnreadColumns(); // last, since heroes, waves and monsters are read on demand
-
-    std::vector<std::string> lines;
-    for (auto& fault : faults)
-        lines.push_back(fault.line > 0 ? format("{0}:{1}: {2}", fault.file, fault.line, fault.what)
-                                       : format("{0}: {1}", fault.file, fault.what));
-    return lines;
+    return report();
 }
 
 std::vector<std::string> checkTables(const engine::ContentSource& content, const engine::ContentSource* code) {

@@ -83,6 +83,8 @@ private:
         if (!Localization::has(key)) fault(sheet, row, key + " has no text");
     }
 
+    std::vector<std::string> report() const; // all faults as lines
+    void checkFormats();
     void readTexts();
     void checkWidths();
     void checkIndexes(const std::vector<std::pair<std::string, std::string>>& upToDate);
@@ -94,6 +96,7 @@ private:
     void checkWords();
     void checkHeroes();
     void checkSkills();
+    void checkMotions(const CHeroData& hero, const Object& unit);
     void checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster);
     const Object* templateOf(const CHeroData& hero) const;
     void checkGuests();

@@ -79,8 +79,10 @@ void TableCheck::checkHeroes() {
                 fault(levels, row, format("there is no level {0} before it", level - 1));
             return;
         }
+        if (vnum % 100 != 0 && tables.GetHeroInfo(vnum / 100 * 100)) return; // reported there
         if (gain.empty()) fault(levels, row, format("level {0} brings nothing", level));
-        if (gain.find("Text_") != std::string::npos) fault(levels, row, gain + " has no text");
+        for (size_t key = gain.find("Text_"); key != std::string::npos; key = gain.find("Text_", key + 1))
+            fault(levels, row, gain.substr(key, gain.find(',', key) - key) + " has no text");
     });
 }
 

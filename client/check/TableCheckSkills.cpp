@@ -13,6 +13,7 @@
 #include "client/data/Monsters.h"
 #include "engine/base/Text.h"
 #include "engine/core/Template.h"
+#include "engine/motion/Animator.h"
 
 namespace game {
 namespace {
@@ -77,9 +78,23 @@ void checkPercent(const CHeroSkillLevelData& level) {
 
 } // namespace
 
+static std::string pathOf(const CHeroData& hero) {
+    return format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(hero.MODEL()), hero.MODEL());
+}
+
 const Object* TableCheck::templateOf(const CHeroData& hero) const {
-    const std::string path = format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(hero.MODEL()), hero.MODEL());
+    const std::string path = pathOf(hero);
     return files.contains("templates/" + path + ".txt") ? loadTemplate(path) : nullptr; // the pictures report its lack
+}
+
+// Some skills would wait for the end of an unknown animation for ever.
+void TableCheck::checkMotions(const CHeroData& hero, const Object& unit) {
+    const auto* animator = unit.component<Animator>();
+    if (!animator || !animator->controller) return;
+    for (const Skill* skill : unit.all<Skill>())
+        if (!skill->AnimName.empty() && !animator->controller->state(skill->AnimName))
+            faults.insert({"templates/" + pathOf(hero) + ".txt", 0,
+                           format("{0} has no animation {1}", skill->className(), skill->AnimName)});
 }
 
 void TableCheck::checkSkills() {
@@ -100,6 +115,7 @@ void TableCheck::checkSkills() {
     Stand stand;
     for (auto& hero : GameDataTable::Instance().GetHeroInfos()) {
         const Object* unit = templateOf(*hero);
+        if (unit) checkMotions(*hero, *unit);
         for (auto& level : hero->skillLevelData) {
             bool isRead = !unit;
             const auto give = [&](const auto& skill) -> auto& {

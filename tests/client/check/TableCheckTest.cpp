@@ -124,6 +124,9 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"templates/boxes/Selection.txt", "[Box]\n  [Title] : Localized key=Text_Nobody\n",
          "2: Text_Nobody has no text"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello,\n", "2: Text_New has no text in Korean"},
+        {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello,\xC0\xC1\n", "2: is not in UTF-8"},
+        {"texts/Help.csv", "KEY;English;Korean\nText_New;Hello;a, b\n", "1: has no commas between its cells"},
+        {"texts/Help.csv", "KEY,English,Korean\nText_New,\"Hello,\nyou\",a\n", "2: has a quote without its end"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello, you,a\n",
          "2: has more cells than columns: a text with commas needs quotes"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,{0} of {1:D2},{1}\n",
@@ -194,6 +197,9 @@ TEST(TableCheckTest, ReportsTypingErrors) {
         const std::string file = "tables/" + table + ".csv";
         faults.push_back(format("{0}:{1}: {2}", file, content->change(file, id, column, cell), fault));
     }
+    const std::string imp = "templates/heroes/900/H900700_Imp.txt";
+    content->texts[imp] = replaced(*content->read(imp), "AnimName=Skill01", "AnimName=Skil01");
+    faults.push_back(imp + ": Skill_Attack has no animation Skil01");
     content::add(content);
     EXPECT_THAT(checkTables(*content), UnorderedElementsAreArray(faults));
     content::remove(content);
