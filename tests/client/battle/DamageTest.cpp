@@ -60,7 +60,7 @@ TEST(Elements, StrengthenOrWeakenAttacks) {
     }
 }
 
-// A hero and a monster that stand still.
+// A hero and a monster. They fight as soon as time passes.
 class Rules : public testing::Test {
 protected:
     void SetUp() override {

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Two units that stand still, without defence.
+// Two units without defence. They fight as soon as time passes.
 class Duel : public testing::Test {
 protected:
     void SetUp() override {
