@@ -164,9 +164,9 @@ static void fill(HeroSlot& card, const CHeroData& kind) {
         return card.Initialize(kind.vnum, tables.GetStarMaxLevel(kind.StartStarRate, 0), kind.StartStarRate, false);
     auto hero = make<CharacterInformation>();
     hero->vnum = kind.vnum;
-    hero->star_rate = 6;
-    hero->trans_level = 2;
-    hero->level = tables.GetStarMaxLevel(6, 2);
+    hero->star_rate = Constants::MAX_STARS;
+    hero->trans_level = Constants::TRANSCENDENCE_MAX_LEVEL;
+    hero->level = tables.GetStarMaxLevel(Constants::MAX_STARS, Constants::TRANSCENDENCE_MAX_LEVEL);
     hero->skill_level_0 = hero->skill_level_1 = hero->skill_level_2 = 2;
     if (const auto skills = tables.GetSkillSlotInfo(kind.vnum)) {
         hero->skill_max_level_0 = skills->active_max_0;

@@ -6,6 +6,7 @@
 
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroSlot.h"
@@ -47,8 +48,8 @@ void UserForumScript::ShowHero() {
     auto hero = make<CharacterInformation>();
     hero->vnum = kind->vnum;
     if (isTranscendedForm(kind->vnum)) {
-        hero->star_rate = 6;
-        hero->trans_level = 2;
+        hero->star_rate = Constants::MAX_STARS;
+        hero->trans_level = Constants::TRANSCENDENCE_MAX_LEVEL;
         hero->level = hero->MAX_LEVEL();
     } else {
         hero->star_rate = kind->StartStarRate;
