@@ -55,12 +55,14 @@ void Skill_Aura::Tick() {
             first = std::ranges::find_if(units, [&](auto* unit) { return unit->object().tag() == owner->MemberTag(); });
         aggroTarget = first == units.end() ? nullptr : *first;
     }
-    for (auto& unit : Held(units))
+    const Battle* director = battle();
+    for (auto& unit : Held(units)) {
+        if (director && !director->IsPlaying()) return; // on the way to the next zone, or over
         if (unit) ApplyDamage(*unit, ImpactEffect.get());
+    }
 }
 
 void Skill_Aura::ApplyDamage(PlayerController& unit, Object*) {
-    if (const Battle* director = battle(); director && !director->IsPlaying()) return;
     AddSkillEffects(unit);
     AddStatusEffects(unit, false, 0);
     if (unit.object().tag() != owner->MemberTag()) return;

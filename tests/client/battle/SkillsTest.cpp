@@ -112,6 +112,23 @@ TEST_F(Casts, ACurseHurtsThoseAroundItsTargetAgainAndAgain) {
     EXPECT_EQ(away.HP(), 1000);
 }
 
+// The way to the next zone takes more or fewer steps; dice in them would make battles differ that should repeat.
+TEST_F(Casts, ACurseThrowsNoDiceBetweenTwoZones) {
+    auto& skill = caster<Skill_Curse>();
+    skill.AuraDuration = 5;
+    skill.Status1_Type = EffectType::AttackPointDown;
+    auto& target = enemy({3, 0, 0});
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    skill.owner->selectedTarget = target.object();
+    cast(skill, 1);
+    EXPECT_TRUE(target.Has(EffectType::AttackPointDown));
+    Battle::Current()->TestGame = false; // the next fight has not begun
+    Random before = gameRandom();
+    ground.run(*Battle::Current(), 1);
+    EXPECT_EQ(gameRandom().bits(), before.bits());
+}
+
 TEST_F(Casts, AnExtraEffectComesOnceWhenItsConditionHolds) {
     auto& skill = caster<Skill_Attack>();
     skill.Status1_Type = EffectType::AttackPointDown;
