@@ -2,6 +2,7 @@
 #include <map>
 
 #include "client/check/TableCheck.h"
+#include "client/data/Constants.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -41,7 +42,7 @@ struct Limits {
     double least, most = 1e9;
 };
 const Limits limits[] = {
-    {"hero_table", "StartStarRate", 1, 6},
+    {"hero_table", "StartStarRate", 1, Constants::MAX_STARS},
     {"hero_table", "AWAKEN", 0, 2},
     {"hero_table", "Atk Def", 1},
     {"hero_table", "AtkSpeed MoveSpeed", 0.1, 5},
@@ -61,16 +62,16 @@ const Limits limits[] = {
     {"ExportImmuneData", "vnum Immune", 1},
     {"SoulStoneProduct", "SoulStoneDrop NeedGold", 1},
     {"heroMixData", "id MixGold", 1},
-    {"heroMixData", "MixHeroStar MaterialHero0#Star", 0, 6},
+    {"heroMixData", "MixHeroStar MaterialHero0#Star", 0, Constants::MAX_STARS},
     {"heroMixData", "MaterialHero0#FirstSkill MaterialHero0#SecondSkill", 0, 5},
     {"heroMixData", "MaterialHeroOverlap", 0, 1},
-    {"scenarioherodata", "ScenarioHero0#Star", 0, 6},
+    {"scenarioherodata", "ScenarioHero0#Star", 0, Constants::MAX_STARS},
     {"scenarioherodata", "ScenarioHeroCoolTime", 1},
 
     {"mob_table", "Monster_#_Scale", -0.9, 10},
     {"mob_table", "Monster_#_Dir", 0, 12},
     {"wave_table", "WaveDelay", 0, 60},
-    {"world_dungeon_proto", "slots", 1, 6},
+    {"world_dungeon_proto", "slots", 1, Constants::MAX_HEROSLOT_PER_PARTY},
     {"world_dungeon_proto", "retake", 1},
     {"worlddropdata", "id RewardMinValue", 1},
     {"worlddropdata", "PerValue", 1, 1000},
@@ -96,10 +97,10 @@ const Limits limits[] = {
     {"shopmileagedata", "per_value", 1},
     {"kakao_invitable_reward", "count", 1},
 
-    {"ArenaTwoHeroData", "Star", 1, 6},
+    {"ArenaTwoHeroData", "Star", 1, Constants::MAX_STARS},
     {"ArenaTwoItemData", "Group", 1},
-    {"ArenaTwoItemData", "ItemStarRate", 1, 6},
-    {"ArenaTwoItemData", "ItemLevel", 1, 10},
+    {"ArenaTwoItemData", "ItemStarRate", 1, Constants::MAX_STARS},
+    {"ArenaTwoItemData", "ItemLevel", 1, Constants::MAX_EQUIPMENT_ITEM_ENHANCE_LEVEL},
     {"arena_defines", "ResetCash", 1},
     {"arena_victory_reward", "score honor", 1},
     {"arena_rewards", "ArenaGradePercentMax", 0, 100},
