@@ -1,4 +1,6 @@
-# Sourced by ./play, ./test and the scripts in this folder: installs what is missing and sets up a build folder.
+# Sourced by ./play, ./test and the scripts in this folder: installs what is missing and sets up a build folder. Started by
+# itself it only installs.
+set -euo pipefail
 
 packages=(
     mold ccache cmake ninja-build pkg-config
@@ -18,12 +20,16 @@ fail() {
 set -E
 trap '((BASH_SUBSHELL)) || echo "$0 has stopped because this command failed: $BASH_COMMAND" >&2' ERR
 
+quoted() { [[ $1 =~ ^[[:alnum:]/._-]+$ ]] && echo "$1" || echo "${1@Q}"; }
+
 answer= # of apt-get, with that of the update before
 aptGet() {
     command -v apt-get >/dev/null || fail "apt-get is missing. Use Debian 12 or 13."
     local as_root=()
     if [ "$(id -u)" != 0 ]; then
-        command -v sudo >/dev/null || fail "Only root can install packages. Run as root, then start again: apt-get $*"
+        # Debian's installer leaves sudo out when root has a password, and sudo does not serve everybody.
+        { command -v sudo >/dev/null && sudo true; } || fail "Only root can install packages. This does it, then start again:" \
+            "su - -c $(quoted "bash $(quoted "$PWD/tools/prepare.sh")")"
         as_root=(sudo)
     fi
     answer+=$("${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=300 "$@" 2>&1 >/dev/null)
@@ -51,17 +57,16 @@ installed=$'\n'$( (dpkg-query -W -f='${Package} ${Status}\n' "${packages[@]}" 'c
     sed -n 's/ install ok installed$//p')$'\n'
 isInstalled() { [[ $installed == *$'\n'"$1"$'\n'* ]]; }
 
-# A checkout keeps the compiler that it was set up with. A new one takes the newest that the system offers.
-newestClang() { apt-cache pkgnames libclang-rt- 2>/dev/null | sed -nE 's/^libclang-rt-([0-9]+)-dev$/\1/p' | sort -n | tail -n 1; }
+# A checkout keeps the compiler that it was set up with. A new one takes the newest that is installed, or else the newest that
+# the system offers.
+newestClang() { sed -nE 's/^libclang-rt-(1[6-9]|[2-9][0-9])-dev$/\1/p' | sort -n | tail -n 1; } # from 16 on
 clang=$(sed -nE 's/.*clang\+\+-([0-9]+).*/\1/p' build*/options 2>/dev/null | tail -n 1 || true)
-if ! isInstalled "clang-$clang"; then
-    clang=$(newestClang || true)
-    if ! isInstalled "clang-$clang"; then # the lists of packages can be old, and a new system has none
-        echo "Looking for a compiler"
-        updateLists
-        clang=$(newestClang || true)
-    fi
-    [ "${clang:-0}" -ge 16 ] || failToInstall "This system offers no clang from 16 on. Use Debian 12 or 13."
+isInstalled "clang-$clang" || clang=$(newestClang <<<"$installed")
+if [ ! "$clang" ]; then
+    echo "Looking for a compiler"
+    updateLists # they can be old, and a new system has none
+    clang=$(apt-cache pkgnames libclang-rt- 2>/dev/null | newestClang || true)
+    [ "$clang" ] || failToInstall "This system offers no clang from 16 on. Use Debian 12 or 13."
 fi
 packages+=("clang-$clang" "libclang-rt-$clang-dev")
 
@@ -70,12 +75,14 @@ for package in "${packages[@]}"; do isInstalled "$package" || missing+=("$packag
 [ ${#missing[@]} = 0 ] || installPackages "${missing[@]}"
 
 # configure FOLDER [CMAKE OPTION ...]
-# Does nothing if the folder was set up with these options before: each build looks for changes itself.
+# Does nothing if the folder was set up in this place with these options before: each build looks for changes itself. A
+# checkout that was copied or moved would go on with the sources of the old place.
 configure() {
     local folder=$1
     shift
     local options="-G Ninja -DCMAKE_CXX_COMPILER=clang++-$clang $*"
-    [ -f "$folder/build.ninja" ] && [ "$(cat "$folder/options" 2>/dev/null)" = "$options" ] && return
+    local setUp="$options"$'\n'"$PWD"
+    [ -f "$folder/build.ninja" ] && [ "$(cat "$folder/options" 2>/dev/null)" = "$setUp" ] && return
     cmake --fresh -S . -B "$folder" $options >/dev/null
-    echo "$options" >"$folder/options"
+    echo "$setUp" >"$folder/options"
 }

@@ -1,12 +1,14 @@
 #!/usr/bin/env bash
-# What tools/prepare.sh installs, and what it says when it cannot. Stand-ins take the place of dpkg-query, apt-get, apt-cache,
-# id and sudo.
+# What tools/prepare.sh installs and sets up, and what it says when it cannot. Stand-ins take the place of dpkg-query, apt-get,
+# apt-cache, cmake, id and sudo.
 set -euo pipefail
 cd "$(dirname "$0")/../.."
-machine=$(mktemp -d)
-checkout=$(mktemp -d)
-trap 'rm -r "$machine" "$checkout"' EXIT
-mkdir "$checkout/tools" "$checkout/build"
+mkdir -p build # nothing may be started from some temporary folders
+trial=$(mktemp -d "$PWD/build/prepare.XXXXXX")
+trap 'rm -r "$trial"' EXIT
+machine=$trial/machine
+checkout="$trial/my game"
+mkdir -p "$machine" "$checkout/tools" "$checkout/build"
 cp tools/prepare.sh "$checkout/tools"
 libraries=$(sed -n '/^packages=(/,/^)/p' tools/prepare.sh | grep -v '[()]' | xargs)
 failures=0
@@ -51,7 +53,7 @@ expect "On Debian 13 without its updates" "$(installed)" "$libraries $(compiler 
 
 reset # the lists of packages come with the first update
 rm "$machine/apt-cache"
-standIn apt-get "[[ \" \$* \" != *\" update \"* ]] || { printf '#!/bin/bash\necho libclang-rt-19-dev\n' >$machine/apt-cache; $(command -v chmod) +x $machine/apt-cache; }"
+standIn apt-get "[[ \" \$* \" != *\" update \"* ]] || { printf '#!/bin/bash\necho libclang-rt-19-dev\n' >'$machine/apt-cache'; $(command -v chmod) +x '$machine/apt-cache'; }"
 prepare
 expect "On a system without lists" "$answer" "*ready with clang 19"
 
@@ -74,6 +76,12 @@ has "$libraries"
 prepare
 expect "When its compiler is gone" "$(installed)" "$(compiler 22)"
 
+reset # the lists name newer ones
+has "$libraries" "$(compiler 14)" "$(compiler 16)" "$(compiler 19)"
+standIn apt-get 'echo "W: Failed to fetch http://debian/  Temporary failure resolving" >&2; exit 100'
+prepare
+expect "Without a network, when all are there" "$answer" "ready with clang 19"
+
 # What cannot be done is said in one line at the end.
 complains() { # WHEN LINE
     prepare
@@ -94,7 +102,15 @@ standIn apt-get 'exit 100'
 complains "when apt-get says nothing" "*Run this*apt-get install $libraries $(compiler 22)"
 reset
 standIn id 'echo 1000'
-complains "without rights" "Only root*"
+complains "without sudo" "Only root*: su - -c *"
+command=${answer#*su - -c }
+standIn id 'echo 0'
+(cd / && eval "PATH=\$machine bash -c $command" >/dev/null)
+expect "What root is asked to run" "$(installed)" "$libraries $(compiler 22)"
+reset
+standIn id 'echo 1000'
+standIn sudo 'echo "You are not in the sudoers file." >&2; exit 1'
+complains "without a right to use sudo" "Only root*: su - -c *"
 reset
 rm "$machine/apt-get"
 complains "without apt-get" "apt-get is missing.*"
@@ -109,6 +125,17 @@ standIn id 'echo 1000'
 standIn sudo '"$@"'
 prepare
 expect "With sudo" "$(installed)" "$libraries $(compiler 22)"
+
+# A folder is set up once, and anew in another place.
+reset
+has "$libraries" "$(compiler 22)"
+standIn cmake 'touch build/build.ninja; echo "$PWD" >>"$0.log"'
+setUp() { (cd "$1" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; configure build' 2>&1); }
+ln -s "$(command -v touch)" "$machine/touch"
+setUp "$checkout" && setUp "$checkout"
+mv "$checkout" "$trial/moved" && setUp "$trial/moved"
+cp -r "$trial/moved" "$trial/copied" && setUp "$trial/copied" && setUp "$trial/moved"
+expect "Folders that were set up" "$(cat "$machine/cmake.log")" "$checkout"$'\n'"$trial/moved"$'\n'"$trial/copied"
 
 [ $failures = 0 ] && echo "tools/prepare.sh does what it should."
 exit $failures
