@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
+#include "client/model/UserDataManager.h"
 #include "client/platform/AnalyticsScript.h"
 #include "client/platform/OrvanePlatform.h"
-
-#include "client/model/UserDataManager.h"
 #include "client/records/PublicId.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"

@@ -4,7 +4,9 @@
 
 namespace game {
 
-UserDataManagerStandalone& UserDataManagerStandalone::AddTo(Object& object) { return object.add<AllEmulatedRequests>(); }
+UserDataManagerStandalone& UserDataManagerStandalone::AddTo(Object& object) {
+    return object.add<AllEmulatedRequests>();
+}
 
 REGISTER(AllEmulatedRequests, UserDataManagerStandalone) {}
 
