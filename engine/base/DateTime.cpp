@@ -113,13 +113,20 @@ DateTime DateTime::operator-(TimeSpan span) const { return DateTime((TimeSpan(ti
 
 // The clocks, which other threads read too.
 
+using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
+constexpr int64_t SystemClock = INT64_MIN;
+static std::atomic<int64_t> started = SystemClock; // ticks from the start of the steady clock to the time it stands for
 static std::atomic<int64_t> heldAt = -1; // ticks; negative while the clock runs
 static std::atomic<int64_t> ahead = 0;
 
+static int64_t steadyTicks() {
+    return std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 static DateTime clockNow(bool local) {
     if (heldAt >= 0) return DateTime(heldAt) + TimeSpan(ahead);
+    if (started != SystemClock) return DateTime(started + steadyTicks()) + TimeSpan(ahead);
     auto now = std::chrono::system_clock::now();
-    using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
     int64_t ticks = std::chrono::duration_cast<Ticks>(now.time_since_epoch()).count();
     if (local) {
         std::time_t seconds = std::chrono::system_clock::to_time_t(now);
@@ -133,8 +140,13 @@ static DateTime clockNow(bool local) {
 DateTime DateTime::localNow() { return clockNow(true); }
 DateTime DateTime::utcNow() { return clockNow(false); }
 
-void DateTime::setClock(std::optional<DateTime> local) {
-    heldAt = local ? local->ticks() : -1;
+void DateTime::startClock(std::optional<DateTime> at) {
+    started = at ? at->ticks() - steadyTicks() : SystemClock;
+    setClock({});
+}
+
+void DateTime::setClock(std::optional<DateTime> at) {
+    heldAt = at ? at->ticks() : -1;
     ahead = 0;
 }
 

@@ -54,7 +54,9 @@ public:
     static constexpr DateTime max() { return DateTime(LastTick); }
     static DateTime localNow(); // the system clock, or the time set by a test
     static DateTime utcNow();
-    static void setClock(std::optional<DateTime> local); // for tests: stops the clocks at this time
+    // For tests. Both clocks then show the same time.
+    static void startClock(std::optional<DateTime> at); // runs from this time on; without one it is the system clock
+    static void setClock(std::optional<DateTime> at);   // stops at this time; without one it runs again
     static void advanceClock(TimeSpan by);
 
     constexpr int64_t ticks() const { return ticks_; }

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <ctime>
+#include <thread>
 
 #include "engine/base/Error.h"
 
@@ -121,6 +123,7 @@ TEST(TimeSpan, RoundsPartsTowardZero) {
 }
 
 TEST(DateTime, ReadsTheClock) {
+    DateTime::startClock({});
     setenv("TZ", "Test-09:30", 1);
     tzset();
     TimeSpan difference = DateTime::localNow() - DateTime::utcNow();
@@ -135,8 +138,16 @@ TEST(DateTime, ReadsTheClock) {
     DateTime::advanceClock(TimeSpan::hours(1));
     EXPECT_EQ(DateTime::localNow(), held.addHours(1));
     EXPECT_EQ(DateTime::utcNow(), held.addHours(1));
-    DateTime::setClock(std::nullopt);
+    DateTime::setClock({});
     EXPECT_GT(DateTime::utcNow(), DateTime(2020, 1, 1));
+
+    DateTime::startClock(held);
+    DateTime::setClock(DateTime(2020, 1, 1));
+    DateTime::setClock({});
+    const DateTime before = DateTime::localNow();
+    EXPECT_NEAR((before - held).totalSeconds(), 0, 5);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    EXPECT_GT(DateTime::localNow(), before);
 }
 
 } // namespace engine
