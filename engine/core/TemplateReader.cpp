@@ -464,7 +464,7 @@ void TemplateReader::readMap(const Type& type, void* into, std::string_view valu
 // Accepts {name=Apple count=3}, and {Apple 3} or Apple,3 in the order of the fields. A list alone sets the first field.
 void TemplateReader::readRecord(const Type& type, void* into, std::string_view value) {
     const ClassInfo* info = type.record();
-    if (!info) throw FormatError("a record that is not registered");
+    if (!info) throw FormatError(type.unregistered());
     auto parts = standsIn(value, '{')   ? entries(value, false)
                  : standsIn(value, '[') ? std::vector{value}
                                         : splitAtCommas(value);

@@ -4,8 +4,11 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "engine/base/TypeName.h"
 
 namespace engine {
+
+std::string Type::unregistered() const { return format("the record {0} is not registered", readableName(*cpp)); }
 
 // What is no number leaves the old value whole.
 static void numbersFromText(float* numbers, size_t count, std::string_view text) {

@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/base/DateTime.h"
@@ -49,6 +50,7 @@ struct Type {
     };
 
     Kind kind = Kind::Other;
+    const std::type_info* cpp = nullptr; // names it in messages
     bool plain = false; // can be copied with memcpy
     bool references = false; // may hold references that cloning has to bind to the copy
     uint32_t size = 0;
@@ -80,6 +82,8 @@ struct Type {
     Tracked* (*fit)(Tracked* candidate) = nullptr; // returns the candidate, or null if it has another type
     const ClassInfo* (*targetClass)() = nullptr;
     const char* (*targetName)() = nullptr; // the kind of an asset
+
+    std::string unregistered() const; // "the record Garden is not registered"
 };
 
 template <class T>
@@ -95,6 +99,7 @@ template <class T>
 Type valueType(Type::Kind kind) {
     Type type;
     type.kind = kind;
+    type.cpp = &typeid(T);
     type.plain = std::is_trivially_copyable_v<T>;
     type.size = sizeof(T);
     if constexpr (std::is_default_constructible_v<T>) type.construct = [](void* at) { new (at) T(); };

@@ -282,7 +282,7 @@ private:
 
     void readRecord(const Type& type, void* into) {
         const ClassInfo* info = type.record();
-        if (!info) fail("a record that is not registered");
+        if (!info) fail(type.unregistered());
         if (takeWord("null")) { // reset to default values
             type.destroy(into);
             type.construct(into);
@@ -422,7 +422,7 @@ void writeMap(std::string& to, const Type& type, const void* value) {
 
 void writeRecord(std::string& to, const Type& type, const void* value) {
     const ClassInfo* info = type.record();
-    if (!info) throw ArgumentError("A record that is not registered cannot be written");
+    if (!info) throw ArgumentError("This cannot be written: " + type.unregistered());
     to += '{';
     bool first = true;
     for (auto& field : info->fields()) {

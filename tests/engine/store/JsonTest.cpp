@@ -1,5 +1,6 @@
 #include "engine/store/Json.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace engine {
@@ -32,6 +33,21 @@ RECORD(Owned) { FIELDS(id, level); }
 RECORD_FROM(Hero, Owned) {
     FIELDS(name, locked, rate, speed, difficulty, since, bonus, list, items, byId, byKind, friendHero, home, marks,
            slots);
+}
+
+struct Garden { // nobody has registered it
+    int plants = 3;
+};
+struct Farm {
+    Garden garden;
+};
+RECORD(Farm) { FIELDS(garden); }
+
+TEST(Json, NamesARecordThatIsNotRegistered) {
+    const auto namesIt = testing::ThrowsMessage<Error>(testing::HasSubstr("Garden"));
+    Farm farm;
+    EXPECT_THAT([&] { toJson(farm); }, namesIt);
+    EXPECT_THAT([&] { fromJson(R"({"garden":{"plants":1}})", farm); }, namesIt);
 }
 
 TEST(Json, ReadsAllKindsOfFields) {
