@@ -28,7 +28,7 @@ aptGet() {
     local as_root=()
     if [ "$(id -u)" != 0 ]; then
         # Debian's installer leaves sudo out when root has a password, and sudo does not serve everybody.
-        { command -v sudo >/dev/null && sudo true; } || fail "Only root can install packages. This does it, then start again:" \
+        { command -v sudo >/dev/null && sudo true; } || fail "Only root can install packages. Run this, then start again:" \
             "su - -c $(quoted "bash $(quoted "$PWD/tools/prepare.sh")")"
         as_root=(sudo)
     fi
