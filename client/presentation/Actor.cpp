@@ -48,7 +48,7 @@ static const auto* find(Name gesture) {
 }
 
 static Random& luck() { // not that of the game, which decides fights
-    static Random random;
+    static Random random{1};
     return random;
 }
 

@@ -20,8 +20,6 @@ namespace game {
 namespace {
 
 struct WorldBossTest : RealScreen {
-    WorldBossTest() { DateTime::setClock(DateTime(2026, 12, 23, 12)); }
-    ~WorldBossTest() override { DateTime::setClock({}); }
     static std::string text(Object& object) { return object.component<Label>()->text; }
 };
 
@@ -82,7 +80,6 @@ TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
 }
 
 TEST_F(WorldBossTest, RanksOnlyWhoHasFought) {
-    DateTime::setClock({});
     device.ask(player.arena().GetWorldBossInfo());
     DateTime::setClock(UserDataManager::Now().addDays(8)); // another season
     for (const char* ranking : {"WORLD_BOSS_CURRENT_RANK", "WORLD_BOSS_MY_FRIEND"}) {

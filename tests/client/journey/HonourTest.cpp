@@ -30,12 +30,7 @@ static void challengeWorldBoss(Journey& player) {
     player.touch("MessagePopup/Quit"); // there is room in the other parties
 }
 
-struct WorldBossJourney : testing::Test {
-    WorldBossJourney() { DateTime::setClock(DateTime(2026, 12, 23, 12)); } // he is closed on some nights
-    ~WorldBossJourney() override { DateTime::setClock({}); }
-};
-
-TEST_F(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
+TEST(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
     Journey player;
     const UserDataManager& user = *UserDataManager::Instance;
     challengeWorldBoss(player);
@@ -57,7 +52,7 @@ TEST_F(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
     EXPECT_EQ(user.WORLD_BOSS_INFO()->EnterCount, 1);
 }
 
-TEST_F(WorldBossJourney, ARefusedEntryLeadsBackToHimAndTellsWhy) {
+TEST(WorldBossJourney, ARefusedEntryLeadsBackToHimAndTellsWhy) {
     Journey player;
     UserDataManager& user = *UserDataManager::Instance;
     challengeWorldBoss(player);
@@ -75,7 +70,7 @@ TEST_F(WorldBossJourney, ARefusedEntryLeadsBackToHimAndTellsWhy) {
     player.touch("WorldBoss/Rankings");
 }
 
-TEST_F(WorldBossJourney, EachButtonOfHisScreensHasAnAnswer) {
+TEST(WorldBossJourney, EachButtonOfHisScreensHasAnAnswer) {
     Journey player;
     Explorer explorer;
     for (const char* elsewhere : {"Head/Back", "Bar/Top", "WorldBoss/Enter"}) explorer.skipped.push_back(elsewhere);
