@@ -4,7 +4,6 @@
 // without a content server, and takes some minutes:
 //     EVERY_FILE=1 build/client-boot-tests --gtest_filter='DamagedFiles.*'
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -65,7 +64,7 @@ void damage(const fs::path& file, Damage how) {
 
 struct DamagedFiles : testing::Test {
     const Contents package = readFolder(fs::read_symlink("/proc/self/exe").parent_path() / "package");
-    fs::path folder = fs::temp_directory_path() / ("damaged-" + std::to_string(getpid()));
+    fs::path folder = Files::dataFolder() + "/damaged";
     std::map<std::string, int> results;
 
     void SetUp() override {

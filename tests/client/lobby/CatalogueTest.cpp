@@ -1,19 +1,16 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "client/lobby/WorldMapScript.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "engine/core/World.h"
 #include "engine/store/Content.h"
+#include "engine/store/Files.h"
 
 using namespace game;
 
 TEST(Catalogue, CanBeTriedAgainWhenItsDoorIsMissing) {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "without-door";
-    std::filesystem::create_directories(folder / "templates");
-    std::ofstream(folder / "templates/LoadingProgress.txt") << "[Sign] : LoadingProgressScript\n";
+    const std::string folder = Files::dataFolder();
+    Files::write(folder + "/templates/LoadingProgress.txt", "[Sign] : LoadingProgressScript\n");
     const auto content = make<ContentFolder>(folder);
     content::add(content);
 
@@ -27,5 +24,4 @@ TEST(Catalogue, CanBeTriedAgainWhenItsDoorIsMissing) {
 
     World::reset();
     content::remove(content);
-    std::filesystem::remove_all(folder);
 }

@@ -1,11 +1,9 @@
 #include "engine/device/Platform.h"
 
 #include <gtest/gtest.h>
-#include <sys/stat.h>
 
-#include <chrono>
 #include <cstdlib>
-#include <thread>
+#include <filesystem>
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -13,6 +11,7 @@
 #include "engine/device/WebView.h"
 #include "engine/input/Input.h"
 #include "engine/store/Files.h"
+#include "tests/Soon.h"
 
 using namespace engine;
 
@@ -79,13 +78,10 @@ TEST(Platform, ReportsTheSystemLanguage) {
 }
 
 TEST(Platform, OpensOnlyWebAddressesWithoutAShell) {
-    // A browser that writes its arguments to a file.
-    std::string folder = Files::dataFolder(), note = folder + "/note";
-    Files::write(folder + "/xdg-open",
-                 "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > " + note + ".part && mv " + note + ".part " + note + "\n");
-    chmod((folder + "/xdg-open").c_str(), 0700);
-    std::string path = std::getenv("PATH");
-    setenv("PATH", (folder + ":" + path).c_str(), 1);
+    const std::string folder = Files::dataFolder(), note = folder + "/note", path = std::getenv("PATH");
+    std::filesystem::create_directories(folder);
+    setenv("NOTE", note.c_str(), 1);
+    setenv("PATH", (std::filesystem::current_path().string() + "/tests/engine/device/browser:" + path).c_str(), 1);
 
     std::string address = "HTTPS://server/?a='b' \"c\"&d=$(touch " + folder + "/harm);`touch " + folder + "/harm`";
     EXPECT_FALSE(Platform::openAddress(address)) << "the player has pressed nothing";
@@ -93,7 +89,7 @@ TEST(Platform, OpensOnlyWebAddressesWithoutAShell) {
     World::frame(0.02);
     EXPECT_TRUE(Platform::openAddress(address));
     EXPECT_FALSE(Platform::openAddress(address)) << "one page for each press";
-    for (int i = 0; i < 1000 && !Files::exists(note); i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_TRUE(soon([&] { return Files::exists(note); }));
     EXPECT_EQ(Files::read(note), "1|" + address + "|");
     EXPECT_FALSE(Files::exists(folder + "/harm"));
 
@@ -106,6 +102,7 @@ TEST(Platform, OpensOnlyWebAddressesWithoutAShell) {
     EXPECT_EQ(log.count(LogKind::Warning), 6);
     EXPECT_FALSE(Files::exists(note));
     setenv("PATH", path.c_str(), 1);
+    unsetenv("NOTE");
     World::reset();
 }
 

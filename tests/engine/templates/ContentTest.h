@@ -1,19 +1,19 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
 
 #include "engine/core/World.h"
 #include "engine/store/Content.h"
+#include "engine/store/Files.h"
 
 // Fixture with a temporary content folder.
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {
-        folder = std::filesystem::temp_directory_path() / ("content-" + std::to_string(getpid()));
+        folder = engine::Files::dataFolder();
         source = std::make_shared<engine::ContentFolder>(folder.string());
         engine::content::add(source);
     }
