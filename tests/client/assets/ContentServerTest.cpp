@@ -152,7 +152,7 @@ TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
         setenv(folder, (home + "/" + folder).c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
     Files::setApplication("killed"); // the same folders as the program's
-    Random chance;
+    static Random chance{1}; // other moments in each repetition
     int bundles = 0, pictures = 0, lastDay = 0;
     for (int round = 0; round < 12; round++) {
         const int before = content.version;

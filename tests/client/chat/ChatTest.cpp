@@ -13,6 +13,7 @@
 #include "client/social/chat/ChatManager.h"
 #include "engine/base/Format.h"
 #include "engine/web/Http.h"
+#include "tests/Soon.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/engine/web/LocalBroker.h"
 #include "tests/engine/web/LocalServer.h"
@@ -31,7 +32,6 @@ struct ChatTest : testing::Test {
     ChatManager& friends = World::make("Friend").add<ChatManager>();
 
     ChatTest() {
-        setenv("no_proxy", "*", 1);
         {
             HttpScript script([](auto&) { return HttpScript::Answer(); });
         } // its destructor switches to the real network
@@ -75,15 +75,6 @@ struct ChatTest : testing::Test {
     void beOwn() { be("Rowan", 1001); }
     void beFriend() { be("Mina Vale", 1002); }
 
-    template <class F>
-    static bool soon(F&& test) {
-        for (int i = 0; i < 10000; i++) {
-            if (test()) return true;
-            World::frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return false;
-    }
     static int count(const ChatManager& chat, const std::string& text) {
         int found = 0;
         for (auto& line : chat.Lines(false)) found += line.Text().find(text) != std::string::npos;
@@ -96,10 +87,10 @@ struct ChatTest : testing::Test {
     void connect() {
         beOwn();
         own.TryConnect();
-        EXPECT_TRUE(soon([&] { return own.Channel() == "1"; }));
+        EXPECT_TRUE(soonInGame([&] { return own.Channel() == "1"; }));
         beFriend();
         friends.TryConnect();
-        EXPECT_TRUE(soon([&] { return friends.Channel() == "1"; }));
+        EXPECT_TRUE(soonInGame([&] { return friends.Channel() == "1"; }));
         hear();
     }
     void hear() { // until both subscriptions are in force
@@ -107,7 +98,7 @@ struct ChatTest : testing::Test {
         for (ChatManager* chat : {&own, &friends}) {
             const std::string sign = format("ready {0}", ++number);
             int frame = 0;
-            EXPECT_TRUE(soon([&] {
+            EXPECT_TRUE(soonInGame([&] {
                 const std::lock_guard guard(lock);
                 if (frame++ % 100 == 0) speaker->say("PUB_1/CUSTOM", sign);
                 return count(*chat, sign) > 0;
@@ -128,16 +119,16 @@ TEST_F(ChatTest, TwoPlayersTalk) {
                  {Type::PrivateChat, "Rowan", "Psst", false}};
     for (auto& line : lines) {
         friends.SendChat(line.text, line.type, line.target);
-        ASSERT_TRUE(soon([&] { return count(own, line.text) == 1; })) << line.text;
+        ASSERT_TRUE(soonInGame([&] { return count(own, line.text) == 1; })) << line.text;
         EXPECT_NE(last(own).find("[url=User_Mina Vale_"), std::string::npos) << last(own);
         EXPECT_EQ(!own.Lines(true).empty() && own.Lines(true).back().Text() == last(own), line.isOfGuild);
     }
-    EXPECT_TRUE(soon([&] { return count(friends, "Psst") == 1; })); // the sender sees his whisper, too
+    EXPECT_TRUE(soonInGame([&] { return count(friends, "Psst") == 1; })); // the sender sees his whisper, too
 
     own.SetMute(1002, true);
     friends.SendChat("Nobody hears this", Type::ChannelChat);
     friends.SendChat("[url=Hero_80100_5_1_0]The smith[/url] has arrived", Type::CustomMessage);
-    ASSERT_TRUE(soon([&] { return count(own, "has arrived") == 1; }));
+    ASSERT_TRUE(soonInGame([&] { return count(own, "has arrived") == 1; }));
     EXPECT_NE(last(own).find("[url=Hero_80100_5_1_0]The smith[/url]"), std::string::npos);
     EXPECT_EQ(count(own, "Nobody hears this"), 0);
 }
@@ -146,12 +137,12 @@ TEST_F(ChatTest, LeavesTheFormerChannelAndGuild) {
     connect();
     beOwn();
     own.MoveChannel("12");
-    ASSERT_TRUE(soon([&] { return own.Channel() == "12"; }));
+    ASSERT_TRUE(soonInGame([&] { return own.Channel() == "12"; }));
     device.player.userinfo->guildId = 8;
     own.UpdateTopics();
     for (const char* topic : {"PUB_1/CHAT", "GUILD/7"}) speaker->say(topic, "old talk");
     int frame = 0;
-    EXPECT_TRUE(soon([&] {
+    EXPECT_TRUE(soonInGame([&] {
         if (frame++ % 100 == 0) speaker->say("GUILD/8", "welcome");
         return count(own, "welcome") > 0;
     }));
@@ -165,13 +156,13 @@ TEST_F(ChatTest, ComesBackWhenTheBrokerDoes) {
     for (ChatManager* chat : {&own, &friends}) {
         chat == &own ? beOwn() : beFriend();
         chat->object().show();
-        EXPECT_TRUE(soon([&] { return chat->IsTryConnecting(); }));
-        EXPECT_TRUE(soon([&] { return chat->Channel() == "1"; }));
+        EXPECT_TRUE(soonInGame([&] { return chat->IsTryConnecting(); }));
+        EXPECT_TRUE(soonInGame([&] { return chat->Channel() == "1"; }));
     }
     hear();
     beFriend();
     friends.SendChat("Still here", Type::ChannelChat);
-    EXPECT_TRUE(soon([&] { return count(own, "Still here") == 1; }));
+    EXPECT_TRUE(soonInGame([&] { return count(own, "Still here") == 1; }));
 }
 
 TEST_F(ChatTest, BringsWhatWasWhisperedWhileThePlayerWasAway) {
@@ -183,14 +174,14 @@ TEST_F(ChatTest, BringsWhatWasWhisperedWhileThePlayerWasAway) {
     beFriend();
     ChatManager& again = World::make("Friend").add<ChatManager>();
     again.TryConnect();
-    EXPECT_TRUE(soon([&] { return count(again, "letter 5;") == 1; }));
+    EXPECT_TRUE(soonInGame([&] { return count(again, "letter 5;") == 1; }));
     EXPECT_EQ(count(again, "letter "), 5);
 }
 
 TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
     connect();
     for (int i = 1; i <= 10000; i++) speaker->say("PUB_1/CHAT", format("line {0};", i));
-    EXPECT_TRUE(soon([&] { return count(own, "line 10000;") == 1; }));
+    EXPECT_TRUE(soonInGame([&] { return count(own, "line 10000;") == 1; }));
     EXPECT_EQ(own.Lines(false).size(), ChatManager::MaxLine);
     EXPECT_EQ(own.Lines(false).front().Text(), "line 9951;");
 }

@@ -6,13 +6,13 @@
 #include "client/records/UserInfo.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "tests/Soon.h"
 #include "tests/client/net/GameServer.h"
 #include "tests/engine/web/LocalServer.h"
 
 namespace game {
 
 TEST(RealServer, FormsAndAnswersKeepTheirText) {
-    setenv("no_proxy", "*", 1);
     GameServer bed;
     const std::string key = NetworkUtilFunctions::CryptKey();
     {
@@ -25,10 +25,7 @@ TEST(RealServer, FormsAndAnswersKeepTheirText) {
     bed.player.baseUrl = server.address("/index.php");
     for (std::string name : {"김민준 & Söhne = 100 %", "?>?>?>~~~", "a"}) {
         auto request = bed.player.start(bed.player.account().SetNickname(name, {}));
-        for (int i = 0; i < 60000 && request.isRunning(); i++) {
-            World::frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        EXPECT_TRUE(soonInGame([&] { return !request.isRunning(); }));
         EXPECT_EQ(bed.player.userinfo->username, name);
     }
 }

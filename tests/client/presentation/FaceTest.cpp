@@ -2,15 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
-#include <thread>
-
 #include "engine/core/World.h"
 #include "engine/draw/Figure.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/MeshDrawing.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Content.h"
+#include "tests/Soon.h"
 
 namespace game {
 
@@ -46,11 +44,7 @@ TEST(Face, ShowsItsMoodOnALivingFigure) {
     const Texture* own = speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture();
     Face& face = speaker.add<Face>();
     face.Show(FACE_MOOD::Startled); // another thread paints it
-    for (int i = 0; i < 5000 && speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture() == own; i++) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        World::run(1);
-    }
-    EXPECT_NE(speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture(), own);
+    EXPECT_TRUE(soonInGame([&] { return speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture() != own; }));
     face.Show(FACE_MOOD::Plain);
     EXPECT_EQ(speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture(), own);
     World::reset();

@@ -7,20 +7,13 @@
 #include <thread>
 
 #include "engine/core/World.h"
+#include "tests/Soon.h"
 
 using namespace engine;
 
 namespace {
 
 const auto mainThread = std::this_thread::get_id();
-
-void runUntil(const std::atomic<bool>& done) {
-    for (int i = 0; i < 60000 && !done; i++) {
-        World::run(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_TRUE(done);
-}
 
 // What it holds is destroyed on the main thread, because that may be an object or an asset.
 TEST(Background, FreesWhatItHoldsOnTheMainThreadThoughNobodyWaits) {
@@ -34,16 +27,15 @@ TEST(Background, FreesWhatItHoldsOnTheMainThreadThoughNobodyWaits) {
     {
         Background work([&begun, &mayEnd, held = std::make_shared<Held>(freed, by)] {
             begun = true;
-            begun.notify_all();
             mayEnd.wait(false);
         });
-        begun.wait(false);
+        EXPECT_TRUE(soon([&] { return begun.load(); }));
         EXPECT_FALSE(work.isDone());
     }
     EXPECT_FALSE(freed);
     mayEnd = true;
     mayEnd.notify_all();
-    runUntil(freed);
+    EXPECT_TRUE(soonInGame([&] { return freed.load(); }));
     EXPECT_EQ(by, mainThread);
     World::reset();
 }

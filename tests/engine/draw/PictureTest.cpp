@@ -1,6 +1,5 @@
 #include <cstdlib>
 #include <filesystem>
-#include <thread>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Fader.h"
@@ -9,6 +8,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/WarmUp.h"
 #include "engine/store/Content.h"
+#include "tests/Soon.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace engine;
@@ -99,9 +99,8 @@ TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
     };
     Texture usual("usual", image.png()), early("early", image.png()), damaged("damaged", image.png().substr(0, 60));
     Texture large("large", image.scaled(2048, 1024).png()), sliced("sliced", large.image().png());
-    for (Texture* texture : {&early, &damaged})
-        while (!texture->decodeAhead()) std::this_thread::yield();
-    while (!sliced.decodeAhead()) std::this_thread::yield();
+    for (Texture* texture : {&early, &damaged}) EXPECT_TRUE(soon([&] { return texture->decodeAhead(); }));
+    EXPECT_TRUE(soon([&] { return sliced.decodeAhead(); }));
     EXPECT_FALSE(warmUp(sliced)); // more than one slice
     while (!warmUp(sliced)) continue;
     const Image seen = drawn(early);

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/store/Files.h"
+#include "tests/Soon.h"
 
 namespace engine {
 namespace {
@@ -74,8 +75,7 @@ TEST(Bundle, IsReadByOtherThreadsAheadOfItsUse) {
         packBundle({{"books/long.book", std::string(5000, 'x')}, {"books/bad.book", "broken"}, {"books/a.book", "a"}});
     const auto read = [](auto... name) {
         std::vector<content::Ahead> all{{Book::kind, name}...};
-        for (auto& each : all)
-            while (!each.isDone()) std::this_thread::yield();
+        for (auto& each : all) EXPECT_TRUE(soon([&] { return each.isDone(); }));
     };
     Ref<Bundle> bundle = Bundle::openBytes("books", bytes);
     read("long", "long", "bad", "none");
@@ -90,7 +90,7 @@ TEST(Bundle, IsReadByOtherThreadsAheadOfItsUse) {
 
     content::Ahead late(Book::kind, "a");
     bundle->close(Bundle::Taken::Goes);
-    while (!late.isDone()) std::this_thread::yield();
+    EXPECT_TRUE(soon([&] { return late.isDone(); }));
     EXPECT_FALSE(bundle || book || loadAsset<Book>("a"));
     World::reset();
 }

@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <string>
 
@@ -29,10 +30,18 @@ public:
     }
     KilledProgram(const KilledProgram&) = delete;
 
-    // False once the program has ended by itself.
-    bool runs() { return !ended_ && !(ended_ = waitpid(process_, nullptr, WNOHANG) != 0); }
+    // False once the program has ended by itself, or has taken longer than anybody waits for it.
+    bool runs() {
+        if (ended_) return false;
+        if (std::chrono::steady_clock::now() > latest_) {
+            ADD_FAILURE() << "the program does not do what is awaited";
+            return false;
+        }
+        return !(ended_ = waitpid(process_, nullptr, WNOHANG) != 0);
+    }
 
 private:
     pid_t process_ = 0;
     bool ended_ = false;
+    const std::chrono::steady_clock::time_point latest_ = std::chrono::steady_clock::now() + std::chrono::minutes(2);
 };

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/store/Files.h"
+#include "tests/Soon.h"
 #include "tests/engine/store/KilledProgram.h"
 
 using namespace engine;
@@ -62,7 +63,7 @@ TEST_F(SettingsTest, KeepTypeAndExactValueAcrossRestarts) {
 
 TEST_F(SettingsTest, AreSavedAutomaticallyAndAtOnceOnPause) {
     Settings::setInteger("a", 1);
-    for (int i = 0; i < 1000 && !Files::exists(path); i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_TRUE(soon([&] { return Files::exists(path); }));
     EXPECT_NE(Files::read(path).find("\"a\":1"), std::string::npos);
 
     Settings::setInteger("a", 2);

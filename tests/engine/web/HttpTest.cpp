@@ -14,6 +14,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/store/Files.h"
+#include "tests/Soon.h"
 #include "tests/engine/web/LocalBroker.h"
 #include "tests/engine/web/LocalServer.h"
 
@@ -25,20 +26,10 @@ namespace {
 
 class HttpTest : public testing::Test {
 protected:
-    HttpTest() { setenv("no_proxy", "*", 1); }
     ~HttpTest() override { World::reset(); }
 
-    template <class F>
-    static bool frameUntil(F&& test) {
-        for (int i = 0; i < 10000; i++) {
-            if (test()) return true;
-            World::frame(0.002);
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
-        return false;
-    }
     static HttpState endOf(const HttpReply& reply) {
-        frameUntil([&] { return reply.isDone(); });
+        soonInGame([&] { return reply.isDone(); });
         return reply.state();
     }
 };
@@ -245,17 +236,17 @@ TEST_F(HttpTest, StreamsTimeOutOnlyWhenTheyPause) {
     HttpReply slow = stream("/steady", 4), stalled = stream("/stalls", 4), fast = stream("/large", 100000);
 
     std::string first;
-    ASSERT_TRUE(frameUntil([&] { return !(first = joinedFragments(slow.takeFragments())).empty(); }));
+    ASSERT_TRUE(soonInGame([&] { return !(first = joinedFragments(slow.takeFragments())).empty(); }));
     EXPECT_FALSE(slow.isDone()) << "fragments are available before the end";
 
     std::string got;
-    while (!fast.isDone()) {
+    EXPECT_TRUE(soonInGame([&] {
         for (const std::string& fragment : fast.takeFragments()) {
             EXPECT_LE(fragment.size(), 100000u);
             got += fragment;
         }
-        World::frame(0.002);
-    }
+        return fast.isDone();
+    }));
     got += joinedFragments(fast.takeFragments());
     EXPECT_TRUE(got == large);
     EXPECT_EQ(fast.bytesReceived(), static_cast<int64_t>(large.size()));
@@ -277,12 +268,12 @@ TEST_F(HttpTest, DestroyingTheReplyAbortsTheRequest) {
     HttpReply kept({.address = server.address()});
     auto dropped = std::make_unique<HttpReply>(HttpRequest{.address = server.address()});
     HttpReply replaced({.address = server.address()});
-    ASSERT_TRUE(frameUntil([&] { return arrived == 3; }));
+    ASSERT_TRUE(soonInGame([&] { return arrived == 3; }));
     kept.abort();
     EXPECT_EQ(kept.state(), HttpState::Aborted);
     dropped.reset();
     replaced = HttpReply();
-    EXPECT_TRUE(frameUntil([&] { return gone == 3; }));
+    EXPECT_TRUE(soonInGame([&] { return gone == 3; }));
     EXPECT_EQ(kept.state(), HttpState::Aborted);
 }
 

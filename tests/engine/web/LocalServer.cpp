@@ -6,11 +6,15 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 
 using namespace engine;
+
+// Tests talk to nobody but their own servers, which a proxy of the machine cannot reach. This is set before other threads run.
+static const int withoutProxy = setenv("no_proxy", "*", 1);
 
 static sockaddr_in loopback(int port) {
     sockaddr_in place{};

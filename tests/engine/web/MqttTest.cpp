@@ -7,21 +7,13 @@
 #include <chrono>
 #include <thread>
 
+#include "tests/Soon.h"
 #include "tests/engine/web/LocalBroker.h"
 #include "tests/engine/web/LocalServer.h"
 
 using namespace engine;
 
 namespace {
-
-template <class F>
-bool soon(F&& test) {
-    for (int i = 0; i < 4000; i++) {
-        if (test()) return true;
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
-    return false;
-}
 
 class MqttTest : public testing::Test {
 protected:
@@ -104,6 +96,8 @@ TEST_F(MqttTest, ReportsLostAndFailedConnections) {
 TEST(Mqtt, ConnectsWithProtocolVersionThreeOne) {
     int port = 0;
     int listener = listenOnLoopback(1, port);
+    const timeval minute{60, 0};
+    setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &minute, sizeof minute); // also of the connections that it accepts
     Mqtt client("127.0.0.1", port, "1001");
     int caller = accept(listener, nullptr, nullptr);
     std::string expected(
