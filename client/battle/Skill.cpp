@@ -37,6 +37,10 @@ std::string Skill::GetDesc() const {
     return texts ? texts->GetSkillDesc(Level, true) : "";
 }
 
+void Skill::MoveTo(Object& model, Ref<Object>& part) {
+    if (Object* own = part ? model.find(part->name()) : nullptr) part = own;
+}
+
 // ---- The gauge ----
 
 float Skill::RemainTime() const { return std::max(0.0f, Cost - skillTime); }

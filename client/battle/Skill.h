@@ -77,7 +77,8 @@ public:
     virtual std::string GetDesc() const;
     Row<CSkillDesc> GetSkillDesc() const; // null without texts
     bool IsKind(std::string_view name) const { return className() == name; } // exactly this class
-    virtual void ApplyShootBone(Object& model) {} // the skill has moved to another model
+    virtual void ApplyShootBone(Object& model) {} // the skill has moved to another model: its parts must, too
+    static void MoveTo(Object& model, Ref<Object>& part); // to the part of the same name, if there is one
     PlayerController* Owner() const { return owner.get(); }
     bool EnoughCost() const { return Cost <= skillTime; }
     float RemainTime() const;

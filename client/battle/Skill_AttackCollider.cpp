@@ -6,6 +6,12 @@
 
 namespace game {
 
+void Skill_AttackCollider::ApplyShootBone(Object& model) {
+    Ref<Object> place = atkCollider ? &atkCollider->object() : nullptr;
+    MoveTo(model, place);
+    if (auto* own = place ? place->component<Collider>() : nullptr) atkCollider = own;
+}
+
 void Skill_AttackCollider::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;

@@ -11,6 +11,7 @@ public:
     eForceDirection forceDirection{};
     Ref<Collider> atkCollider; // on the unit
 
+    void ApplyShootBone(Object& model) override;
     void OnSkillAttack(int impact) override;
     void OnActionEnd() override;
     void OnSkillCancel() override;

@@ -6,10 +6,7 @@
 
 namespace game {
 
-void Skill_GlobalEnemy::ApplyShootBone(Object& model) {
-    if (!ShootBone) return;
-    if (Object* bone = model.find(ShootBone->name())) ShootBone = bone;
-}
+void Skill_GlobalEnemy::ApplyShootBone(Object& model) { MoveTo(model, ShootBone); }
 Object* Skill_GlobalEnemy::ProjectileBone() const { return ShootBone ? ShootBone.get() : owner->projectileBone.get(); }
 
 // ---- The series ----

@@ -9,10 +9,7 @@
 
 namespace game {
 
-void Skill_LineEnemy::ApplyShootBone(Object& model) {
-    if (!LineEffectBone) return;
-    if (Object* bone = model.find(LineEffectBone->name())) LineEffectBone = bone;
-}
+void Skill_LineEnemy::ApplyShootBone(Object& model) { MoveTo(model, LineEffectBone); }
 
 float Skill_LineEnemy::GetAmount(const PlayerController* unit) { return AmountMultiplier * Skill::GetAmount(unit); }
 

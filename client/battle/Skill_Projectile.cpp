@@ -8,10 +8,7 @@
 
 namespace game {
 
-void Skill_Projectile::ApplyShootBone(Object& model) {
-    if (!ShootBone) return;
-    if (Object* bone = model.find(ShootBone->name())) ShootBone = bone;
-}
+void Skill_Projectile::ApplyShootBone(Object& model) { MoveTo(model, ShootBone); }
 
 Object* Skill_Projectile::ProjectileBone() const { return ShootBone ? ShootBone.get() : owner->projectileBone.get(); }
 

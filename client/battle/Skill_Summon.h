@@ -30,6 +30,7 @@ public:
     std::vector<int> otherSummonId; // loaded too
 
     TargetType Target() const override { return TargetType::Team; }
+    void ApplyShootBone(Object& model) override { MoveTo(model, SummonProjectileBone); }
     void onStarted() override;
     void onFrame() override;
     void OnSkillAttack(int impact) override;

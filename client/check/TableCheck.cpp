@@ -191,6 +191,7 @@ std::vector<std::string> TableCheck::run() {
     checkWords();
     checkHeroes();
     checkSkills();
+    checkUnits();
     checkGuests();
     checkSummons();
     checkQuests();

@@ -98,7 +98,9 @@ private:
     void checkSkills();
     void checkMotions(const CHeroData& hero, const Object& unit);
     void checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster);
-    const Object* templateOf(const CHeroData& hero) const;
+    static std::string fileOf(const std::string& model); // the template of a hero, a costume or a monster
+    const Object* templateOf(const std::string& model) const; // null if there is no such file
+    void checkUnits();
     void checkGuests();
     void checkSummons();
     void checkQuests();

@@ -1,6 +1,5 @@
 #include "client/check/TableCheck.h"
 
-#include "client/assets/AssetBundleManager.h"
 #include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
@@ -23,7 +22,7 @@ void TableCheck::needSprite(const Sheet& sheet, int row, const std::string& name
 // A face, and a template in the folder of its thousands.
 void TableCheck::needHero(const Sheet& sheet, int row, const std::string& name) {
     needPicture(sheet, row, name);
-    needFile(sheet, row, format("templates/heroes/{0}/{1}.txt", AssetBundleManager::HeroShadKey(name), name));
+    needFile(sheet, row, fileOf(name));
 }
 
 void TableCheck::checkPictures() {

@@ -1,7 +1,6 @@
 // Skills read their rows as in a battle, and say what they do not understand.
 #include <cmath>
 
-#include "client/assets/AssetBundleManager.h"
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/PassiveStack.h"
@@ -78,23 +77,14 @@ void checkPercent(const CHeroSkillLevelData& level) {
 
 } // namespace
 
-static std::string pathOf(const CHeroData& hero) {
-    return format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(hero.MODEL()), hero.MODEL());
-}
-
-const Object* TableCheck::templateOf(const CHeroData& hero) const {
-    const std::string path = pathOf(hero);
-    return files.contains("templates/" + path + ".txt") ? loadTemplate(path) : nullptr; // the pictures report its lack
-}
-
 // Some skills would wait for the end of an unknown animation for ever.
 void TableCheck::checkMotions(const CHeroData& hero, const Object& unit) {
     const auto* animator = unit.component<Animator>();
     if (!animator || !animator->controller) return;
     for (const Skill* skill : unit.all<Skill>())
         if (!skill->AnimName.empty() && !animator->controller->state(skill->AnimName))
-            faults.insert({"templates/" + pathOf(hero) + ".txt", 0,
-                           format("{0} has no animation {1}", skill->className(), skill->AnimName)});
+            faults.insert(
+                {fileOf(hero.MODEL()), 0, format("{0} has no animation {1}", skill->className(), skill->AnimName)});
 }
 
 void TableCheck::checkSkills() {
@@ -114,7 +104,7 @@ void TableCheck::checkSkills() {
 
     Stand stand;
     for (auto& hero : GameDataTable::Instance().GetHeroInfos()) {
-        const Object* unit = templateOf(*hero);
+        const Object* unit = templateOf(hero->MODEL());
         if (unit) checkMotions(*hero, *unit);
         for (auto& level : hero->skillLevelData) {
             bool isRead = !unit;
@@ -143,7 +133,7 @@ void TableCheck::checkSkills() {
 // What a group of monsters changes of their skills.
 void TableCheck::checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster) {
     const auto hero = GameDataTable::Instance().GetHeroInfo(monster.No);
-    const Object* unit = hero ? templateOf(*hero) : nullptr;
+    const Object* unit = hero ? templateOf(hero->MODEL()) : nullptr;
     if (!unit) return;
     Stand stand;
     inGame(sheet, row, [&] {

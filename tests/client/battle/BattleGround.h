@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
@@ -90,7 +92,9 @@ public:
     }
     // One of the game's heroes, as the player sees him.
     PlayerController& realHero(int number, int star, int level, int place) {
-        auto info = recordOf(number, star, level);
+        return realHero(recordOf(number, star, level), place);
+    }
+    PlayerController& realHero(const Shared<CharacterInformation>& info, int place) {
         info->id = place + 1;
         loadHero(*info);
         return *unitOf(EnterStageScript::BuildHero(entry.LoadedPrefabs, info, place == 0, place, 0));
@@ -150,13 +154,15 @@ public:
     }
 
     // All zones of the stage from Battle::Zone on in their own scenes, until its result or the time.
-    float runStage(float seconds, int framesPerSecond = 30) {
+    float runStage(float seconds, int framesPerSecond = 30, const std::function<void()>& afterFrame = [] {}) {
         entry.object().keep();
         screen->object().keep();
         enterZone(Battle::Zone);
         float passed = 0;
-        for (; passed < seconds && screen->results.empty(); passed += 1.0f / static_cast<float>(framesPerSecond))
+        for (; passed < seconds && screen->results.empty(); passed += 1.0f / static_cast<float>(framesPerSecond)) {
             World::frame(1.0 / framesPerSecond);
+            afterFrame();
+        }
         return passed;
     }
 

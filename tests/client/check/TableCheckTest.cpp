@@ -200,6 +200,9 @@ TEST(TableCheckTest, ReportsTypingErrors) {
     const std::string imp = "templates/heroes/900/H900700_Imp.txt";
     content->texts[imp] = replaced(*content->read(imp), "AnimName=Skill01", "AnimName=Skil01");
     faults.push_back(imp + ": Skill_Attack has no animation Skil01");
+    const std::string costume = "templates/heroes/1/C001101_Knight_Red.txt";
+    content->texts[costume] = "[C001101_Knight_Red] : Animator controller=Hero : Figure model=KnightWinter\n";
+    faults.push_back(costume + ": is no unit: it lacks a PlayerController");
     content::add(content);
     EXPECT_THAT(checkTables(*content), UnorderedElementsAreArray(faults));
     content::remove(content);
