@@ -131,6 +131,15 @@ void Battle::onStarted() {
 
 // A fight that fails, for example because a scene is missing, must not leave the player in the dark.
 Task<> Battle::Run(Task<> fight) {
+    if (std::ranges::none_of(players_objects, [](auto& hero) { return unitOf(hero.get()); })) {
+        log::error("The battle has no heroes");
+        StopClock();
+        co_await nextFrame(); // the screen starts in this one
+        PlayEndMusic(false);
+        ShowResult(LOSE);
+        bLevelEnded = true;
+        co_return;
+    }
     if (co_await outcomeOf(std::move(fight)) != Outcome::Failed) co_return;
     bGameStart = false;
     UnpauseGame();

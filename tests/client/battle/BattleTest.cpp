@@ -101,6 +101,17 @@ TEST(ABattle, IsTheSameAcrossItsZonesWithAndWithoutAWindow) {
     EXPECT_EQ(fightInScenes(3, Graphics::Mode::Offscreen), first);
 }
 
+// A fault has left all of them out.
+TEST(ABattle, WithoutHeroesIsLostAtOnce) {
+    for (auto world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::WORLDBOSS}) {
+        SCOPED_TRACE(enumText(world));
+        BattleGround ground(1, world);
+        EXPECT_LT(ground.runStage(60), 1);
+        EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::LOSE});
+        EXPECT_EQ(ground.device.complaints(), "The battle has no heroes");
+    }
+}
+
 TEST(Stages, AllEnd) {
     for (int act = 1; act <= 3; act++)
         for (int stage = 1; stage <= 8; stage++) {
