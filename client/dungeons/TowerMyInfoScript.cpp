@@ -61,6 +61,7 @@ void TowerMyInfoScript::ShowPlayer() {
     leader->vnum = (*hero)->vnum;
     leader->cnum = (*hero)->cnum;
     leader->bHideCostume = (*hero)->bHideCostume;
+    leader->show_style = (*hero)->show_style;
     auto card = make<FriendStageInfo>();
     card->friendInfo = make<FriendInformation>();
     card->friendInfo->name = user->username;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "client/data/Arena.h"
 #include "client/data/Constants.h"
@@ -164,7 +165,8 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     double own = 0;
     for (auto& hero : player.StrongestHeroes()) own += strengthOf(*hero);
     if (own > 0) Fit(party, own * shareOf(place));
-    opponent->leader_vnum = player.arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
+    const auto& leader = player.arenaOpponentHeroes->at(party.Get(party.leader));
+    std::tie(opponent->leader_vnum, opponent->leader_cnum) = lookOf(leader.get());
     known[opponent->pzguid] = opponent;
     return opponent;
 }

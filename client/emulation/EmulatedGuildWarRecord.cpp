@@ -1,6 +1,8 @@
 // What members of a guild look up about its wars: the fights of the last days and the rankings of the seasons.
 #include <algorithm>
+#include <tuple>
 
+#include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildWarLife.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -80,10 +82,7 @@ static Shared<GuildWarGuildDetailInfo> detailOf(const GuildInfo& guild) {
     detail->leader = guild.owner;
     const GuildMemberInformation master = masterOf(guild);
     detail->leader_name = master.name;
-    if (master.leaderInfo) {
-        detail->leader_vnum = master.leaderInfo->vnum;
-        detail->leader_cnum = master.leaderInfo->cnum;
-    }
+    std::tie(detail->leader_vnum, detail->leader_cnum) = lookOf(master.leaderInfo.get());
     return detail;
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <tuple>
 
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/GeneratedGuilds.h"
@@ -104,7 +105,8 @@ static Ranker shownRanker(UserDataManagerStandalone& player, const ArenaOpponent
     if (const auto guild = player.GuildWith(ranker.pzguid)) showGuild(*shown, *guild);
     if (ranker.pzguid == player.userinfo->pzguid) return shown;
     const Party& party = *player.ArenaPartyOf(ranker.pzguid, player.ProfileOf(ranker.pzguid)->leaderInfo->vnum);
-    shown->leader_vnum = player.arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
+    const auto& leader = player.arenaOpponentHeroes->at(party.Get(party.leader));
+    std::tie(shown->leader_vnum, shown->leader_cnum) = lookOf(leader.get());
     return shown;
 }
 
@@ -121,7 +123,7 @@ static Ranker ownRanker(const UserDataManagerStandalone& player) {
     own->lose = standing->lose;
     own->draw = standing->draw;
     const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
-    own->leader_vnum = leader ? leader->vnum : 0;
+    std::tie(own->leader_vnum, own->leader_cnum) = lookOf(leader.get());
     return own;
 }
 
@@ -198,7 +200,7 @@ static void addParty(HallOfHonorInformation& entry, const Party& party, const By
         for (const int64_t* worn : hero->itemSlots())
             if (auto item = items.valueOr(*worn, nullptr)) entry.itemInfo.push_back(item);
     }
-    entry.leader_vnum = heroes->at(party.Get(party.leader))->vnum;
+    std::tie(entry.leader_vnum, entry.leader_cnum) = lookOf(heroes->at(party.Get(party.leader)).get());
 }
 
 // One entry for each week; some weeks have no winner. The same page shows the same players each time.

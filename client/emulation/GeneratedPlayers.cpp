@@ -78,7 +78,22 @@ Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInfor
     leader->passive_max_level = hero.passive_max_level;
     leader->leader_level = hero.leader_level;
     leader->leader_max_level = hero.leader_max_level;
+    leader->trans_level = hero.trans_level;
+    leader->cnum = hero.cnum;
+    leader->bHideCostume = hero.bHideCostume;
+    leader->show_style = hero.show_style;
     return leader;
+}
+
+std::pair<int, int> lookOf(const CharacterInformation* leader) {
+    if (!leader) return {};
+    const int firstForm = leader->vnum / 10 * 10;
+    switch (leader->show_style) {
+        case CostumeState::COSTUME: return {leader->vnum, leader->cnum};
+        case CostumeState::AWAKEN_0: return {firstForm, 0};
+        case CostumeState::AWAKEN_1: return {firstForm + 1, 0};
+        default: return {leader->vnum, 0};
+    }
 }
 
 } // namespace game

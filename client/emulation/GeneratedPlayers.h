@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "client/emulation/UserDataManagerStandalone.h"
@@ -26,5 +27,8 @@ void joinGuild(ArenaOpponentInformation& player, Random& luck = gameRandom()); /
 
 // Returns the record by which other players see this hero.
 Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInformation& hero);
+
+// Returns the same look as the numbers of a hero and a costume, all that rankings and reports of fights have; 0 for null.
+std::pair<int, int> lookOf(const CharacterInformation* leader);
 
 } // namespace game

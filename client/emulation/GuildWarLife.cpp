@@ -1,8 +1,10 @@
 #include "client/emulation/GuildWarLife.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "client/data/Constants.h"
+#include "client/emulation/GeneratedPlayers.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -127,17 +129,11 @@ Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender
     record->pzguid = mine.pzguid;
     record->name = mine.name;
     record->level = mine.level;
-    if (mine.leaderInfo) {
-        record->leader_vnum = mine.leaderInfo->vnum;
-        record->leader_cnum = mine.leaderInfo->cnum;
-    }
+    std::tie(record->leader_vnum, record->leader_cnum) = lookOf(mine.leaderInfo.get());
     record->opponent_pzguid = other.pzguid;
     record->opponent_name = other.name;
     record->opponent_level = other.level;
-    if (other.leaderInfo) {
-        record->opponent_leader_vnum = other.leaderInfo->vnum;
-        record->opponent_leader_cnum = other.leaderInfo->cnum;
-    }
+    std::tie(record->opponent_leader_vnum, record->opponent_leader_cnum) = lookOf(other.leaderInfo.get());
     const BattleResult seen = isOwn || result == BattleResult::DRAW ? result
                               : result == BattleResult::WIN         ? BattleResult::LOSE
                                                                     : BattleResult::WIN;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <tuple>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
@@ -151,7 +152,7 @@ WorldBossSeason::Row WorldBossSeason::Own() const {
     if (user.guildId != 0) own->GuildName = user.guildName.value_or("");
     own->GuildEmblem = user.guildEmblem;
     const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
-    own->leader_vnum = leader ? leader->vnum : 0;
+    std::tie(own->leader_vnum, own->leader_cnum) = lookOf(leader.get());
     own->currentScore = own->MaxScore = state.MyScore;
     const Place place = PlaceOf(state.MyScore);
     own->Rank = place.rank;
@@ -231,7 +232,7 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
         row->pzguid = other->pzguid;
         row->userName = other->name;
         row->userLevel = other->level;
-        row->leader_vnum = other->leaderInfo ? other->leaderInfo->vnum : 0;
+        std::tie(row->leader_vnum, row->leader_cnum) = lookOf(other->leaderInfo.get());
         row->currentScore = row->MaxScore = days * entriesADay * usualDamage * luck.range(30, 140) / 100;
         rows.push_back(row);
     }
