@@ -24,13 +24,16 @@ Material& ChoiceLooks::OutlineMaterial(Shader& shader, Color color) {
     return *made;
 }
 
+bool ChoiceLooks::IsOutline(const Material* material) const {
+    return material && std::ranges::any_of(outlines, [&](auto& one) { return one->shader() == material->shader(); });
+}
+
 void ChoiceLooks::Apply(ObjectRenderer& renderer, Material& outline) {
-    for (auto& known : outlines)
-        for (auto& used : renderer.materials)
-            if (used.get() == known.get()) {
-                used = outline;
-                return;
-            }
+    for (auto& used : renderer.materials)
+        if (IsOutline(used.get())) {
+            used = outline;
+            return;
+        }
     renderer.materials.emplace_back(outline);
     outlined.emplace_back(renderer);
 }
@@ -51,10 +54,7 @@ void ChoiceLooks::SeeThrough(Object& unit, Shader& shader, Color color) {
 
 void ChoiceLooks::End() {
     for (auto& renderer : outlined)
-        if (renderer)
-            std::erase_if(renderer->materials, [&](auto& material) {
-                return std::ranges::any_of(outlines, [&](auto& outline) { return outline.get() == material.get(); });
-            });
+        if (renderer) std::erase_if(renderer->materials, [this](auto& used) { return IsOutline(used.get()); });
     outlined.clear();
     for (auto& [material, before, now, color] : seenThrough) {
         if (!material || !before || material->shader() != now.get()) continue; // a unit that dies has a look of its own

@@ -27,6 +27,7 @@ public:
 
 private:
     Material& OutlineMaterial(Shader& shader, Color color);
+    bool IsOutline(const Material* material) const; // or a renderer's own copy of one
     void Apply(ObjectRenderer& renderer, Material& outline);
 
     struct Changed {

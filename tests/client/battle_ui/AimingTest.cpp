@@ -64,6 +64,21 @@ TEST_F(Aiming, CancelKeepsTheGaugeAndBringsBackTheLight) {
     EXPECT_FLOAT_EQ(sky->material()->color().r, 1);
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
+// What changes a figure meanwhile, such as a face or the light of the place, copies all materials.
+TEST_F(Aiming, LeavesNoOutlines) {
+    const Object& enemy = monster().object();
+    const auto layers = [&] {
+        size_t count = 0;
+        for (ObjectRenderer* part : enemy.allBelow<ObjectRenderer>()) count += part->ownMaterials().size();
+        return count;
+    };
+    const size_t before = layers();
+    fill(fighter());
+    tapSkill(0);
+    EXPECT_GT(layers(), before);
+    tap(*hud->SkillCancelButton);
+    EXPECT_EQ(layers(), before);
+}
 TEST_F(Aiming, EndsWithTheBackKey) {
     fill(fighter());
     tapSkill(0);
