@@ -45,43 +45,57 @@ void Face::onFrame() {
 }
 
 void Face::Show(FACE_MOOD wanted) {
-    const auto last = std::exchange(painted, {}); // shown until the new ones are there
+    painted.clear();
     mood = wanted;
     Paint();
 }
 
 void Face::Prepare(FACE_MOOD coming) {
     std::set<Texture*> pictures;
-    for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
-        for (Material* material : part->ownMaterials())
-            pictures.insert(own.try_emplace(material, material->mainTexture()).first->second.get());
+    for (const MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
+        for (auto& material : part->materials)
+            if (Texture* picture = material ? PictureBehind(material->mainTexture()) : nullptr)
+                pictures.insert(picture);
     for (const Texture* picture : pictures)
-        if (picture && picture->width() == FigurePicture::Size)
-            for (const FACE_MOVE each : enumValues<FACE_MOVE>())
-                if (coming != FACE_MOOD::Plain || each != FACE_MOVE::None)
-                    paintingOf(*picture, coming, each)->decodeAhead();
+        for (const FACE_MOVE each : enumValues<FACE_MOVE>())
+            if (coming != FACE_MOOD::Plain || each != FACE_MOVE::None)
+                paintingOf(*picture, coming, each)->decodeAhead();
 }
 
 void Face::Move(FACE_MOVE wanted) {
     if (std::exchange(move, wanted) != wanted) Paint();
 }
 
+Texture* Face::PictureBehind(Texture* texture) const {
+    if (!texture || texture->width() != FigurePicture::Size) return nullptr;
+    const auto known = std::ranges::find(shown, texture, [](auto& one) { return one.painting.get(); });
+    return known == shown.end() ? texture : known->own.get();
+}
+
 void Face::Paint() {
     const bool isOwn = mood == FACE_MOOD::Plain && move == FACE_MOVE::None;
     Painted& pictures = painted[move];
     isComing = false;
+    std::erase_if(shown, [](auto& one) { return !one.where; });
     for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
-        for (Material* material : part->ownMaterials()) {
-            Texture* picture = own.try_emplace(material, material->mainTexture()).first->second.get();
-            if (!picture || picture->width() != FigurePicture::Size) continue;
-            if (isOwn) {
-                material->setMainTexture(picture);
+        for (int i = 0; i < static_cast<int>(part->materials.size()); i++) {
+            const Material* worn = part->material(i);
+            Texture* picture = worn ? PictureBehind(worn->mainTexture()) : nullptr;
+            if (!picture) continue; // an outline, for example, which must not be copied
+            std::shared_ptr<Texture> painting;
+            if (!isOwn) {
+                auto& known = pictures[picture];
+                if (!known) known = paintingOf(*picture, mood, move);
+                painting = known;
+            }
+            if (painting && !painting->decodeAhead()) {
+                isComing = true;
                 continue;
             }
-            std::shared_ptr<Texture>& painting = pictures[picture];
-            if (!painting) painting = paintingOf(*picture, mood, move);
-            if (painting->decodeAhead()) material->setMainTexture(painting.get());
-            else isComing = true;
+            Material& material = *part->ownMaterial(i);
+            material.setMainTexture(isOwn ? picture : painting.get());
+            std::erase_if(shown, [&](auto& one) { return one.where.get() == &material; });
+            if (painting) shown.push_back({material, picture, painting});
         }
 }
 

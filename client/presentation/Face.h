@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <vector>
 
 #include "client/Game.h"
 #include "client/presentation/FacePainting.h"
@@ -37,7 +38,14 @@ private:
 
     FACE_MOVE move = FACE_MOVE::None;
     bool isComing = false; // what the face should show is being painted
-    std::map<Material*, Ref<Texture>> own; // the figure's pictures; its materials live as long as it does
+    struct Shown {
+        Ref<Material> where;
+        Ref<Texture> own; // the figure's picture
+        std::shared_ptr<Texture> painting; // in its place, also while the next one is being painted
+    };
+    Texture* PictureBehind(Texture* shown) const; // the figure's own one; null for a material without a face
+
+    std::vector<Shown> shown;
     std::map<FACE_MOVE, Painted> painted; // in the present mood; a mouth opens many times
 };
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/World.h"
 #include "engine/draw/Figure.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/MeshDrawing.h"
 #include "engine/draw/Texture.h"
@@ -34,21 +35,57 @@ TEST(Face, ChangesOnlyItselfAndCanBecomePlainAgain) {
     EXPECT_TRUE(inMood(Image(64, 64), FACE_MOOD::Angry).empty());
 }
 
-TEST(Face, ShowsItsMoodOnALivingFigure) {
-    const auto folder = std::make_shared<ContentFolder>("content");
-    content::add(folder);
-    Object& speaker = World::make("Speaker");
-    Figure& figure = speaker.add<Figure>();
-    figure.model = loadAsset<Model>("Knight");
-    figure.onCreated();
-    const Texture* own = speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture();
-    Face& face = speaker.add<Face>();
-    face.Show(FACE_MOOD::Startled); // another thread paints it
-    EXPECT_TRUE(soonInGame([&] { return speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture() != own; }));
+struct LivingFace : testing::Test {
+    std::shared_ptr<ContentFolder> folder = std::make_shared<ContentFolder>("content");
+    LivingFace() { content::add(folder); }
+    ~LivingFace() override {
+        World::reset();
+        content::remove(folder);
+    }
+
+    static Face& make(const char* model) {
+        Object& speaker = World::make("Speaker");
+        Figure& figure = speaker.add<Figure>();
+        figure.model = loadAsset<Model>(model);
+        figure.onCreated();
+        return speaker.add<Face>();
+    }
+    static const Texture* picture(const Face& face) {
+        return face.object().below<MeshDrawing>()->material()->mainTexture();
+    }
+    static void wait(const Face& face) { // another thread paints
+        ASSERT_TRUE(soonInGame([&] { return face.IsReady(); }));
+    }
+};
+
+TEST_F(LivingFace, ShowsItsMood) {
+    Face& face = make("Knight");
+    const Texture* own = picture(face);
+    face.Show(FACE_MOOD::Startled);
+    wait(face);
+    EXPECT_NE(picture(face), own);
     face.Show(FACE_MOOD::Plain);
-    EXPECT_EQ(speaker.below<MeshDrawing>()->ownMaterials().at(0)->mainTexture(), own);
-    World::reset();
-    content::remove(folder);
+    EXPECT_EQ(picture(face), own);
+}
+
+// Others have been painted in between, and nothing else keeps the old picture.
+TEST_F(LivingFace, StaysUntilTheNextOneIsPainted) {
+    Graphics::start(
+        {.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36}); // else there is nothing to wait for
+    Face &face = make("Knight"), &other = make("Cleric");
+    face.Show(FACE_MOOD::Startled);
+    wait(face);
+    for (auto mood : enumValues<FACE_MOOD>()) other.Prepare(mood);
+    other.Prepare(FACE_MOOD::Laughing);
+    const Texture* before = picture(face);
+    for (auto mood : {FACE_MOOD::Worried, FACE_MOOD::Angry}) {
+        face.Show(mood);
+        ASSERT_FALSE(face.IsReady());
+        EXPECT_EQ(picture(face), before);
+    }
+    wait(face);
+    EXPECT_NE(picture(face), before);
+    Graphics::stop();
 }
 
 } // namespace game
