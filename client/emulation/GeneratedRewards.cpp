@@ -119,7 +119,7 @@ static void makeInvited(Player& player, const RewardInfo& line, Answer& answer) 
 }
 
 static void makeGrinder(Player& player, const RewardInfo& line, Answer& answer) {
-    int64_t last = -1;
+    int64_t last = 0; // screens take 0 for none
     if (player.GrinderInfos)
         for (auto& [id, grinder] : *player.GrinderInfos) last = std::max(last, id);
     for (auto& grinder : made(answer.GRINDER)) last = std::max(last, grinder->id);

@@ -71,10 +71,12 @@ TEST_F(EmulatedMails, GiveWhatThePlayerHasChosen) {
               std::tuple(ITEM_TYPE::RING, ITEM_SET::SetCriDmg, ITEM_STAT::AtkPercent, 4));
     EXPECT_TRUE(player.newItemInfo->contains(ring.id));
 
+    player.GrinderInfos->clear();
     const int64_t grinder = send({{REWARD_TYPE::SELECT_GRINDER, "LEGEND"}});
     reward = device.ask(player.social().GetMailReward(grinder, {}, {{"SetATK"}}));
     ASSERT_TRUE(reward && reward->GRINDER);
     EXPECT_EQ(reward->GRINDER->at(0)->grinder_id(), 15);
+    EXPECT_NE(reward->GRINDER->at(0)->id, 0) << "no screen would show it";
 
     // A choice that the mail does not offer takes nothing.
     const int64_t other = send({{REWARD_TYPE::SELECT_SCROLL, "3", "0"}});
