@@ -21,6 +21,7 @@ struct RewardInformation;
 struct WorldDungeonRewardData;
 
 inline constexpr int lastOfFirstAct = 10108; // a stage
+inline constexpr int firstWithoutLesson = 10105; // a stage; the lessons end before it
 
 // How an account without a server begins, and how the world treats it. There are two kinds, side by side in Beginnings.cpp:
 //

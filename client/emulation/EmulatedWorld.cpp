@@ -170,6 +170,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
         earned.EXP = row.exp; // the result of the battle gives it to the heroes
         earned.USER_EXP = row.exp * 4 / 5;
         addHotTime(hotTimeInfos, earned);
+        if (enteredStage == firstWithoutLesson) bTutorialEnd = true; // also if the player has passed over the last one
         GainUserExp(earned.USER_EXP);
         finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
         const int time = playData ? playData->play_time : 0;

@@ -133,6 +133,10 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     device.run(player.items().EquipItemTo(player.charInfo->begin()->first, sword->id, 0));
     EXPECT_TRUE(player.bTutorialEnd);
 
+    player.bTutorialEnd = false; // as if he had passed over the lesson of the sword
+    win(1, 5);
+    EXPECT_TRUE(player.bTutorialEnd) << "his heroes would never die";
+
     const auto good = std::get<0>(device.ask(player.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {})))->front();
     EXPECT_TRUE(good->vnum == 31300 || good->vnum == 96400) << good->vnum;
     EXPECT_EQ(good->star_rate, 3);
