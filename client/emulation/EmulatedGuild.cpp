@@ -233,6 +233,7 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
     guildList->push_back(guild);
     guildDay.hasContributionReward = guildDay.hasRankReward = true; // it had no last week
     EnterGuild(guild);
+    guildLife->founded = Now();
     onResponse(true);
 }
 

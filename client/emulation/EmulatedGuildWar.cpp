@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
+#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildWarLife.h"
 #include "client/emulation/Translation.h"
@@ -59,9 +60,11 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
     if (!guildWar || guildWar->guild != guild->id) {
         guildWar = make<GuildWarLife>();
         State<WarChoices>().guildWarJoinInForTest = true;
-        const bool isNew = guild->members < 2; // it has just been founded
-        for (int ago = isNew ? 0 : Constants::GUILDWAR_RECORD_DAYS; ago > 0; ago--) {
-            guildWar->Begin(Today().addDays(-ago), *guild, NextWarOpponent(), userinfo->pzguid);
+        guildWar->founded = guildLife->founded;
+        for (int ago = Constants::GUILDWAR_RECORD_DAYS; ago > 0; ago--) {
+            const DateTime day = Today().addDays(-ago);
+            if (day < guildWar->founded) continue;
+            guildWar->Begin(day, *guild, NextWarOpponent(), userinfo->pzguid);
             guildWar->End();
         }
     } else if (goesOn(*guildWar)) {

@@ -26,6 +26,7 @@ void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, in
 
 // What only members know of their guild.
 struct GuildLife {
+    DateTime founded; // by the player; the earliest date: by others, long ago
     std::vector<Shared<GuildHistory>> chronicle; // the latest first, like the notes
     std::vector<Shared<UserForumData>> notes;
     int64_t lastNote = 0;

@@ -77,6 +77,7 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     Join(*opponent, today.other, today.own.members, before);
     today.own.opponent_guild_id = opponent->id;
     today.other.opponent_guild_id = own.id;
+    if (founded > date) return; // the guild was not there in the morning
     FightInTheMorning(today.own.join_members, today.other.join_members, self);
     FightInTheMorning(today.other.join_members, today.own.join_members, self);
 }

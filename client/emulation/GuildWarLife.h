@@ -24,6 +24,7 @@ struct GuildWarLife {
         std::vector<Shared<BattleRecordInfo>> attacks, defences; // the latest first
     };
     int64_t guild = 0;
+    DateTime founded; // the guild
     Day today;
     std::vector<Day> past; // yesterday first
     std::vector<Shared<GuildWarPlayerInfo>> players; // of both guilds

@@ -190,7 +190,9 @@ TEST_F(GuildAtWar, EndsTheWarOfTheDayBeforeItStaysOut) {
     ASSERT_TRUE(device.ask(player.guild().CreateGuild("Bakers", true)));
     auto war = [&] { return device.ask(player.guild().GetGuildWarInfo()); };
     device.run(player.guild().SetGuildWarJoinIn(false));
-    EXPECT_TRUE(war()->opponentGuildInfo);
+    const auto first = war();
+    EXPECT_TRUE(first->opponentGuildInfo);
+    EXPECT_EQ(first->myGuildWarInfo->lost_flags, 0) << "it was not there in the morning";
     DateTime::setClock(UserDataManager::Now().addDays(1));
     const auto next = war();
     DateTime::setClock({});
