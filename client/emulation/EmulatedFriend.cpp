@@ -250,7 +250,7 @@ Request<bool> EmulatedSocialRequests::SendFriendshipMailTo(int64_t targetPZGUID,
                                                                          : whyNotSendHeart(*this);
     if (isRefused(why)) co_return response(false);
     player->nextFriendshipSendableDate = tomorrow();
-    give(*this, REWARD_TYPE::FRIENDSHIP, 20);
+    give(*this, REWARD_TYPE::FRIENDSHIP, Constants::USER_SEND_FRIENDSHIPSCORE);
     CountQuests(QUEST_TYPE::SEND_HEART);
     response(true);
 }

@@ -95,7 +95,7 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
         int64_t to;
         bool isSent;
         int after;
-    } cases[] = {{900, 9949, true, 920},  // not served yet
+    } cases[] = {{900, 9949, true, 905},  // not served yet
                  {900, 9949, false, 900}, // twice on a day
                  {995, 9950, true, 1000},
                  {996, 9951, false, 996},

@@ -119,13 +119,13 @@ TEST_F(FriendsScreen, SaysWhenAListCouldNotBeLoaded) {
 }
 
 TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
-    player.userinfo->friendshipScore = 975;
+    player.userinfo->friendshipScore = 985;
     const auto first = screen.slotData[0];
     tap(button("Send"));
     wait(0.5);
     EXPECT_GT(first->nextFriendshipSendableDate, UserDataManager::Now());
     EXPECT_TRUE(button("Sent").isActive());
-    EXPECT_EQ(text("Points"), "995/1000");
+    EXPECT_EQ(text("Points"), "990/1000");
     tap(part("AllHearts"));
     wait(0.5);
     EXPECT_EQ(text("Points"), "1000/1000");
@@ -137,7 +137,7 @@ TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
     wait(0.1);
     tap(button("Send"));
     wait(0.5);
-    EXPECT_EQ(text("Points"), "20/1000");
+    EXPECT_EQ(text("Points"), "5/1000");
     DateTime::setClock({});
 }
 
