@@ -5,6 +5,7 @@
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Refusal.h"
 #include "client/emulation/Translation.h"
 #include "client/emulation/requests/EmulatedSocialRequests.h"
 #include "client/model/Friends.h"
@@ -14,8 +15,8 @@
 #include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
-#include "client/ui/MessageBox.h"
 #include "engine/base/Random.h"
+#include "engine/draw/PlainText.h"
 
 namespace game {
 namespace {
@@ -50,13 +51,6 @@ ListOf<FriendInformation> listOf(const Players& players) {
     auto list = make<std::vector<Shared<FriendInformation>>>();
     for (auto& [id, player] : players) list->push_back(player);
     return list;
-}
-
-// Tells the player why nothing has happened; once for requests that are refused together. False: nothing is in the way.
-bool isRefused(const std::string& why) {
-    static Running<> box;
-    if (!why.empty() && !box.isRunning()) box = MessageBox::Tell(why);
-    return !why.empty();
 }
 
 struct Acquaintances { // lists are null until they are requested
@@ -322,7 +316,9 @@ EmulatedSocialRequests::GetFriendPartyInformation(
 Request<Shared<UserDataManager::InviteInfo>> EmulatedSocialRequests::InviteKakaoFriend(
     std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
-    give(*this, REWARD_TYPE::KEY, 5);
+    constexpr int thanks = 5;
+    if (isRefused(whyNotCarry(*this, REWARD_TYPE::KEY, thanks))) co_return;
+    give(*this, REWARD_TYPE::KEY, thanks);
     const Shared<InviteInfo>& invitations = State<Acquaintances>().testInviteInfo;
     invitations->totalCount++;
     onSuccess(invitations);

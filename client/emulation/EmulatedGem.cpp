@@ -2,6 +2,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/Sale.h"
 #include "client/emulation/requests/EmulatedItemRequests.h"
 #include "client/model/Money.h"
 #include "client/records/GemInformation.h"
@@ -96,13 +97,9 @@ Request<> EmulatedItemRequests::ItemGrinderReset(int64_t ItemId) {
 
 Request<> EmulatedItemRequests::SellGrinder(std::vector<int64_t> ids) {
     co_await WaitForRandom();
-    for (int64_t id : ids) {
-        const auto grinder = GrinderInfos->valueOr(id, nullptr);
-        if (!grinder) continue;
-        if (auto kind = GameDataTable::Instance().GetGrinderInfo_Id(grinder->grinderId))
-            userinfo->gold += kind->sellGold;
-        GrinderInfos->remove(id);
-    }
+    sell(
+        *this, GrinderInfos, ids, [](auto& grinder) { return grinder.SellGold(); },
+        [](UserDataManager& player, int64_t id) { player.GrinderInfos->remove(id); });
 }
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedGuilds.h"
+#include "client/emulation/Refusal.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
 #include "client/model/UtilTime.h"
@@ -161,8 +162,10 @@ Request<int> EmulatedGuildRequests::RequestGuildContributionReward(Callback<int>
         if (guild) MessageBox::Tell("Text_GuildContributionReward_NotYet");
         co_return;
     }
-    if (const auto row = GameDataTable::Instance().GetCurrentContributionReward(lastWeekTotal))
+    if (const auto row = GameDataTable::Instance().GetCurrentContributionReward(lastWeekTotal)) {
+        if (isRefused(whyNotCarry(*this, row->REWARD_INFOS()))) co_return onResponse(-1);
         GiveRewards(row->REWARD_INFOS());
+    }
     guildDay.hasContributionReward = true;
     onResponse(lastWeekTotal);
 }
@@ -176,8 +179,10 @@ Request<int, int, int> EmulatedGuildRequests::RequestGuildContributionRankReward
         co_return;
     }
     RankGuilds();
-    if (const auto row = GameDataTable::Instance().GetCurrentContributionRankReward(guild->rank, guild->pct()))
+    if (const auto row = GameDataTable::Instance().GetCurrentContributionRankReward(guild->rank, guild->pct())) {
+        if (isRefused(whyNotCarry(*this, row->REWARD_INFOS()))) co_return onResponse(0, 0, 0);
         GiveRewards(row->REWARD_INFOS());
+    }
     guildDay.hasRankReward = true;
     onResponse(guild->rank, guild->pct(), guild->weekContributionTotal);
 }
@@ -187,6 +192,10 @@ Request<bool, int, int> EmulatedGuildRequests::GetGuildPointInfo(Callback<bool, 
     BeginGuildDay();
     if (!myGuildInfo || guildDay.hasPoints) co_return response(false, 0, 0);
     guildDay.hasPoints = true;
+    if (!whyNotCarry(*this, REWARD_TYPE::GUILD_POINT, dailyPoints).empty()) {
+        SendMail("Text_Guild_GetPoint_Title", {{REWARD_TYPE::GUILD_POINT, std::to_string(dailyPoints)}});
+        co_return response(false, 0, 0);
+    }
     give(*this, REWARD_TYPE::GUILD_POINT, dailyPoints);
     response(true, dailyPoints, dailyContribution);
 }

@@ -9,6 +9,7 @@
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
 #include "client/emulation/GeneratedGuilds.h"
+#include "client/emulation/Refusal.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
 #include "client/model/UtilTime.h"
@@ -261,9 +262,12 @@ Request<> EmulatedGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, Share
     co_await nextFrame();
 }
 
+// What does not fit into the player's purse waits.
 Request<int> EmulatedGuildRequests::RequestGuildRaidReward(Callback<int> OnResponse) {
     co_await WaitForRandom();
-    const int points = OwnRaid() ? std::exchange(guildLife->raidReward, 0) : 0;
+    const int points = OwnRaid() ? std::min(guildLife->raidReward, Constants::USER_GUILDPOINTMAX) : 0;
+    if (isRefused(whyNotCarry(*this, REWARD_TYPE::GUILD_POINT, points))) co_return OnResponse(0);
+    if (myGuildInfo) guildLife->raidReward -= points;
     give(*this, REWARD_TYPE::GUILD_POINT, points);
     OnResponse(points);
     if (points == 0 && myGuildInfo) MessageBox::Tell("Text_GuildContributionReward_NotYet");

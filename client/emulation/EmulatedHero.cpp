@@ -1,5 +1,6 @@
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/Sale.h"
 #include "client/emulation/requests/EmulatedAccountRequests.h"
 #include "client/emulation/requests/EmulatedHeroRequests.h"
 #include "client/emulation/requests/EmulatedPartyRequests.h"
@@ -24,12 +25,7 @@ Request<> EmulatedHeroRequests::LockHero(int64_t target, bool is_lock) {
 
 Request<> EmulatedHeroRequests::SellHero(std::vector<int64_t> ids) {
     co_await WaitForRandom();
-    for (int64_t id : ids) {
-        const auto hero = charInfo->valueOr(id, nullptr);
-        if (!hero) continue;
-        give(*this, REWARD_TYPE::GOLD, sellPrice(*hero));
-        removeHero(*this, id);
-    }
+    sell(*this, charInfo, ids, sellPrice, removeHero);
 }
 
 Request<bool> EmulatedAccountRequests::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {

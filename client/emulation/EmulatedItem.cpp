@@ -4,6 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedItems.h"
+#include "client/emulation/Sale.h"
 #include "client/emulation/requests/EmulatedItemRequests.h"
 #include "client/model/Belongings.h"
 #include "client/model/Money.h"
@@ -24,12 +25,7 @@ Request<> EmulatedItemRequests::GetItems() {
 
 Request<> EmulatedItemRequests::SellItem(std::vector<int64_t> ids) {
     co_await WaitForRandom();
-    for (int64_t id : ids) {
-        const auto item = newItemInfo->valueOr(id, nullptr);
-        if (!item) continue;
-        userinfo->gold += item->SELL_PRICE();
-        removeItem(*this, id);
-    }
+    sell(*this, newItemInfo, ids, [](auto& item) { return item.SELL_PRICE(); }, removeItem);
 }
 
 // The item that the slot held before is destroyed.

@@ -3,6 +3,7 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/GivenAtOnce.h"
 #include "client/data/Heroes.h"
 #include "client/data/Quests.h"
 #include "client/data/Shop.h"
@@ -10,6 +11,7 @@
 #include "client/data/UtilRandom.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/PackagePromises.h"
+#include "client/emulation/Refusal.h"
 #include "client/emulation/requests/EmulatedShopRequests.h"
 #include "client/model/Money.h"
 #include "client/model/requests/GuildRequests.h"
@@ -89,16 +91,6 @@ static int heroOf(PRODUCT_TYPE type) {
     return type == SOULHERO && !possible.empty() ? UtilFunctions::GetRandValue(possible[0]->RewardValues) : 0;
 }
 
-static constexpr struct {
-    PRODUCT_TYPE first, last;
-    REWARD_TYPE currency;
-} currencies[] = {{RARE_SCROLL_1, RARE_SCROLL_HONOR_1, REWARD_TYPE::RARE_SCROLL},
-                  {KEY_100, KEY_HONOR_10, REWARD_TYPE::KEY},
-                  {ARENA_MAX, ARENA_MAX, REWARD_TYPE::ARENA_KEY},
-                  {GOLD_70000, GOLD_1020000, REWARD_TYPE::GOLD},
-                  {GOLDENTICKET, GOLDENTICKET, REWARD_TYPE::GOLDEN_TICKET},
-                  {CASH_1, CASH_6, REWARD_TYPE::CASH}};
-
 void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
     UserInfo& user = *userinfo;
     const auto begin = [&](int days) {
@@ -108,8 +100,7 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
         dailyBonusInformation.set(type, bonus);
     };
     if (type >= CASH_1 && type <= CASH_6 && !limitedGoodsInformation.contains(type)) amount *= 2; // the first time
-    for (auto& range : currencies)
-        if (type >= range.first && type <= range.last) return give(*this, range.currency, amount);
+    if (const REWARD_TYPE kind = givenAtOnce(type); Currency::of(kind)) return give(*this, kind, amount);
     if (const int vnum = heroOf(type)) {
         const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
         CreateHero(vnum, kind ? kind->StartStarRate : 3)->bNewItem = true;
@@ -179,8 +170,10 @@ Request<bool> EmulatedShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool
     if (rows.empty() || (bought && !(*bought)->buy_enable)) co_return responseSuccess(false);
     const CProductData& product = *rows[0];
     const int price = product.GetBuyPrice1(bought ? (*bought)->buy_count : 0);
-    const bool isHero = heroOf(type) != 0 && HasHeroFull();
-    if (isHero || !pay(*this, priceOf(product.priceType1, price))) co_return responseSuccess(false);
+    const REWARD_TYPE kind = givenAtOnce(type);
+    const bool hasRoom =
+        kind == REWARD_TYPE::HERO ? !HasHeroFull() : whyNotCarry(*this, kind, product.GiveValue).empty();
+    if (!hasRoom || !pay(*this, priceOf(product.priceType1, price))) co_return responseSuccess(false);
     Deliver(type, product.GiveValue);
     CountPurchase(product);
     responseSuccess(true);
@@ -230,10 +223,12 @@ Request<bool, int> EmulatedShopRequests::GetDailyBonusInfo(PRODUCT_TYPE type, Ca
     co_await WaitForRandom();
     const auto* bonus = dailyBonusInformation.find(type);
     if (!bonus || (*bonus)->BONUS_EXPIRED() || (*bonus)->BONUS_RECIEVED()) co_return response(false, 0);
+    const REWARD_TYPE kind = type == MONTHLYKEY ? REWARD_TYPE::KEY : REWARD_TYPE::CASH;
+    const int amount = type == MONTHLYKEY ? 60 : type == MONTHLY_2 ? 55 : 25;
+    if (isRefused(whyNotCarry(*this, kind, amount))) co_return response(false, 0);
     (*bonus)->last_receive_date = Now();
     (*bonus)->last_receive_level++;
-    const int amount = type == MONTHLYKEY ? 60 : type == MONTHLY_2 ? 55 : 25;
-    give(*this, type == MONTHLYKEY ? REWARD_TYPE::KEY : REWARD_TYPE::CASH, amount);
+    give(*this, kind, amount);
     response(true, amount);
 }
 

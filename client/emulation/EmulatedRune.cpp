@@ -2,6 +2,7 @@
 
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/Sale.h"
 #include "client/emulation/requests/EmulatedItemRequests.h"
 #include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
@@ -19,16 +20,13 @@ Request<> EmulatedItemRequests::GetRunes() {
 // Nothing is sold if one of the runes can't be.
 Request<> EmulatedItemRequests::SellRune(std::vector<int64_t> ids) {
     co_await WaitForRandom();
-    int price = 0;
     for (int64_t id : std::set(ids.begin(), ids.end())) {
         const auto rune = runeInfo->valueOr(id, nullptr);
         if (!rune) co_return log::error("No target rune.");
         if (rune->is_lock) co_return log::error("Cannot sell locked rune.");
         if (rune->equip_char_id != 0) co_return log::error("Cannot sell equipped rune.");
-        price += rune->SELL_PRICE();
     }
-    userinfo->gold += price;
-    for (int64_t id : ids) removeRune(*this, id);
+    sell(*this, runeInfo, ids, [](auto& rune) { return rune.SELL_PRICE(); }, removeRune);
 }
 
 Request<> EmulatedItemRequests::LockRune(int64_t target, bool is_lock) {

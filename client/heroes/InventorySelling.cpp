@@ -9,6 +9,7 @@
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/model/requests/PartyRequests.h"
@@ -44,6 +45,11 @@ Task<> WorldInventoryScript::SellProcess() {
         !co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning", "Text_OK", "Text_Cancel"))
         co_return;
     if (const std::string why = HeroUse::Sale.WhyNot(hero->id); !why.empty()) {
+        co_await MessageBox::Tell(why);
+        co_return;
+    }
+    // He is to keep his parties and his place among the favourites.
+    if (const std::string why = whyNotCarry(player, REWARD_TYPE::GOLD, sellPrice(*hero)); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return;
     }

@@ -103,7 +103,7 @@ void give(UserDataManager& player, REWARD_TYPE type, int64_t amount, int grade) 
 
 std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE type, int64_t amount) {
     const Currency* currency = Currency::of(type);
-    if (!currency || owned(player, type) + amount <= currency->most) return {};
+    if (!currency || amount <= 0 || owned(player, type) + amount <= currency->most) return {};
     return textOr(currency->tooMuch, "Text_Exceed", *currency, 0);
 }
 

@@ -1,6 +1,7 @@
 #include "client/shop/ProductRules.h"
 
 #include "client/data/GameDataTable.h"
+#include "client/data/GivenAtOnce.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
@@ -64,14 +65,12 @@ std::string whyNotSold(const CProductData& product) {
     return {};
 }
 
-bool needsHeroPlace(PRODUCT_TYPE type) { return (type >= MAXMON_1 && type <= SKILLMON_HONOR_1) || type == SOULHERO; }
+bool needsHeroPlace(PRODUCT_TYPE type) { return givenAtOnce(type) == REWARD_TYPE::HERO; }
 
 std::string whyNotBuy(const CProductData& product) {
     const UserDataManager& player = *UserDataManager::Instance;
     const PRODUCT_TYPE type = product.productType;
-    std::string why;
-    if (type >= KEY_100 && type <= KEY_HONOR_10) why = whyNotCarry(player, REWARD_TYPE::KEY, product.GiveValue);
-    if (type >= GOLD_70000 && type <= GOLD_1020000) why = whyNotCarry(player, REWARD_TYPE::GOLD, product.GiveValue);
+    std::string why = whyNotCarry(player, givenAtOnce(type), product.GiveValue);
     if (!why.empty()) return why;
     if (type >= FIRE_GHOSTNASSER && type <= LIGHT_GHOSTNASSER && isBlocked(type)) return "Text_CantBuyGhostNasser";
     if (player.userinfo->level < product.buyLevel) return localized("Text_CrystalShop_BuyLevelLimit", product.buyLevel);

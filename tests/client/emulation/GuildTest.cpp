@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/data/Constants.h"
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
@@ -105,6 +106,30 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), -1) << "only once a week";
     DateTime::setClock(DateTime(2026, 12, 28, 12));
     EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), 10000);
+}
+
+// With a full purse the player is told so, and everything waits until there is room.
+TEST_F(EmulatedGuild, KeepsWhatThePurseCannotTake) {
+    join();
+    const int full = player.userinfo->guildPoint = Constants::USER_GUILDPOINTMAX;
+    const auto raid = [&] { return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {})); };
+    ASSERT_TRUE(raid()->hasRaidReward);
+    EXPECT_EQ(device.ask(player.guild().RequestGuildRaidReward()), 0);
+    EXPECT_EQ(lastBox(), "Text_Exceed_UserGuildPoint");
+    EXPECT_TRUE(raid()->hasRaidReward);
+    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), -1);
+
+    DateTime::setClock(DateTime(2026, 12, 24, 12));
+    const size_t mails = player.mailInfos->size();
+    EXPECT_FALSE(std::get<0>(device.ask(player.guild().GetGuildPointInfo())));
+    EXPECT_EQ(player.mailInfos->size(), mails + 1) << "the points of yesterday come by mail";
+    EXPECT_EQ(player.userinfo->guildPoint, full);
+
+    player.userinfo->guildPoint = 0;
+    const int reward = device.ask(player.guild().RequestGuildRaidReward());
+    EXPECT_GT(reward, 0);
+    EXPECT_EQ(player.userinfo->guildPoint, reward);
+    EXPECT_GT(device.ask(player.guild().RequestGuildContributionReward()), 0);
 }
 
 TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {

@@ -14,6 +14,7 @@
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
+#include "client/ui/MessageBox.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/net/HeroGrowth.h"
 
@@ -153,6 +154,20 @@ TEST_F(EmulatedHeroes, AreSoldOnce) {
     const int gold = user.gold, price = sellPrice(*player.charInfo->at(hero));
     device.run(player.heroes().SellHero({hero, 999999, other, hero}));
     EXPECT_EQ(user.gold, gold + 2 * price);
+    EXPECT_TRUE(player.charInfo->empty());
+}
+
+TEST_F(EmulatedHeroes, AreNotSoldForGoldThatThePurseCannotTake) {
+    const BoxScript boxes;
+    const std::vector<int64_t> heroes = {add(80100), add(80100)};
+    const int price = sellPrice(*player.charInfo->at(heroes[0]));
+    user.gold = Constants::USER_GOLD_MAX - 2 * price + 1;
+    device.run(player.heroes().SellHero(heroes));
+    EXPECT_EQ(boxes.shown.back().text, "Text_Exceed_UserGold");
+    EXPECT_EQ(player.charInfo->size(), 2);
+    user.gold--;
+    device.run(player.heroes().SellHero(heroes));
+    EXPECT_EQ(user.gold, Constants::USER_GOLD_MAX);
     EXPECT_TRUE(player.charInfo->empty());
 }
 

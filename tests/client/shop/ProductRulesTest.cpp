@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/model/requests/AccountRequests.h"
@@ -111,6 +112,30 @@ TEST_F(ProductRules, TellWhyThePlayerCannotBuy) {
     EXPECT_EQ(whyNotBuy(product), "");
     player.userinfo->dungeonCost = 900;
     EXPECT_EQ(whyNotBuy(product), "Text_Exceed_UserDGCost");
+}
+
+// What finds no place is refused without a server, too, and the screen has told it before.
+TEST_F(ProductRules, TellWhenThereIsNoRoom) {
+    UserInfo& user = *player.userinfo;
+    const struct {
+        PRODUCT_TYPE type;
+        const char* why;
+    } currencies[] = {{PRODUCT_TYPE::ARENA_MAX, "Text_Exceed_UserArenaCost"},
+                      {PRODUCT_TYPE::GOLDENTICKET, "Text_Exceed_UserGoldenTicket"},
+                      {PRODUCT_TYPE::GOLD_70000, "Text_Exceed_UserGold"}};
+    user.arenaCost = Constants::USER_ARENACOST_MAX, user.goldenticket = Constants::USER_GOLDENTICKET_MAX;
+    user.gold = Constants::USER_GOLD_MAX, user.dungeonCost = Constants::USER_DUNGEONCOST_MAX;
+    for (auto& [type, why] : currencies)
+        EXPECT_EQ(whyNotBuy(*GameDataTable::Instance().FindProductByProductType(type).front()), why);
+    while (!player.HasHeroFull()) player.CreateHero(1100, 2);
+    device.run(player.shop().GetUserSummonResourceInformation());
+    for (SHOP_TYPE shop : {SHOP_TYPE::ITEM, SHOP_TYPE::SOUL, SHOP_TYPE::HONOR})
+        for (auto& row : GameDataTable::Instance().GetProductDatas(shop)) {
+            if (row->productType == PRODUCT_TYPE::NICKNAMEEDIT || isBlocked(row->productType)) continue;
+            user.cash = 100'000, user.soulcoin = user.honor = 50'000, user.friendshipScore = 900;
+            const bool isTold = needsHeroPlace(row->productType) || !whyNotBuy(*row).empty();
+            EXPECT_NE(device.ask(player.shop().BuyResource(row->productType, {})), isTold) << row->id;
+        }
 }
 
 // Without a server, too, everything that is sold is paid and delivered, as often as its limit allows.
