@@ -109,10 +109,11 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendLis
     responseSuccess(listOf(*met.recommendFriendDict));
 }
 
-// There is a player of every name.
+// There is a player of every name that players can have.
 Request<Shared<FriendInformation>> EmulatedSocialRequests::SearchFriend(std::string nickname,
                                                                         Callback<Shared<FriendInformation>> response) {
     co_await WaitForRandom();
+    if (hasCodes(nickname)) co_return response(nullptr);
     Acquaintances& met = State<Acquaintances>();
     MakeFriends();
     if (!met.foundPlayers) met.foundPlayers = make<Players>();

@@ -18,6 +18,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/draw/PlainText.h"
 
 namespace game {
 
@@ -209,10 +210,11 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
     BeginGuildDay();
     const Price price = {{REWARD_TYPE::GOLD, Constants::GUILD_CREATION_PRICE}};
     const bool isTaken = std::ranges::any_of(*AllGuilds(), [&](auto& guild) { return guild->name == name; });
-    const std::string refusal = trimmed(name).empty() ? "Text_NotAllowGuildName"
-                                : myGuildInfo         ? "Text_Guild_HasOne"
-                                : isTaken             ? "Text_Guild_NameTaken"
-                                                      : whyNotPay(*this, price);
+    const bool isVisible = !trimmed(name).empty() && !hasCodes(name);
+    const std::string refusal = !isVisible    ? "Text_NotAllowGuildName"
+                                : myGuildInfo ? "Text_Guild_HasOne"
+                                : isTaken     ? "Text_Guild_NameTaken"
+                                              : whyNotPay(*this, price);
     if (!refusal.empty()) {
         onResponse(false);
         co_await MessageBox::Tell(refusal, "Text_OK", 15000);

@@ -13,4 +13,7 @@ std::string withoutCodes(std::string_view text);
 // The same for letters and notices, which keep their lines.
 std::string linesWithoutCodes(std::string_view text);
 
+// Whether the text contains such codes. A name of nothing else would be invisible.
+bool hasCodes(std::string_view text);
+
 } // namespace engine

@@ -78,15 +78,26 @@ size_t linkLength(std::string_view text) {
     return text.substr(0, longest).find(']') + 1;
 }
 
+// The length of any code at the start of a text; 0 when there is none.
+size_t codeLength(std::string_view text) {
+    for (std::string_view code : {"[-]", "[/url]"})
+        if (text.starts_with(code)) return code.size();
+    uint32_t color = 0;
+    return text.starts_with('[') ? std::max(readColor(text, color), linkLength(text)) : 0;
+}
+
 } // namespace
+
+bool hasCodes(std::string_view text) {
+    for (; !text.empty(); text.remove_prefix(1))
+        if (codeLength(text) > 0) return true;
+    return false;
+}
 
 std::string linesWithoutCodes(std::string_view text) {
     std::string plain;
     while (!text.empty()) {
-        uint32_t color = 0;
-        size_t length = text[0] != '[' ? 0 : std::max(readColor(text, color), linkLength(text));
-        for (std::string_view code : {"[-]", "[/url]"})
-            if (text.starts_with(code)) length = code.size();
+        size_t length = codeLength(text);
         if (length == 0) {
             plain += text[0];
             // What is left of a bracket must not become a code together with what follows it, here or in another text.

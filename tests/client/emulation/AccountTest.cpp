@@ -127,15 +127,16 @@ TEST_F(Account, NameCanBeChanged) {
     EXPECT_EQ(heard, "true true false ");
 }
 
-TEST_F(Account, NamesHaveNoSpaces) {
+TEST_F(Account, NamesHaveNoSpacesAndNoCodes) {
     const BoxScript boxes;
     player.userinfo->cash = 1000;
-    for (const char* name : {"Al B Go", "Wolfgangus"}) {
+    for (const char* name : {"Al B Go", "Wolfgangus", "[-]", "[FF0000]", "[url=a]", "Al[-]"}) {
         EXPECT_FALSE(device.ask(player.account().SetNickname(name))) << name;
         EXPECT_FALSE(device.ask(player.account().BuyNickNameChange(name))) << name;
         EXPECT_EQ(boxes.shown.back().text, "Text_NickName_Error");
     }
     EXPECT_EQ(player.userinfo->cash, 1000);
+    EXPECT_TRUE(device.ask(player.account().SetNickname("[Al]")));
     EXPECT_TRUE(device.ask(player.account().SetNickname(" Al ")));
     EXPECT_EQ(player.userinfo->username, "Al");
 }

@@ -68,6 +68,13 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     EXPECT_FALSE(device.ask(player.guild().GetGuildSearch("Bakers")));
 }
 
+TEST_F(EmulatedGuild, HasAVisibleName) {
+    const int gold = player.userinfo->gold;
+    EXPECT_FALSE(device.ask(player.guild().CreateGuild("[FF0000]", true)));
+    EXPECT_EQ(lastBox(), "Text_NotAllowGuildName");
+    EXPECT_EQ(player.userinfo->gold, gold);
+}
+
 TEST_F(EmulatedGuild, SharesNoNameWithOthers) {
     std::set<std::string> names;
     size_t members = 0;

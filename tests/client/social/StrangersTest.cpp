@@ -66,7 +66,8 @@ TEST_F(Strangers, CannotColourTheTextsAroundTheirOwn) {
     open<UserForumScript>("UserForum", 1100);
     expectHarmless("board");
 
-    EXPECT_TRUE(device.ask(player.guild().CreateGuild("[FF0000]Admin", true)));
+    EXPECT_TRUE(device.ask(player.guild().CreateGuild("Bakers", true)));
+    player.myGuildInfo->name = "[FF0000]Admin"; // other programs can found such a guild
     device.run(player.guild().UpdateGuildInfo(evils[0], evils[1]));
     device.run(player.guild().WriteGuildForumData(evils[0] + " and more"));
     open<GuildScript>("Guild");
