@@ -6,6 +6,7 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/assets/UtilAssets.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
 #include "client/lobby/WorldMapScript.h"
@@ -15,7 +16,9 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/SlotCopies.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
@@ -79,9 +82,23 @@ void DungeonListBaseSlot::ShowProgress() {
     if (!progress) dungeonData.act = 0;
 }
 
+// Names the stage that opens this one.
+static std::string whyClosed(const WorldDungeonRewardData& stage) {
+    const auto first = GameDataTable::Instance().GetWorldDungeonInfo(toIntOr(stage.openflag_stage_desc, 0));
+    const auto difficulty = [&] { return memberText<"Text_Difficulty_">(first.difficulty); };
+    if (first.act == 0) return localized("Text_ScheduledUpdates");
+    if (first.world == DUNGEON) return localized("Text_LockStage_Difficulty", first.act, first.stage, difficulty());
+    if (first.difficulty == stage.difficulty) return localized("Text_Tower_Not_Opened"); // the row above
+    return localized("Text_LockFloor_Difficulty", first.stage, difficulty());
+}
+
 bool DungeonListBaseSlot::Enter() const {
+    if (dungeonData.act == 0) {
+        UtilFunctions::CreateTooltipBox(transform().position(), whyClosed(dungeonData));
+        return false;
+    }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    if (dungeonData.act == 0 || !lobby) return false;
+    if (!lobby) return false;
     const bool isNamed = difficulty && difficulty->object().isShown(); // the story's stages have no such name
     lobby->OpenBattleInfo(dungeonData.world, dungeonData.act, dungeonData.stage, dungeonData.difficulty,
                           isNamed ? difficulty->text : "");

@@ -36,7 +36,7 @@ public:
     std::string face_path;
 
     void Initialize(const WorldDungeonRewardData& stage);
-    bool Enter() const; // opens the panel of the battle; false if the stage is closed
+    bool Enter() const; // opens the panel of the battle, or tells why the stage is closed and returns false
 
     static Shared<CharacterStatInfo> GetBestMob(const WorldDungeonRewardData& stage); // null if it has no monster
 

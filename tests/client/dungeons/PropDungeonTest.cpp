@@ -70,6 +70,14 @@ TEST_F(PropDungeon, ListsHardStagesWithTheirRule) {
     for (auto& row : panel.dungeonListInfos.slots) EXPECT_EQ(row->dungeonData.difficulty, DUNGEON_DIFFICULTY::HARD);
     EXPECT_TRUE(panel.GemDifficultyEnterInfo->isActive());
     EXPECT_EQ(panel.GemDifficultyEnterInfoLabel->text, localized("Text_EnterProp_3"));
+    const auto hint = [&](size_t row) {
+        Input::tap(Touches::screenRect(*panel.dungeonListInfos.slots[row]->lockBtn->below<Area>()).centre());
+        World::run(3);
+        const Object* box = findObject("TooltipBoxPanel");
+        return box ? box->below<Label>()->text : "";
+    };
+    EXPECT_EQ(hint(0), "Text_LockFloor_Difficulty");
+    EXPECT_EQ(hint(1), "Text_Tower_Not_Opened");
     tap(*panel.object().find("Switch"));
     EXPECT_EQ(rows(panel), 10);
     EXPECT_FALSE(panel.GemDifficultyEnterInfo->isActive());
