@@ -218,6 +218,7 @@ void HeroEquipmentScript::OnFusionForEquip() {
 
 void HeroEquipmentScript::OpenFusionWindow() {
     if (!heroItemFusionScript) return;
+    if (IsInGrinders() && !mainMenuToggles.empty()) mainMenuToggles.front()->set(true); // the materials are items
     bFusionMode = true;
     heroItemFusionScript->object().show();
     heroItemFusionScript->Initialize(ownItem(fusionItemUID));

@@ -13,6 +13,7 @@
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/items/runes/HeroRunePromoteScript.h"
 #include "client/items/runes/HeroRuneScript.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GrinderInformation.h"
@@ -22,6 +23,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
+#include "engine/widgets/Toggle.h"
 #include "tests/client/emulation/RealScreen.h"
 #include "tests/client/net/GameServer.h"
 
@@ -257,6 +259,23 @@ TEST_F(EquipmentTab, GrindsAndTakesItBack) {
     EXPECT_TRUE(seen(*page, "Sets"));
     press(*page, "ByType");
     EXPECT_FALSE(tab->itemInventory->itemInfos.empty());
+}
+
+// The card of what the hero wears stays when the player looks at his stones.
+TEST_F(EquipmentTab, ShowsTheListThatAButtonNeeds) {
+    const auto sword = add(ITEM_TYPE::SWORD, 1);
+    device.run(player.items().EquipItemTo(hero().id, sword->id, sword->SLOT_IDX()));
+    tab->OnHero(hero().id);
+    const auto isStoneTab = [&] { return tab->mainMenuToggles.back()->isOn(); };
+    for (const char* button : {"Improve", "TakeOff"}) {
+        tap(tab->FindEquipSlot(sword->id)->object());
+        press(*page, "Stones");
+        press(*seen(*page, "ChosenWorn"), button);
+        EXPECT_EQ(isStoneTab(), tab->itemInventory->itemInfos.empty()) << button;
+        if (button == std::string_view("Improve")) tab->OnCloseFusionInfo();
+    }
+    EXPECT_TRUE(isStoneTab());
+    EXPECT_EQ(now(sword)->equip_char_id, 0);
 }
 
 TEST_F(EquipmentTab, SellsWhatIsChosen) {
