@@ -20,6 +20,7 @@
 #include <vector>
 
 #include "engine/base/Text.h"
+#include "tests/client/emulation/NewAccount.h"
 #include "tools/progress/Player.h"
 
 using namespace game;
@@ -70,7 +71,10 @@ FILE* begin(uint64_t dice, float minutes, bool isCareless, bool steers) {
     if (pipe(way) != 0) throw Error("There is no way to another process");
     if (fork() == 0) {
         close(way[0]);
-        Player player(dice, isCareless, steers);
+        DateTime::setClock(DateTime::localNow()); // it moves only when he goes away
+        const NewAccount isNew;
+        Emulation device;
+        Player player(device.player, fight, dice, isCareless, steers);
         player.play(minutes);
         FILE* out = fdopen(way[1], "w");
         put(out, player.totals);

@@ -28,7 +28,7 @@ using Heroes = std::vector<Shared<CharacterInformation>>; // the leader first
 // Fights a stage of the game itself, in a process of its own: the account of the caller stays as it is. In the arena the
 // opponents stand on the other side. Auto casts all skills; whoever keeps the soup casts it when most heroes are ill.
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
-              const Heroes& opponents = {}, bool keepsSoup = false);
+              const Heroes& opponents, bool keepsSoup);
 
 // Fights in many places with many heroes. What these battles have loaded is there for the processes that start later.
 void loadBattles();

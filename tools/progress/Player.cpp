@@ -49,26 +49,32 @@ static bool isGrown(const CharacterInformation& hero) { return hero.level >= her
 
 static Task<> answerAtOnce() { co_await nextFrame(); }
 
-Player::Player(uint64_t dice, bool isCareless, bool steers) : isCareless(isCareless), steers(steers) {
+Player::Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice, bool isCareless, bool steers)
+    : user(user), fighting(std::move(fighting)), isCareless(isCareless), steers(steers) {
     mind.seed(dice);
     user.latency = answerAtOnce;
     gameRandom().seed(dice);
     device.run(user.account().Login("", true, "", {}));
     device.run(user.account().SetNickname("Tilda", {}));
     device.run(user.Initialize());
+    device.ask(user.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false)); // the first lesson
+    pay(user, {{REWARD_TYPE::NORMAL_SCROLL, 1}});
 }
 
 void Player::play(float minutes) {
-    device.ask(user.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false)); // the first lesson
-    pay(user, {{REWARD_TYPE::NORMAL_SCROLL, 1}});
-    for (int lostInARow = 0; minute < minutes && totals.stuckAt == 0;) {
-        const auto stage = nextStage();
-        if (stage.id == 0) return;
-        arrive(stage);
-        if (fightStage(stage)) lostInARow = 0;
-        else if (++lostInARow % 2 == 0) fightStage(easierThan(stage, lostInARow / 2));
-        if (stages[stage.id].tries >= mostTries) totals.stuckAt = stage.id;
-    }
+    while (minute < minutes && totals.stuckAt == 0 && nextStage().id != 0) playNextStage();
+}
+
+void Player::playUntil(int stage) {
+    while (!user.HasWon(stage) && totals.stuckAt == 0) playNextStage();
+}
+
+void Player::playNextStage() {
+    const auto stage = nextStage();
+    arrive(stage);
+    if (fightStage(stage)) lostInARow = 0;
+    else if (++lostInARow % 2 == 0) fightStage(easierThan(stage, lostInARow / 2));
+    if (stages[stage.id].tries >= mostTries) totals.stuckAt = stage.id;
 }
 
 // ---- Stages ----
@@ -147,7 +153,7 @@ Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pasti
     const int before = user.userinfo->gold;
     device.ask(user.world().DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
     const bool keepsSoup = steers && std::ranges::count(announcedBlows, stage.id);
-    Outcome outcome = fight(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, keepsSoup);
+    Outcome outcome = fighting(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, keepsSoup);
     outcome.isWon |= stage.id < firstFastStage;
     if (!outcome.isWon) {
         device.ask(user.world().DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
@@ -286,7 +292,7 @@ void Player::waitForKeys(int needed) {
     if (user.userinfo->dungeonCost >= needed) return;
     user.userinfo->dungeonCost = user.userinfo->maxKey();
     totals.sessions++;
-    DateTime::setClock(DateTime::localNow().addHours(hoursAway));
+    DateTime::advanceClock(TimeSpan::hours(hoursAway));
     visitPeddler();
     spendTickets();
     user.userinfo->dungeonCost = user.userinfo->maxKey(); // so that the story can be compared
@@ -338,7 +344,8 @@ void Player::visitArena(int tickets) {
         const auto members = party();
         const int before = user.userinfo->gold;
         device.ask(user.arena().EnterArena(id, 1, false, 0));
-        const Outcome outcome = fight(row, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), defenders);
+        const Outcome outcome =
+            fighting(row, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), defenders, false);
         const auto [pay, change] = device.ask(user.arena().LeaveArena(outcome.isWon, {}, nullptr, ""));
         for (auto& hero : members) hero->PushExp(pay->EXP);
         note(Pastime::Arena, outcome, user.userinfo->gold - before, pay->EXP);

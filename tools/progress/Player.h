@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -8,7 +9,6 @@
 #include "client/data/Stages.h"
 #include "engine/base/Random.h"
 #include "tests/client/emulation/Emulation.h"
-#include "tests/client/emulation/NewAccount.h"
 #include "tools/progress/Fight.h"
 
 namespace game {
@@ -43,12 +43,17 @@ struct Totals {
 };
 
 // Plays as ordinary people do: the best five heroes with a healer, better things on, spare ones into the weakest hero, after
-// two defeats an easier stage. All that he has comes from the emulated account, and each battle is fought. A careless player never
-// notices half of his gifts: tasks, letters, invitations, things and food. The lessons show him theirs.
+// two defeats an easier stage. All that he has comes from the emulated account, which begins with him: a NewAccount must
+// exist. A careless player never notices half of his gifts: tasks, letters, invitations, things and food. The lessons show him
+// theirs.
 class Player {
 public:
-    Player(uint64_t dice, bool isCareless, bool steers);
+    // fight() of Fight.h fights each battle.
+    using Fighting = std::function<decltype(fight)>;
+    Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice, bool isCareless = false,
+           bool steers = false);
     void play(float minutes);
+    void playUntil(int stage); // until he has won it; its id
 
     std::vector<Arrival> arrivals;
     std::map<int, StageTotals> stages; // of the story
@@ -59,6 +64,7 @@ private:
     using Hero = Shared<CharacterInformation>;
 
     WorldDungeonRewardData nextStage() const;
+    void playNextStage();
     bool fightStage(const WorldDungeonRewardData& stage);
     Outcome enterAndFight(const WorldDungeonRewardData& stage, Pastime pastime);
     void note(Pastime pastime, const Outcome& outcome, int gold, int exp);
@@ -94,9 +100,10 @@ private:
     int wornItems() const;
     void pass(double seconds);
 
-    NewAccount isNew;
-    Emulation device;
-    UserDataManagerStandalone& user = device.player;
+    UserDataManagerStandalone& user;
+    RequestRunner device{user};
+    const Fighting fighting;
+    int lostInARow = 0;
     float minute = 0;
     double untilKey = 0; // seconds
     const bool isCareless;

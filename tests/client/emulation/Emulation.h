@@ -11,28 +11,10 @@
 
 namespace game {
 
-// A player in a game without a server, with the game's own tables:
-//
-//     Emulation device;
-//     EXPECT_TRUE(device.run(device.player.account().Login("", true, "", {})));
-class Emulation {
+// Runs the requests of a player without a server, wherever he is: in a game that runs, or in an Emulation.
+class RequestRunner {
 public:
-    Emulation() : player(UserDataManagerStandalone::AddTo(World::make("UserDataManager"))) {
-        log::setConsole(false);
-        content::add(gameContent());
-        GameDataTable::Reset();
-        GameDataTable::Instance().InitializeAll();
-        player.userinfo = make<UserInfo>();
-        gameRandom().seed(1);
-        log.entries.clear();
-    }
-    ~Emulation() {
-        World::reset();
-        GameDataTable::Reset();
-        content::remove(gameContent());
-        log::setConsole(true);
-    }
-    Emulation(const Emulation&) = delete;
+    explicit RequestRunner(UserDataManagerStandalone& player) : player(player) {}
 
     // Frames pass until the request has ended, or a minute is over. Answers whether it ended without an
     // error.
@@ -50,6 +32,38 @@ public:
         return *answer;
     }
 
+    UserDataManagerStandalone& player;
+
+private:
+    template <class T>
+    static Task<> keep(Task<T> request, Shared<T> answer) {
+        *answer = co_await std::move(request);
+    }
+};
+
+// A player in a game without a server, with the game's own tables:
+//
+//     Emulation device;
+//     EXPECT_TRUE(device.run(device.player.account().Login("", true, "", {})));
+class Emulation : public RequestRunner {
+public:
+    Emulation() : RequestRunner(UserDataManagerStandalone::AddTo(World::make("UserDataManager"))) {
+        log::setConsole(false);
+        content::add(gameContent());
+        GameDataTable::Reset();
+        GameDataTable::Instance().InitializeAll();
+        player.userinfo = make<UserInfo>();
+        gameRandom().seed(1);
+        log.entries.clear();
+    }
+    ~Emulation() {
+        World::reset();
+        GameDataTable::Reset();
+        content::remove(gameContent());
+        log::setConsole(true);
+    }
+    Emulation(const Emulation&) = delete;
+
     // The warnings and errors since the last look.
     std::string complaints() {
         std::vector<std::string> messages;
@@ -59,14 +73,7 @@ public:
         return joined(messages, "; ");
     }
 
-    UserDataManagerStandalone& player;
-
 private:
-    template <class T>
-    static Task<> keep(Task<T> request, Shared<T> answer) {
-        *answer = co_await std::move(request);
-    }
-
     // All tests of a program share what has been loaded.
     static const Shared<ContentFolder>& gameContent() {
         static const auto folder = make<ContentFolder>("content");

@@ -1,46 +1,12 @@
-#include <optional>
-
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
-#include "tests/client/journey/Album.h"
+#include "tests/client/journey/Expedition.h"
 
 namespace game {
 namespace {
 
-struct ExplorerTest : testing::Test {
-    Journey player;
-    Explorer explorer;
-    std::optional<Album> album;
-
-    ExplorerTest() {
-        if (Album::isWanted()) album.emplace(explorer);
-        explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup",
-                            "Quit \"Say goodbye", "PracticeSheet/Practise"};
-        explorer.silent = {" UI Root/Touch",                         // the ground between the heroes
-                           "WorldUI/Acts/Row",                       // the act in view
-                           "PartySetupPanel/Main/Sheet/Strongest",   // they are chosen already
-                           "Dressing/Stage",                         // the hero moves
-                           "NewInventory/Stage/Touch",               // the same
-                           "WebViewCamera/Open",                     // another program
-                           "MailPanel/Letter/Plain/Content/Picture",
-                           "Front/Outside/Finder",                   // finds the same guilds
-                           "Sheet/Strongest",                        // they are in the party already
-                           "GuildRaid/Again",                        // nothing new
-                           "GuildWar/Again",
-                           "Enter/GuildLeader",                      // no hero of the guild comes along
-                           "Equipment/Sheet/Sets",                   // another set without things
-                           "Honours/Later",                          // walks to a statue without a name
-                           "Chatting/Window",                        // nothing to send
-                           "ChatInst/Window",                        // the same in battles
-                           "SoulShop/Shelves/Row",                   // waits for its week
-                           "SealedCard(Clone)/TouchEffect",          // marked only to be sold or extracted
-                           "CriticalSummon(Clone)/Screen/Touch"};    // the guest has come
-    }
-    ~ExplorerTest() override {
-        for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
-    }
-};
+using ExplorerTest = Expedition;
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheLobby) {
     explorer.explore();

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <functional>
 #include <set>
 #include <string>
 
@@ -12,6 +13,7 @@
 #include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/UserDataManagerStandalone.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/Greetings.h"
@@ -45,13 +47,19 @@ namespace game {
 //     player.setOut();
 class Journey {
 public:
-    Journey() {
+    // What the account has lived through when the player sees the title: see tests/client/midway/Midway.h.
+    using Past = std::function<void(UserDataManagerStandalone& user)>;
+    explicit Journey(const Past& past = {}) {
         log::setConsole(false);
         Greetings::areOn = Lessons::areOn = false; // they would lie over what the player touches
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         loadScene("Title");
+        if (past) {
+            EXPECT_TRUE(until([] { return pressable("Touch"); }));
+            past(dynamic_cast<UserDataManagerStandalone&>(*UserDataManager::Instance));
+        }
         touch("Touch");
-        if (Beginning::startsNew) {
+        if (Beginning::startsNew && !past) {
             giveName(); // his story begins at once
             return;
         }

@@ -1,0 +1,25 @@
+// Players between the first stages and the end of the game: half of it is still locked, and much has been seen once.
+#include "tests/client/emulation/NewAccount.h"
+#include "tests/client/journey/Expedition.h"
+#include "tests/client/midway/Midway.h"
+
+namespace game {
+namespace {
+
+struct Midway : NewAccount, Expedition, testing::WithParamInterface<int> {
+    Midway() : Expedition(wonUntil(GetParam())) {
+        explorer.silent.push_back("_Place");          // what fits there is listed already
+        explorer.silent.push_back("Runes/Sheet/List"); // the only rune, which is chosen
+    }
+};
+INSTANTIATE_TEST_SUITE_P(After, Midway, testing::Values(10105, 10204, 10308, 20308));
+
+TEST_P(Midway, FindsAnAnswerBehindEachButton) {
+    explorer.leave(); // what has just been reached lies over the town
+    explorer.explore();
+    for (const char* panel : {"WorldUI", "PartySetupPanel", "Equipment", "Craft", "CrystalShopPanel"})
+        EXPECT_TRUE(explorer.hasPressed(panel)) << panel << " has not been found";
+}
+
+} // namespace
+} // namespace game
