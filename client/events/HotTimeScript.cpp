@@ -4,6 +4,7 @@
 
 #include "client/model/UserDataManager.h"
 #include "client/records/EventRecords.h"
+#include "client/social/chat/ChatScript.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -13,10 +14,8 @@ void HotTimeScript::onFrame() {
     const auto& windows = UserDataManager::Instance->hotTimeInfos;
     const auto found = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });
     const auto present = found == windows.end() ? nullptr : *found;
-    if (!present) setShown(HotTimeContainer, false);
-    if (std::exchange(lastHotTime, present) == present || !present) return;
-    setShown(HotTimeContainer, true);
-    setText(InfoLabel, present->HotTimeStr());
+    setShown(HotTimeContainer, present && !ChatScript::IsOpened); // the chat would cover half of it
+    if (std::exchange(lastHotTime, present) != present && present) setText(InfoLabel, present->HotTimeStr());
 }
 
 // The next frame writes the text anew.

@@ -42,7 +42,6 @@ static constexpr float summarySeconds = 3;
 
 void ChatScript::onStarted() {
     summaryChatActive = PlayerPrefsScript::GetInt("ChatToggleActive", 0) != 1;
-    if (!chatContainer || !chatContainer->isActive()) IsOpened = false; // of the last scene
     shownLines = ChatManager::Instance().LineCount();
 }
 

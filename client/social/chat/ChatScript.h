@@ -52,6 +52,7 @@ public:
 
     void onStarted() override;
     void onFrame() override;
+    void onDisabled() override { IsOpened = false; } // also when the scene ends
 
 private:
     Task<> ProcessChatOff();
