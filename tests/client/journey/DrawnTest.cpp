@@ -47,8 +47,8 @@ struct DrawnTest : testing::Test {
         Drawn::pass(60);
         std::this_thread::sleep_for(std::chrono::milliseconds(200)); // other threads prepare the place behind it
         Drawn::pass(60);
-        for (int i = 0; i < 20 && (LoadingProgressScript::LoadingCount > 0 || Journey::shown("Loading_PageDoor")); i++)
-            Drawn::pass(30);
+        for (int i = 0; i < 20 && (findAny<LoadingProgressScript>() || Journey::shown("Loading_PageDoor")); i++)
+            Drawn::pass(30); // a sign that fades hides texts, too
     }
     static void goHome() {
         for (int i = 0; i < 40; i++) {
