@@ -59,7 +59,7 @@ public:
         lookAside();
         remember("");
         const int panels = UILoadManager::Instance().Count();
-        for (int presses = 0; presses < 5000; presses++) {
+        for (int presses = 0; presses < 10000; presses++) { // twice as many as the fullest town needs
             const std::string here = where();
             Object* button = next();
             if (places.size() == 1 && (!button || isLeaving)) return;

@@ -291,7 +291,10 @@ TEST_F(PartyRoad, SavesNoBorrowedHero) {
 }
 
 TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
-    const auto guild = device.ask(player.guild().GetGuildRecommentList(true))->front();
+    const auto guilds = device.ask(player.guild().GetGuildRecommentList(true));
+    const auto found = std::ranges::find_if(*guilds, [](auto& one) { return one->join_free && one->members > 3; });
+    ASSERT_NE(found, guilds->end());
+    const auto guild = *found;
     device.run(player.guild().RequestGuildJoin(guild->id));
     auto& party = open({.world = WORLD_TYPE::GUILDRAID, .act = 1, .stage = 1});
     TempPartyInfo& heroes = party.temp_parties[0];
