@@ -54,7 +54,7 @@ void SkillButton::Init(PlayerController* newPC) {
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     for (size_t slot = 0; slot < subButtons.size(); slot++)
         if (subButtons[slot]) SetUpSlot(slot, isWorldBoss);
-    setTexture(faceTexture, AssetBundleManager::GetIcon(pc->characterInfo->prefab_path));
+    setTexture(faceTexture, AssetBundleManager::GetIcon(pc->characterInfo->face_path));
     setSprite(element, elementSprite(pc->characterInfo->Type));
     setColor(faceRim, elementColor(pc->characterInfo->Type));
     const bool hasNext = isWorldBoss && !nextHeroFace.empty();
