@@ -68,15 +68,14 @@ bool State::hold(int finger, TouchPhase phase, Vector2 position) {
         if (phase == TouchPhase::Began) touches.push_back({finger, phase, position, {}, false});
         return true;
     }
-    if (isOver(*touch)) return phase != TouchPhase::Began;
+    if (isOver(*touch) || touch->phase == TouchPhase::Began) return false;
     bool ends = phase == TouchPhase::Ended || phase == TouchPhase::Cancelled;
-    if (ends && touch->phase == TouchPhase::Began) return false;
     const auto isLifted = [](const Touch& other) { return other.phase == TouchPhase::Ended; };
     if (phase == TouchPhase::Ended && std::ranges::any_of(touches, isLifted)) return false;
     touch->moved += position - touch->position;
     touch->position = position;
     if (ends) touch->phase = phase;
-    else if (touch->phase != TouchPhase::Began && touch->moved != Vector2()) touch->phase = TouchPhase::Moved;
+    else if (touch->moved != Vector2()) touch->phase = TouchPhase::Moved;
     return true;
 }
 
@@ -182,8 +181,9 @@ void Input::setSource(void (*listen)(), void (*receiveText)(bool, const Rect&), 
 
 void Input::feedPointer(Vector2 position) {
     state.waiting.push_back([=](State& s) {
+        if (s.touch(Touch::Mouse) && !s.hold(Touch::Mouse, TouchPhase::Moved, position)) return false;
         s.pointer = position;
-        return !s.touch(Touch::Mouse) || s.hold(Touch::Mouse, TouchPhase::Moved, position);
+        return true;
     });
 }
 

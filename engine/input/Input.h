@@ -27,7 +27,8 @@ struct Touch {
 };
 
 // Keys, mouse and touches. The state is updated once a frame and does not change within it. A tap shorter than a frame
-// goes down in one frame and up in the next. At most one finger is lifted in a frame.
+// goes down in one frame and up in the next. At most one finger is lifted in a frame. A finger or mouse that has just gone
+// down or up moves on in the next frame, so each press and release is reported at its own place, even after a long frame.
 class Input {
 public:
     // The main pointer: the mouse, or the first finger.

@@ -29,6 +29,24 @@ TEST_F(Hands, QuickTapTakesTwoFrames) {
     EXPECT_TRUE(Input::touches().empty());
 }
 
+// After a long frame, all that the player did meanwhile arrives at once.
+TEST_F(Hands, PressesAndReleasesStayAtTheirPlacesAfterALongFrame) {
+    const Vector2 first{100, 50}, second{700, 400}, end{900, 410};
+    Input::tap(first);
+    Input::feedPointer(second);
+    Input::feedButton(true);
+    Input::feedPointer(end);
+    Input::feedButton(false);
+    std::vector<std::pair<bool, Vector2>> seen; // whether it went down, and where
+    for (int i = 0; i < 6; i++) {
+        frame();
+        if (Input::pointerWentDown() || Input::pointerWentUp())
+            seen.emplace_back(Input::pointerWentDown(), Input::pointer());
+    }
+    EXPECT_EQ(seen,
+              (std::vector<std::pair<bool, Vector2>>{{true, first}, {false, first}, {true, second}, {false, end}}));
+}
+
 TEST_F(Hands, FirstFingerIsThePointer) {
     Input::feedTouch(0, TouchPhase::Began, {10, 10});
     Input::feedTouch(1, TouchPhase::Began, {90, 10});
