@@ -198,7 +198,7 @@ static double lastPress = -1000; // real time; reset by openAddress, so that eac
 
 static const bool notesPresses = [] {
     Input::addReader([] {
-        bool pressed = !Input::struck().empty() || std::ranges::any_of(Input::touches(), [](const Touch& touch) {
+        bool pressed = !Input::strokes().empty() || std::ranges::any_of(Input::touches(), [](const Touch& touch) {
             return touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended;
         });
         if (pressed) lastPress = realTimeExact();

@@ -12,7 +12,6 @@ namespace {
 
 struct Press {
     bool down = false, wentDown = false, wentUp = false, used = false;
-    bool withControl = false;
     void set(bool on) {
         if (on && !down) wentDown = true, used = false;
         if (!on && down) wentUp = true;
@@ -30,9 +29,9 @@ struct State {
     bool locked = false;
     std::vector<Touch> touches;
     Press keys[static_cast<int>(Key::Count)];
-    std::vector<Key> struck;
+    std::vector<Stroke> strokes;
     float wheel = 0;
-    std::string typed, composing;
+    std::string composing;
     std::string finished; // written without the input method, which may still deliver it
     int composingCaret = 0;
     bool takesText = false;
@@ -40,6 +39,13 @@ struct State {
     std::string finishComposing() {
         if (!composing.empty()) finished = composing;
         return std::exchange(composing, {});
+    }
+
+    // Keys that were struck while the text was composed come after it, in whatever order the input method reports both.
+    void write(std::string text) {
+        auto at = strokes.end();
+        while (at != strokes.begin() && std::prev(at)->whileComposing) --at;
+        strokes.insert(at, {.text = std::move(text)});
     }
 
     // Events since the last frame. An event whose handler returns false waits for the next frame, with all later ones.
@@ -88,8 +94,7 @@ void take() {
         touch.moved = {};
     }
     for (Press& press : s.keys) press.nextFrame();
-    s.struck.clear();
-    s.typed.clear();
+    s.strokes.clear();
     s.wheel = 0;
     s.before = s.pointer;
     s.pushed = {};
@@ -99,6 +104,7 @@ void take() {
     while (done < events.size() && events[done](s)) done++;
     s.waiting.insert(s.waiting.begin(), std::make_move_iterator(events.begin() + static_cast<ptrdiff_t>(done)),
                      std::make_move_iterator(events.end()));
+    if (!s.composing.empty()) std::erase_if(s.strokes, &Stroke::whileComposing); // the input method has used them
     if (!s.touches.empty()) {
         if (s.touches.front().phase == TouchPhase::Began) s.before = s.touches.front().position;
         s.pointer = s.touches.front().position;
@@ -144,12 +150,17 @@ float Input::wheel() { return state.wheel; }
 bool Input::wentDown(Key key) { return pressOf(key).wentDown && !pressOf(key).used; }
 bool Input::isDown(Key key) { return pressOf(key).down && !pressOf(key).used; }
 bool Input::wentUp(Key key) { return pressOf(key).wentUp && !pressOf(key).used; }
-bool Input::hadControl(Key key) { return pressOf(key).withControl; }
-const std::vector<Key>& Input::struck() { return state.struck; }
+const std::vector<Stroke>& Input::strokes() { return state.strokes; }
+std::optional<Stroke> Input::takeStroke() {
+    if (state.strokes.empty()) return {};
+    Stroke first = std::move(state.strokes.front());
+    state.strokes.erase(state.strokes.begin());
+    return first;
+}
 
 void Input::use(Key key) {
     const_cast<Press&>(pressOf(key)).used = true;
-    std::erase(state.struck, key);
+    std::erase_if(state.strokes, [key](const Stroke& stroke) { return stroke.key == key; });
 }
 void Input::usePointer() {
     if (!state.touches.empty()) state.touches.front().used = true;
@@ -165,7 +176,6 @@ void Input::stopText() {
     if (textReceiver) textReceiver(false, {});
 }
 bool Input::takesText() { return state.takesText; }
-const std::string& Input::typed() { return state.typed; }
 std::string Input::finishComposing() { return state.finishComposing(); }
 const std::string& Input::composing() { return state.composing; }
 int Input::composingCaret() { return state.composingCaret; }
@@ -208,10 +218,15 @@ void Input::feedKey(Key key, bool down) {
     if (key == Key::None) return;
     state.waiting.push_back([=](State& s) {
         Press& press = s.keys[static_cast<int>(key)];
+        const bool isRepeated = press.down;
         press.set(down);
-        if (down) s.finished.clear(); // the input method keeps the keys that it uses, so what follows is typed anew
-        if (down) press.withControl = s.keys[static_cast<int>(Key::Control)].down;
-        if (down && (!press.used || s.takesText)) s.struck.push_back(key); // a text field uses each repetition
+        if (!down) return true;
+        s.finished.clear(); // the input method keeps the keys that it uses, so what follows is typed anew
+        if (!press.used || s.takesText) // a text field uses each repetition
+            s.strokes.push_back({.key = key,
+                                 .withControl = s.keys[static_cast<int>(Key::Control)].down,
+                                 .isRepeated = isRepeated,
+                                 .whileComposing = !s.composing.empty()});
         return true;
     });
 }
@@ -220,7 +235,7 @@ void Input::feedText(std::string text) {
     state.waiting.push_back([text = std::move(text)](State& s) {
         const bool isKnown = !s.finished.empty() && s.finished.starts_with(text);
         if (isKnown) s.finished.erase(0, text.size());
-        else if (s.takesText) s.typed += text;
+        else if (s.takesText) s.write(text);
         s.composing.clear();
         return true;
     });
@@ -236,7 +251,10 @@ void Input::feedComposing(std::string text, int caret) {
 }
 
 void Input::feedComposed() {
-    state.waiting.push_back([](State& s) { return s.typed += s.finishComposing(), true; });
+    state.waiting.push_back([](State& s) {
+        if (std::string text = s.finishComposing(); !text.empty()) s.write(std::move(text));
+        return true;
+    });
 }
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,6 +27,15 @@ struct Touch {
     bool used = false;
 };
 
+// What a text field receives: a key, or text.
+struct Stroke {
+    Key key = Key::None; // None: text
+    std::string text;
+    bool withControl = false;
+    bool isRepeated = false; // the key is held
+    bool whileComposing = false; // the input method had not confirmed its text yet
+};
+
 // Keys, mouse and touches. The state is updated once a frame and does not change within it. A tap shorter than a frame
 // goes down in one frame and up in the next. At most one finger is lifted in a frame. A finger or mouse that has just gone
 // down or up moves on in the next frame, so each press and release is reported at its own place, even after a long frame.
@@ -47,9 +57,8 @@ public:
     static bool wentDown(Key key);
     static bool isDown(Key key);
     static bool wentUp(Key key);
-    static const std::vector<Key>& struck(); // pressed in this frame, or repeated while held, for text fields
-
-    static bool hadControl(Key key); // when it was struck, even if Control was released in the same frame
+    static const std::vector<Stroke>& strokes(); // of this frame, in their order
+    static std::optional<Stroke> takeStroke(); // the first one, for a text field
 
     // Marks a key or touch as used. Other callers then read it as not pressed, a touch until it is lifted.
     static void use(Key key);
@@ -60,7 +69,6 @@ public:
     static void startText(const Rect& caret);
     static void stopText();
     static bool takesText();
-    static const std::string& typed(); // in this frame
     static const std::string& composing(); // not yet confirmed; shown underlined at the caret
     static int composingCaret(); // in characters
     // Ends composing and returns the text, for a field that is left or clicked. It is not typed a second time when the

@@ -47,6 +47,7 @@ void TextInput::set(std::string text) {
 void TextInput::change(std::string to) {
     bool isNew = to != text_;
     text_ = std::move(to);
+    if (text_.empty()) isAllChosen = false;
     since = realTimeExact();
     show();
     if (!isNew) return;
@@ -93,14 +94,20 @@ void TextInput::finishComposing() {
 
 void TextInput::onFrame() {
     if (writing != this) return;
+    std::vector<Key> used;
+    while (writing == this) {
+        const auto stroke = Input::takeStroke();
+        if (!stroke) break;
+        if (read(*stroke)) used.push_back(stroke->key);
+    }
+    for (Key key : used) Input::use(key); // only now, as a held key can be among the strokes several times
+    if (writing != this) return;
     if (Input::pointerWentDown() && Touches::hovered() != &object()) return Leave();
-    if (!Input::typed().empty()) insert(Input::typed());
-    if (Input::composing().empty()) readKeys();
     show();
 }
 
 void TextInput::insert(const std::string& typed) {
-    if (std::exchange(isAllChosen, false)) clear();
+    if (isAllChosen) clear();
     std::string before = characters(text_, 0, caret), after = characters(text_, caret);
     int room = limit > 0 ? limit - characterCount(text_) : INT32_MAX;
     std::string added = characters(allowed(typed), 0, std::max(room, 0));
@@ -135,46 +142,42 @@ void TextInput::readShortcut(Key key) {
     }
 }
 
-void TextInput::readKeys() {
-    for (Key key : std::vector<Key>(Input::struck())) {
-        const bool isShortcut = key >= Key::A && key <= Key::Z && Input::hadControl(key);
-        const bool isHeld = !Input::wentDown(key);
-        const bool wasAllChosen = std::exchange(isAllChosen, isAllChosen && (isShortcut || key == Key::Control));
-        int end = characterCount(text_);
-        auto cut = [&](int from) {
-            if (wasAllChosen) return clear();
-            if (from < 0 || from >= end) return;
-            caret = from;
-            change(characters(text_, 0, from) + characters(text_, from + 1));
-        };
-        switch (key) {
-            case Key::Left: caret = std::max(caret - 1, 0); break;
-            case Key::Right: caret = std::min(caret + 1, end); break;
-            case Key::Up: moveLines(-1); break;
-            case Key::Down: moveLines(1); break;
-            case Key::Home: caret = 0; break;
-            case Key::End: caret = end; break;
-            case Key::Backspace: cut(caret - 1); break;
-            case Key::Delete: cut(caret); break;
-            case Key::Back:
-                if (!isHeld) Leave();
-                break;
-            case Key::Enter:
-                if (manyLines) {
-                    insert("\n");
-                } else if (!isHeld) {
-                    Leave();
-                    Submit();
-                }
-                break;
-            default:
-                if (!isShortcut) continue;
-                readShortcut(key);
-        }
-        Input::use(key);
-        since = realTimeExact();
-        if (writing != this) return;
+void TextInput::cut(int at) {
+    if (isAllChosen) return clear();
+    if (at < 0 || at >= characterCount(text_)) return;
+    caret = at;
+    change(characters(text_, 0, at) + characters(text_, at + 1));
+}
+
+// Returns false for other keys, which leave the whole text chosen.
+bool TextInput::move(Key key) {
+    switch (key) {
+        case Key::Left: caret = std::max(caret - 1, 0); break;
+        case Key::Right: caret = std::min(caret + 1, characterCount(text_)); break;
+        case Key::Up: moveLines(-1); break;
+        case Key::Down: moveLines(1); break;
+        case Key::Home: caret = 0; break;
+        case Key::End: caret = characterCount(text_); break;
+        default: return false;
     }
+    isAllChosen = false;
+    return true;
+}
+
+// Returns whether it was a key that the field uses.
+bool TextInput::read(const Stroke& stroke) {
+    const Key key = stroke.key;
+    if (key == Key::None) return insert(stroke.text), false;
+    if (key >= Key::A && key <= Key::Z && stroke.withControl) readShortcut(key);
+    else if (key == Key::Backspace) cut(caret - 1);
+    else if (key == Key::Delete) cut(caret);
+    else if (key == Key::Enter && manyLines) insert("\n");
+    else if (key == Key::Enter || key == Key::Back) {
+        if (!stroke.isRepeated) Leave();
+        if (!stroke.isRepeated && key == Key::Enter) Submit();
+    } else if (!move(key)) return false;
+    since = realTimeExact();
+    return true;
 }
 
 // ---- Appearance ----

@@ -48,8 +48,10 @@ public:
     struct Fields;
 
 private:
-    void readKeys();
+    bool read(const Stroke& stroke);
     void readShortcut(Key key);
+    bool move(Key key);
+    void cut(int at);
     void insert(const std::string& typed);
     void finishComposing();
     void change(std::string to);

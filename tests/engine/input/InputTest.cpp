@@ -11,6 +11,11 @@ namespace {
 struct Hands : testing::Test {
     void TearDown() override { World::reset(); }
     static void frame() { World::frame(1.0 / 60); }
+    static std::string typed() {
+        std::string text;
+        for (const Stroke& stroke : Input::strokes()) text += stroke.text;
+        return text;
+    }
 };
 
 TEST_F(Hands, QuickTapTakesTwoFrames) {
@@ -87,7 +92,7 @@ TEST_F(Hands, UsedInputReadsAsNotPressed) {
     for (int i = 0; i < 2; i++) {
         EXPECT_FALSE(Input::wentDown(Key::Back) || Input::isDown(Key::Back) || Input::pointerIsDown() ||
                      Input::pointerWentDown());
-        EXPECT_TRUE(Input::struck().empty());
+        EXPECT_TRUE(Input::strokes().empty());
         frame();
     }
     Input::feedKey(Key::Back, false);
@@ -104,7 +109,7 @@ TEST_F(Hands, UsedInputReadsAsNotPressed) {
 TEST_F(Hands, TextNeedsAReceiver) {
     Input::feedText("lost");
     frame();
-    EXPECT_EQ(Input::typed(), "");
+    EXPECT_EQ(typed(), "");
     Input::startText({});
     Input::feedComposing("ㅎ", 1);
     frame();
@@ -112,10 +117,10 @@ TEST_F(Hands, TextNeedsAReceiver) {
     Input::feedText("한");
     Input::feedText("글");
     frame();
-    EXPECT_EQ(Input::typed(), "한글");
+    EXPECT_EQ(typed(), "한글");
     EXPECT_EQ(Input::composing(), "");
     frame();
-    EXPECT_EQ(Input::typed(), "");
+    EXPECT_EQ(typed(), "");
 }
 
 } // namespace

@@ -363,6 +363,60 @@ TEST_F(Writing, CopiesCutsAndPastesTheWholeText) {
     EXPECT_EQ(input->text(), "");
 }
 
+// After a long frame, several keys arrive at once.
+TEST_F(Writing, AppliesKeysAndLettersInTheirOrder) {
+    const auto strike = [](Key key, const char* text = "") {
+        Input::feedKey(key, true);
+        if (*text) Input::feedText(text);
+        Input::feedKey(key, false);
+    };
+    input->limit = 0;
+    input->set("axx");
+    tap({130, 0}); // behind the text
+    strike(Key::Backspace);
+    strike(Key::Backspace);
+    strike(Key::B, "b");
+    strike(Key::Home);
+    strike(Key::C, "c");
+    frame();
+    EXPECT_EQ(input->text(), "cab");
+    Input::feedComposing("ㅇ", 1);
+    frame();
+    strike(Key::Home); // confirms what is composed, and is reported before it
+    Input::feedText("영");
+    strike(Key::D, "d");
+    frame();
+    EXPECT_EQ(input->text(), "dc영ab");
+}
+
+TEST_F(Writing, ReplacesTheWholeTextByACapitalLetter) {
+    Object* choice = nullptr;
+    const auto isChosen = [&] { return choice && choice->isActive(); };
+    const auto chooseAll = [&] {
+        Input::feedKey(Key::Control, true);
+        press(Key::A);
+        Input::feedKey(Key::Control, false);
+        frame();
+        for (Object& mark : label->object().children()) choice = &mark; // the last one
+    };
+    PlatformRecorder platform;
+    input->set("old");
+    tap({});
+    chooseAll();
+    ASSERT_TRUE(isChosen());
+    Input::feedKey(Key::Shift, true);
+    frame();
+    Input::feedText("N");
+    frame();
+    EXPECT_EQ(input->text(), "N");
+    chooseAll();
+    ASSERT_TRUE(isChosen());
+    Input::feedKey(Key::Control, true);
+    press(Key::X);
+    EXPECT_EQ(input->text(), "");
+    EXPECT_FALSE(isChosen()) << "the hint is no text";
+}
+
 TEST_F(Writing, ManyLinesAreWalkedThroughByKeys) {
     input->manyLines = true;
     input->limit = 0;
