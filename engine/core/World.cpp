@@ -1,10 +1,10 @@
 #include "engine/core/World.h"
 
 #include <algorithm>
-#include <chrono>
 #include <mutex>
 #include <thread>
 
+#include "engine/core/FramePace.h"
 #include "engine/core/StartRound.h"
 #include "engine/core/Steps.h"
 #include "engine/core/Task.h"
@@ -217,15 +217,11 @@ void World::run(double frames, double eachSeconds) {
 static constexpr int backgroundRate = 15;
 
 void World::measuredFrame() {
-    using Clock = std::chrono::steady_clock;
-    static Clock::time_point last = Clock::now();
+    static FramePace pace;
     const State& s = state();
     const int rate = s.focused && !s.paused ? s.targetRate : std::min(s.targetRate, backgroundRate);
-    auto earliest = last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / rate));
-    std::this_thread::sleep_until(earliest);
-    auto now = Clock::now();
-    double real = std::chrono::duration<double>(now - last).count();
-    last = now;
+    std::this_thread::sleep_until(pace.next(rate));
+    const double real = pace.begin(FramePace::Clock::now());
     step(real, std::min(real, 0.1));
 }
 

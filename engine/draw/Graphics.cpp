@@ -10,6 +10,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/core/Application.h"
+#include "engine/core/FramePace.h"
 #include "engine/core/World.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/View.h"
@@ -64,7 +65,15 @@ bool makeWindowContext() {
     return false;
 }
 
+void measureDisplay() {
+    SDL_DisplayMode mode{};
+    const int display = std::max(0, SDL_GetWindowDisplayIndex(state.window));
+    const bool isWaitedFor = SDL_GL_GetSwapInterval() != 0 && SDL_GetCurrentDisplayMode(display, &mode) == 0;
+    FramePace::displayRate = isWaitedFor ? mode.refresh_rate : 0;
+}
+
 void measureWindow() {
+    measureDisplay();
     SDL_GL_GetDrawableSize(state.window, &state.width, &state.height);
     state.width = std::lround(static_cast<float>(state.width) * state.scale);
     state.height = std::lround(static_cast<float>(state.height) * state.scale);
@@ -102,6 +111,7 @@ void closeWindow() {
     if (state.window) SDL_DestroyWindow(state.window);
     state.windowContext = nullptr;
     state.window = nullptr;
+    FramePace::displayRate = 0;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
@@ -236,6 +246,7 @@ Vector2 inPixels(int x, int y) { // from window points, whose y counts from abov
 void hear(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: measureWindow(); break;
+        case SDL_WINDOWEVENT_DISPLAY_CHANGED: measureDisplay(); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             World::setPaused(false); // not every system reports that a window was restored
             World::setFocused(true);

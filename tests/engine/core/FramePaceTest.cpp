@@ -1,0 +1,66 @@
+// The main loop before a simulated display.
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/base/Random.h"
+#include "engine/core/FramePace.h"
+
+namespace engine {
+namespace {
+
+struct Pictures {
+    double perSecond = 0;
+    double uneven = 0; // the share of frames that stay for another time than most
+};
+
+// A minute of frames that take 3 to 5 ms. The display takes one for each of its pictures; another one can wait for it.
+Pictures show(double rate, int limit, bool makesWait = true) {
+    using Clock = FramePace::Clock;
+    const auto later = [](Clock::time_point from, double seconds) {
+        return from + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
+    };
+    FramePace pace;
+    Random dice(1);
+    const Clock::time_point start = Clock::now();
+    Clock::time_point now = start;
+    const int usual = std::max(1, static_cast<int>(std::lround(rate / limit))), count = 60 * limit;
+    int uneven = 0;
+    double shown = 0; // counts the display's pictures
+    for (int frame = 0; frame < count; frame++) {
+        const Clock::time_point next = pace.next(limit);
+        if (next > now) now = later(next, dice.range(0.00005f, 0.0003f)); // no sleep ends in time
+        pace.begin(now);
+        now = later(now, dice.range(0.003f, 0.005f));
+        const double drawn = std::chrono::duration<double>(now - start).count() * rate;
+        const double before = std::exchange(shown, std::max(std::floor(drawn), shown) + 1);
+        uneven += shown - before != usual;
+        if (makesWait) now = std::max(now, later(start, before / rate));
+    }
+    return {count / std::chrono::duration<double>(now - start).count(), static_cast<double>(uneven) / count};
+}
+
+struct Display : testing::Test {
+    ~Display() override { FramePace::displayRate = 0; }
+};
+
+TEST_F(Display, ShowsEachFrameForOnePicture) {
+    for (double rate : {50.0, 59.94, 60.0, 60.3}) {
+        FramePace::displayRate = static_cast<int>(rate);
+        const Pictures pictures = show(rate, 60);
+        EXPECT_NEAR(pictures.perSecond, rate, 0.1);
+        EXPECT_LT(pictures.uneven, 0.001) << rate;
+    }
+}
+
+TEST_F(Display, DoesNotRaiseTheLimit) {
+    FramePace::displayRate = 60;
+    EXPECT_NEAR(show(60, 60, false).perSecond, 60, 2) << "although drawing does not wait for it";
+    EXPECT_NEAR(show(60, 30).perSecond, 30, 0.5);
+    EXPECT_LT(show(60, 30).uneven, 0.1);
+    FramePace::displayRate = 144;
+    EXPECT_NEAR(show(144, 60).perSecond, 60, 1);
+}
+
+} // namespace
+} // namespace engine
