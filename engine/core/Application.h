@@ -9,7 +9,8 @@ public:
     static bool isLeft(); // so it is, or another one is in front. False as long as nobody has used it, as in tests
     static void noteUse(); // the player has pressed something
 
-    // The player closes the window: the application quits, unless it asks him first.
+    // The player closes the window: the application quits, unless it asks him first. While it asks, another close quits if it
+    // comes at least a second after the one before.
     static void close();
     // Returns false if it asks nothing. After a yes it calls World::quit.
     static void setCloseQuestion(bool (*ask)());

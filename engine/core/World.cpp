@@ -168,6 +168,7 @@ void World::step(double real, double counted) {
     const double length = counted * s.scale;
     clocks.frameLength = static_cast<float>(length);
     clocks.game += length;
+    s.sinceClose += counted;
     runTurn(Turn::Input);
     startPending();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <limits>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -39,6 +40,7 @@ struct State {
     bool quitting = false;
     bool paused = false, focused = true, used = false;
     bool (*closeQuestion)() = nullptr;
+    double sinceClose = std::numeric_limits<double>::infinity(); // seconds since the player last closed the window
 
     // Time; see also detail::clocks
     bool inStep = false;

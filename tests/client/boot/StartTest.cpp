@@ -191,6 +191,9 @@ TEST_F(Start, AsksBeforeTheWindowCloses) {
     Application::close();
     EXPECT_FALSE(World::wantsToQuit()) << "asks again after a no";
     Application::close();
+    EXPECT_FALSE(World::wantsToQuit()) << "a double click leaves no time to read";
+    World::run(61);
+    Application::close();
     EXPECT_TRUE(World::wantsToQuit());
 }
 

@@ -66,14 +66,21 @@ TEST_F(Window, IsLeftOnlyByAPlayerWhoWasThere) {
     EXPECT_FALSE(Application::isLeft());
 }
 
-TEST_F(Window, AsksBeforeItClosesButNotASecondTime) {
+TEST_F(Window, AsksBeforeItClosesAndLeavesTimeToRead) {
     static bool isAsked;
     isAsked = false;
     Application::setCloseQuestion([] { return !std::exchange(isAsked, true); });
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    const auto closeAfter = [](double seconds) {
+        World::run(seconds * 60);
+        tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    };
+    closeAfter(0);
     EXPECT_TRUE(isAsked);
-    EXPECT_FALSE(World::wantsToQuit());
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    for (double pause : {0.0, 0.66, 0.04, 0.04, 0.9}) { // a double click, then a held key
+        closeAfter(pause);
+        EXPECT_FALSE(World::wantsToQuit()) << pause;
+    }
+    closeAfter(1);
     EXPECT_TRUE(World::wantsToQuit());
 }
 
