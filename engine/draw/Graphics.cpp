@@ -243,6 +243,12 @@ Vector2 inPixels(int x, int y) { // from window points, whose y counts from abov
     return {static_cast<float>(x) * density, static_cast<float>(state.height) - static_cast<float>(y) * density};
 }
 
+void reopenWindow() {
+    const bool wasMaximized = SDL_GetWindowFlags(state.window) & SDL_WINDOW_MAXIMIZED;
+    SDL_RestoreWindow(state.window);
+    if (wasMaximized) SDL_MaximizeWindow(state.window); // restoring has ended this too
+}
+
 void hear(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: measureWindow(); break;
@@ -258,12 +264,10 @@ void hear(const SDL_WindowEvent& event) {
             break;
         case SDL_WINDOWEVENT_CLOSE:
             Application::close();
-            if (Application::isPaused() && !World::wantsToQuit())
-                SDL_RestoreWindow(state.window); // to show the question
+            if (Application::isPaused() && !World::wantsToQuit()) reopenWindow(); // to show the question
             break;
         case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
-        case SDL_WINDOWEVENT_MAXIMIZED:
-        case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break;
+        case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break; // "maximized" also comes to a minimised window
         default: break;
     }
 }

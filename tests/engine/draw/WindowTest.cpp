@@ -84,6 +84,14 @@ TEST_F(Window, AsksBeforeItClosesAndLeavesTimeToRead) {
     EXPECT_TRUE(World::wantsToQuit());
 }
 
+TEST_F(Window, StaysPausedWhileItIsMinimised) {
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MAXIMIZED); // some window managers add it to the minimised state
+    EXPECT_TRUE(Application::isPaused());
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
+    EXPECT_FALSE(Application::isPaused());
+}
+
 TEST_F(Window, ClosesAtASignalOrWithoutAQuestion) {
     Application::setCloseQuestion([] { return true; });
     std::raise(SIGTERM);
