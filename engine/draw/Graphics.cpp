@@ -95,10 +95,20 @@ void keepWindow() {
 }
 const bool keepsAtTheEnd = (World::addTurn(World::Turn::Save, keepWindow), true);
 
+// Two thirds of the screen's height, but no less than the options say, as far as there is room.
+void fillScreen(Graphics::Options& options, const SDL_Rect& room) {
+    const auto width = static_cast<float>(options.width), height = static_cast<float>(options.height);
+    const float largest = std::min(static_cast<float>(room.w) / width, static_cast<float>(room.h) / height);
+    const float scale = std::min(std::max(static_cast<float>(room.h) / height * 2 / 3, 1.0f), largest);
+    options.width = static_cast<int>(std::lround(width * scale));
+    options.height = static_cast<int>(std::lround(height * scale));
+}
+
 void recallWindow(Graphics::Options& options, Uint32& flags) {
     constexpr int narrowest = 320, lowest = 180;
     SDL_Rect room{0, 0, options.width, options.height};
     SDL_GetDisplayUsableBounds(0, &room); // perhaps another screen than last time
+    fillScreen(options, room);
     options.width = std::clamp(Settings::integer("WindowWidth", options.width), narrowest, std::max(room.w, narrowest));
     options.height = std::clamp(Settings::integer("WindowHeight", options.height), lowest, std::max(room.h, lowest));
     options.fullScreen = Settings::integer("WindowFull", options.fullScreen);

@@ -27,7 +27,9 @@ public:
         std::string title;
         bool fullScreen = false;
         int samples = Automatic; // per pixel, for smooth edges of models
-        bool keepsWindow = false; // begins with the size and the full screen of the last start
+        // Begins with the size and the full screen of the last start; the first time with two thirds of the screen's height,
+        // but no smaller than width and height if they fit.
+        bool keepsWindow = false;
     };
     // Returns the mode that was started: without a screen or GPU the next lower one, with a line in the log.
     static Mode start(const Options& options);

@@ -112,9 +112,13 @@ TEST_F(Window, TakesLongTextsThatAreComposedInOnePiece) {
     EXPECT_EQ(Input::composing(), sentence);
 }
 
-TEST_F(Window, BeginsWithTheSizeOfTheLastStart) {
+TEST_F(Window, FollowsTheScreenAndBeginsWithTheSizeOfTheLastStart) {
     const Graphics::Options kept{.width = 640, .height = 360, .samples = 0, .keepsWindow = true};
     Graphics::start(kept);
+    SDL_Rect screen;
+    SDL_GetDisplayUsableBounds(0, &screen);
+    EXPECT_NEAR(Graphics::height(), screen.h * 2 / 3, 1);
+    EXPECT_NEAR(Graphics::width(), screen.h * 2 / 3 * 16 / 9, 1);
     Graphics::resize(500, 300);
     World::setPaused(true); // saves
     Graphics::start(kept);
