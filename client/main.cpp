@@ -20,9 +20,9 @@ int main(int count, char** arguments) {
     Files::setApplication("hearthmarch");
     log::setFile(Files::cacheFolder() + "/log.txt");
     if (Graphics::start({.title = "Hearthmarch", .keepsWindow = true}) != Graphics::Mode::Window) {
-        std::fprintf(stderr,
-                     "There is no screen to open a window on. Start the game on a desktop; \"./play picture WorldMap "
-                     "out.png\" draws its town into a file.\n");
+        std::fprintf(stderr, "The game cannot open a window: %s.\n", Graphics::whyNoWindow().c_str());
+        if (Graphics::mode() == Graphics::Mode::Offscreen)
+            std::fprintf(stderr, "\"./play picture WorldMap out.png\" draws its town into a file.\n");
         return 1;
     }
     Sound::start();

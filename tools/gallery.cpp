@@ -10,7 +10,8 @@ using namespace engine;
 int main() {
     if (Graphics::start({.title = "Gallery"}) != Graphics::Mode::Window) {
         std::fprintf(stderr,
-                     "There is no screen to open a window on. ./play picture Gallery out.png draws it into a file.\n");
+                     "Cannot open a window: %s. ./play picture Gallery out.png draws the gallery into a file.\n",
+                     Graphics::whyNoWindow().c_str());
         return 1;
     }
     gallery::openContent("content");

@@ -24,6 +24,7 @@ namespace {
 struct State {
     Graphics::Mode mode = Graphics::Mode::None;
     Graphics::Options options;
+    std::string problem; // why it has no window
     int width = 1280, height = 720; // pixels
     float scale = 1;                // of a window's picture
     int quality = Graphics::highestQuality;
@@ -134,12 +135,12 @@ bool openWindow() {
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // SDL_QUIT then comes only from signals
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        log::warning("Cannot open a window: {0}", SDL_GetError());
+        state.problem = SDL_GetError();
         return false;
     }
     // Without a display SDL makes windows that cannot be seen.
     if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !std::getenv("SDL_VIDEODRIVER")) {
-        log::warning("Cannot open a window: there is no display");
+        state.problem = "there is no display";
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return false;
     }
@@ -151,7 +152,7 @@ bool openWindow() {
     state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     options.width, options.height, flags);
     if (!state.window || !makeWindowContext()) {
-        log::warning("Cannot open a window with OpenGL: {0}", SDL_GetError());
+        state.problem = state.window ? "OpenGL 3.3 or OpenGL ES 3.0 is needed" : SDL_GetError();
         closeWindow();
         return false;
     }
@@ -361,8 +362,10 @@ Graphics::Mode Graphics::start(const Options& options) {
     state.options = options;
     state.width = std::max(options.width, 1);
     state.height = std::max(options.height, 1);
+    state.problem.clear();
     if (options.mode == Mode::Window && openWindow()) state.mode = Mode::Window;
-    else if (options.mode != Mode::None && openPicture()) state.mode = Mode::Offscreen;
+    if (!state.problem.empty()) log::warning("Cannot open a window: {0}", state.problem);
+    if (state.mode == Mode::None && options.mode != Mode::None && openPicture()) state.mode = Mode::Offscreen;
     Input::setSource(listen, receiveText, lockMouse);
     Animator::showPoses(state.mode != Mode::None);
     return state.mode;
@@ -376,6 +379,7 @@ void Graphics::stop() {
 }
 
 Graphics::Mode Graphics::mode() { return state.mode; }
+const std::string& Graphics::whyNoWindow() { return state.problem; }
 
 void Graphics::setFigures(const Figures& figures) { state.figures = figures; }
 

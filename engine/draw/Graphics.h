@@ -35,6 +35,7 @@ public:
     static Mode start(const Options& options);
     static void stop();
     static Mode mode();
+    static const std::string& whyNoWindow(); // what start() found out; empty if it opened one or was not to
     static std::string cardName(); // name of the GPU or renderer; empty in Mode::None
 
     static int width(); // pixels
