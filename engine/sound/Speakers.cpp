@@ -3,9 +3,11 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <unordered_map>
 #include <utility>
 
@@ -108,6 +110,17 @@ private:
     ALuint buffers[bufferCount] = {};
 };
 
+void ignore(const char*, int, const char*, int, const char*, ...) {}
+
+// On a machine without a device, OpenAL and ALSA would write nine lines to the terminal. The log says it in one.
+void silenceDrivers() {
+    setenv("ALSOFT_LOGLEVEL", "0", 0);
+    void* alsa = dlopen("libasound.so.2", RTLD_LAZY);
+    const auto setHandler =
+        alsa ? reinterpret_cast<int (*)(decltype(&ignore))>(dlsym(alsa, "snd_lib_error_set_handler")) : nullptr;
+    if (setHandler) setHandler(ignore);
+}
+
 } // namespace
 
 // A device with the sounds that play on it.
@@ -188,6 +201,7 @@ private:
 };
 
 Speakers::Speakers(To to) {
+    silenceDrivers(); // not in the thread, as others may read the environment meanwhile
     if (to == To::Memory) memory = std::make_unique<Output>(to);
     else thread = std::jthread([this](std::stop_token stop) { run(stop); });
 }
