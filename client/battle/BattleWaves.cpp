@@ -356,7 +356,7 @@ Task<> Battle::WinProcess() {
     const auto first = std::ranges::find_if(players_objects, isAlive);
     if (first == players_objects.end()) co_return;
     const Ref<Object> leader = *first;
-    while (isAlive(leader) && unitOf(leader.get())->StateName() != "BackToEnd") co_await nextFrame();
+    while (isAlive(leader) && unitOf(leader.get())->StateName() != "BackToEnd") co_await physicsStep();
     co_await seconds(0.5);
     Object* screen = UtilFunctions::GetUIRoot();
     if (screen) screen->send("PlayBlackBoard", true);

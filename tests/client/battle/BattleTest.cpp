@@ -112,6 +112,25 @@ TEST(ABattle, WithoutHeroesIsLostAtOnce) {
     }
 }
 
+// A winner who stands at his place already walks back in every second step only, and these frames have two.
+TEST(ABattle, EndsAtOnceAtAnyFrameRate) {
+    for (double first : {0.02, 0.04}) {
+        BattleGround ground;
+        const PlayerController& hero = ground.hero(1100, 60, 0);
+        const Battle& battle = ground.begin();
+        World::frame(first);
+        float after = 0;
+        while (!battle.LEVEL_ENDED() && after < 60 && gameTime() < 300) {
+            World::frame(0.04);
+            if (battle.PlayTime() == 0 || battle.IsPlaying()) continue;
+            hero.transform().setPosition(hero.StartPosition);
+            after += 0.04f;
+        }
+        EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+        EXPECT_LT(after, 12) << first;
+    }
+}
+
 TEST(Stages, AllEnd) {
     for (int act = 1; act <= 3; act++)
         for (int stage = 1; stage <= 8; stage++) {

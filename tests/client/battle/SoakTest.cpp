@@ -1,5 +1,6 @@
 // Random parties in random battles of every kind. Each must end, log no complaint and repeat exactly with its seed.
-// The environment variable SOAK sets how many there are; tools/soak runs a thousand on all processors.
+// The environment variable SOAK sets how many there are, SOAK_RATE the frames per second; tools/soak runs a thousand on all
+// processors.
 #include <cstdlib>
 #include <map>
 
@@ -148,7 +149,7 @@ class Soak : public testing::TestWithParam<int> {};
 TEST_P(Soak, BattlesEndAndRepeat) {
     const Fight fight(static_cast<uint64_t>(GetParam()));
     SCOPED_TRACE(fight.name());
-    auto first = fight.run(30);
+    auto first = fight.run(setting("SOAK_RATE", 60));
     EXPECT_EQ(first.results.size(), 1u) << "after " << first.seconds << " seconds";
     EXPECT_EQ(first.complaints, "");
     if (std::getenv("TELL"))
@@ -156,7 +157,7 @@ TEST_P(Soak, BattlesEndAndRepeat) {
                     first.results.empty() ? -1 : first.results[0], static_cast<double>(first.seconds),
                     first.damage.size(), digest(first.damage));
     if (GetParam() % 4 != 0) return;
-    auto again = fight.run(20);
+    auto again = fight.run(25); // two steps in each frame: it never sees what only every second step has
     if (fight.countsRealTime()) { // its limit falls between two frames, so one of the two may go on for some steps more
         const size_t common = std::min(again.damage.size(), first.damage.size());
         again.damage.resize(common);
