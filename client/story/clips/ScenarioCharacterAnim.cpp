@@ -65,9 +65,10 @@ public:
         const Name name = clip->SubValue02;
         if (!clips->clip(name)) log::error("Cannot found anim clip name {0}", clip->SubValue02);
         const float latest = realTime() + patience;
+        ClipPlayer::Handle run; // it can reach its end between two frames, and is then no longer listed
         co_await until([&] {
-            const auto run = clips ? clips->run(name) : nullptr;
-            return !clips || (run && run->time >= clip->Time) || (!run && realTime() >= latest);
+            if (clips && !run) run = clips->run(name);
+            return !clips || (run ? run->finished || run->time >= clip->Time : realTime() >= latest);
         });
     }
 };

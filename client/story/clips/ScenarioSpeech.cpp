@@ -163,10 +163,7 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
     const int length = static_cast<int>(label->layout().shown().size());
     float gathered = step;
     for (int shown = 0; shown < length;) {
-        if (gathered >= step) {
-            label->typed = ++shown;
-            gathered = 0;
-        }
+        for (; gathered >= step && shown < length; gathered -= step) label->typed = ++shown;
         if (WaitsForTouch() && Input::pointerWentDown()) {
             label->typed = -1;
             co_await nextFrame(); // the same touch must not close the line

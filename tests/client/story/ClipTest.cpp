@@ -69,6 +69,18 @@ TEST_F(ClipTest, EachKindTakesItsTime) {
     for (auto& [row, seconds] : cases) EXPECT_NEAR(untilNextRow(), seconds, 0.13) << row;
 }
 
+// A slow device shows several letters in a frame.
+TEST_F(ClipTest, ALineTakesItsTimeAtAnyFrameRate) {
+    const std::string line = "Speech,A,H001100_Knight_Red,,Twenty,L,,2";
+    play(line + "\n" + line + "\n" + line + "\n" + line);
+    for (const double rate : {60, 25, 12}) {
+        double seconds = 0;
+        for (const int row = story().row; story().row == row && seconds < 9; seconds += 1 / rate)
+            World::frame(1 / rate);
+        EXPECT_NEAR(seconds, 3, 0.2) << rate;
+    }
+}
+
 TEST_F(ClipTest, ThePlaceComesFirst) {
     begin(act, write("BGMOn,Song,Lantern\nWait,,,,,,,1\nScene,,001_Forest/Forest,black\nScene,,001_Forest/Forest"),
           SCENE_TYPE::PRE);
@@ -246,6 +258,19 @@ TEST_F(ClipTest, ThingsOfThePlaceStopAndGoOn) {
     EXPECT_LT(player.run()->time, 1.2f);
     untilNextRow();
     EXPECT_NEAR(untilNextRow(), 0.9, 0.1);
+}
+
+TEST_F(ClipTest, AWaitEndsWithItsClipAfterALongFrame) {
+    Clip door("Door", "length=1\n[.]\n  at 0: 0,0,0 1: 4,0,0");
+    play("Wait,,,,,,,1\nAnimWait,,Gate,Door,,,,0.95");
+    ClipPlayer& player = World::make("Gate").add<ClipPlayer>();
+    player.clips = {door};
+    player.playsAutomatically = false;
+    untilNextRow();
+    player.play();
+    World::run(9, 0.1);
+    World::frame(0.2);
+    EXPECT_LT(untilNextRow(), 0.1);
 }
 
 // ---- Speed ----
