@@ -1,5 +1,8 @@
 #include "client/battle_ui/IngameUIResizer.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "client/battle/Battle.h"
 #include "engine/draw/Graphics.h"
 #include "engine/widgets/Anchors.h"
@@ -8,12 +11,17 @@ namespace game {
 
 void IngameUIResizer::onStarted() {
     if (Battle::World() == WORLD_TYPE::WORLDBOSS) MakeRoomForWorldBoss();
-    const float aspect = static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height());
-    const float share = aspect * minimumAspect.y / minimumAspect.x;
-    if (share >= 1) return;
+    FollowScreen();
+}
+
+void IngameUIResizer::FollowScreen() {
+    const float aspect = static_cast<float>(Graphics::width()) / static_cast<float>(std::max(Graphics::height(), 1));
+    const float share = std::min(aspect * minimumAspect.y / minimumAspect.x, 1.0f);
+    if (share == shownAt) return;
+    const float change = share / std::exchange(shownAt, share);
     for (const auto& group : resizeAnchor)
         with(group, [&](Object& object) {
-            object.transform().setLocalScale(object.transform().localScale() * share);
+            object.transform().setLocalScale(object.transform().localScale() * change);
             object.broadcast("OnSizeChange");
         });
 }

@@ -8,6 +8,7 @@
 #include "client/battle_ui/UIBattleMiniMap.h"
 #include "client/battle_ui/UIBattleScript.h"
 #include "engine/core/Scene.h"
+#include "engine/draw/Graphics.h"
 #include "engine/widgets/Sprite.h"
 #include "tests/client/battle_ui/HudGround.h"
 #include "tests/client/battle_ui/TouchBattle.h"
@@ -87,6 +88,18 @@ TEST_F(Pieces, APathIsARowOfTilesWithMarks) {
 }
 
 // Each zone has a scene and a map of its own.
+TEST_F(BattlePieces, GrowAgainWhenTheWindowGetsWide) {
+    const Object& skills = *findAny<IngameUIResizer>()->resizeAnchor.at(0);
+    const auto sizeIn = [&](int width, int height) {
+        Graphics::resize(width, height);
+        World::run(2);
+        return skills.transform().localScale().x;
+    };
+    const float size = sizeIn(1280, 720);
+    EXPECT_LT(sizeIn(720, 1280), size);
+    EXPECT_FLOAT_EQ(sizeIn(1280, 720), size);
+}
+
 struct StageMap : HudGround {};
 TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
     const auto enter = [&](int zone) -> UIBattleMiniMap& {
