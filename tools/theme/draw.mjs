@@ -384,6 +384,12 @@ ${lines.join("\n")}
     const body = `<g filter="url(#brush)"><rect x="-50" y="-50" width="1700" height="1000" fill="url(#sky)"/>
         <circle cx="1090" cy="520" r="430" fill="url(#sun)"/>
         ${far[0]}<rect y="560" width="1600" height="140" fill="#E9C88C" opacity="0.13" filter="url(#softer)"/>${middle[0]}<rect y="680" width="1600" height="120" fill="#BFD0B0" opacity="0.08" filter="url(#softer)"/>${near[0]}</g>${sparks}`;
+    // The brush leaves ragged, transparent edges, so the picture is painted with 50 pixels more on each side and cut out.
+    const edge = 50, whole = [width + 2 * edge, height + 2 * edge];
+    const painted = execFileSync("rsvg-convert", ["-w", whole[0], "-h", whole[1]], {
+        maxBuffer: 64 << 20,
+        input: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="18 -10 1564 920"><defs>${common}${defs}</defs>${body}</svg>` });
     execFileSync("rsvg-convert", ["-w", width, "-h", height, "-o", path], {
-        input: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="64 36 1472 828"><defs>${common}${defs}</defs>${body}</svg>` }); // without the ragged edges
+        input: `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="${edge} ${edge} ${width} ${height}">
+            <image width="${whole[0]}" height="${whole[1]}" xlink:href="data:image/png;base64,${painted.toString("base64")}"/></svg>` });
 }
