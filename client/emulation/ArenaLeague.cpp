@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <tuple>
+#include <utility>
 
 #include "client/data/Arena.h"
 #include "client/data/Constants.h"
@@ -11,6 +12,7 @@
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/Translation.h"
 #include "client/model/PartyRules.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
@@ -27,7 +29,15 @@ using enum ARENA_BATTLE_STATUS;
 static constexpr int opponentCount = 10, longestLog = 30;
 static constexpr int firstScore = 1025;
 
-ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player) {
+ArenaLeague& ArenaLeague::Of(const UserDataManagerStandalone& player) {
+    auto& league = player.State<ArenaLeague>();
+    league.EndWeeks();
+    return league;
+}
+
+static DateTime thisWeek() { return UtilFunctions::WeekOf(UserDataManager::Today()); }
+
+ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player), week(thisWeek()) {
     const bool hasPast = player.beginning->HasPast();
     standing.score = firstScore;
     standing.grade = ARENA_TIER::LINEN;
@@ -81,7 +91,28 @@ Shared<ArenaInfomation> ArenaLeague::Standing() const {
     return shown;
 }
 
-// A tier is left as soon as the points reach its limit. Only the way up earns the reward of the tier.
+// What the tier pays for the present standing.
+ArenaLeague::Season ArenaLeague::Finished() const {
+    const auto finished = make<ArenaInfomation>(standing);
+    player.RankInArena(*finished);
+    finished->rank = finished->league_rank; // the tables pay places within the tier
+    const auto row = GameDataTable::Instance().GetCurrentArenaReward(finished->grade, finished->rank,
+                                                                     static_cast<float>(finished->rank_pct / 100));
+    return {finished, row ? row->AllRewards() : std::vector<RewardInfo>()};
+}
+
+void ArenaLeague::EndWeeks() {
+    const DateTime now = thisWeek();
+    if (week >= now) return;
+    const DateTime first = std::exchange(week, now);
+    if (standing.win + standing.lose + standing.draw == 0) return; // the player has not fought yet
+    const Season season = Finished();
+    for (DateTime ended = first; ended < now; ended = ended.addDays(7)) rewards.push_back(season);
+    standing.prev_grade = standing.grade;
+    standing.prev_rank = season.standing->league_rank;
+}
+
+// A tier is left as soon as the points reach its limit. Only the first way up earns the reward of the tier at once.
 void ArenaLeague::MoveBetweenTiers() {
     const auto& tables = GameDataTable::Instance();
     const auto tier = tables.GetArenaInfo(standing.grade);
@@ -89,16 +120,7 @@ void ArenaLeague::MoveBetweenTiers() {
     const bool rises = standing.grade < ARENA_TIER::TITANIUM && standing.score >= tier->UpPoint;
     const bool falls = standing.grade > ARENA_TIER::LINEN && standing.score < tier->StayPoint;
     if (!rises && !falls) return;
-    const auto finished = make<ArenaInfomation>(standing);
-    player.RankInArena(*finished);
-    finished->rank = finished->league_rank; // the tables pay places within the tier
-    if (rises && paidTiers.insert(standing.grade).second) {
-        const auto row =
-            tables.GetCurrentArenaReward(standing.grade, finished->rank, static_cast<float>(finished->rank_pct / 100));
-        rewards.push_back({finished, row ? row->AllRewards() : std::vector<RewardInfo>()});
-    }
-    standing.prev_grade = standing.grade;
-    standing.prev_rank = finished->league_rank;
+    if (rises && paidTiers.insert(standing.grade).second) rewards.push_back(Finished());
     standing.grade = static_cast<ARENA_TIER>(static_cast<int>(standing.grade) + (rises ? 1 : -1));
 }
 

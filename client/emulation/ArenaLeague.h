@@ -15,7 +15,8 @@ namespace game {
 class Translation;
 
 // The player's season in the arena of a game without a server: the standing, the opponents and who attacks. It changes by
-// fights only, and tiers change as soon as the points reach a limit.
+// fights only, and tiers change as soon as the points reach a limit. Each Monday the tier pays for the week before, and once
+// when the player rises out of it.
 class ArenaLeague {
 public:
     using Opponent = ArenaOpponentInformation;
@@ -25,7 +26,7 @@ public:
     };
 
     explicit ArenaLeague(UserDataManagerStandalone& player);
-    static ArenaLeague& Of(const UserDataManagerStandalone& player) { return player.State<ArenaLeague>(); }
+    static ArenaLeague& Of(const UserDataManagerStandalone& player); // in the present week
 
     Shared<ArenaInfomation> Standing() const; // a new record, as a server would send it, without the league's best
     bool RenewWhenDue(); // returns true if the player has beaten all opponents
@@ -56,7 +57,9 @@ private:
     void RememberLastSeason();
     Shared<Opponent> MakeOpponent(int score, int place); // from 0
     void Fit(const Party& party, double strength);
+    Season Finished() const;
     void MoveBetweenTiers();
+    void EndWeeks();
     void BeAttacked(DateTime time, std::optional<bool> holds = {}); // by chance and strength unless it is said
     double StrengthOf(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) const;
     std::string Report(const Party& attackers, const Party& defenders, bool holds) const;
@@ -68,7 +71,8 @@ private:
     std::deque<Shared<Opponent>> attacks;
     std::map<int64_t, std::string> replays; // by the number of the battle
     std::deque<Season> rewards;
-    std::set<ARENA_TIER> paidTiers; // each pays once, however often the player returns to it
+    std::set<ARENA_TIER> paidTiers; // out of which the player has risen
+    DateTime week; // its Monday: earlier weeks are paid
     std::optional<Fight> fight;
     int64_t lastOpponent = 1, lastBattle = 0;
 };

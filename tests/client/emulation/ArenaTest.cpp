@@ -178,6 +178,24 @@ TEST_F(EmulatedArena, PaysEachTierOnce) {
     EXPECT_FALSE(look().bHasReward);
 }
 
+TEST_F(EmulatedArena, PaysEachWeek) {
+    const int64_t place = look().league_rank;
+    device.ask(player.arena().GetArenaReward()); // of the week before
+    for (int weeks : {1, 2}) {
+        DateTime::setClock(DateTime::localNow().addDays(7 * weeks));
+        device.run(player.account().GetLobbyNewInfo());
+        EXPECT_TRUE(player.lobbyNewInfo->arenaReward);
+        for (int week = 0; week < weeks; week++) {
+            const int honour = player.userinfo->honor;
+            EXPECT_TRUE(std::get<1>(device.ask(player.arena().GetArenaReward())));
+            EXPECT_GT(player.userinfo->honor, honour);
+        }
+        EXPECT_FALSE(look().bHasReward);
+        EXPECT_EQ(look().prev_rank, place);
+    }
+    DateTime::setClock({});
+}
+
 TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     look();
     const auto log = device.ask(player.arena().GetArenaDefenceList());

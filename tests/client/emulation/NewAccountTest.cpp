@@ -393,3 +393,18 @@ TEST_F(FirstHour, TheArenaBeginsWithoutAPast) {
     EXPECT_FALSE(standing->opponents.empty());
     EXPECT_TRUE(player.friendInfos == nullptr || player.friendInfos->empty());
 }
+
+TEST_F(FirstHour, TheArenaRemembersTheLastWeekFromTheSecondOn) {
+    const auto look = [&]() -> const ArenaInfomation& {
+        device.run(player.arena().GetArenaInfo({}));
+        return *player.arenaInfomation;
+    };
+    while (look().grade == ARENA_TIER::LINEN) {
+        player.userinfo->arenaCost = 10;
+        device.ask(player.arena().EnterArena(player.arenaInfomation->opponents[9]->pzguid, 1, false, 0));
+        device.ask(player.arena().LeaveArena(true, {}, nullptr, ""));
+    }
+    EXPECT_EQ(look().prev_grade, ARENA_TIER::UNRANK);
+    DateTime::advanceClock(TimeSpan::days(7));
+    EXPECT_EQ(look().prev_grade, ARENA_TIER::LEATHER);
+}
