@@ -9,7 +9,6 @@
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/Belongings.h"
-#include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ShopRequests.h"
@@ -97,6 +96,7 @@ void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
     if (weakest == heroes.end()) setText(trainReason, localized("Text_Defeat_Train"));
     else {
         const CharacterInformation& hero = **weakest;
+        trainee = hero.id;
         const std::string name = localized(hero.proto()->NAME());
         const bool isHighest = hero.LEVEL() == hero.MAX_LEVEL();
         setText(trainReason, !isHighest ? localized("Text_Defeat_TrainHero", name, hero.LEVEL())
@@ -104,9 +104,15 @@ void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
                                                                      : localized("Text_Defeat_Train"));
     }
 
-    int free = 0;
-    for (auto& hero : heroes)
-        for (const int64_t* slot : hero->itemSlots()) free += *slot == 0;
+    int free = 0, most = -1;
+    for (auto& hero : heroes) {
+        const auto slots = hero->itemSlots();
+        const auto empty = static_cast<int>(std::ranges::count_if(slots, [](auto* slot) { return *slot == 0; }));
+        free += empty;
+        if (empty <= most) continue;
+        most = empty;
+        barest = hero->id;
+    }
     setText(equipReason, counted("Text_Defeat_Equip", "Free", free));
 
     const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
@@ -121,19 +127,16 @@ void DefeatResultScript::TodaySkip(Toggle* toggle) {
     else PlayerPrefsScript::DeleteKey(skipped);
 }
 
-void DefeatResultScript::OnEnhancement() {
+void DefeatResultScript::ToInventory(InventoryMenu::CurrentMenu menu, int64_t hero) {
     LobbyMenu::current = ECurrentMenu::Inventory;
-    InventoryMenu::currentMenu = InventoryMenu::CurrentMenu::ENHANCE;
+    InventoryMenu::currentMenu = menu;
+    InventoryMenu::hero = hero;
     InventoryMenu::IsDefeatResultGo = true;
     ToLobby();
 }
 
-void DefeatResultScript::OnEquipment() {
-    LobbyMenu::current = ECurrentMenu::Inventory;
-    InventoryMenu::currentMenu = InventoryMenu::CurrentMenu::EQUIP;
-    InventoryMenu::IsDefeatResultGo = true;
-    ToLobby();
-}
+void DefeatResultScript::OnEnhancement() { ToInventory(InventoryMenu::CurrentMenu::ENHANCE, trainee); }
+void DefeatResultScript::OnEquipment() { ToInventory(InventoryMenu::CurrentMenu::EQUIP, barest); }
 
 void DefeatResultScript::OnSummon() {
     UserDataManager& player = *UserDataManager::Instance;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/Game.h"
+#include "client/model/InventoryMenu.h"
 #include "engine/base/DateTime.h"
 #include "engine/core/Component.h"
 
@@ -44,6 +44,9 @@ private:
     void ShowStageAdvice(const ResultPendingInfo& result);
     void ShowReasons(const ResultPendingInfo& result);
     void ShowGifts();
+    void ToInventory(InventoryMenu::CurrentMenu menu, int64_t hero);
+
+    int64_t trainee = 0, barest = 0; // the heroes of the party whom the first two reasons mean
 };
 
 } // namespace game

@@ -43,7 +43,7 @@ namespace game {
 
 using enum UISoundManager::UISOUNDKEY;
 
-static const SessionState forgets(InventoryMenu::currentMenu, InventoryMenu::IsDefeatResultGo);
+static const SessionState forgets(InventoryMenu::currentMenu, InventoryMenu::hero, InventoryMenu::IsDefeatResultGo);
 
 // The places of the menus in the row.
 enum : size_t { Information, Enhancement, Equipment, Awakening, Transcendence, Runes };
@@ -93,6 +93,7 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     }
     OffSelectSell(false);
 
+    if (const int64_t wanted = std::exchange(InventoryMenu::hero, 0); ownHero(wanted)) SelectedCharacterID = wanted;
     currentMenu = opening.SelectMenu;
     bForceToGrinder = currentMenu == CurrentMenu::GRINDER;
     const size_t place = placeOf(currentMenu);

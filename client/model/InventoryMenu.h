@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "client/Game.h"
 #include "engine/base/Enum.h"
 #include "engine/core/Reference.h"
@@ -16,6 +18,7 @@ struct InventoryMenu {
     static constexpr const char* panel = "NewInventory";
     MEMBER_ENUM(CurrentMenu, INFO, ENHANCE, AWAKE, EQUIP, TRANSCENDENCE, RUNE, GRINDER);
     static inline CurrentMenu currentMenu = CurrentMenu::INFO;
+    static inline int64_t hero = 0; // whom it chooses then; 0: the first one
     static inline bool IsDefeatResultGo = false; // closing it leads to the world map
 
     // The argument of its operation "Initialize".

@@ -5,6 +5,8 @@
 #include "client/battle_ui/DefeatResultScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
+#include "client/heroes/WorldInventoryScript.h"
+#include "client/heroes/growth/HeroFusionScript.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
@@ -101,8 +103,7 @@ TEST(Journey, ChoosesAGiftInTheMiddleOfABattle) {
     player.touch("PauseMenu/Resume");
 }
 
-TEST(Journey, FindsAdviceAfterADefeat) {
-    Journey player;
+static void lose(Journey& player) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 8);
     player.setOut();
     EXPECT_TRUE(player.until([&] { // an unfair fight
@@ -120,6 +121,23 @@ TEST(Journey, FindsAdviceAfterADefeat) {
         const auto* advice = findAny<DefeatResultScript>();
         return advice && advice->stageAdvice->isActive();
     })) << "nobody says what decides this fight";
+}
+
+TEST(Journey, TrainsWhomTheAdviceNames) {
+    Journey player;
+    const int64_t weakest = player.party()->Get(2);
+    UserDataManager::Instance->charInfo->at(weakest)->level = 2;
+    lose(player);
+    player.touch("DefeatAdvice/Train");
+    EXPECT_TRUE(player.until([] { return Journey::pressable("NewInventory/Fuse"); }));
+    const auto& hub = *WorldMapScript::Panel<WorldInventoryScript>("NewInventory");
+    EXPECT_EQ(hub.SelectedCharacterID, weakest);
+    EXPECT_EQ(hub.heroFusionScript->targetSlot->UID, weakest);
+}
+
+TEST(Journey, FindsAdviceAfterADefeat) {
+    Journey player;
+    lose(player);
     player.touch("DefeatAdvice/Summon");
     EXPECT_TRUE(player.until([] { return currentScene() == "WorldMap"; }));
     player.touch("Costs/Arena/More"); // another page of the same shop
