@@ -217,14 +217,19 @@ std::string ChatManager::TopicOf(MessageInfo::Type type, const std::string& targ
     return {};
 }
 
-void ChatManager::SendChat(std::string message, MessageInfo::Type type, const std::string& target) {
+void ChatManager::SendChat(std::string message, MessageInfo::Type type, const std::string& target,
+                           std::function<void()> onLost) {
     if (lower(message).starts_with("cheat ")) return;
-    if (!bTryConnecting && !client.isConnected()) {
+    const bool isOffline = !bTryConnecting && !client.isConnected();
+    if (isOffline) {
         TryConnect();
-        return TellFailure();
+        TellFailure();
     }
-    if (publicChannel.empty()) return; // not yet connected
-    SendMessages.push_back({type, std::string(trimmed(message)), TopicOf(type, target)});
+    if (isOffline || publicChannel.empty()) { // not yet connected
+        if (onLost) onLost();
+        return;
+    }
+    SendMessages.push_back({type, std::string(trimmed(message)), TopicOf(type, target), std::move(onLost)});
     if (!bIsChannelChatProcess) start(SendChannelChat());
 }
 
@@ -246,9 +251,12 @@ Task<> ChatManager::SendChannelChat() {
         const auto answer = make<NetworkResponse>();
         co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(form), answer, chatServer() + "send_pub.php",
                                                      true, true);
-        if (!answer->isSuccess()) TellFailure();
-        else if (line.MessageType == MessageInfo::Type::PrivateChat) // the only line that does not come back
+        if (!answer->isSuccess()) {
+            TellFailure();
+            if (line.onLost) line.onLost();
+        } else if (line.MessageType == MessageInfo::Type::PrivateChat) { // the only line that does not come back
             Add(Kind::OwnWhisper, self + ": " + ChatLinks::cleaned(line.Message).text);
+        }
     }
 }
 

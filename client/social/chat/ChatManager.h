@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -38,9 +39,12 @@ public:
         Type MessageType{};
         std::string Message;
         std::string topic;
+        std::function<void()> onLost;
     };
-    // The target is the name of a player, or the number of another guild.
-    void SendChat(std::string message, MessageInfo::Type type, const std::string& target = {});
+    // The target is the name of a player, or the number of another guild. `onLost` is called if the line reaches nobody, at
+    // once or later.
+    void SendChat(std::string message, MessageInfo::Type type, const std::string& target = {},
+                  std::function<void()> onLost = {});
 
     bool IsTryConnecting() const { return bTryConnecting; }
     bool IsAvailable() const; // there is a chat server

@@ -186,7 +186,8 @@ bool ChatScript::RunCommand(const std::string& text) {
 
 void ChatScript::SendChat() {
     if (!inputObject || inputObject->text().empty()) return;
-    std::string text = inputObject->text();
+    const std::string typed = inputObject->text();
+    std::string text = typed;
     if (RunCommand(text)) return;
     using enum ChatManager::MessageInfo::Type;
     auto type = guildChatToggle && guildChatToggle->isOn() ? GuildChat : ChannelChat;
@@ -196,8 +197,10 @@ void ChatScript::SendChat() {
         target = text.substr(1, blank - 1);
         text = text.substr(blank);
     }
-    ChatManager::Instance().SendChat(text, type, target);
     inputObject->set("");
+    ChatManager::Instance().SendChat(text, type, target, [field = inputObject, typed] {
+        if (field && field->text().empty()) field->set(typed); // nobody has heard it: the player can try again
+    });
     inputObject->Write(); // the next line
 }
 

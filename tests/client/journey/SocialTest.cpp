@@ -5,7 +5,9 @@
 #include "client/records/UserInfo.h"
 #include "client/social/FriendInfoScript.h"
 #include "client/social/MailScript.h"
+#include "client/social/chat/ChatScript.h"
 #include "engine/widgets/RowList.h"
+#include "engine/widgets/TextInput.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
@@ -68,6 +70,16 @@ TEST_F(SocialJourney, LeavesNoChatOverTheStorysMap) {
     EXPECT_TRUE(player.shown("WorldUI") && !player.pressable("Chatting/Close"));
     pressBackKey();
     EXPECT_TRUE(player.until([] { return Journey::shown("Town") && !Journey::shown("WorldUI"); }));
+}
+
+TEST_F(SocialJourney, KeepsWhatNobodyHears) {
+    player.touch("Bar/Chat");
+    TextInput& line = *findObject("Chatting")->component<ChatScript>()->inputObject;
+    for (int tries = 0; tries < 2; tries++) {
+        line.set("Is anybody there?");
+        player.touch("Chatting/Send");
+        EXPECT_EQ(line.text(), "Is anybody there?");
+    }
 }
 
 TEST_F(SocialJourney, EmptiesTheMailbox) {
