@@ -68,7 +68,6 @@ Request<ListOf<NoticeInformation>> EmulatedAccountRequests::RequestNotice(
         notice->title = localized(news.title);
         notice->msg = localized(news.title + "_Text");
         notice->ImageURL = news.picture;
-        if (!news.picture.empty()) notice->LinkURL_ANDROID = "https://example.com/";
         notices->push_back(notice);
     }
     response(notices);

@@ -80,11 +80,6 @@ void UserDataManagerStandalone::SetSchedules() {
     worldBossInspectionStartDate = today;
     worldBossInspectionEndDate = today.addHours(1);
     worldBossInspectionDay = {1, 4};
-
-    event_server_url2 = "https://example.com/event";
-    event_server_url2_start_date = DateTime(2001, 1, 1);
-    event_server_url2_end_date = DateTime(2099, 1, 1);
-    event_server_url2_str = "Text_Event_Purchases";
 }
 
 } // namespace game

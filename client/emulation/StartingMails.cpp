@@ -62,10 +62,9 @@ static RewardList allKindsOfRewards() {
 // and two letters follow that let the player choose an item and a whetstone.
 void addSampleMails(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     auto add = [&](const Shared<MailInformation>& mail) { return mails.set(mail->id, mail); };
-    auto addLinked = [&](std::string title, std::optional<RewardList> rewards) {
+    auto addPictured = [&](std::string title, std::optional<RewardList> rewards) {
         auto mail = add(UserDataManagerStandalone::CreateMail(std::move(title), "", std::move(rewards)));
         mail->ImageURL = "package:PageDoor/Camp.jpg";
-        mail->LinkURL_ANDROID = mail->LinkURL_IOS = "https://example.com/";
     };
 
     const RewardList all = allKindsOfRewards();
@@ -75,8 +74,8 @@ void addSampleMails(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
                                                   RewardList{line}));
     };
     for (auto& line : all) addSingle(line);
-    for (size_t i = 0; i < all.size(); i++) addLinked("URL Test!!", std::nullopt);
-    for (size_t i = 0; i < all.size(); i++) addLinked("URL Test with Item!", gifts);
+    for (size_t i = 0; i < all.size(); i++) addPictured("URL Test!!", std::nullopt);
+    for (size_t i = 0; i < all.size(); i++) addPictured("URL Test with Item!", gifts);
     for (size_t i = 0; i < all.size(); i++)
         add(UserDataManagerStandalone::CreateMail("Text with Item!", "Hello! Welocome to Hell!!", gifts));
     for (int i = 0; i < 10; i++) add(UserDataManagerStandalone::CreateFriendshipMail());
