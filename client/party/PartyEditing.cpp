@@ -103,7 +103,9 @@ PartyRules PartyScript::Rules() const {
 bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {
     const bool isPractice = kindOf(world).stagesOf.has_value();
     const JoinRefusal why = Rules().WhyNot(membersOf(party), memberOf(card, isPractice));
-    if (const char* text = textOf(why, CurrentPartyType())) MessageBox::Tell(text);
+    const bool isGuildPlaceFree = IsRaid() && !party.IsGuildMember(guildMemberSlot);
+    if (why == JoinRefusal::Full && isGuildPlaceFree) MessageBox::Tell("Text_CannotAddToParty_GuildPlace");
+    else if (const char* text = textOf(why, CurrentPartyType())) MessageBox::Tell(text);
     return why == JoinRefusal::None;
 }
 
@@ -209,6 +211,8 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
             if (!isLent) Tutorial::SendTutorialMessage("EVENT_PARTY_REMOVE");
         }
         party->RemoveAt(slot);
+    } else if (IsRaid() && slot == guildMemberSlot) {
+        with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // only these heroes may stand here
     }
     party->RefreshLeader(currentInfo.slots);
     RefreshPartySlots();

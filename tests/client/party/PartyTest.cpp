@@ -301,7 +301,8 @@ TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
     for (int i = 0; i < 4; i++) tap(joiner(party)->object());
     tap(joiner(party)->object());
     EXPECT_EQ(heroes.COUNT(), 4);
-    tap(party.mercenaryToggle->object());
+    EXPECT_EQ(boxes.shown.back().text, "Text_CannotAddToParty_GuildPlace");
+    tap(party.mercenaryMember->object());
     wait(2);
     EXPECT_EQ(party.heroInv->COUNT(), guild->members) << "all members but the player";
     tap(joiner(party)->object());
