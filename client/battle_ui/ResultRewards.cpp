@@ -81,12 +81,13 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     }
 
     for (auto& source : sources) setShown(source, false);
-    setShown(noItemLabel, rewards.empty());
+    const bool isOnlyGold = rewards.empty() && info.reward->GOLD > 0; // it stands beside the list
+    setShown(noItemLabel, rewards.empty() && !isOnlyGold);
     if (Localized* text = noItemLabel ? noItemLabel->component<Localized>() : nullptr) {
         text->key = kindOf(info.world).nothingFound;
         text->OnLocalize();
     }
-    setText(rewardsAmountLabel, localized("Text_BattleResult_Reward", rewards.size()));
+    setText(rewardsAmountLabel, isOnlyGold ? "" : localized("Text_BattleResult_Reward", rewards.size()));
     if (rewardGrid) rewardGrid->Reposition();
     if (rewardScrollView) rewardScrollView->ResetPosition();
 }

@@ -121,8 +121,10 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
         return std::pair(std::string(result.screen.rewardsAmountLabel->text), result.screen.noItemLabel->isShown());
     };
     EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 4), false));
-    reward = {.GOLD = 1500};
-    EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 0), true)); // the story's gold is counted above
+    reward = {.GOLD = 1500}; // is counted beside the list
+    EXPECT_EQ(shown(), std::pair(std::string(), false));
+    reward = {};
+    EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 0), true));
 
     auto stone = make<GrinderInformation>(); // named by its kind, not by its number among the player's stones
     stone->id = 1'000'000;
