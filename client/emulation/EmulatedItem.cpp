@@ -41,7 +41,7 @@ Request<> EmulatedItemRequests::EquipItemTo(int64_t heroID, int64_t itemID, int 
         removeItem(*this, *slot);
         *slot = itemID;
     }
-    item.equip_char_id = heroID;
+    putOn(item, heroID);
     bTutorialEnd = true; // the last of the first lessons
 }
 

@@ -72,7 +72,7 @@ Request<> EmulatedItemRequests::EquipRuneTo(int64_t heroID, int64_t runeID, int 
     takeOff(*this, *rune);
     removeRune(*this, slot);
     slot = runeID;
-    rune->equip_char_id = heroID;
+    putOn(*rune, heroID);
 }
 
 Request<> EmulatedItemRequests::UnequipRune(int64_t runeID) {

@@ -38,6 +38,14 @@ void takeOff(UserDataManager& player, RuneInformation& rune) {
     rune.equip_char_id = 0;
 }
 
+template <class T>
+static void wear(T& thing, int64_t hero) {
+    thing.equip_char_id = hero;
+    thing.bNewItem = false;
+}
+void putOn(NewItemInformation& item, int64_t hero) { wear(item, hero); }
+void putOn(RuneInformation& rune, int64_t hero) { wear(rune, hero); }
+
 void removeItem(UserDataManager& player, int64_t id) {
     auto item = player.newItemInfo->valueOr(id, nullptr);
     if (!item) return;

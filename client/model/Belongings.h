@@ -43,6 +43,9 @@ void removeRunes(UserDataManager& player, const std::vector<int64_t>& ids);
 // These take an object from the hero who wears it.
 void takeOff(UserDataManager& player, NewItemInformation& item);
 void takeOff(UserDataManager& player, RuneInformation& rune);
+// The hero wears it from now on, so it is not new any more. The caller puts it into the slot.
+void putOn(NewItemInformation& item, int64_t hero);
+void putOn(RuneInformation& rune, int64_t hero);
 
 // Parties, favourites and what the hero wears follow it to its new id.
 void renameHero(UserDataManager& player, int64_t from, int64_t to);

@@ -62,7 +62,7 @@ Request<> NetworkItemRequests::EquipItemTo(int64_t heroID, int64_t itemID, int s
         if (auto item = findOwned(newItemInfo, itemID)) takeOff(*this, *item);
         slot = itemID;
     }
-    if (auto item = findOwned(newItemInfo, itemID)) item->equip_char_id = heroID;
+    if (auto item = findOwned(newItemInfo, itemID)) putOn(*item, heroID);
     bTutorialEnd = true;
 }
 

@@ -77,7 +77,7 @@ Request<> NetworkItemRequests::EquipRuneTo(int64_t heroID, int64_t runeID, int s
         if (auto rune = findOwned(runeInfo, runeID)) takeOff(*this, *rune);
         slot = runeID;
     }
-    if (auto rune = findOwned(runeInfo, runeID)) rune->equip_char_id = heroID;
+    if (auto rune = findOwned(runeInfo, runeID)) putOn(*rune, heroID);
 }
 
 static void putInPlaceOf(CharacterInformation& hero, int64_t worn, int64_t uid) {
