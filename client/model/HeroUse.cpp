@@ -7,6 +7,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/ServerInfo.h"
 
 namespace game {
 
@@ -44,7 +45,12 @@ bool IsOnlyHealer(int64_t id) {
 }
 bool WearsItems(int64_t id) {
     const auto hero = ownHero(id);
-    return hero && std::ranges::any_of(hero->itemSlots(), [](const int64_t* slot) { return *slot != 0; });
+    auto isUsed = [](const int64_t* slot) { return *slot > 0; }; // below: locked
+    return hero && (std::ranges::any_of(hero->itemSlots(), isUsed) || std::ranges::any_of(hero->runeSlots(), isUsed));
+}
+const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare) {
+    if (std::ranges::none_of(heroes, WearsItems)) return bare;
+    return ServerInfo::Current().GameServer.empty() ? "Text_HeroesLeaveItems" : "Text_HeroesGoWithItems";
 }
 
 std::string HeroUse::WhyNot(int64_t id) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 
 #include "client/Game.h"
@@ -16,7 +17,10 @@ bool IsFavoriteHero(int64_t id);
 bool IsParty(int64_t id); // in any saved party
 bool IsHeroWarn(int64_t id); // worth a question: awakened, more than three stars, or with a raised skill
 bool IsOnlyHealer(int64_t id); // parties without one seldom win
-bool WearsItems(int64_t id); // servers destroy what the materials of a fusion or a mix wear
+bool WearsItems(int64_t id); // or runes
+// The question before a fusion or a mix consumes heroes; `bare` is that for heroes who wear nothing. Servers destroy their
+// items, without a server the player gets them back.
+const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare);
 
 // What a hero is taken for, with the texts that belong to it. The first reason that applies counts.
 struct HeroUse {

@@ -302,8 +302,9 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     if (player.userinfo->gold < static_cast<int64_t>(materials.size()) * target->FUSION_COST())
         co_return co_await refuse("Text_FusionNotEnoughMoney");
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
-    const bool losesItems = std::ranges::any_of(materials, [](auto& hero) { return WearsItems(hero->id); });
-    if (!co_await ask(losesItems ? "Text_HeroesGoWithItems" : "Text_FusionMaterialDelete")) co_return false;
+    std::vector<int64_t> ids;
+    for (auto& hero : materials) ids.push_back(hero->id);
+    if (!co_await ask(questionBeforeUse(ids, "Text_FusionMaterialDelete"))) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);
     co_return true;

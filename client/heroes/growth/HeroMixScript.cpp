@@ -251,8 +251,7 @@ Task<> HeroMixScript::ProcessMixHero() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    const char* question =
-        std::ranges::any_of(materials, WearsItems) ? "Text_HeroesGoWithItems" : "Text_HeroMix_HeroMix";
+    const char* question = questionBeforeUse(materials, "Text_HeroMix_HeroMix");
     if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
     Shared<CharacterInformation> hero;
     {

@@ -171,7 +171,7 @@ TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
     EXPECT_TRUE(device.charInfo->contains(heroes.hub().SelectedCharacterID));
 }
 
-TEST_F(HeroHubTest, AsksOnceMoreForMaterialsThatWearItems) {
+TEST_F(HeroHubTest, GivesBackWhatMaterialsWear) {
     const auto item = make<NewItemInformation>();
     item->id = 7777;
     item->equip_char_id = heroes.twin;
@@ -183,7 +183,8 @@ TEST_F(HeroHubTest, AsksOnceMoreForMaterialsThatWearItems) {
     heroes.touchHero(heroes.twin);
     Journey::touch("Fusion/Fuse");
     ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.twin); }));
-    EXPECT_TRUE(std::ranges::any_of(boxes.shown, [](auto& box) { return box.text == "Text_HeroesGoWithItems"; }));
+    EXPECT_TRUE(std::ranges::any_of(boxes.shown, [](auto& box) { return box.text == "Text_HeroesLeaveItems"; }));
+    EXPECT_EQ(device.newItemInfo->at(7777)->equip_char_id, 0);
 }
 
 TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
