@@ -156,15 +156,24 @@ bool CheckProductTime(const CProductData& product) {
     return UserDataManager::Now() < *open || UserDataManager::Today() > *close;
 }
 
-bool CheckProductOpenDay(const CProductData& product) {
-    const int today = static_cast<int>(UserDataManager::Now().weekday());
+static bool isOpenOn(const CProductData& product, DateTime date) {
+    const int weekday = static_cast<int>(date.weekday());
     bool isOpen = false;
     for (auto& piece : split(product.openDay, '/')) {
         const int day = toIntOr(piece, -1);
         if (day < 0 || day > 6) TableFaults::tell(format("openday \"{0}\" is no list of weekdays such as 0/6", piece));
-        isOpen |= day == today;
+        isOpen |= day == weekday;
     }
-    return !isOpen;
+    return isOpen;
+}
+
+bool CheckProductOpenDay(const CProductData& product) { return !isOpenOn(product, UserDataManager::Now()); }
+
+std::string NextOpenDay(const CProductData& product) {
+    DateTime day = UserDataManager::Today().addDays(1);
+    if (isOpenOn(product, day)) return localized("Text_Tomorrow");
+    for (int i = 0; i < 6 && !isOpenOn(product, day); i++) day = day.addDays(1);
+    return localized(format("Text_OnWeekday_{0}", static_cast<int>(day.weekday())));
 }
 
 } // namespace UtilFunctions

@@ -35,5 +35,6 @@ void RemoveStoredDateTimeKey(const std::string& key);
 
 bool CheckProductTime(const CProductData& productData);    // true: not on sale now
 bool CheckProductOpenDay(const CProductData& productData); // true: not on this weekday
+std::string NextOpenDay(const CProductData& productData);  // after today: "tomorrow", "on Saturday"
 
 } // namespace game::UtilFunctions

@@ -6,6 +6,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/ShopRecords.h"
 #include "client/shop/ProductRules.h"
@@ -107,7 +108,9 @@ void PackagePurchaseScript::OnClose() {
 Task<> PackagePurchaseScript::CloseProcess() {
     isWorking = true;
     Guard done([this] { isWorking = false; });
-    if (co_await MessageBox::Confirm(offerRow(offer).closeWarning)) OnConfirmToClose();
+    const Ref<PackageProductSlot> first = ProductSlotList.empty() ? nullptr : ProductSlotList.front();
+    const std::string day = first ? UtilFunctions::NextOpenDay(first->productData) : localized("Text_Tomorrow");
+    if (co_await MessageBox::Confirm(localized(offerRow(offer).closeWarning, day))) OnConfirmToClose();
     else with(BackButton, [](BackBtnComponent& back) { back.Again(); });
 }
 
