@@ -18,6 +18,7 @@ static UserDataManager& user() { return *UserDataManager::Instance; }
 void GuildScript::OnGuildRequestManagement(Toggle* toggle) {
     if (!toggle->isOn() || !IsMaster()) return;
     chosenTab = Tab::Requests;
+    listsRequests.reset(); // begins at the top
     start(GuildRequestManagementProcess());
 }
 

@@ -12,6 +12,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -22,6 +23,7 @@ static UserDataManager& user() { return *UserDataManager::Instance; }
 void GuildScript::OnGuildManagement(Toggle* toggle) {
     if (!toggle->isOn() || !IsMaster()) return;
     chosenTab = Tab::Members;
+    listsRequests.reset(); // begins at the top
     start(GuildManagementProcess());
 }
 
@@ -45,11 +47,17 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
         if (count && latest) count->Initialize_ManagementTab(latest->members, latest->max_members);
     setText(manageTitle, localized(bRequestMode ? "Text_Guild_Requests" : "Text_Guild_Members"));
     setShown(noRequestLabel, !infos || infos->empty());
-    if (manageViewGrid)
-        manageViewGrid->show<GuildMemberSlot>(infos.value_or(Members()), [=](GuildMemberSlot& slot, auto& member) {
-            slot.Initialize(guild, member);
-            slot.SetRequestMode(bRequestMode);
-        });
+    if (!manageViewGrid) co_return;
+    ScrollView* view = manageViewGrid->object().above<ScrollView>();
+    const Vector2 place = view ? view->position() : Vector2();
+    manageViewGrid->show<GuildMemberSlot>(infos.value_or(Members()), [=](GuildMemberSlot& slot, auto& member) {
+        slot.Initialize(guild, member);
+        slot.SetRequestMode(bRequestMode);
+    });
+    if (std::exchange(listsRequests, bRequestMode) == bRequestMode && view) { // the master goes on where he was
+        view->setPosition(place);
+        view->settle();
+    }
 }
 
 // ---- What the master does with members ----

@@ -51,9 +51,9 @@ std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetPromoteMateri
 
 // ---- Filling ----
 
-void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite) {
+void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite, bool bFixedScrollView) {
     if (!heroInventory) return;
-    RefreshHeroInventory(ownHeroes(), bForce, false, bIgnoreFavorite);
+    RefreshHeroInventory(ownHeroes(), bForce, bFixedScrollView, bIgnoreFavorite);
     const bool choosesItself = !SelectSellMode && !FavoriteEditMode && !bheroTranscendenceMode && !bHeroFusionMode &&
                                !bHeroPartyMode; // there, a touch takes the hero out of the party
     if (choosesItself && SelectedCharacterID == 0) {

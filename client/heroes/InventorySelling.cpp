@@ -100,7 +100,7 @@ void WorldInventoryScript::OffSelectSell(bool bIsExitInv) {
     SelectedSellHeorPrice = 0;
     if (!SELECTED_CHARINFO()) SelectedCharacterID = 0;
     heroInventory->ClearSelectedInfo();
-    if (!bIsExitInv) RefreshAllHeroes(true, false);
+    if (!bIsExitInv) RefreshAllHeroes(true, false, true);
 }
 
 Task<> WorldInventoryScript::ChooseForSale(Shared<CharacterInformation> hero) {
@@ -139,7 +139,7 @@ Task<> WorldInventoryScript::SelectedSellProcess() {
     SelectSellHeroUIDs.clear();
     SelectedSellHeorPrice = 0;
     with(heroSelectSellScript, [](HeroSelectSellScript& panel) { panel.Initialize(); });
-    RefreshAllHeroes(true, false);
+    RefreshAllHeroes(true, false, true); // the player goes on where he was
 }
 
 } // namespace game

@@ -122,7 +122,7 @@ public:
     bool filterWindowPopupClosing = false, sortWindowPopupClosing = false;
     int myHeroAmount = 0;
 
-    void RefreshAllHeroes(bool bForce, bool bIgnoreFavorite);
+    void RefreshAllHeroes(bool bForce, bool bIgnoreFavorite, bool bFixedScrollView = false);
     std::vector<Shared<CharacterInformation>> GetFusionMaterial() const;
     void RefreshHeroInventory(std::vector<Shared<CharacterInformation>> data, bool bForce, bool bFixedScrollView,
                               bool bIgnoreFavorite);

@@ -20,7 +20,8 @@ void InventoryRuneSplitContainer::onCreated() {
 }
 
 void InventoryRuneSplitContainer::Initialze(int64_t targetRuneId, std::vector<Shared<RuneInformation>> runes,
-                                            const std::vector<int64_t>& selectedList, Clicked onClicked) {
+                                            const std::vector<int64_t>& selectedList, Clicked onClicked,
+                                            bool ScrollViewFix) {
     ItemOrder::sort(runes);
     const auto id = [](const Shared<RuneInformation>& rune) { return rune->id; };
     const bool isSame = std::ranges::equal(runeList, runes, {}, id, id); // then the player stays where he is
@@ -31,7 +32,7 @@ void InventoryRuneSplitContainer::Initialze(int64_t targetRuneId, std::vector<Sh
     if (!rows) return;
     rows->setCount(static_cast<int>(runeList.size()));
     rows->refresh();
-    if (!isSame) rows->scrollToStart();
+    if (!isSame && !ScrollViewFix) rows->scrollToStart();
 }
 
 void InventoryRuneSplitContainer::SelectItem(int64_t id, bool bSelect) {

@@ -22,7 +22,7 @@ public:
 
     using Clicked = std::function<void(RuneSlot& slot)>;
     void Initialze(int64_t targetRuneId, std::vector<Shared<RuneInformation>> runeList,
-                   const std::vector<int64_t>& selectedList, Clicked onSlotClicked);
+                   const std::vector<int64_t>& selectedList, Clicked onSlotClicked, bool ScrollViewFix = false);
     void SelectItem(int64_t id, bool bSelect);
     void OnSlot(RuneSlot* slot);
     void Refresh();

@@ -46,7 +46,7 @@ void HeroEquipmentScript::PressSaleSaleOnBtn() {
     setShown(SeletSaleBtnOn, false);
     setShown(SeletSaleBtnOff, true);
     setShown(heroItemSellScript, true);
-    RefreshList(false);
+    RefreshList(true);
     if (IsInGrinders()) ShowGrinderSale();
     else ShowSale();
 }
@@ -58,7 +58,7 @@ void HeroEquipmentScript::PressSaleSaleOffBtn() {
     selectedSellItemIDs.clear();
     selectedSellGrinderIDs.clear();
     setShown(heroItemSellScript, false);
-    if (wasOn) RefreshList(false);
+    if (wasOn) RefreshList(true);
 }
 
 // The marks of the list, and the panel with the last one and the sum.

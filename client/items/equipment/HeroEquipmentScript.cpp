@@ -429,7 +429,7 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
         co_await player.items().UnequipItem(item->id);
     }
     RefreshEquipSlots();
-    RefreshList(false);
+    RefreshList(true);
     const auto now = ownItem(item->id);
     if (now && now->equip_char_id != 0) co_return; // refused
     setShown(equipItemSlot, false);

@@ -1,6 +1,7 @@
 #include "client/items/runes/HeroRuneScript.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
@@ -195,7 +196,10 @@ void HeroRuneScript::RefreshInventory(bool keepsChoices) {
     if (keepsChoices && currentMode == Mode::Sell) kept = runeIdListToSell;
     else if (keepsChoices && currentMode == Mode::Enhance) kept = RuneFusionScript->MaterialIds();
     else if (keepsChoices && idOn(SelectedRuneDetail)) kept = {idOn(SelectedRuneDetail)};
-    RunePage->Initialze(0, std::move(runes), kept, tied([this](RuneSlot& slot) { OnListRune(slot); }));
+    const RUNE_TYPE listed = currentMode == Mode::Enhance ? RUNE_TYPE::NONE : selectedType;
+    const bool isSameList =
+        std::exchange(listedType, listed) == listed; // some have come or gone: the player stays there
+    RunePage->Initialze(0, std::move(runes), kept, tied([this](RuneSlot& slot) { OnListRune(slot); }), isSameList);
     if (const int64_t id = idOn(SelectedRuneDetail)) show(SelectedRuneDetail, ownRune(id));
     RefreshRuneTypePage();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -84,6 +85,7 @@ public:
     int selectedEquippedSlotIndex = -1; // -1: none
     Mode currentMode = Mode::Default;
     RUNE_TYPE selectedType{};
+    std::optional<RUNE_TYPE> listedType; // NONE: the materials of an enhancement
 
     // ---- Improving and selling (RuneSelling.cpp) ----
 

@@ -60,9 +60,9 @@ void CostumeShopListScript::GoodsRefresh(int chosen) {
         if (!costume || isFirst || costume->id == chosen) worn = slot;
     });
     AssetBundleManager::Instance().ReleaseCommonResourceAssetBundle();
-    with(elementViewGrid, [](CSUIElementViewGrid& list) {
+    with(elementViewGrid, [chosen](CSUIElementViewGrid& list) {
         list.Reposition();
-        with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
+        if (chosen == 0) with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
     });
     if (worn) OnSlotSelect(worn.get());
 }

@@ -36,14 +36,15 @@ Task<> SoulStoneShopScript::RefreshProducts(int number) {
     }
     if (number != loads) co_return;
     setShown(SummonScript, false);
+    const bool isNew = slots.empty(); // otherwise the player has bought something, and goes on where he was
     with(ElementViewScript, [](CSUIElementViewGrid& list) { list.Initialize(); });
     clearSlots(slots);
     auto products = CrystalShopScript::SortProduct(GameDataTable::Instance().GetProductDatas(SHOP_TYPE::SOULSTONE));
     std::erase_if(products, [](auto& product) { return !product->visibleType; });
     fillSlots(slots, BaseSlot, products, [](SoulStoneShopSlot& slot, auto& product) { slot.Initialize(product); });
-    with(ElementViewScript, [](CSUIElementViewGrid& list) {
+    with(ElementViewScript, [isNew](CSUIElementViewGrid& list) {
         list.Reposition();
-        with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
+        if (isNew) with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
     });
 }
 
