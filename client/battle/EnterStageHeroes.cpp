@@ -128,6 +128,9 @@ void EnterStageScript::ApplyStat(PlayerController& unit, CharacterInformation& i
     stats.TRANSCE = info.trans_level;
     stats.Cnum = info.cnum;
     stats.face_path = info.FACE();
+    const CharacterSpecialRuneStatInfo runes = info.SPECIAL_RUNE_STAT();
+    stats.reflectionRate = runes.ReflectionRate / 100;
+    stats.bloodsuckingRate = runes.BloodsuckingRate / 100;
 }
 
 Object* EnterStageScript::BuildHero(const Templates& templates, const Shared<CharacterInformation>& info, bool bLeader,

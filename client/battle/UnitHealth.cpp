@@ -50,6 +50,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         heal.value = share(value, exchange.Amount);
         heal.SkillEffect = EffectType::ExchangeDamage;
         heal.AttakerInfo = ReportID();
+        heal.isSilent = report.isSilent;
         OnHeal(heal, true);
         return 0;
     }
@@ -64,7 +65,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     }
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if ((isShown || isBlocked) && hud) {
-        hud->OnDamage(*this, total, bCritical);
+        if (!report.isSilent) hud->OnDamage(*this, total, bCritical);
         if (!bDotDamage) book(Booking::DAMAGE, isWorldBoss ? total : before - std::max(0, HP()), *this, report);
     }
     object().send("OnDamaged", total);
@@ -112,7 +113,7 @@ void PlayerController::OnHeal(const HITReportInfo& report, bool useDisplay) {
     }
     characterInfo->HP = std::min(characterInfo->HPMaximum, added(HP(), heal));
     if (!hud || !useDisplay) return;
-    hud->OnHeal(*this, heal);
+    if (!report.isSilent) hud->OnHeal(*this, heal);
     book(Booking::HEAL, heal, *this, report);
 }
 

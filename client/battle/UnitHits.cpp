@@ -25,21 +25,25 @@ static void defend(PlayerController& unit, HitInfo& hit) {
     hit.Damage = std::max(0, cutToInt(passed));
 }
 
+// The attacker loses a share of the damage. That is not a hit, so nothing reflects it again.
+static void reflect(PlayerController& unit, const HitInfo& hit, int damage, float rate, bool isSilent) {
+    if (!hit.Attacker || (hit.exInfo & HitInfo::InvaildReflection) || hit.Attacker.get() == &unit) return;
+    HITReportInfo report;
+    report.value = share(damage, rate);
+    report.SkillEffect = EffectType::DamageReflection;
+    report.AttakerInfo = unit.ReportID();
+    report.isSilent = isSilent;
+    hit.Attacker->OnDamage(report, true, true, false, true, false, false, 0, 0);
+}
+
 HitInfo PlayerController::ModifyHit(HitInfo hit) {
     defend(*this, hit);
     if (IsStone()) {
         hit.Damage = hit.FixedDamage = 0;
         hit.bForceDamageMotion = false;
     }
-    const auto reflection = Status[EffectType::DamageReflection];
-    if (reflection.isActive && hit.Attacker && !(hit.exInfo & HitInfo::InvaildReflection) &&
-        hit.Attacker.get() != this) {
-        HITReportInfo report;
-        report.value = share(added(hit.Damage, hit.FixedDamage), reflection.Amount);
-        report.SkillEffect = EffectType::DamageReflection;
-        report.AttakerInfo = ReportID();
-        hit.Attacker->OnDamage(report, true, true, false, true, false, false, 0, 0);
-    }
+    if (const auto reflection = Status[EffectType::DamageReflection]; reflection.isActive)
+        reflect(*this, hit, added(hit.Damage, hit.FixedDamage), reflection.Amount, false);
     for (size_t i = 0; i < modifiers.size(); i++) hit = modifiers[i]->OnHit(*this, hit);
     return hit;
 }
@@ -90,6 +94,20 @@ static void countHit(PlayerController& unit, const HitInfo& hit) {
     taken.xdata3_count++;
 }
 
+// What the runes of the victim and of the attacker do. They work at every blow, so the screen shows nothing of it.
+static void applyRunes(PlayerController& unit, const HitInfo& hit) {
+    if (!hit.Attacker || hit.Attacker.get() == &unit || (hit.exInfo & HitInfo::CurseDamage)) return;
+    const CharacterStatInfo &struck = *unit.characterInfo, &striker = *hit.Attacker->characterInfo;
+    if (struck.reflectionRate > 0) reflect(unit, hit, hit.Damage, struck.reflectionRate, true);
+    if (striker.bloodsuckingRate <= 0 || unit.IsImmune(EffectType::Blood)) return;
+    HITReportInfo heal;
+    heal.value = share(hit.Damage, striker.bloodsuckingRate);
+    heal.SkillEffect = EffectType::Blood;
+    heal.AttakerInfo = hit.Attacker->ReportID();
+    heal.isSilent = true;
+    hit.Attacker->OnHeal(heal, true);
+}
+
 void PlayerController::OnHit(HitInfo hit) {
     if (IsDead()) return;
     if (!bMoveState) SetStayMode(false);
@@ -125,6 +143,7 @@ void PlayerController::OnHit(HitInfo hit) {
             poisoned->Status.ModifyStatusAmount(EffectType::Addicted, static_cast<float>(hit.Damage));
     }
     if (hit.Attacker) countHit(*this, hit);
+    applyRunes(*this, hit);
     if (curStateName == "Idle" && !IsDead() && !bTutorialControl) return SetFreeze(0.1f, false);
 
     const bool mayTurn =

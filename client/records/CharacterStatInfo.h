@@ -50,6 +50,8 @@ struct CharacterStatInfo {
     float decPropValue2 = 0;
     float firstSkillCoolTimeDownRate = 0; // from runes
     float secondSkillCoolTimeDownRate = 0;
+    float reflectionRate = 0; // from runes, set for battles only: what an attacker loses of the damage that he does
+    float bloodsuckingRate = 0; // what the unit gets back of the damage that it does
     int AIPattern = 0;
     int PLACE_INDEX = 0;
     int xdata = 0; // damage statistics of the battle

@@ -119,8 +119,11 @@ public:
         if (!entry.LoadedMobPrefabs.contains(name)) entry.LoadedMobPrefabs.set(name, load(name));
     }
     PlayerController& heroOfLevel(int number, int level, int place) { // counted over all star ranks
+        return realHero(recordOfLevel(number, level), place);
+    }
+    static Shared<CharacterInformation> recordOfLevel(int number, int level) {
         const auto [star, ownLevel] = rankOf(level);
-        return realHero(number, star, ownLevel, place);
+        return recordOf(number, star, ownLevel);
     }
     static std::pair<int, int> rankOf(int level) { // stars, and the level within them
         const auto& tables = GameDataTable::Instance();

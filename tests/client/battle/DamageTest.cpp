@@ -190,6 +190,33 @@ TEST_F(Rules, HealsGrowShrinkAndHurt) {
     }
 }
 
+TEST_F(Rules, RunesReflectDamageAndGiveLifeWithoutASign) {
+    PlayerController& victim = enemy;
+    const struct {
+        float reflects, drinks, reflectsBack;
+        int exInfo, change; // of the attacker's life; the blow takes 710
+    } cases[] = {{0, 0, 0, 0, 0},
+                 {0.1f, 0, 0, 0, -71},
+                 {0.1f, 0, 0.5f, 0, -71}, // a reflected blow reflects nothing
+                 {0.1f, 0, 0, HitInfo::InvaildReflection, 0},
+                 {0, 0.2f, 0, 0, 142},
+                 {0.1f, 0.2f, 0, 0, 71}};
+    for (auto& [reflects, drinks, reflectsBack, exInfo, change] : cases) {
+        hero.characterInfo->HP = 5000;
+        victim.characterInfo->HP = 10000;
+        victim.characterInfo->reflectionRate = reflects;
+        hero.characterInfo->bloodsuckingRate = drinks;
+        hero.characterInfo->reflectionRate = reflectsBack;
+        ground.screen->damage.clear();
+        HitInfo hit(hero, victim, 1000);
+        hit.exInfo = exInfo;
+        victim.OnHit(hit);
+        EXPECT_EQ(victim.HP(), 9290);
+        EXPECT_EQ(hero.HP(), 5000 + change) << reflects << " " << drinks;
+        EXPECT_EQ(ground.screen->damage.size(), 1u) << "only the blow itself is shown";
+    }
+}
+
 TEST_F(Rules, SkillsChargeFasterOrSlower) {
     auto& skill = *hero.object().component<Skill_Attack>();
     skill.Cost = 1000;

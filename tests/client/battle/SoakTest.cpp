@@ -10,6 +10,7 @@
 #include "client/data/Stages.h"
 #include "client/model/BattleKind.h"
 #include "client/records/GuildRaidInfo.h"
+#include "client/records/RuneInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.h"
@@ -70,11 +71,13 @@ public:
         opponents = draw();
         zone = stage.world == WORLD_TYPE::GUILDPRACTICE ? dice.range(1, 5) : 1;
         castsBySelf = dice.chance(0.8f);
+        hasRunes = seed % 3 == 0;
     }
 
     std::string name() const {
-        std::string text = format("seed {0}: {1} {2}-{3} {4} zone {5}, auto {6}, party", seed, enumText(stage.world),
-                                  stage.act, stage.number, enumText(stage.difficulty), zone, castsBySelf);
+        std::string text =
+            format("seed {0}: {1} {2}-{3} {4} zone {5}, auto {6}, {7}party", seed, enumText(stage.world), stage.act,
+                   stage.number, enumText(stage.difficulty), zone, castsBySelf, hasRunes ? "runes, " : "");
         for (auto& member : party) text += format(" {0}/{1}", member.hero, member.level);
         if (isArena()) text += " against";
         if (isArena())
@@ -97,12 +100,9 @@ public:
         if (stage.world == WORLD_TYPE::GUILDRAID) World::make("Server").add<RaidServer>().userinfo = make<UserInfo>();
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), castsBySelf);
         int place = 0;
-        for (auto& member : party) ground.heroOfLevel(member.hero, member.level, place++);
+        for (auto& member : party) ground.realHero(recordOf(member), place++);
         if (isArena())
-            for (auto& member : opponents) {
-                const auto [star, level] = BattleGround::rankOf(member.level);
-                ground.oppose(BattleGround::recordOf(member.hero, star, level));
-            }
+            for (auto& member : opponents) ground.oppose(recordOf(member));
         Outcome outcome;
         outcome.seconds = ground.runStage(limit, framesPerSecond);
         outcome.results = ground.screen->results;
@@ -116,6 +116,20 @@ public:
     static constexpr float limit = 1500;
 
 private:
+    Shared<CharacterInformation> recordOf(const Member& member) const {
+        auto hero = BattleGround::recordOfLevel(member.hero, member.level);
+        if (!hasRunes) return hero;
+        hero->RUNES = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
+        for (auto stat : {RUNE_STAT::ReflectionRate, RUNE_STAT::BloodsuckingRate}) {
+            auto rune = make<RuneInformation>();
+            rune->main_stat = stat;
+            rune->main_value = 17; // the most that there is
+            hero->RUNES->set(std::ssize(*hero->RUNES) + 1, rune);
+        }
+        hero->runeSlot0 = 1;
+        hero->runeSlot1 = 2;
+        return hero;
+    }
     bool isArena() const {
         using enum WORLD_TYPE;
         return stage.world == ARENA_OFFENSE || stage.world == ARENATWO || stage.world == FRIEND_BATTLE ||
@@ -129,7 +143,7 @@ private:
     Stage stage;
     std::vector<Member> party, opponents;
     int zone;
-    bool castsBySelf;
+    bool castsBySelf, hasRunes; // runes that reflect damage and give life, for both sides
 };
 
 int setting(const char* name, int usual) {
