@@ -5,6 +5,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/emulation/ArenaLeague.h"
+#include "client/emulation/BattleBonus.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/requests/EmulatedArenaRequests.h"
 #include "client/model/Money.h"
@@ -159,6 +160,8 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> EmulatedArenaR
     const auto change = ArenaLeague::Of(*this).Leave(result, battleStatistics);
     if (!change) co_return; // no fight was entered
     const auto reward = beginning->ArenaPay(result == ArenaLeague::Won);
+    reward->GOLD = raisedGold(*this, reward->GOLD);
+    reward->EXP = raisedExp(*this, reward->EXP);
     giveReward(*this, *reward);
     give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
     CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(WORLD_TYPE::ARENA_OFFENSE));

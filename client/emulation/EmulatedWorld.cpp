@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/data/Stages.h"
+#include "client/emulation/BattleBonus.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GuildWarLife.h"
 #include "client/emulation/PackagePromises.h"
@@ -17,7 +18,6 @@
 #include "client/model/StageProgress.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
-#include "client/records/EventRecords.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
@@ -37,6 +37,7 @@ struct Battles {
     bool bInDungeon = false; // a battle was entered and not left yet
     int enteredStage = 0; // its id; 0: there is none, or the tables lack it
     DateTime entered;
+    RuneLuck luck; // of those who entered
     bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it
     struct ClearTimes {
         int last = 0, best = 0; // seconds
@@ -118,19 +119,10 @@ Request<bool, bool> EmulatedWorldRequests::DungeonEnter(WORLD_TYPE world, int ac
     if (isAutoRepeat) userinfo->gold -= Constants::GetAutoBattleNeedGold(difficulty);
     battles.enteredStage = row.id;
     battles.entered = Now();
+    battles.luck = enterParty ? RuneLuck::Of(*enterParty) : RuneLuck();
     SetGoldenCatCoinCurrentBattle(0);
     battleRewards = beginning->Promise(row);
     responseSuccess(true, false);
-}
-
-// What the lobby's banner promises at certain hours.
-static void addHotTime(const std::vector<Shared<HotTimeInfo>>& windows, RewardInformation& reward) {
-    const auto present = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });
-    if (present == windows.end()) return;
-    const auto raise = [](int& amount, double rate) { amount += static_cast<int>(amount * rate); };
-    raise(reward.GOLD, (*present)->GoldRate);
-    raise(reward.EXP, (*present)->ExpRate);
-    raise(reward.USER_EXP, (*present)->ExpRate);
 }
 
 void UserDataManagerStandalone::GainUserExp(int exp) {
@@ -167,12 +159,12 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     if (row.world == WORLD_TYPE::GOLDENCAT) earned.GOLD = loot_battle_coins; // also of a cat that got away
     if (reason == DungeonLeaveReason::CLEAR) {
         earned.GOLD += row.gold;
-        earned.EXP = row.exp; // the result of the battle gives it to the heroes
-        earned.USER_EXP = row.exp * 4 / 5;
-        addHotTime(hotTimeInfos, earned);
+        earned.EXP = raisedExp(*this, row.exp); // the result of the battle gives it to the heroes
+        earned.USER_EXP = raisedExp(*this, row.exp * 4 / 5);
         if (enteredStage == firstWithoutLesson) bTutorialEnd = true; // also if the player has passed over the last one
         GainUserExp(earned.USER_EXP);
         finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
+        battles.luck.Improve(*this, *finish->reward);
         const int time = playData ? playData->play_time : 0;
         Battles::ClearTimes& times = battles.clearTimes[enteredStage];
         times.last = time;
@@ -188,8 +180,9 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     if (!finish->reward) finish->reward = make<RewardInformation>();
     finish->bFirstDefeat = reason == DungeonLeaveReason::CLEAR || beginning->IsFirstDefeat();
     RewardInformation& reward = *finish->reward;
-    give(*this, REWARD_TYPE::GOLD, earned.GOLD);
-    reward.GOLD += earned.GOLD;
+    const int found = reward.GOLD; // belongs to the player already
+    reward.GOLD = raisedGold(*this, found + earned.GOLD);
+    give(*this, REWARD_TYPE::GOLD, reward.GOLD - found);
     reward.EXP += earned.EXP;
     reward.USER_EXP += earned.USER_EXP;
     Contribute(row, reason == DungeonLeaveReason::CLEAR);

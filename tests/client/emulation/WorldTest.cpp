@@ -1,6 +1,7 @@
 // Dungeons, battles, parties and the tower without a server.
 #include <gtest/gtest.h>
 
+#include <array>
 #include <set>
 
 #include "client/data/Chapters.h"
@@ -22,6 +23,7 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserPlayData.h"
+#include "engine/base/Number.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/net/BattleStart.h"
@@ -196,6 +198,80 @@ TEST_F(EmulatedWorld, AVictoryPaysWhatTheStagePromisesAndADefeatNothing) {
         EXPECT_EQ(reward->GOLD > 0, isWon);
         EXPECT_EQ(user.gold, gold + reward->GOLD);
     }
+}
+
+TEST_F(EmulatedWorld, EachBonusRaisesAVictoryByWhatItPromises) {
+    auto blessing = [&](WORLD_BUFF_TYPE type) {
+        return make<BuffInfo>(BuffInfo{type, 1000, UserDataManager::Now().addHours(1)}); // 10 %
+    };
+    const struct {
+        bool isDouble, isBlessed, isHappy;
+        int heroes, player;
+        double gold;
+    } cases[] = {{false, false, false, 180, 144, 1},
+                 {true, false, false, 360, 288, 1},
+                 {false, true, false, 198, 158, 1.1},
+                 {false, false, true, 270, 216, 1.5},
+                 {true, true, true, 594, 475, 1.65}};
+    device.run(player.quests().GetHotTimeEvents());
+    int plain = 0;
+    for (auto& [isDouble, isBlessed, isHappy, heroes, own, factor] : cases) {
+        SCOPED_TRACE(format("{0} {1} {2}", isDouble, isBlessed, isHappy));
+        DateTime::setClock(DateTime(2026, 12, 18, isHappy ? 13 : 9));
+        player.userinfo->exp_bonus_expire = UserDataManager::Now().addHours(isDouble ? 1 : -1);
+        player.userinfo->world_buff.emplace();
+        if (isBlessed)
+            for (auto type : {WORLD_BUFF_TYPE::GUILD_GOLD, WORLD_BUFF_TYPE::GUILD_EXP})
+                player.userinfo->world_buff->set(type, blessing(type));
+        gameRandom().seed(1);
+        const int before = player.userinfo->gold;
+        ASSERT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
+        const auto reward = leave(DungeonLeaveReason::CLEAR)->reward;
+        EXPECT_EQ(reward->EXP, heroes);
+        EXPECT_EQ(reward->USER_EXP, own);
+        if (plain == 0) plain = reward->GOLD; // with what was found
+        EXPECT_EQ(reward->GOLD, roundToInt(plain * factor));
+        EXPECT_EQ(player.userinfo->gold, before + reward->GOLD);
+    }
+}
+
+TEST_F(EmulatedWorld, RunesFindKeysCrystalsAndBetterThings) {
+    constexpr int battles = 200;
+    auto find = [&](RUNE_STAT stat, int value) { // keys, crystals, things and their stars
+        std::vector<int64_t> heroes;
+        for (int i = 0; i < 2; i++) { // their runes add up
+            const auto hero = player.CreateHero(1100, 3);
+            const auto rune = player.CreateNewRuneWithFixedMainStat(RUNE_TYPE::Rune9, RUNE_GRADE::LEGEND, stat, 1);
+            rune->main_value = value;
+            player.runeInfo->set(hero->runeSlot0 = rune->id, rune);
+            heroes.push_back(hero->id);
+        }
+        std::array<int, 4> found{};
+        for (uint64_t battle = 1; battle <= battles; battle++) {
+            gameRandom().seed(battle);
+            player.userinfo->dungeonCost = 10;
+            const int cash = player.userinfo->cash;
+            device.run(player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 5, make<Party>(0, heroes),
+                                                   DUNGEON_DIFFICULTY::EASY, false));
+            const auto reward = leave(DungeonLeaveReason::CLEAR)->reward;
+            EXPECT_EQ(player.userinfo->dungeonCost, 7 + reward->DUNGEON_COST_BY_RUNE);
+            EXPECT_GE(player.userinfo->cash, cash + reward->CASH);
+            found[0] += reward->DUNGEON_COST_BY_RUNE;
+            found[1] += reward->CASH;
+            for (auto& item : reward->ITEM.value_or(std::vector<Shared<NewItemInformation>>())) {
+                found[2]++;
+                found[3] += item->star_rate;
+                EXPECT_EQ(player.newItemInfo->at(item->id), item);
+            }
+        }
+        return found;
+    };
+    const auto plain = find(RUNE_STAT::AtkPercent, 10);
+    EXPECT_EQ(plain[0] + plain[1], 0);
+    EXPECT_GT(plain[2], 0);
+    EXPECT_NEAR(find(RUNE_STAT::KEYDropRate, 10)[0], battles * 0.2, battles * 0.07);
+    EXPECT_NEAR(find(RUNE_STAT::CASHDropRate, 5)[1], battles * 0.1, battles * 0.05);
+    EXPECT_EQ(find(RUNE_STAT::ITEMUpgrade, 50)[3], plain[3] + plain[2]) << "each thing has one star more";
 }
 
 TEST_F(EmulatedWorld, DungeonsBringWhatTheirTablesPromise) {

@@ -1,0 +1,84 @@
+#include "client/emulation/BattleBonus.h"
+
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Belongings.h"
+#include "client/model/Money.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/EventRecords.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Number.h"
+#include "engine/base/Random.h"
+
+namespace game {
+
+// ---- Gold and experience ----
+
+// What the lobby's banner promises at certain hours.
+static double happyHour(const UserDataManagerStandalone& player, double HotTimeInfo::* rate) {
+    const auto& windows = player.hotTimeInfos;
+    const auto present = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });
+    return present == windows.end() ? 1 : 1 + (**present).*rate;
+}
+
+static double blessing(const UserDataManagerStandalone& player, WORLD_BUFF_TYPE type) {
+    const auto& buffs = player.userinfo->world_buff;
+    const auto* buff = buffs ? buffs->find(type) : nullptr;
+    return !buff || (*buff)->EXPIRED() ? 1 : 1 + (*buff)->buff_val / 10000.0;
+}
+
+int raisedGold(const UserDataManagerStandalone& player, int gold) {
+    return roundToInt(gold * happyHour(player, &HotTimeInfo::GoldRate) * blessing(player, WORLD_BUFF_TYPE::GUILD_GOLD));
+}
+
+int raisedExp(const UserDataManagerStandalone& player, int exp) {
+    const int times = player.userinfo->EXP_BONUS_EXPIRED() ? 1 : 2;
+    return roundToInt(exp * times * happyHour(player, &HotTimeInfo::ExpRate) *
+                      blessing(player, WORLD_BUFF_TYPE::GUILD_EXP));
+}
+
+// ---- Runes ----
+
+RuneLuck RuneLuck::Of(const Party& party) {
+    CharacterSpecialRuneStatInfo sum;
+    for (const int64_t id : party.GetPartySlotArr()) {
+        const auto hero = ownHero(id); // lent heroes look for their own owners
+        if (!hero) continue;
+        const CharacterSpecialRuneStatInfo runes = hero->SPECIAL_RUNE_STAT();
+        sum.KeyDropRate += runes.KeyDropRate;
+        sum.CashDropRate += runes.CashDropRate;
+        sum.ItemUpgradeRate += runes.ItemUpgradeRate;
+    }
+    return {sum.KeyDropRate / 100, sum.CashDropRate / 100, sum.ItemUpgradeRate / 100};
+}
+
+void RuneLuck::Improve(UserDataManagerStandalone& player, RewardInformation& finds) const {
+    const auto isLucky = [](float share) { return share > 0 && gameRandom().chance(share); }; // without runes no dice
+    if (isLucky(key)) {
+        finds.DUNGEON_COST_BY_RUNE++;
+        give(player, REWARD_TYPE::KEY, 1);
+    }
+    if (isLucky(crystal)) {
+        finds.CASH++;
+        give(player, REWARD_TYPE::CASH, 1);
+    }
+    if (!finds.ITEM) return;
+    for (auto& item : *finds.ITEM) {
+        if (item->star_rate >= Constants::MAX_STARS || !isLucky(betterItem)) continue;
+        const auto better = UserDataManagerStandalone::CreateItemNew(item->set_type, item->itemType, item->grade,
+                                                                     item->star_rate + 1, item->level);
+        better->id = item->id;
+        better->bNewItem = item->bNewItem;
+        *item = *better;
+        if (!finds.ITEM_UPGRADE_BY_RUNE) finds.ITEM_UPGRADE_BY_RUNE.emplace();
+        finds.ITEM_UPGRADE_BY_RUNE->push_back(item->id);
+    }
+}
+
+} // namespace game
