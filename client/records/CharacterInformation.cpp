@@ -55,10 +55,19 @@ int CharacterInformation::REAL_MAX_LEVEL() const {
     return GameDataTable::Instance().GetMaxLevel(added(star_rate, trans_level));
 }
 
-// The column of the fusion table: one per star rank, and special ones for material heroes.
+static int expToHighestLevel(int stars) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    int sum = 0;
+    for (int level = 1; level < tables.GetStarMaxLevel(stars, 0); level++) sum += tables.GetMaxExp(stars, level);
+    return sum;
+}
+
+// The column of the fusion table: one per star rank, and special ones for material heroes. Golden dumplings raise a hero with
+// as many stars from the first level to the highest; those with fewer stars than their kind are ordinary food.
 int CharacterInformation::FUSION_EXP() const {
     auto hero = proto();
     if (hero->Job == JOB_TYPE::Skill) return 0;
+    if (hero->Job == JOB_TYPE::Max && star_rate >= hero->StartStarRate) return expToHighestLevel(star_rate);
     int column = hero->Job != JOB_TYPE::Exp ? star_rate : hero->vnum == Constants::SUPER_CHICK_VNUM ? 7 : 0;
     return GameDataTable::Instance().GetFusionExp(column, LEVEL());
 }

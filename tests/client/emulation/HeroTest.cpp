@@ -87,6 +87,20 @@ TEST_F(EmulatedHeroes, FusionRoundsExperienceDownAndStopsAtTheHighestLevel) {
     EXPECT_EQ(record.exp, needed > 0 ? total % needed : 0);
 }
 
+TEST_F(EmulatedHeroes, GoldenDumplingsRaiseHeroesWithAsManyStarsToTheHighestLevel) {
+    const struct {
+        int dumpling, stars, heroStars;
+        bool suffices;
+    } meals[] = {{803100, 1, 1, true}, {803300, 3, 3, true}, {803300, 3, 2, true}, {803300, 3, 4, false},
+                 {803400, 4, 4, true}, {803500, 5, 5, true}, {803500, 3, 3, false}};
+    for (auto& [dumpling, stars, heroStars, suffices] : meals) {
+        const int64_t hero = add(1100, heroStars), food = add(dumpling, stars);
+        EXPECT_TRUE(device.ask(player.heroes().FusionHero(hero, {food})));
+        const CharacterInformation& fed = *player.charInfo->at(hero);
+        EXPECT_EQ(fed.level == fed.MAX_LEVEL(), suffices) << dumpling << " for " << heroStars << ": " << fed.level;
+    }
+}
+
 TEST_F(EmulatedHeroes, NothingHappensIfAMaterialIsWrong) {
     const int64_t hero = add(80100), other = add(80100);
     const int gold = user.gold;
