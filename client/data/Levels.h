@@ -6,6 +6,9 @@
 
 namespace game {
 
+// Up to here the crystals in the table are those that every level brings. The list of gifts begins with the next level.
+inline constexpr int lastPlainLevel = 40;
+
 // A player level.
 struct CUserExpData {
     int Level = 0;

@@ -33,7 +33,8 @@ int grownCrystals(PRODUCT_TYPE type, int level) {
 void sendLevelGift(UserDataManagerStandalone& player) {
     const int level = player.userinfo->level;
     const auto row = GameDataTable::Instance().GetUserExpData(level);
-    if (row->reward_0_type == REWARD_TYPE::NONE || row->reward_0_type == REWARD_TYPE::CASH) return;
+    const bool isPaid = row->reward_0_type == REWARD_TYPE::CASH && level <= lastPlainLevel;
+    if (row->reward_0_type == REWARD_TYPE::NONE || isPaid) return;
     sendMail(player, localized("Text_Mail_Level", level),
              {{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1}});
     player.bHasNewMailEvent = true;

@@ -30,7 +30,7 @@ void LevelUpRewardListScript::setPageLevel(PAGELEVEL page) {
 }
 
 bool LevelUpRewardListScript::isOn(PAGELEVEL page, int level) {
-    if (level <= 40) return false;
+    if (level <= lastPlainLevel) return false;
     return page == PAGELEVEL::NONE || (page == PAGELEVEL::LEVEL50) == (level > 50);
 }
 

@@ -115,6 +115,23 @@ TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
     EXPECT_EQ(gold, 40000); // the other two gifts are crystals
 }
 
+// Each level brings three crystals at once. Those of the list of gifts come by mail.
+TEST_F(EmulatedShop, NewLevelsBringTheGiftsOfTheList) {
+    const std::pair<int, const char*> gifts[] = {{30, "RARE_SCROLL 1"}, {31, ""}, {41, "CASH 100"}, {57, "CASH 300"}};
+    for (auto& [level, gift] : gifts) {
+        user().level = level - 1;
+        user().exp = 0;
+        player.mailInfos->clear();
+        const int cash = user().cash;
+        player.GainUserExp(GameDataTable::Instance().GetUserExpData(level - 1)->NeedExp);
+        EXPECT_EQ(user().cash, cash + 3);
+        std::string mailed;
+        for (auto& [id, mail] : *player.mailInfos)
+            for (auto& reward : *mail->rewards) mailed += enumText(reward->reward) + " " + reward->value0;
+        EXPECT_EQ(mailed, gift) << level;
+    }
+}
+
 TEST_F(EmulatedShop, DoubleExperienceAddsUp) {
     DateTime::setClock(DateTime(2024, 5, 1, 12));
     user().exp_bonus_expire = DateTime(2024, 5, 1, 14);
