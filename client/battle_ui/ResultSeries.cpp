@@ -64,7 +64,9 @@ static Task<bool> endsByFullInventory() {
 }
 
 Task<bool> ResultScript::EndsByDefeat(eRESULT eWin, bool bFirstDefeat) {
-    if (eWin != eRESULT::LOSE || PlayerPrefsScript::GetInt("BattleFail") != 0) co_return false;
+    const UIBattleHUD* screen = UIBattleHUD::Current();
+    const bool isTimeUp = screen && screen->bAutoRetry; // the player wants another try then, not the end
+    if (eWin != eRESULT::LOSE || isTimeUp || PlayerPrefsScript::GetInt("BattleFail") != 0) co_return false;
     co_await OpenDefeatPanel(bFirstDefeat);
     co_return true;
 }

@@ -165,6 +165,13 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
     } cases[] = {
         {"nothing", [](Result&) {}, WIN, ""},
         {"a draw is no defeat", [](Result&) {}, DRAW, ""},
+        {"nor are twenty minutes",
+         [](Result& r) {
+             auto& hud = r.root.add<UIBattleHUD>();
+             hud.setEnabled(false);
+             hud.bAutoRetry = true;
+         },
+         LOSE, ""},
         {"gold", [](Result& r) { r.data.userinfo->gold = 299; }, WIN, "Text_NotEnoughGold"},
         {"storage",
          [](Result& r) {
