@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/data/KoreanConvertUtil.h"
+#include "client/data/Shop.h"
 #include "client/data/UtilRandom.h"
 #include "client/data/UtilRewards.h"
 #include "client/data/UtilTexts.h"
@@ -41,6 +42,15 @@ TEST_F(PlayerState, FollowsTheClockOfTheServer) {
     EXPECT_EQ(UserDataManager::Today(), DateTime(2025, 1, 1));
     at({2040, 1, 1});
     EXPECT_EQ(UserDataManager::CurrentTime(), 2208988860);
+}
+
+TEST_F(PlayerState, NamesTheDayOnWhichAnOfferComesBack) {
+    CProductData offer;
+    for (auto& [days, day] : {std::pair("0/1/2/3/4/5/6", "Text_Tomorrow"), std::pair("1/4", "Text_Tomorrow"),
+                              std::pair("3/6", "Text_OnWeekday_6"), std::pair("3", "Text_OnWeekday_3")}) {
+        offer.openDay = days;
+        EXPECT_EQ(UtilFunctions::NextOpenDay(offer), day) << days;
+    }
 }
 
 TEST_F(PlayerState, KnowsAnotherDayWeekAndMonth) {
