@@ -43,8 +43,9 @@ void BoomerangController::onFrame() {
 void BoomerangController::onContactEnter(Collider& other) {
     Object& touched = other.ownerObject();
     if (isDeaded || touched.tag() != enemies) return;
+    hitInfo.Victim = unitOf(&touched); // its statuses are for this one, not for the target of the throw
     if (!HealMode) touched.send("OnHit", hitInfo, Receiver::Required);
-    else if (unitOf(&touched))
+    else if (hitInfo.Victim)
         touched.send("OnHeal", hitInfo.Report(hitInfo.Damage, EffectType::None), Receiver::Required);
 }
 

@@ -33,9 +33,10 @@ INSTANTIATE_TEST_SUITE_P(
                     // It bumps into its victim, comes to rest and bursts.
                     Cast{"Skill_Projectile", "Projectile=@shots/Marshmallow AmountBase=AttackPoint", "side", 6,
                          "near 100, side 0 100"},
-                    // Out and back, each time in another arc.
-                    Cast{"Skill_Projectile", "Projectile=@shots/Dagger AmountBase=AttackPoint", "far", 3,
-                         "near 100 100, side 100, far 100"}));
+                    // Out and back, each time in another arc. The statuses are for those whom it strikes.
+                    Cast{"Skill_Projectile",
+                         "Projectile=@shots/Dagger AmountBase=AttackPoint Status1_Type=Hold Status1_Duration=3", "far",
+                         3, "near 100 Hold 3s 100 Hold 3s, side 100 Hold 3s, far 100 Hold 3s"}));
 
 INSTANTIATE_TEST_SUITE_P(
     Beams, SkillKinds,
