@@ -138,12 +138,14 @@ Request<Shared<Party>, ById<CharacterInformation>> EmulatedArenaRequests::GetAre
 
 // ---- A fight ----
 
+static WorldDungeonRewardData arenaStage() {
+    return GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::ARENA_OFFENSE, 1, 1, DUNGEON_DIFFICULTY::EASY);
+}
+
 Request<bool> EmulatedArenaRequests::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
                                                 Callback<bool> response) {
     co_await WaitForRandom();
-    const auto row =
-        GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::ARENA_OFFENSE, 1, 1, DUNGEON_DIFFICULTY::EASY);
-    const Price price = {{REWARD_TYPE::ARENA_KEY, row.cost}};
+    const Price price = {{REWARD_TYPE::ARENA_KEY, arenaStage().cost}};
     if (const std::string why = whyNotPay(*this, price); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return response(false);
@@ -164,7 +166,7 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> EmulatedArenaR
     reward->EXP = raisedExp(*this, reward->EXP);
     giveReward(*this, *reward);
     give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
-    CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(WORLD_TYPE::ARENA_OFFENSE));
+    CountBattle(arenaStage(), result == ArenaLeague::Won, playData.get(), reward->GOLD);
     for (int64_t id : GetParty(PARTY_TYPE::ARENA_OFFENSE)->GetPartySlotArr())
         if (auto hero = charInfo->valueOr(id, nullptr)) hero->PushExp(reward->EXP);
     if (lobbyNewInfo) lobbyNewInfo->arenaReward = ArenaLeague::Of(*this).HasReward();

@@ -258,6 +258,7 @@ Request<> EmulatedGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, Share
         if (reason == DungeonLeaveReason::CLEAR) FinishRaidZone(raid);
     }
     Contribute(stageOf(raid), reason == DungeonLeaveReason::CLEAR);
+    CountBattle(stageOf(raid), reason == DungeonLeaveReason::CLEAR, playData.get(), 0);
     guildLife->fought = nullptr;
     co_await nextFrame();
 }

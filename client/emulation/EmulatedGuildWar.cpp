@@ -315,8 +315,10 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> EmulatedGuil
         userinfo->myGuildWarTodayAttackCount = State<WarChoices>().attacks;
     }
     WorldDungeonRewardData gain;
+    gain.world = WORLD_TYPE::GUILDARENA;
     gain.winPoint = 10;
     reward->GuildContribution = Contribute(gain, won);
+    if (record) CountBattle(gain, won, playData.get(), 0);
     response(reward, answer);
     co_await nextFrame();
 }

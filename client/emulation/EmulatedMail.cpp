@@ -1,5 +1,6 @@
 // The mailbox without a server.
 #include <algorithm>
+#include <array>
 #include <set>
 
 #include "client/data/Constants.h"
@@ -76,6 +77,14 @@ static RewardInfo chosen(const RewardInfo& line, const std::string& choice) {
     return line;
 }
 
+// Who comes by an invitation in a letter is summoned, too.
+static void countInvited(UserDataManagerStandalone& player, const MailInformation& mail) {
+    static constexpr std::array invitations = {REWARD_TYPE::EVENT_SCROLL, REWARD_TYPE::JOB_SCROLL,
+                                               REWARD_TYPE::SELECT_SCROLL};
+    for (auto& line : *mail.rewards)
+        if (std::ranges::count(invitations, line->reward) > 0) player.CountQuests(QUEST_TYPE::SUMMON_HERO);
+}
+
 static bool isChosenItem(REWARD_TYPE kind) {
     return REWARD_TYPE::SELECT_ITEM_SWORD <= kind && kind <= REWARD_TYPE::SELECT_ITEM_RING;
 }
@@ -109,6 +118,7 @@ Request<Shared<RewardInformation>> EmulatedSocialRequests::GetMailReward(
     }
     mail->isRead = mail->gotReward = true;
     mailInfos->remove(mailID);
+    countInvited(*this, *mail);
     rewardInfo(reward);
 }
 
@@ -127,6 +137,7 @@ Request<Shared<RewardInformation>> EmulatedSocialRequests::GetMailRewards(
         const Shared<MailInformation> mail = mailInfos->at(id);
         mail->isRead = mail->gotReward = true;
         mailInfos->remove(id);
+        countInvited(*this, *mail);
     }
     rewardInfo(reward);
 }

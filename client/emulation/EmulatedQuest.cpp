@@ -1,12 +1,15 @@
 // The quests and the festival of a player without a server. Quests count what the other requests report to CountQuests.
 #include <algorithm>
+#include <map>
 #include <utility>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/requests/EmulatedQuestRequests.h"
+#include "client/model/BattleKind.h"
 #include "client/model/QuestNews.h"
 #include "client/model/UtilTime.h"
 #include "client/records/EventRecords.h"
@@ -14,6 +17,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/records/UserPlayData.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -25,6 +29,8 @@ namespace {
 struct Quests {
     int64_t lastQuestID = 0;
     DateTime questDay; // of those that the player has now
+    // What the player has done since the present quests of a category began, by its kind.
+    std::map<QUEST_CATEGORY, std::map<std::pair<QUEST_TYPE, int>, int64_t>> done;
 };
 } // namespace
 
@@ -59,18 +65,30 @@ void UserDataManagerStandalone::RaiseQuestRewards() {
         if (const auto row = quest->proto()) quest->goldPercent = goldPercentOf(*row, userinfo->level);
 }
 
+static bool concerns(const CQuestData& row, int kind) {
+    if (row.type == QUEST_TYPE::COLLECT) return static_cast<int>(row.require_type) == kind;
+    const auto& kinds = row.require_type_ids;
+    return std::ranges::all_of(kinds, [](int id) { return id == 0; }) || std::ranges::find(kinds, kind) != kinds.end();
+}
+
+// A quest that comes later takes over what the player has done already, however late he fetches his rewards.
+static int64_t doneFor(const UserDataManagerStandalone& player, const CQuestData& row) {
+    if (row.type == QUEST_TYPE::LOGIN) return 1;
+    if (row.type == QUEST_TYPE::USER_LEVEL) return player.userinfo->level;
+    int64_t count = 0;
+    for (auto& [deed, amount] : player.State<Quests>().done[row.category])
+        if (deed.first == row.type && concerns(row, deed.second)) count += amount;
+    return count;
+}
+
 static void addQuest(UserDataManagerStandalone& player, const CQuestData& row, int64_t id) {
     auto quest = make<QuestInformation>();
     quest->id = id;
     quest->proto_id = row.id;
     quest->goldPercent = goldPercentOf(row, player.userinfo->level);
-    if (player.beginning->HasFinished(row)) quest->count = row.require_cnt;
-    // The story goes on, even if the player fetches his rewards late.
-    if (row.category == QUEST_CATEGORY::SCENARIO && row.type == QUEST_TYPE::CLEAR)
-        quest->count =
-            static_cast<int>(std::ranges::count_if(row.require_type_ids, [&](int id) { return player.HasWon(id); }));
-    if (row.type == QUEST_TYPE::LOGIN) quest->count = 1;
-    if (row.type == QUEST_TYPE::USER_LEVEL) quest->count = std::min(player.userinfo->level, row.require_cnt);
+    quest->count = player.beginning->HasFinished(row)
+                       ? row.require_cnt
+                       : static_cast<int>(std::min<int64_t>(doneFor(player, row), row.require_cnt));
     if (quest->count >= row.require_cnt) quest->status = QUEST_STATUS::COMPLETED;
     player.questInfos->set(id, quest);
 }
@@ -97,8 +115,8 @@ void UserDataManagerStandalone::RenewQuests() {
         festivalInfo->startDate = festivalInfo->myDate = Now();
         festivalInfo->endDate = Now().addDays(14);
     }
-    const auto isOver = [&](const CQuestData& row) {
-        switch (row.category) {
+    const auto isOver = [&](QUEST_CATEGORY category) {
+        switch (category) {
             case QUEST_CATEGORY::DAILY: return true;
             case QUEST_CATEGORY::WEEKLY: return UtilFunctions::WeekOf(last) != UtilFunctions::WeekOf(today);
             case QUEST_CATEGORY::MONTHLY: return monthOf(last) != monthOf(today);
@@ -106,13 +124,14 @@ void UserDataManagerStandalone::RenewQuests() {
             default: return false;
         }
     };
+    std::erase_if(quests.done, [&](auto& category) { return isOver(category.first); });
     for (auto& [id, quest] : OrderedMap(*questInfos))
-        if (const auto row = quest->proto(); row && isOver(*row)) {
+        if (const auto row = quest->proto(); row && isOver(row->category)) {
             questInfos->remove(id);
             forgetCompletedQuest(*this, id);
         }
     for (auto& row : GameDataTable::Instance().GetQuestDatas()) {
-        if (isFirst || isOver(*row)) quests.lastQuestID++; // also for quests that come later
+        if (isFirst || isOver(row->category)) quests.lastQuestID++; // also for quests that come later
         else continue;
         if (isOffered(*row, today)) addQuest(*this, *row, quests.lastQuestID);
     }
@@ -121,12 +140,6 @@ void UserDataManagerStandalone::RenewQuests() {
 }
 
 // ---- Progress ----
-
-static bool concerns(const CQuestData& row, int kind) {
-    if (row.type == QUEST_TYPE::COLLECT) return static_cast<int>(row.require_type) == kind;
-    const auto& kinds = row.require_type_ids;
-    return std::ranges::all_of(kinds, [](int id) { return id == 0; }) || std::ranges::find(kinds, kind) != kinds.end();
-}
 
 // Quests of the festival's next days wait for their day. The big prize belongs to none.
 static bool isAhead(const CQuestData& row, const FestivalInformation& festival) {
@@ -140,13 +153,15 @@ static std::pair<QUEST_TYPE, QUEST_TYPE> countersOf(QUEST_CATEGORY category) {
         case QUEST_CATEGORY::DAILY: return {QUEST_TYPE::QUEST_DAILY, QUEST_TYPE::QUEST_DAILY_COUNT};
         case QUEST_CATEGORY::WEEKLY: return {QUEST_TYPE::QUEST_WEEKLY, QUEST_TYPE::QUEST_WEEKLY_COUNT};
         case QUEST_CATEGORY::MONTHLY: return {QUEST_TYPE::QUEST_MONTHLY, QUEST_TYPE::NONE};
+        case QUEST_CATEGORY::FESTIVAL: return {QUEST_TYPE::FESTIVAL_COMPLETE, QUEST_TYPE::NONE};
         default: return {QUEST_TYPE::NONE, QUEST_TYPE::NONE};
     }
 }
 
 void UserDataManagerStandalone::CountQuests(QUEST_TYPE type, int amount, int kind) {
-    if (questInfos->empty() || type == QUEST_TYPE::NONE || amount <= 0) return;
-    RenewQuests();
+    if (type == QUEST_TYPE::NONE || amount <= 0) return;
+    if (!questInfos->empty()) RenewQuests();
+    for (QUEST_CATEGORY category : enumValues<QUEST_CATEGORY>()) State<Quests>().done[category][{type, kind}] += amount;
     std::vector<Shared<QuestInformation>> completed;
     for (auto& [id, quest] : *questInfos) {
         const auto row = quest->proto();
@@ -168,6 +183,18 @@ void UserDataManagerStandalone::CountQuests(QUEST_TYPE type, int amount, int kin
         if (each != type) CountQuests(each); // "finish 5 daily tasks" is no daily task itself
         CountQuests(total);
     }
+}
+
+void UserDataManagerStandalone::CountBattle(const WorldDungeonRewardData& stage, bool hasWon,
+                                            const UserPlayData* report, int gold) {
+    const BattleKind& kind = kindOf(stage.world);
+    if (!kind.countsForQuests) return;
+    if (hasWon) CountQuests(QUEST_TYPE::CLEAR, 1, stage.id);
+    if (hasWon || kind.isAgainstPlayers) // those ask for fights, not for victories
+        CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(stage.world));
+    if (report)
+        for (int enemy : report->Kills) CountQuests(QUEST_TYPE::KILL, 1, enemy);
+    CountQuests(QUEST_TYPE::COLLECT, gold, static_cast<int>(REWARD_TYPE::GOLD));
 }
 
 // ---- Requests ----
@@ -192,7 +219,6 @@ Request<Shared<RewardInformation>> EmulatedQuestRequests::GetQuestReward(int64_t
     const auto reward = GiveRewards(quest->Rewards());
     quest->status = QUEST_STATUS::FINISH;
     addQuestsAfter(*this, *row, QUEST_ADD_TRIGGER::AFTER_COMPLETE);
-    if (row->category == QUEST_CATEGORY::FESTIVAL) CountQuests(QUEST_TYPE::FESTIVAL_COMPLETE);
     response(reward);
 }
 

@@ -186,15 +186,8 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     reward.EXP += earned.EXP;
     reward.USER_EXP += earned.USER_EXP;
     Contribute(row, reason == DungeonLeaveReason::CLEAR);
-    if (std::exchange(battles.bInDungeon, false)) {
-        if (reason == DungeonLeaveReason::CLEAR) {
-            CountQuests(QUEST_TYPE::CLEAR, 1, enteredStage);
-            CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(row.world));
-        }
-        if (playData)
-            for (int monster : playData->Kills) CountQuests(QUEST_TYPE::KILL, 1, monster);
-        CountQuests(QUEST_TYPE::COLLECT, reward.GOLD, static_cast<int>(REWARD_TYPE::GOLD));
-    }
+    if (std::exchange(battles.bInDungeon, false))
+        CountBattle(row, reason == DungeonLeaveReason::CLEAR, playData.get(), reward.GOLD);
     responseSuccess(finish);
 }
 

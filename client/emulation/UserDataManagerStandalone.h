@@ -22,6 +22,7 @@ struct GuildWarInfo;
 struct GuildWarLife;
 struct RewardInformation;
 struct ShopItemInformation;
+struct UserPlayData;
 struct WorldDungeonRewardData;
 
 // The game without a server: answers every request on this device, from memory. It changes the state of
@@ -85,6 +86,8 @@ public:
     // The player has done something that quests may ask for (EmulatedQuest.cpp). `kind` is the stage, hero or other thing
     // that it was done to, as quests name it. For USER_LEVEL the amount is the level itself.
     void CountQuests(QUEST_TYPE type, int amount = 1, int kind = 0);
+    // All that quests may ask of a finished battle. The report can be null.
+    void CountBattle(const WorldDungeonRewardData& stage, bool hasWon, const UserPlayData* report, int gold);
 
     // Mails, goods and posts (GeneratedMails.cpp, GeneratedGoods.cpp, GeneratedForum.cpp)
     static Shared<MailInformation> CreateMail(std::string title, std::string msg,

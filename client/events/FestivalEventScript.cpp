@@ -127,13 +127,9 @@ void FestivalEventScript::Refresh() {
     int finished = 0;
     IsAllQuestComplete = false;
     for (auto& quest : quests) {
-        if (isFinal(*quest)) {
-            IsAllQuestComplete |= quest->status == QUEST_STATUS::COMPLETED;
-            if (quest->status != QUEST_STATUS::IN_PROGRESS) finished++;
-            continue;
-        }
-        if (quest->status == QUEST_STATUS::FINISH) finished++;
-        if (CheckFestivalDay(quest->proto_id) && SelectQuestDay <= Today()) today.push_back(quest);
+        if (quest->status != QUEST_STATUS::IN_PROGRESS) finished++;
+        if (isFinal(*quest)) IsAllQuestComplete |= quest->status == QUEST_STATUS::COMPLETED;
+        else if (CheckFestivalDay(quest->proto_id) && SelectQuestDay <= Today()) today.push_back(quest);
     }
     const auto prize = finalQuest();
     if (prize && RewardIcon) {

@@ -195,7 +195,8 @@ static const BattleKinds kinds({
      .showsPurse = false,
      .scene = "Arena/ArenaStage",
      .noReplay = "Text_FriendNotReplay",
-     .hasPay = false},
+     .hasPay = false,
+     .countsForQuests = false}, // it costs nothing, and can be fought all day
     {.world = ARENATWO,
      .party = PARTY_TYPE::ARENATWO,
      .isAgainstPlayers = true,

@@ -91,6 +91,7 @@ struct BattleKind {
     bool countsRealTime = false; // without the time between two zones
     ResultPanel result = ResultPanel::Usual;
     bool hasPay = true; // gold and experience
+    bool countsForQuests = true; // as a battle, its enemies and its gold
     const char* nothingFound = "Text_Result_Nothing"; // the key of what the result says without rewards
     std::vector<RewardInfo> (*prize)(const UserDataManager& player) =
         nullptr; // what a season pays, instead of each battle

@@ -5,8 +5,11 @@
 
 #include "client/data/Quests.h"
 #include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/model/requests/WorldRequests.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/Party.h"
@@ -14,6 +17,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/SocialRecords.h"
+#include "client/records/UserPlayData.h"
 #include "client/ui/MessageBox.h"
 #include "tests/client/emulation/Emulation.h"
 
@@ -55,7 +59,8 @@ struct EmulatedQuests : testing::Test {
 };
 
 constexpr int firstStage = 101, secondStage = 102, dailyLogin = 201, dailyWins = 202, dailyTasks = 206,
-              weeklyWins = 301, levelTwenty = 402, monthlyWins = 501, festivalWins = 60011, festivalPrize = 60090;
+              dailyMonsters = 209, weeklyWins = 301, weeklyFights = 302, levelTwenty = 402, firstSummons = 403,
+              moreSummons = 407, monthlyWins = 501, festivalWins = 60011, festivalPrize = 60090, festivalGold = 60034;
 
 } // namespace
 
@@ -79,6 +84,50 @@ TEST_F(EmulatedQuests, CountWhatThePlayerDoes) {
     EXPECT_EQ(state(festivalWins), "done");
     ASSERT_EQ(player.completedQuestInfos.size(), 3u);
     EXPECT_EQ(player.completedQuestInfos.back()->proto_id, festivalWins); // announced first
+}
+
+// However late the reward is fetched, nothing is lost.
+TEST_F(EmulatedQuests, GoOnWhereTheOneBeforeHasEnded) {
+    player.CountQuests(QUEST_TYPE::SUMMON_HERO, 11);
+    player.CountQuests(QUEST_TYPE::SUMMON_HERO);
+    ASSERT_EQ(state(firstSummons), "done");
+    ASSERT_TRUE(take(quest(firstSummons)->id));
+    EXPECT_EQ(state(moreSummons), "12/50");
+    player.CountQuests(QUEST_TYPE::SUMMON_HERO);
+    EXPECT_EQ(state(moreSummons), "13/50");
+
+    player.CountQuests(QUEST_TYPE::CLEAR, 1, 10104);
+    player.CountQuests(QUEST_TYPE::CLEAR, 1, 10106);
+    ASSERT_TRUE(take(quest(firstStage)->id));
+    EXPECT_EQ(state(secondStage), "0/1"); // which is 10105
+}
+
+// Friendly duels are free. Whoever fights in the arena pays with a key.
+TEST_F(EmulatedQuests, CountTheArenaAndNoFriendlyDuels) {
+    passDays(2); // that of the festival which asks for gold
+    const auto report = make<UserPlayData>(UserPlayData{.Kills = {1100, 3100}});
+    device.run(player.world().DungeonEnter(WORLD_TYPE::FRIEND_BATTLE, 1, 1, make<Party>(), {}, false));
+    device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, report));
+    EXPECT_EQ(state(dailyWins) + " " + state(dailyMonsters), "0/5 0/50");
+    device.run(player.arena().GetArenaInfo({}));
+    for (int outcome : {1, 0}) { // a victory, a defeat
+        device.ask(player.arena().EnterArena(player.arenaInfomation->opponents[0]->pzguid, 1, false, 0));
+        device.ask(player.arena().LeaveArena(outcome, {}, report, ""));
+    }
+    EXPECT_EQ(state(dailyWins) + " " + state(dailyMonsters), "1/5 4/50");
+    EXPECT_EQ(state(weeklyFights), "2/10");
+    EXPECT_EQ(state(festivalGold), "done");
+}
+
+TEST_F(EmulatedQuests, CountHeroesWhoComeByInvitation) {
+    const auto letter = [&](REWARD_TYPE kind) {
+        auto mail = player.CreateMail("", "", std::vector{make<RewardInfo>(RewardInfo{kind, "4", "0"})});
+        player.mailInfos->set(mail->id, mail);
+        return mail->id;
+    };
+    device.run(player.social().GetMailReward(letter(REWARD_TYPE::JOB_SCROLL), {}, std::vector<std::string>{"Healer"}));
+    device.run(player.social().GetMailRewards({letter(REWARD_TYPE::EVENT_SCROLL), letter(REWARD_TYPE::GOLD)}));
+    EXPECT_EQ(state(firstSummons), "2/10");
 }
 
 TEST_F(EmulatedQuests, ArePaidOnce) {
@@ -141,8 +190,10 @@ TEST_F(EmulatedQuests, OfTheFestivalLeadToTheBigPrize) {
     for (auto& task : quests) {
         if (task->proto_id == festivalPrize) continue;
         EXPECT_EQ(state(festivalPrize).back(), '8'); // of 28
-        task->status = QUEST_STATUS::COMPLETED;
-        EXPECT_TRUE(take(task->id)) << task->proto_id;
+        const auto row = task->proto();
+        const int kind =
+            row->type == QUEST_TYPE::COLLECT ? static_cast<int>(row->require_type) : row->require_type_ids[0];
+        player.CountQuests(row->type, row->require_cnt, kind); // none of them has to be paid
     }
     EXPECT_EQ(state(festivalPrize), "done");
     passDays(9); // the next one
