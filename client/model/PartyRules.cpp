@@ -20,6 +20,7 @@ PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner)
 }
 
 JoinRefusal PartyRules::WhyNot(const PartyMember& hero) const {
+    if (hero.owner == PartyMember::Player && std::ranges::count(elsewhere, hero.id) > 0) return JoinRefusal::Elsewhere;
     if (banned.contains(characterOf(hero.vnum))) return JoinRefusal::Banned;
     if (used.contains(characterOf(hero.vnum))) return JoinRefusal::Used;
     return isOneElement && hero.element != element ? JoinRefusal::WrongElement : JoinRefusal::None;
@@ -34,10 +35,11 @@ JoinRefusal PartyRules::WhyNot(std::span<const PartyMember> party, const PartyMe
     if (!hero.isReady) return NotReady;
     if (hero.owner == PartyMember::Friend && lent(PartyMember::Friend) > 0) return SecondFriend;
     if (isLentByGuild && lent(PartyMember::GuildMember) > 0) return SecondGuildMember;
-    if (hero.owner == PartyMember::Player && std::ranges::count(elsewhere, hero.id) > 0) return Elsewhere;
+    const JoinRefusal alone = WhyNot(hero);
+    if (alone == Elsewhere) return alone;
     if (std::ranges::count(party, familyOf(hero.vnum), [](auto& member) { return familyOf(member.vnum); }) > 0)
         return SameFamily;
-    return WhyNot(hero);
+    return alone;
 }
 
 double strengthOf(CharacterInformation& hero) {

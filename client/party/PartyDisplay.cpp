@@ -125,15 +125,6 @@ void PartyScript::ShowStrength(const TempPartyInfo& party) {
                           : localized("Text_Party_Strength", format("{0:N0}", attack)));
 }
 
-// A saved party may hold heroes that cannot fight here.
-bool PartyScript::MayStay(const TempPartyInfo& party, int slot) const {
-    if (world == WORLD_TYPE::WORLDBOSS || !party.heroesInfo[slot]) return true;
-    const CharacterInformation& hero = *party.heroesInfo[slot];
-    if (currentInfo.IS_PROPDUNGEON_HARD() && CheckCulvertBannedHero(hero)) return false;
-    if (!party.IsMyHero(slot)) return true;
-    return !IsIgnored(hero.id) && !CheckBannedHero(hero) && !CheckCulvertBannedHero(hero);
-}
-
 void PartyScript::ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot) {
     const Shared<CharacterInformation>& hero = party.heroesInfo[slot];
     if (party.IsFriend(slot)) {

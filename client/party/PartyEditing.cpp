@@ -35,26 +35,27 @@ bool PartyScript::CheckDuplicateHero(const HeroSlot& card) const {
            });
 }
 bool PartyScript::CheckBannedHero(const CharacterInformation& hero) const {
-    return banned_vnums.contains(characterOf(hero.vnum));
+    return Rules().WhyNot(memberOf(hero)) == JoinRefusal::Banned;
 }
 bool PartyScript::CheckUsedHero(const CharacterInformation& hero) const {
-    return used_vnums.contains(characterOf(hero.vnum));
+    return Rules().WhyNot(memberOf(hero)) == JoinRefusal::Used;
+}
+bool PartyScript::CheckCulvertBannedHero(const CharacterInformation& hero) const {
+    return Rules().WhyNot(memberOf(hero)) == JoinRefusal::WrongElement;
 }
 bool PartyScript::IsForOneElement() const {
     return currentInfo.world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD();
 }
-bool PartyScript::CheckCulvertBannedHero(const CharacterInformation& hero) const {
-    return IsForOneElement() && hero.proto()->Prop != UtilFunctions::EnterCulvertProp(act);
-}
-bool PartyScript::IsIgnored(int64_t uid) const { return ignore_uids && std::ranges::count(*ignore_uids, uid) > 0; }
 
+static PartyMember memberAt(const TempPartyInfo& party, int slot) {
+    return memberOf(*party.heroesInfo[slot], party.IsFriend(slot)        ? PartyMember::Friend
+                                             : party.IsGuildMember(slot) ? PartyMember::GuildMember
+                                                                         : PartyMember::Player);
+}
 static std::vector<PartyMember> membersOf(const TempPartyInfo& party) {
     std::vector<PartyMember> members;
     for (int i = 0; i < TempPartyInfo::slots; i++)
-        if (party.heroesInfo[i])
-            members.push_back(memberOf(*party.heroesInfo[i], party.IsFriend(i)        ? PartyMember::Friend
-                                                             : party.IsGuildMember(i) ? PartyMember::GuildMember
-                                                                                      : PartyMember::Player));
+        if (party.heroesInfo[i]) members.push_back(memberAt(party, i));
     return members;
 }
 
@@ -97,6 +98,13 @@ PartyRules PartyScript::Rules() const {
     if (rules.isOneElement) rules.element = UtilFunctions::EnterCulvertProp(act);
     if (ignore_uids) rules.elsewhere = *ignore_uids;
     return rules;
+}
+
+// A saved party may hold heroes that cannot fight here. Those who fight in another party stay: their cards show it.
+bool PartyScript::MayStay(const TempPartyInfo& party, int slot) const {
+    PartyRules rules = Rules();
+    rules.used.clear();
+    return !party.heroesInfo[slot] || rules.WhyNot(memberAt(party, slot)) == JoinRefusal::None;
 }
 
 // Tells the player why not.

@@ -214,7 +214,6 @@ private:
     void ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot);
     void ShowStrength(const TempPartyInfo& party);
     bool MayStay(const TempPartyInfo& party, int slot) const;
-    bool IsIgnored(int64_t uid) const;
     void ShowForPartyType();
     bool IsWorldBoss() const;
     bool IsRaid() const; // or its practice: a guild member lends the fifth hero

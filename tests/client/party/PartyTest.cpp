@@ -10,6 +10,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/PartyRules.h"
 #include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/model/requests/SocialRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/party/HeroPartyScript.h"
@@ -270,6 +271,24 @@ TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
     EXPECT_EQ(heroes.leader, 3);
     EXPECT_EQ(heroes.COUNT(), 5);
     EXPECT_TRUE(party.leaderMarker[3]->isShown());
+}
+
+// The same rules as for the heroes of the list, but who fights in another party stays and is marked.
+TEST_F(PartyRoad, KeepsOfASavedPartyWhoMayFight) {
+    std::vector<int64_t> ids;
+    std::vector<int> vnums;
+    for (auto& [id, hero] : *player.charInfo) ids.push_back(id), vnums.push_back(hero->vnum);
+    ids.resize(4);
+    device.run(player.parties().SetParty(PARTY_TYPE::ARENATWO, 0, make<Party>(0, ids)));
+    auto& party = open({.world = WORLD_TYPE::ARENATWO,
+                        .act = 1,
+                        .stage = 1,
+                        .ignore_ids = make<std::vector<int64_t>>(1, ids[0]),
+                        .used_vnums = {vnums[1]},
+                        .banned_vnums = {vnums[2]},
+                        .bNoCost = true});
+    const auto left = shown(party).GetPartyIds();
+    EXPECT_EQ(std::vector(left.begin(), left.begin() + 4), (std::vector<int64_t>{0, ids[1], 0, ids[3]}));
 }
 
 TEST_F(PartyRoad, SavesNoBorrowedHero) {
