@@ -65,9 +65,10 @@ static bool isReadable(const ShopPackageInformation& package) {
     }
 }
 
-// A place without goods, or with goods that this client does not know, has sold out.
+// A place without goods, or with goods that this client does not know, has sold out. A locked one gets its goods when it
+// is opened: until then it only has a price.
 static void closeEmptyPlace(ShopItemInformation& place) {
-    if (place.package && isReadable(*place.package)) return;
+    if (place.package && (place.status == PACKAGE_STATUS_TYPE::LOCKED || isReadable(*place.package))) return;
     if (place.status != PACKAGE_STATUS_TYPE::SOLDOUT)
         log::warning("The store offers nothing that is known at its place {0}", place.package_index);
     place.status = PACKAGE_STATUS_TYPE::SOLDOUT;

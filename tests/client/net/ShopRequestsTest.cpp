@@ -13,8 +13,12 @@ static const std::string later = "error ERR, callback 05/01/2024 18:00:00 null";
 
 const std::vector<RequestRow> shopRequests = {
     {"GetShopPackageList", [](auto& s) { return s.player.shop().GetShopPackageList(s.callback()); }, "getShopPackages",
-     R"("refresh_at":"2024-05-01 15:00:00","packages":[{"package_index":3,"status":"SOLDOUT"}])",
-     "callback 05/01/2024 15:00:00 [{package_index=3 package={} status=1}]", later},
+     R"("refresh_at":"2024-05-01 15:00:00","packages":[{"package_index":3,"status":"SOLDOUT"},
+        {"package_index":4,"status":"DISPLAY","package":{"type":"ITEM","price":50}},
+        {"package_index":5,"status":"LOCKED","package":{"type":"ITEM","price":50}}])",
+     "callback 05/01/2024 15:00:00 [{package_index=3 package={} status=1} {package_index=4 package={} status=1} "
+     "{package_index=5 package={type=2 price=50} status=2}]",
+     later},
     {"RefreshShopItems", [](auto& s) { return s.player.shop().RefreshShopItems(s.callback()); }, "refreshShopPackages",
      "", "callback 05/01/2024 12:00:00 null", later},
     {"ShopUnlockSlot", [](auto& s) { return s.player.shop().ShopUnlockSlot(s.callback()); }, "unlockShopPackageSlot",
