@@ -80,7 +80,7 @@ void LeaderScript::ApplyLeaderSkillInfo::Apply(PlayerController& unit) const {
 void LeaderScript::ApplySkillData(const CHeroSkillLevelData& row) {
     row.Params.each([&](auto name, auto value) {
         int* flags = name == "JobFlags" ? &JobFlags : name == "PropertyFlags" ? &PropertyFlags : nullptr;
-        if (!flags) return setField(*this, name, value);
+        if (!flags) return setCell(*this, name, value);
         try {
             *flags = flagsFromText(value);
         } catch (const Error& error) {

@@ -24,9 +24,13 @@ int flagsFromText(std::string_view text) {
     return flags;
 }
 
-bool setField(Component& skill, std::string_view name, std::string_view value) {
+static const Field* fieldOf(const Component& skill, std::string_view name) {
     const ClassInfo* kind = skill.kind().info;
-    const Field* field = kind ? kind->field(Name(name)) : nullptr;
+    return kind ? kind->field(Name(name)) : nullptr;
+}
+
+bool setField(Component& skill, std::string_view name, std::string_view value) {
+    const Field* field = fieldOf(skill, name);
     if (!field) return false;
     const bool isName = field->type->kind == Type::Kind::Enum;
     if (isName && !field->type->members().ignoringCase(trimmed(value)))
@@ -39,8 +43,16 @@ bool setField(Component& skill, std::string_view name, std::string_view value) {
     return true;
 }
 
+bool setCell(Component& skill, std::string_view column, std::string_view cell) {
+    const Field* field = cell.empty() ? fieldOf(skill, column) : nullptr;
+    if (!field) return setField(skill, column, cell);
+    field->type->destroy(field->in(&skill));
+    field->type->construct(field->in(&skill));
+    return true;
+}
+
 void setFields(Component& skill, const CHeroSkillLevelData& row, const ExtraFields& extra) {
-    row.Params.each([&](auto name, auto value) { return setField(skill, name, value); });
+    row.Params.each([&](auto name, auto value) { return setCell(skill, name, value); });
     if (const ClassInfo* kind = skill.kind().info; kind && TableFaults::current())
         for (auto& field : kind->fields())
             row.Params.has(field.name.text()); // the check names the column that was meant

@@ -52,6 +52,13 @@ void TableCheck::needKey(const Sheet& sheet, int row, std::string_view column, s
         fault(sheet, row, format("{0} {1} is not in {2}", column, value.empty() ? "\"\"" : value, target));
 }
 
+bool TableCheck::isReported(const Sheet& sheet, int row, std::string_view column) const {
+    const Fault first{sheet.name, sheet.lineOf(row), std::string(column)};
+    const auto found = faults.lower_bound(first);
+    return found != faults.end() && found->file == first.file && found->line == first.line &&
+           found->what.starts_with(column);
+}
+
 void TableCheck::inGame(const Sheet& sheet, int row, const std::function<void()>& read) {
     TableFaults::current()->readRow(sheet, row, read);
 }
@@ -186,6 +193,8 @@ std::vector<std::string> TableCheck::run() {
     checkIndexes(indexes.tables);
     checkReferences();
     checkNumbers();
+    checkPeriods();
+    checkExperience();
     checkRewards();
     checkTexts();
     checkWords();
@@ -206,6 +215,7 @@ std::vector<std::string> TableCheck::run() {
     checkTemplateTexts();
     checkFeatures();
     checkSources();
+    checkSigns(); // after all who know more of a number
     collector->addUnreadColumns(); // last, since heroes, waves and monsters are read on demand
     return report();
 }

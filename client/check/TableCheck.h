@@ -67,6 +67,7 @@ private:
     }
     // Lets the game read what stands in the row. What it logs meanwhile becomes a fault, too.
     static void inGame(const Sheet& sheet, int row, const std::function<void()>& read);
+    bool isReported(const Sheet& sheet, int row, std::string_view column) const;
     void needOneOf(const Sheet& sheet, int row, std::string_view column, const std::vector<std::string>& words);
     // A hero who is given with a star rank, a level and the levels of his skills: in the columns, if they have a name.
     void needLevels(const Sheet& sheet, int row, int hero, const std::string& star, const std::string& level,
@@ -90,6 +91,9 @@ private:
     void checkIndexes(const std::vector<std::pair<std::string, std::string>>& upToDate);
     void checkReferences();
     void checkNumbers();
+    void checkPeriods();
+    void checkExperience();
+    void checkSigns();
     void checkRewards();
     void checkReward(const Sheet& sheet, int row, const RewardColumns& columns, const std::string& typeColumn);
     void checkTexts();

@@ -1,8 +1,10 @@
 // Numbers that can be read, but not be meant.
+#include <algorithm>
 #include <map>
 
 #include "client/check/TableCheck.h"
 #include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -171,6 +173,35 @@ const Series series[] = {
     {"GuildContributionBuffData", "BuffClassId", {}},
 };
 
+// The first and the last day of a row.
+struct Period {
+    const char *table, *first, *last;
+};
+const Period periods[] = {
+    {"shopproductdata", "opendate", "closedate"},
+    {"ShopCostumeData", "OpenDate", "CloseDate"},
+    {"world_dungeon_proto", "open_date", "close_date"},
+};
+
+// Experience to the next level. Only the last level of a series needs none.
+struct Experience {
+    const char *table, *column, *level;
+    std::vector<const char*> within;
+};
+const Experience experiences[] = {
+    {"userExpDataProto", "NeedExp", "Level", {}},
+    {"GuildEXPData", "GuildEXP", "GuildLevel", {}},
+    {"heroitemlevel", "NextEXP", "Level", {"StarRate", "Grade"}},
+    {"herorunelevel", "NextEXP", "Level", {"Grade"}},
+};
+
+// Numbers that may be below 0.
+const Needs signedNumbers[] = {
+    {"heroLevelStateData", "AttackLevelState DefenseLevelState HealthLevelState"},
+    {"mob_table", "Monster_#_Scale"},
+    {"scenario_new", "SubValue0#"},
+};
+
 std::optional<double> numberIn(const Sheet& sheet, int row, std::string_view column) {
     const std::string_view text = sheet.GetData(row, column);
     return text.empty() ? 0 : tryDouble(text); // the loader reports what is no number
@@ -244,6 +275,66 @@ void TableCheck::checkNumbers() {
     }
     auto& stones = table("grinder_stat");
     each(stones, [&](int row) { needOneOf(stones, row, "Expression", {"INTEGER", "PERCENT"}); });
+}
+
+void TableCheck::checkPeriods() {
+    for (auto& [name, first, last] : periods) {
+        auto& sheet = table(name);
+        each(sheet, [&](int row) {
+            const auto from = DateTime::tryParse(sheet.GetData(row, first));
+            const auto to = DateTime::tryParse(sheet.GetData(row, last));
+            if (from && to && *to < from->date())
+                fault(sheet, row,
+                      format("{0} {1} is before {2} {3}", last, sheet.GetData(row, last), first,
+                             sheet.GetData(row, first)));
+        });
+    }
+}
+
+void TableCheck::checkExperience() {
+    const auto needSome = [&](const Sheet& sheet, int row, const std::string& column) {
+        const std::string_view text = sheet.GetData(row, column);
+        if (numberIn(sheet, row, column).value_or(1) > 0) return;
+        fault(sheet, row, text.empty() ? column + " is empty" : format("{0} {1} is less than 1", column, text));
+    };
+    for (auto& [name, column, level, within] : experiences) {
+        auto& sheet = table(name);
+        std::map<std::string, double> highest;
+        for (int row = 0; row < sheet.ROWS(); row++) {
+            double& last = highest[keyOf(sheet, row, within)];
+            last = std::max(last, numberIn(sheet, row, level).value_or(0));
+        }
+        each(sheet, [&](int row) {
+            if (numberIn(sheet, row, level) != highest[keyOf(sheet, row, within)]) needSome(sheet, row, column);
+        });
+    }
+    auto& heroes = table("hero_exp_table"); // a row for each level, a column for each star rank
+    each(heroes, [&](int row) {
+        for (int star = 1; star <= Constants::MAX_STARS; star++)
+            if (row + 1 < GameDataTable::Instance().GetStarMaxLevel(star, 0))
+                needSome(heroes, row, format("star_rate_{0}", star));
+    });
+}
+
+void TableCheck::checkSigns() {
+    for (auto& file : content.paths()) {
+        if (!file.starts_with("tables/") || !file.ends_with(".csv")) continue;
+        auto& sheet = this->sheet(file);
+        std::set<std::string> columns;
+        for (int i = 0; i < sheet.COLS(); i++)
+            if (!sheet.GetSubtitle(i).starts_with('#')) columns.emplace(sheet.GetSubtitle(i));
+        for (auto& [name, patterns] : signedNumbers)
+            if (file == format("tables/{0}.csv", name))
+                for (auto& pattern : split(patterns, ' '))
+                    for (auto& column : columnsOf(sheet, pattern)) columns.erase(column);
+        each(sheet, [&](int row) {
+            for (auto& column : columns) {
+                const std::string_view text = sheet.GetData(row, column);
+                if (text.starts_with('-') && tryDouble(text).value_or(0) < 0 && !isReported(sheet, row, column))
+                    fault(sheet, row, format("{0} {1} is less than 0", column, text));
+            }
+        });
+    }
 }
 
 } // namespace game

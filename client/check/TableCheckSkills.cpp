@@ -71,7 +71,8 @@ void checkChances(const CHeroSkillLevelData& level) {
 void checkPercent(const CHeroSkillLevelData& level) {
     if (!level.Params.has("Percent")) return;
     const std::string_view percent = level.Params["Percent"], amount = level.Params["Amount"];
-    if (std::abs(toFloatOr(amount, 0) * 100 - toFloatOr(percent, NAN)) <= 0.01f) return; // not with NAN
+    const float shown = percent.empty() ? 0 : toFloatOr(percent, NAN);
+    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // not with NAN
     level.Params.tell(format("Percent {0} is not Amount {1} times 100", percent, amount));
 }
 
@@ -93,7 +94,7 @@ void TableCheck::checkSkills() {
         each(levels, [&](int row) {
             const std::string id(levels.GetData(row, "ID"));
             const int hero = toInt(std::string_view(id).substr(std::min<size_t>(1, id.size()), 6));
-            const int slot = toInt(levels.GetData(row, "Slot")), level = toInt(levels.GetData(row, "Level"));
+            const int slot = levels.GetDataInt(row, "Slot"), level = levels.GetDataInt(row, "Level");
             const std::string part = slot == passiveSlot ? "P" : slot == leaderSlot ? "L" : format("{0:D2}", slot);
             needKey(levels, row, "ID", std::to_string(hero), "hero_table", "vnum");
             if (const std::string right = format("H{0:D6}_{1}_{2}", hero, part, level); id != right)

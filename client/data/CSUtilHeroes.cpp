@@ -67,10 +67,13 @@ Shared<CHeroData> BuildHeroBaseData(const CSVReader& csv, int row) {
 }
 
 bool ParseHeroSkillLevelData(CHeroSkillLevelData& skillLevelData, const Shared<CSVReader>& skillLevelReader, int row) {
+    const auto number = [&](std::string_view column) {
+        const std::string_view cell = skillLevelReader->GetData(row, column);
+        return cell.empty() ? 0 : toInt(cell);
+    };
     std::string_view id = skillLevelReader->GetData(row, "ID"); // a letter, then the hero number in six digits
     if (id.empty()) return false;
-    skillLevelData = {toInt(id.substr(1, 6)), toInt(skillLevelReader->GetData(row, "Slot")),
-                      toInt(skillLevelReader->GetData(row, "Level")), CSVRow(skillLevelReader, row, "ID")};
+    skillLevelData = {toInt(id.substr(1, 6)), number("Slot"), number("Level"), CSVRow(skillLevelReader, row, "ID")};
     return true;
 }
 

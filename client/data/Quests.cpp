@@ -12,6 +12,7 @@ namespace game {
 // ---- Quests ----
 
 std::vector<int> GameDataTable::Convert_ids(const std::string& ids) {
+    if (ids.empty()) return {0};
     std::vector<int> numbers;
     for (auto& id : split(ids, '/')) {
         const auto world = tryEnum<WORLD_TYPE>(id); // quests for a kind of battle name it

@@ -54,9 +54,11 @@ private:
 // What a wrong cell should name: "SELL_TYPE: GOLD or CASH", or of a long enumeration the members that look like its text.
 std::string namesFor(const EnumTable& members, std::string_view text);
 
-// toEnum for a cell. Only the check of the tables refuses a number in the place of a name.
+// toEnum for a cell. An empty one is None, if there is such a member. Only the check of the tables refuses a number in the
+// place of a name.
 template <NamedEnum T>
 T memberIn(std::string_view column, std::string_view text) {
+    if (text.empty() && enumTable<T>().exact("None") == 0) return T{};
     if (TableFaults::current() && !enumTable<T>().exact(text))
         throw FormatError(format("{0} \"{1}\" is no {2}", column, text, namesFor(enumTable<T>(), text)));
     return toEnum<T>(text);

@@ -190,6 +190,14 @@ TEST(TableCheckTest, ReportsTypingErrors) {
         {"shopproductdata", "103", "closedate", "2099-12-32",
          "Product 103 has no readable window of sale: \"2024-01-01 00:00:00\" to \"2099-12-32\""},
         {"SlotsData", "2", "Sell_type", "", "Sell_type is empty"},
+        {"world_dungeon_proto", "10101", "cost", "-3", "cost -3 is less than 0"},
+        {"world_dungeon_proto", "10102", "gold", "-300", "gold -300 is less than 0"},
+        {"hero_table", "1100", "SellGold", "-5", "SellGold -5 is less than 0"},
+        {"userExpDataProto", "30", "NeedExp", "0", "NeedExp 0 is less than 1"},
+        {"hero_exp_table", "3", "star_rate_2", "-270", "star_rate_2 -270 is less than 1"},
+        {"hero_exp_table", "4", "star_rate_1", "", "star_rate_1 is empty"},
+        {"shopproductdata", "104", "closedate", "2023-12-31",
+         "closedate 2023-12-31 is before opendate 2024-01-01 00:00:00"},
     };
     auto content = std::make_shared<ChangedContent>();
     std::vector<std::string> faults;
@@ -205,6 +213,33 @@ TEST(TableCheckTest, ReportsTypingErrors) {
     faults.push_back(costume + ": is no unit: it lacks a PlayerController");
     content::add(content);
     EXPECT_THAT(checkTables(*content), UnorderedElementsAreArray(faults));
+    content::remove(content);
+    GameDataTable::Reset();
+    Localization::clear();
+}
+
+// In all tables, also in those that take columns as they come.
+TEST(TableCheckTest, TakesEmptyCellsForNothing) {
+    auto content = std::make_shared<ChangedContent>();
+    for (auto& file : content->paths()) {
+        if (!file.starts_with("tables/") || file.ends_with("_dict.csv")) continue;
+        auto rows = split(*content->read(file), '\n');
+        const auto columns = split(rows[0], ',');
+        for (size_t row = 1; row < rows.size(); row++) {
+            if (rows[row].find("SELECT_SCROLL") != std::string::npos) continue; // its 0 is a form of heroes
+            auto cells = split(rows[row], ',');
+            for (size_t i = 0; i < std::min(cells.size(), columns.size()); i++) {
+                if (columns[i] == "openday" || file == "tables/wave_table.csv") continue; // Sunday; the row above
+                if (cells[i] == "0" || cells[i] == "None" || cells[i] == "NONE" || cells[i] == "FALSE")
+                    cells[i].clear();
+            }
+            rows[row] = joined(cells, ",");
+        }
+        if (file == "tables/HeroSkillData.csv") rows[0] += ",Status3_Type,Status3_Rate,Status3_Amount,Status3_Duration";
+        content->texts[file] = joined(rows, "\n");
+    }
+    content::add(content);
+    EXPECT_THAT(checkTables(*content), ElementsAre());
     content::remove(content);
     GameDataTable::Reset();
     Localization::clear();

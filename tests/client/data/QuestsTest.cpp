@@ -14,13 +14,14 @@ TEST(Quests, ParseRequiredIds) {
                       "id,category,require_type_id\n"
                       "1,DAILY,0\n2,MISSION,101/102\n3,,101\n4,DAILY,101//102\n5,DAILY,\n3,DAILY,7\n"}};
     tables().Initialize_QuestDataTable();
-    ASSERT_EQ(tables().GetQuestDatas().size(), 3u);
+    ASSERT_EQ(tables().GetQuestDatas().size(), 4u);
     EXPECT_EQ(tables().GetQuestData(1)->require_type_ids, std::vector<int>{0});
     EXPECT_EQ(tables().GetQuestData(2)->require_type_ids, (std::vector<int>{101, 102}));
     EXPECT_EQ(tables().GetQuestData(2)->require_type_id(), 0);
     EXPECT_EQ(tables().GetQuestData(2)->NameDesc(), "Text_Quest_T2_Name");
     EXPECT_EQ(tables().GetQuestData(3)->require_type_id(), 101);
     EXPECT_EQ(tables().GetQuestData(3)->SummaryDesc(), "Text_Quest_3_Summary");
+    EXPECT_EQ(tables().GetQuestData(5)->require_type_ids, std::vector<int>{0});
 }
 
 TEST(Quests, SortAttendanceDays) {
