@@ -19,7 +19,6 @@ static void sendGift(UserDataManager& player, const char* title, int book, int d
     if (!gift) return;
     auto line = make<RewardInfo>(RewardInfo{gift->reward_type, gift->reward_value0, gift->reward_value1});
     auto mail = UserDataManagerStandalone::CreateMail(title, "", {{line}});
-    mail->ExpiredTS = UserDataManager::Now().addDays(30);
     player.mailInfos->set(mail->id, mail);
     player.bHasNewMailEvent = true;
 }

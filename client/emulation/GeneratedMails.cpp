@@ -4,21 +4,23 @@
 
 namespace game {
 
-static Shared<MailInformation> newMail(std::string title, std::string msg, std::string sender, TimeSpan lifetime) {
+static constexpr int daysKept = 30; // also over a holiday: the player must find what a letter brings
+
+static Shared<MailInformation> newMail(std::string title, std::string msg, std::string sender) {
     auto mail = make<MailInformation>();
     mail->id = UserDataManagerStandalone::MailID();
     mail->title = std::move(title);
     mail->msg = std::move(msg);
     mail->sender_nickname = std::move(sender);
     mail->leader_vnum = 39500;
-    mail->ExpiredTS = UserDataManager::Now() + lifetime;
+    mail->ExpiredTS = UserDataManager::Now().addDays(daysKept);
     return mail;
 }
 
 Shared<MailInformation> UserDataManagerStandalone::CreateMail(
     std::string title, std::string msg, std::optional<std::vector<Shared<RewardInfo>>> rewardList) {
     if (msg.empty()) msg = "Text_Mail_Note"; // the title would stand there twice
-    auto mail = newMail(std::move(title), std::move(msg), "Text_Mail_FromTheGame", TimeSpan::hours(4.5));
+    auto mail = newMail(std::move(title), std::move(msg), "Text_Mail_FromTheGame");
     if (rewardList) {
         mail->rewards.emplace();
         for (auto& reward : *rewardList) mail->rewards->push_back(make<RewardInfo>(*reward)); // callers reuse theirs
@@ -27,7 +29,7 @@ Shared<MailInformation> UserDataManagerStandalone::CreateMail(
 }
 
 Shared<MailInformation> UserDataManagerStandalone::CreateFriendshipMail() {
-    auto mail = newMail("Text_Mail_Reward_Heart", "", "Text_Mail_FromAFriend", TimeSpan::days(7));
+    auto mail = newMail("Text_Mail_Reward_Heart", "", "Text_Mail_FromAFriend");
     mail->leader_vnum = 1100;
     mail->leader_cnum = 1101;
     auto points = make<RewardInfo>();

@@ -22,7 +22,6 @@ void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<
     for (auto& reward : rewards) list.push_back(make<RewardInfo>(reward));
     if (!player.mailInfos) player.mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
     const auto mail = UserDataManagerStandalone::CreateMail(std::move(title), "", list);
-    mail->ExpiredTS = UserDataManager::Now().addDays(30);
     player.mailInfos->set(mail->id, mail);
 }
 

@@ -73,8 +73,8 @@ TEST(Fixtures, MailsHaveAnExpiryDateAndTheirOwnRewards) {
     EXPECT_EQ(points->id, mail->id + 1);
     gift->value0 = "7"; // must not change the mail
     EXPECT_EQ(mail->rewards->at(0)->value0, "");
-    EXPECT_EQ(mail->ExpiredTS, DateTime(2024, 5, 1, 16, 30));
-    EXPECT_EQ(points->ExpiredTS, DateTime(2024, 5, 8, 12));
+    EXPECT_EQ(mail->ExpiredTS, DateTime(2024, 5, 31, 12));
+    EXPECT_EQ(points->ExpiredTS, DateTime(2024, 5, 31, 12));
     EXPECT_EQ(toJson(points->rewards->at(0)),
               R"({"reward":10,"value0":"10","value1":"","value2":"","value3":"","value4":""})");
     DateTime::setClock({});
