@@ -67,30 +67,48 @@ Request<bool> EmulatedHeroRequests::FusionHero(int64_t target, std::vector<int64
     if (!pay(*this, {{REWARD_TYPE::GOLD, hero.FUSION_COST() * static_cast<int>(materials.size())}}))
         co_return response(false);
 
-    const bool wasGrown = hero.LEVEL() >= hero.MAX_LEVEL();
-
+    NoteGrowingHeroes();
     SkillLevelUpProcess(target, materials);
     for (int64_t id : materials) removeHero(*this, id);
     hero.exp += gained;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_FillBar);
     if (levelUp(hero)) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_HeroBuildUp);
-    if (!wasGrown && hero.LEVEL() == hero.MAX_LEVEL() && hero.trans_level == 0) co_await SendMaxLevelReward(target);
+    co_await RewardHighestLevels();
     CountQuests(QUEST_TYPE::FUSION_HERO);
     response(true);
 }
 
-// By mail, as the screen tells the player.
-Task<> UserDataManagerStandalone::SendMaxLevelReward(int64_t heroId) {
-    const CharacterInformation& hero = *charInfo->at(heroId);
-    const int crystals = GameDataTable::Instance().GetMaxLevelReward(hero.star_rate);
-    if (crystals <= 0) co_return;
-    const std::string title = localized("Text_Mail_MaxLevel", localized(hero.proto()->NAME()));
+// ---- The highest level pays crystals. They come by mail, as the screens tell the player. ----
+
+namespace {
+struct Growing {
+    std::vector<Shared<CharacterInformation>> heroes;
+};
+} // namespace
+
+void UserDataManagerStandalone::NoteGrowingHeroes() {
+    auto& growing = State<Growing>().heroes;
+    std::erase_if(growing,
+                  [](auto& hero) { return hero->LEVEL() < hero->MAX_LEVEL(); }); // the others are still to be paid
+    for (auto& [id, hero] : *charInfo)
+        if (hero->trans_level == 0 && hero->LEVEL() < hero->MAX_LEVEL()) growing.push_back(hero);
+}
+
+Task<> UserDataManagerStandalone::RewardHighestLevels() {
+    auto& growing = State<Growing>().heroes;
+    const auto reached = std::ranges::partition(growing, [](auto& hero) { return hero->LEVEL() < hero->MAX_LEVEL(); });
+    const std::vector grown(reached.begin(), reached.end());
+    growing.erase(reached.begin(), reached.end());
+    if (grown.empty()) co_return;
     co_await social().UpdateMailInfo(); // the mailbox fills itself when it is opened empty
-    auto reward = make<RewardInfo>();
-    reward->reward = REWARD_TYPE::CASH;
-    reward->value0 = std::to_string(crystals);
-    const auto mail = CreateMail(title, "", std::vector{reward});
-    mailInfos->set(mail->id, mail);
+    for (auto& hero : grown) {
+        const int crystals = GameDataTable::Instance().GetMaxLevelReward(hero->star_rate);
+        if (crystals <= 0) continue;
+        auto reward = make<RewardInfo>(RewardInfo{REWARD_TYPE::CASH, std::to_string(crystals)});
+        const std::string title = localized("Text_Mail_MaxLevel", localized(hero->proto()->NAME()));
+        const auto mail = CreateMail(title, "", {{reward}});
+        mailInfos->set(mail->id, mail);
+    }
 }
 
 Request<> EmulatedHeroRequests::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {

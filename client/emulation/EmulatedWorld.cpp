@@ -166,6 +166,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
         finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
         battles.luck.Improve(*this, *finish->reward);
         const int time = playData ? playData->play_time : 0;
+        NoteGrowingHeroes();
         Battles::ClearTimes& times = battles.clearTimes[enteredStage];
         times.last = time;
         if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);

@@ -51,7 +51,8 @@ public:
     // it is 0.
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
-    Task<> SendMaxLevelReward(int64_t heroId);
+    void NoteGrowingHeroes(); // before they gain experience
+    Task<> RewardHighestLevels(); // of those who were noted and have reached it
     void SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials);
 
     // The heroes of the rich account; each function adds them to charInfo (StartingHeroes.cpp).

@@ -11,6 +11,7 @@
 #include "client/model/Money.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/HeroRequests.h"
 #include "client/model/requests/QuestRequests.h"
 #include "client/model/requests/SocialRequests.h"
 #include "client/model/requests/WorldRequests.h"
@@ -59,6 +60,25 @@ TEST_F(EmulatedWorld, BattlesCanBeFoughtToEveryEnd) {
     EXPECT_EQ(device.complaints(), "");
     EXPECT_TRUE(leave(DungeonLeaveReason::SURRENDER));
     EXPECT_EQ(device.complaints(), "bInDungeon false");
+}
+
+// The result of a battle gives the experience, and then asks for the heroes.
+TEST_F(EmulatedWorld, TheHighestLevelReachedInABattlePaysItsCrystalsOnce) {
+    const auto hero = player.CreateCharacter(1100, 5, 1);
+    player.charInfo->set(hero->id, hero);
+    const size_t before = player.mailInfos->size();
+    for (int battle = 0; battle < 2; battle++) {
+        player.userinfo->dungeonCost = 100;
+        EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
+        leave(DungeonLeaveReason::CLEAR);
+        device.run(player.heroes().GetCharacterInfo());
+        EXPECT_EQ(player.mailInfos->size(), before + battle);
+        hero->PushExp(100'000'000);
+        device.run(player.heroes().GetCharacterInfo());
+        ASSERT_EQ(player.mailInfos->size(), before + 1);
+        const RewardInfo& reward = *std::prev(player.mailInfos->end())->second->rewards->at(0);
+        EXPECT_EQ(std::pair(reward.reward, reward.value0), std::pair(REWARD_TYPE::CASH, std::string("10")));
+    }
 }
 
 TEST_F(EmulatedWorld, TheGoldenCatPaysOnce) {
