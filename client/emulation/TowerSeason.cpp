@@ -20,6 +20,7 @@ constexpr int64_t week = 7 * 24 * 60 * 60;
 // Besides friends and guild, so many players reach the last floor, one after the other.
 constexpr int strangers = 480;
 constexpr int64_t fastest = 20'000, between = 1'100; // seconds
+constexpr int eager = 150; // with a past, the player is among so many in the first week
 
 static int weeksBetween(DateTime first, DateTime second) {
     return static_cast<int>((second - first).totalDays() / 7 + 0.5);
@@ -66,7 +67,10 @@ bool TowerSeason::HasCleared(int floor) const {
 int TowerSeason::Clear(const WorldDungeonRewardData& floor, DateTime entered) {
     const int no = entered < Begin() ? No() - 1 : No();
     clears[floor.id] = entered;
-    if (floor.world == WORLD_TYPE::EXAM && RecordOf(no).floor < floor.stage) records[no] = {floor.stage, Elapsed(no)};
+    const Record present = RecordOf(no), reached = {floor.stage, Elapsed(no)};
+    const bool isBetter =
+        present.floor < reached.floor || (present.floor == reached.floor && reached.seconds < present.seconds);
+    if (floor.world == WORLD_TYPE::EXAM && isBetter) records[no] = reached;
     return no;
 }
 
@@ -83,8 +87,9 @@ TowerSeason::Record TowerSeason::RecordOf(int no) const {
     if (const auto known = records.find(no); known != records.end()) return known->second;
     if (!hasPast || no > towersBefore + 1) return {};
     Random luck = luckOf(player.userinfo->pzguid, no);
-    const int last = lastFloor().stage, floor = no == towersBefore + 1 ? last : luck.range(last / 2, last + 1);
-    return {floor, std::min(Elapsed(no), fastest + luck.range(20, strangers) * between)};
+    const bool isFirstWeek = no == towersBefore + 1;
+    const int last = lastFloor().stage, floor = isFirstWeek ? last : luck.range(last / 2, last + 1);
+    return {floor, fastest + luck.range(20, isFirstWeek ? eager : strangers) * between};
 }
 
 int TowerSeason::RankOf(int no) const {
@@ -103,7 +108,8 @@ Shared<TowerMyInfo> TowerSeason::Own() const {
     auto best = present;
     for (int no = 1; no < No(); no++) {
         const auto earlier = OwnIn(no);
-        const bool isFaster = earlier->stage == best->stage && earlier->timespan < best->timespan;
+        const bool isFaster = earlier->stage == best->stage &&
+                              (earlier->timespan < best->timespan || (earlier->rank > 0 && best->rank == 0));
         if (earlier->stage > best->stage || isFaster) best = earlier;
     }
     return make<TowerMyInfo>(TowerMyInfo{present->rank, present->stage, static_cast<int>(present->timespan), best->rank,
@@ -172,7 +178,8 @@ std::vector<TowerSeason::Finisher> TowerSeason::Finished(int no) const {
     for (auto& [id, climber] : known)
         if (const Record climb = ClimbOf(*climber, no); climb.floor == last)
             finished.push_back({climb.seconds, climber->pzguid, climber});
-    if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last)
+    // On a Monday it may be too early for the time that the player's past promises.
+    if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last && own.seconds <= Elapsed(no))
         finished.push_back({own.seconds, player.userinfo->pzguid, OwnCard()});
     std::ranges::stable_sort(finished, {}, &Finisher::seconds);
     return finished;
