@@ -6,6 +6,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/UtilPanels.h"
@@ -16,7 +17,7 @@
 
 namespace game {
 
-void GoldenCatScript::Initialize() { start(IntializeProcess()); }
+void GoldenCatScript::Initialize() { loading = start(IntializeProcess()); }
 
 Task<> GoldenCatScript::IntializeProcess() {
     const BusySign busy;
@@ -37,7 +38,9 @@ Task<> GoldenCatScript::IntializeProcess() {
 }
 
 void GoldenCatScript::onFrame() {
-    if (closeTime != DateTime::min()) UpdateRemainTime();
+    if (closeTime == DateTime::min() || !UtilFunctions::HasEnd(closeTime)) return;
+    UpdateRemainTime();
+    if (UserDataManager::Now() > closeTime && !loading.isRunning()) Initialize(); // she may be elsewhere now
 }
 
 int64_t GoldenCatScript::RemainTicks(int64_t close_ticks) {

@@ -27,6 +27,8 @@ public:
 
 private:
     Task<> IntializeProcess();
+
+    Running<> loading;
 };
 
 } // namespace game

@@ -33,6 +33,7 @@ Task<> HeroAdventScript::InitializeProcess() {
     if (bInitializeing) co_return;
     bInitializeing = true;
     const Guard done([this] { bInitializeing = false; });
+    day = {};
     const BusySign busy;
     for (auto& source : {SlotBase, actToggleTemplate}) setShown(source, false);
     ClearMenus();
@@ -51,6 +52,10 @@ Task<> HeroAdventScript::InitializeProcess() {
     Toggle& tab = chosen != actToggles.end() ? **chosen : *actToggles.front();
     if (tab.isOn()) OnToggleDungeon(&tab);
     else tab.set(true);
+}
+
+void HeroAdventScript::onFrame() {
+    if (!bInitializeing && day.HasChanged()) Initialize();
 }
 
 bool HeroAdventScript::CheckHeroAdventDungeon() {

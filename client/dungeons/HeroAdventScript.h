@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/dungeons/DungeonListBaseSlot.h"
+#include "client/model/DayWatch.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -33,12 +34,16 @@ public:
     std::vector<WorldDungeonRewardData> openActs; // the stages of all visitors
     bool bInitializeing = false;
 
+    void onFrame() override; // on a new day there may be others
+
 private:
     Task<> InitializeProcess();
     std::vector<int> ReadActs();
     void AddToggle(int act);
     void ClearMenus();
     void InitLists(int act);
+
+    DayWatch day;
 };
 
 } // namespace game

@@ -11,6 +11,7 @@
 #include "client/model/PlayerSession.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -50,6 +51,7 @@ Task<> PropDungeonScript::InitializeProcess() {
     if (bInitializing) co_return;
     bInitializing = true;
     const Guard done([this] { bInitializing = false; });
+    day = {};
     std::optional<BusySign> busy(std::in_place);
     UserDataManager& player = *UserDataManager::Instance;
 
@@ -80,6 +82,16 @@ Task<> PropDungeonScript::InitializeProcess() {
     Tutorial::SendTutorialMessage(dungeonType == SOUL       ? "EVENT_SOUL"
                                   : dungeonType == GUERILLA ? "EVENT_GUERILLA"
                                                             : "EVENT_PROP");
+}
+
+void PropDungeonScript::onFrame() {
+    UpdateRemainTimes();
+    if (!bInitializing && day.HasChanged()) start(BeginDay());
+}
+
+Task<> PropDungeonScript::BeginDay() {
+    co_await UserDataManager::Instance->account().UpdateInfo();
+    co_await InitializeProcess();
 }
 
 void PropDungeonScript::ShowKind() {

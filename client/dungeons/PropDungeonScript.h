@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/dungeons/DungeonListBaseSlot.h"
+#include "client/model/DayWatch.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Task.h"
@@ -78,7 +79,7 @@ public:
     void OnGuerillaReset();
     void UpdateSoulDungeonInfo();
 
-    void onFrame() override { UpdateRemainTimes(); }
+    void onFrame() override;
 
     DUNGEON_DIFFICULTY GemDifficulty = DUNGEON_DIFFICULTY::EASY;
     DungeonRows dungeonListInfos;
@@ -96,6 +97,7 @@ private:
     static int ActOf(const Object& tab);
 
     Task<> InitializeProcess();
+    Task<> BeginDay(); // other elements are open, and entries are free again
     void ShowKind();
     void ShowDifficulty();
     std::vector<int> ReadActs(); // that have an open stage
@@ -108,6 +110,8 @@ private:
     Task<> ReadUnlocks();
     Task<> UnlockPropDungeonProcess(int act);
     Task<> GuerillaResetPorcess();
+
+    DayWatch day;
 };
 
 } // namespace game

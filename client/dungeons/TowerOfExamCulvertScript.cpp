@@ -15,6 +15,7 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -37,7 +38,16 @@ bool TowerOfExamCulvertScript::IsCleared(int floor) const {
 
 void TowerOfExamCulvertScript::Initialize() {
     for (auto& button : {ChangeDungeonIndxBtn, ResetTowerBtn}) setShown(button, false);
-    start(InitializeProcess());
+    loading = start(InitializeProcess());
+}
+
+void TowerOfExamCulvertScript::onFrame() {
+    if (!culvertInfo || loading.isRunning()) return;
+    if (hour.HasChanged()) ShowWeek();
+    // The server may not have begun the new week yet.
+    if (UserDataManager::Now() < culvertInfo->resetDate || realTime() < lastReload + 10) return;
+    lastReload = realTime();
+    Initialize();
 }
 
 Task<> TowerOfExamCulvertScript::InitializeProcess() {
@@ -58,8 +68,9 @@ Task<> TowerOfExamCulvertScript::InitializeProcess() {
 
 void TowerOfExamCulvertScript::ShowWeek() {
     const TimeSpan rest = culvertInfo->resetDate - UserDataManager::Now();
-    setText(RemainDaysLabel, rest.days() > 0 ? localized("Text_Culvert_RemainTime", rest.days(), rest.hours())
-                                             : UtilFunctions::MakeRemainTimeStr(rest));
+    const bool hasTwoUnits = rest.days() > 0 && rest.hours() > 0;
+    setText(RemainDaysLabel, hasTwoUnits ? localized("Text_Culvert_RemainTime", rest.days(), rest.hours())
+                                         : UtilFunctions::MakeRoughRemainTimeStr(rest));
     setShown(RemainDaysLabel, true);
     setShown(ChangeDungeonIndxBtn, false);
     setShown(ResetTowerBtn, culvertInfo->IsReset);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/data/Enumerations.h"
+#include "client/model/DayWatch.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -37,6 +38,7 @@ public:
     void ChangeDungeonIndx();
     void ToLobby();
     void OnTopAgain(); // a new level opens floors
+    void onFrame() override; // the time that is left; then a new week begins
 
     Shared<CulvertInfo> culvertInfo;
     int DungeonActIndx = 1;
@@ -56,6 +58,9 @@ private:
     bool IsCleared(int floor) const;
 
     int shownLevel = 0; // of the player
+    HourWatch hour;
+    Running<> loading;
+    float lastReload = -1e9f; // because the week was over
 };
 
 } // namespace game

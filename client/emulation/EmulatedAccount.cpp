@@ -1,5 +1,7 @@
 #include <algorithm>
+#include <utility>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/data/UtilTexts.h"
@@ -24,9 +26,22 @@ namespace game {
 
 Request<> EmulatedAccountRequests::UpdateInfo() { co_await WaitForRandom(); }
 
+namespace {
+struct FreeEntries {
+    DateTime day; // for which the player has got them
+};
+} // namespace
+
+void UserDataManagerStandalone::RenewEntries() {
+    if (std::exchange(State<FreeEntries>().day, Today()) == Today()) return;
+    userinfo->soulDungeonCost = std::max(userinfo->soulDungeonCost, Constants::MAX_SOUL_COST);
+    userinfo->guerillaCost = std::max(userinfo->guerillaCost, Constants::MAX_GUERILLA_COST);
+}
+
 // The player may have fought for long, and the device may have slept.
 void UserDataManagerStandalone::RefillCosts() {
     if (!bLogged) return;
+    RenewEntries();
     const DateTime now = Now();
     for (const Purse& purse : allPurses(*this)) {
         if (purse.isFull() || purse.since() > now) purse.since() = now; // the clock may have been set back

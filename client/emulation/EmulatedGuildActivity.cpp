@@ -47,6 +47,7 @@ void UserDataManagerStandalone::BeginGuildDay() {
         begun.hasContributionReward = begun.hasRankReward = true; // he was in no guild last week
     }
     guildDay = begun;
+    userinfo->myGuildWarTodayAttackCount = 0;
     if (isFirst || !myGuildInfo) return;
     GuildInfo& guild = *myGuildInfo;
     guild.prevCheckCount = std::exchange(guild.checkCount, 0);

@@ -30,6 +30,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
             purse.amount() = purse.most();
             purse.since() = Now();
         }
+    RenewEntries();
     userinfo->GuestMode = guestMode;
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;

@@ -106,8 +106,6 @@ void UserDataManagerStandalone::RenewQuests() {
     const DateTime today = Today(), last = std::exchange(quests.questDay, today);
     const bool isFirst = questInfos->empty(); // or a new account
     if (last == today && !isFirst) return;
-    userinfo->soulDungeonCost = std::max(userinfo->soulDungeonCost, Constants::MAX_SOUL_COST); // entries of each day
-    userinfo->guerillaCost = std::max(userinfo->guerillaCost, Constants::MAX_GUERILLA_COST);
     const bool isFestivalOver = !festivalInfo || Now() >= festivalInfo->endDate;
     if (isFestivalOver) {
         festivalInfo = make<FestivalInformation>();

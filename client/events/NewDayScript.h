@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Begins the new day for a player who stands in the town: new quests, badges, and the attendance book. It lies on a part
-// of the town that is hidden while something else is open.
+// Begins the new hour for a player who stands in the town: entries, openings, quests and badges as the server has them now. A
+// new day brings the attendance book, too. It lies on a part of the town that is hidden while something else is open.
 class NewDayScript : public Component {
 public:
     void onFrame() override;
@@ -15,6 +15,7 @@ public:
 private:
     Task<> Begin();
 
+    HourWatch hour;
     DayWatch day;
 };
 

@@ -6,6 +6,7 @@
 #include "client/guild/GuildShopSlotScript.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Set.h"
@@ -35,6 +36,15 @@ void GuildShopScript::Refresh() {
 void GuildShopScript::ShowProducts() {
     if (grid) grid->refresh();
 }
+
+void GuildShopScript::onFrame() {
+    if (day.HasChanged()) start(BeginDay());
+}
+Task<> GuildShopScript::BeginDay() {
+    co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
+    ShowProducts();
+}
+
 void GuildShopScript::Clear() {
     if (grid) grid->setCount(0);
 }

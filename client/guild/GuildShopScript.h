@@ -1,7 +1,9 @@
 #pragma once
 
 #include "client/Game.h"
+#include "client/model/DayWatch.h"
 #include "engine/core/Component.h"
+#include "engine/core/Task.h"
 
 namespace engine {
 class RowList;
@@ -26,11 +28,15 @@ public:
     void Clear();
     void OnClose();
     void OnTopAgain() { ShowProducts(); }
+    void onFrame() override; // limits end with the day
     void onEnabled() override;
     void onDisabled() override;
 
 private:
     void ShowGuildPoints(bool on);
+    Task<> BeginDay();
+
+    DayWatch day;
 };
 
 } // namespace game

@@ -65,13 +65,7 @@ Task<> WorldMapScript::Initialize() {
     const bool beginsInTown = currentMenu == ECurrentMenu::Town || (way && way->townLoads);
     Running<> town; // loads while the requests are on their way
     if (beginsInTown && !bVisitOtherUserMode && player.charInfo) town = start(LoadTown());
-    if (!bVisitOtherUserMode) {
-        co_await player.Initialize();
-        const Running<> dungeons = start(InitializeDungeons());
-        co_await UpdateUserData();
-        co_await InitializeGuildRaid();
-        co_await dungeons;
-    }
+    if (!bVisitOtherUserMode) co_await RenewPlayer();
     watch.lap("player");
     std::vector<Object*> base;
     for (Object* panel : {bottomLeftMenu.get(), middleMenu.get(), myInfoScript ? &myInfoScript->object() : nullptr})
@@ -126,6 +120,14 @@ void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
 }
 
 void WorldMapScript::StartInitializeUserData() { start(InitializeUserData()); }
+
+Task<> WorldMapScript::RenewPlayer() {
+    co_await UserDataManager::Instance->Initialize();
+    const Running<> dungeons = start(InitializeDungeons());
+    co_await UpdateUserData();
+    co_await InitializeGuildRaid();
+    co_await dungeons;
+}
 
 Task<> WorldMapScript::InitializeUserData() {
     co_await UserDataManager::Instance->Initialize();

@@ -76,9 +76,9 @@ void MiddleMenuScript::RefreshInfo() {
     if (player.IS_HEROADVENT() && info) {
         const DateTime until = player.dungeonCloseTimes.at(WORLD_TYPE::ADVENT);
         const Purse keys = purseOf(player, "ADVENT_KEY");
-        const bool ends = until.year() < UserDataManager::Now().year() + 10;
-        showLeft(heroAdventRemainTime, ends ? timeAndCount(until - UserDataManager::Now(), keys.amount(), keys.most())
-                                            : format("{0}/{1}", keys.amount(), keys.most()));
+        showLeft(heroAdventRemainTime, UtilFunctions::HasEnd(until)
+                                           ? timeAndCount(until - UserDataManager::Now(), keys.amount(), keys.most())
+                                           : format("{0}/{1}", keys.amount(), keys.most()));
     }
 
     Show(guildRaidObject, player.CAN_GUILDRAID());

@@ -97,6 +97,7 @@ public:
     bool bLoadingTheme = false, bLoadingPaties = false;
 
     Task<> Initialize();
+    Task<> RenewPlayer(); // asks for all that the town shows of him
     Task<> InitializeUserData();
     Task<> UpdateUserData();
     Task<> InitializeDungeons();

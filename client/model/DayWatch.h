@@ -6,17 +6,24 @@
 
 namespace game {
 
-// Tells an open screen that the day of the server has changed: yesterday's quests, gifts and limits no longer count.
+// Tells a screen that stays open that the server's next day or hour has begun: quests, gifts, limits and openings of the one
+// before no longer count. A hidden screen is told when it is shown again.
 //     void QuestScreen::onFrame() { if (day.HasChanged()) start(Reload()); }
-class DayWatch {
+template <DateTime (*present)()> // when the present day or hour has begun
+class TimeWatch {
 public:
     bool HasChanged() { // since the last call
-        const DateTime today = UserDataManager::Today();
-        return std::exchange(day, today) != today;
+        const DateTime now = present();
+        return std::exchange(last, now) != now;
     }
 
 private:
-    DateTime day = UserDataManager::Today();
+    DateTime last = present();
 };
+
+inline DateTime presentHour() { return UserDataManager::Today().addHours(UserDataManager::Now().hour()); }
+
+using DayWatch = TimeWatch<&UserDataManager::Today>;
+using HourWatch = TimeWatch<&presentHour>;
 
 } // namespace game

@@ -69,6 +69,8 @@ bool FestivalInformation::HAS_INSPECTION() const {
 
 std::string FestivalInformation::RemainTime() const {
     const TimeSpan left = endDate - UserDataManager::Now();
+    const bool isRound = left.days() != 0 ? left.hours() == 0 : left.hours() != 0 && left.minutes() == 0;
+    if (isRound) return UtilFunctions::MakeRoughRemainTimeStr(left);
     if (left.days() != 0) return localized("Text_Festival_LobbyRemain02", left.days(), left.hours(), left.minutes());
     if (left.hours() != 0) return localized("Text_Festival_LobbyRemain01", left.hours(), left.minutes());
     return localized("Text_Festival_LobbyRemain00", left.minutes());

@@ -84,6 +84,11 @@ std::string MakeRemainTimeStr(TimeSpan span) {
 
 std::string MakeRemainTimeStr(DateTime closeTime) { return MakeRemainTimeStr(closeTime - UserDataManager::Now()); }
 
+std::string MakeRoughRemainTimeStr(TimeSpan span) {
+    const std::string text = MakeTimeSpanStringOnly(span);
+    return text.empty() ? text : localized("Text_GuildRaid_RemainTime", text);
+}
+
 std::string ConvertMsToHumanTime(int64_t time) {
     std::string text;
     for (auto& unit : units) {
@@ -110,6 +115,9 @@ static std::optional<DateTime> storedDate(const std::string& key) {
     if (!text || !tryFromJson(*text, stored)) return std::nullopt;
     return stored.Date;
 }
+
+DateTime Endless() { return UserDataManager::Today().addDays(20 * 365); }
+bool HasEnd(DateTime end) { return end.year() < UserDataManager::Now().year() + 10; }
 
 bool IsNowBetween(DateTime start, DateTime end) {
     const DateTime now = UserDataManager::Now();

@@ -21,7 +21,11 @@ std::string MakeTimeSpanStringOnly(TimeSpan timeSpan);
 std::string MakeBriefTimeSpanString(TimeSpan timeSpan); // "2 days 3 hours", "3 hours 5 minutes"
 std::string MakeRemainTimeStr(TimeSpan remainTimeSpan);
 std::string MakeRemainTimeStr(DateTime closeTime);
+std::string MakeRoughRemainTimeStr(TimeSpan remainTimeSpan); // "2 days left"
 std::string ConvertMsToHumanTime(int64_t time);
+
+DateTime Endless(); // the end of what has none
+bool HasEnd(DateTime end); // else no screen counts down to it
 
 bool IsNowBetween(DateTime start, DateTime end); // both included
 int DayOfWeek(DateTime date); // 0: Monday

@@ -171,7 +171,13 @@ void CrystalShopScript::OnPackageGroup(Toggle* toggle, int group) {
 
 void CrystalShopScript::BeginLoad(const Page& page, int group) {
     CurrentPageType = page.type;
+    shownGroup = group;
     start(Load(page.type, group, ++loads));
+}
+
+void CrystalShopScript::onFrame() {
+    const Page* page = PageOf(CurrentPageType);
+    if (page && !isClosing && day.HasChanged()) BeginLoad(*page, shownGroup);
 }
 
 Task<> CrystalShopScript::Load(OpenPageType type, int group, int number) {

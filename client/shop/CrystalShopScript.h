@@ -8,6 +8,7 @@
 #include "client/data/Shop.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/CrystalShop.h"
+#include "client/model/DayWatch.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -74,6 +75,7 @@ public:
     OpenPageType MyOpenPageType{}, CurrentPageType{};
     bool bGachaBackToInventory = false; // the shop's sub-menu does not open again
 
+    void onFrame() override; // a new day has other offers and limits
     void onEnabled() override;
     void onDisabled() override;
 
@@ -99,6 +101,8 @@ private:
     std::vector<std::pair<Ref<Panel>, float>> others; // screens that stay open behind, with their alpha
     std::vector<Ref<Object>> slots;
     int loads = 0; // only the last one fills the page
+    int shownGroup = 0; // of packages; 0: all
+    DayWatch day;
     bool isClosing = false;
     bool bFristShowPanel = true;
 };

@@ -48,6 +48,11 @@ Task<> SoulStoneShopScript::RefreshProducts(int number) {
     });
 }
 
+void SoulStoneShopScript::onFrame() {
+    UpdateSoulStoneAmounts();
+    if (day.HasChanged()) start(RefreshProducts(++loads)); // on Mondays another element is invited for
+}
+
 void SoulStoneShopScript::UpdateSoulStoneAmounts() {
     const UserDataManager& player = *UserDataManager::Instance;
     const auto write = [&](const Ref<Label>& label, REWARD_TYPE stone) {

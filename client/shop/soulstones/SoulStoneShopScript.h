@@ -5,6 +5,7 @@
 #include "client/Game.h"
 #include "client/data/Enumerations.h"
 #include "client/data/Row.h"
+#include "client/model/DayWatch.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -32,12 +33,13 @@ public:
     void Initialize();
     void UpdateSoulStoneAmounts();
 
-    void onFrame() override { UpdateSoulStoneAmounts(); }
+    void onFrame() override;
 
 private:
     Task<> RefreshProducts(int number);
     std::vector<Ref<Object>> slots;
     int loads = 0; // only the last one fills the shop
+    DayWatch day;
 };
 
 // Soul stones are numbered 1 Fire, 2 Water, 3 Forest, 4 Light, 5 Dark. 0: the product is no letter of an element.
