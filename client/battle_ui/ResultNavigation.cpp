@@ -12,6 +12,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
@@ -53,7 +54,7 @@ void ResultScript::OnRepeat(Object* Button) {
     log::info("[OnRepeat] world = {0} chapter = {1} stage = {2}difficult = {3}", enumText(info.world), info.Act,
               info.Stage, enumText(info.difficult));
     if (!UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage, info.difficult))
-        return tell("TEXT_DUNGEON_NOTENTER");
+        return tell(kindOf(info.world).closed);
     if (!bTransitionToWorld) OpenPartyPanel(info.world, info.Act, info.Stage, info.difficult, Button);
 }
 

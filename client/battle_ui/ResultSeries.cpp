@@ -5,6 +5,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/ReceivedRewards.h"
@@ -123,7 +124,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
     log::info("[ResultProcess] world = {0} chapter = {1} stage = {2}difficult = {3}", enumText(info->world), info->Act,
               info->Stage, enumText(info->difficult));
     if (!player.GetStageInfo(info->world, info->Act, info->Stage, info->difficult)) {
-        co_await MessageBox::Tell("TEXT_DUNGEON_NOTENTER");
+        co_await MessageBox::Tell(kindOf(info->world).closed);
         co_return true;
     }
     if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true;

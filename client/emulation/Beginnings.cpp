@@ -16,6 +16,7 @@
 #include "client/emulation/Beginning.h"
 #include "client/emulation/Samples.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/FriendInformation.h"
@@ -118,7 +119,7 @@ private:
 Shared<HotTimeInfo> hotTime(const char* from, const char* to) {
     auto hours = make<HotTimeInfo>();
     hours->startDate = UserDataManager::Today();
-    hours->endDate = hours->startDate.addDays(1).addSeconds(-1);
+    hours->endDate = UtilFunctions::Endless();
     hours->startTime = from;
     hours->endTime = to;
     hours->ExpRate = hours->GoldRate = 0.5;

@@ -77,9 +77,10 @@ Request<Shared<CulvertInfo>> EmulatedWorldRequests::GetCulvertInfo(Callback<Shar
 
 Request<bool> EmulatedWorldRequests::CulvertReset(Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const bool isPaid = pay(*this, {{REWARD_TYPE::CASH, Constants::CULVERT_RESET_PRICE}});
+    const bool isDone = !TowerSeason::Of(*this).HasClearedTunnels(); // a new week has begun meanwhile
+    const bool isPaid = !isDone && pay(*this, {{REWARD_TYPE::CASH, Constants::CULVERT_RESET_PRICE}});
     if (isPaid) TowerSeason::Of(*this).CloseTunnels();
-    onResponse(isPaid);
+    onResponse(isDone || isPaid);
     co_await nextFrame();
 }
 

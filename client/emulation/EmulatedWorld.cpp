@@ -16,6 +16,7 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/Money.h"
 #include "client/model/StageProgress.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
@@ -55,6 +56,10 @@ bool UserDataManagerStandalone::HasCleared(int stage) const {
                : beginning->HasCleared(stage);
 }
 
+static bool isPlannedToday(const WorldDungeonRewardData& stage) {
+    return std::ranges::count(stage.open_day, static_cast<int>(UserDataManager::Today().weekday())) > 0;
+}
+
 Request<> EmulatedWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
     ActInfos* acts = GetActInfos(world);
@@ -81,10 +86,9 @@ Request<> EmulatedWorldRequests::GetWorldInfo(WORLD_TYPE world) {
                 world == WORLD_TYPE::DUNGEON && row.difficulty == DUNGEON_DIFFICULTY::HELL;
             act->stageInfos.set(std::to_string(row.stage), stage);
         };
-        const bool isPlannedToday =
-            std::count(row.open_day.begin(), row.open_day.end(), static_cast<int>(now.weekday())) > 0;
-        if (world != WORLD_TYPE::PROP) open(now, now.addHours(1));
-        else if (isPlannedToday) open(today, today.addDays(1));
+        if (kindOf(world).isTower) open(now, TowerSeason::Of(*this).End());
+        else if (world != WORLD_TYPE::PROP) open(now, UtilFunctions::Endless());
+        else if (isPlannedToday(row)) open(today, today.addDays(1));
         else if (auto* until = battles.unlockedPropDungeonInfos->find(row.act)) open(now, *until);
     }
     if (world == WORLD_TYPE::DUNGEON) markNewStages(known, *acts);
@@ -99,8 +103,7 @@ Request<> EmulatedWorldRequests::GetWorldBuffInfo() {
 
 Request<> EmulatedWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
-    constexpr int always = 20 * 365; // an end that no screen counts down to
-    if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, Today().addDays(always));
+    if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, UtilFunctions::Endless());
     co_await nextFrame();
 }
 
@@ -162,11 +165,11 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
         earned.EXP = raisedExp(*this, row.exp); // the result of the battle gives it to the heroes
         earned.USER_EXP = raisedExp(*this, row.exp * 4 / 5);
         if (enteredStage == firstWithoutLesson) bTutorialEnd = true; // also if the player has passed over the last one
+        NoteGrowingHeroes();
         GainUserExp(earned.USER_EXP);
         finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
         battles.luck.Improve(*this, *finish->reward);
         const int time = playData ? playData->play_time : 0;
-        NoteGrowingHeroes();
         Battles::ClearTimes& times = battles.clearTimes[enteredStage];
         times.last = time;
         if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);
@@ -219,11 +222,13 @@ Request<Shared<OrderedMap<int, DateTime>>> EmulatedWorldRequests::GetUnlockedPro
 
 Request<bool> EmulatedWorldRequests::UnlockPropDungeon(int propNo, Callback<bool> response) {
     co_await WaitForRandom();
-    if (!pay(*this, {{REWARD_TYPE::CASH, Constants::UNLOCK_PROP_DUNGEON_CASH_PRICE}})) {
-        response(false);
-        co_return;
-    }
-    State<Battles>().unlockedPropDungeonInfos->set(propNo, Now().addMinutes(60));
+    auto& unlocked = *State<Battles>().unlockedPropDungeonInfos;
+    const auto first =
+        GameDataTable::Instance().GetWorldDungeonInfo(WORLD_TYPE::PROP, propNo, 1, DUNGEON_DIFFICULTY::EASY);
+    const auto* until = unlocked.find(propNo);
+    if (isPlannedToday(first) || (until && Now() < *until)) co_return response(true); // the screen is of yesterday
+    if (!pay(*this, {{REWARD_TYPE::CASH, Constants::UNLOCK_PROP_DUNGEON_CASH_PRICE}})) co_return response(false);
+    unlocked.set(propNo, Now().addMinutes(60));
     Shared<ActInfo>& act = propDungeonInfos[GetActKey(WORLD_TYPE::PROP, propNo, DUNGEON_DIFFICULTY::EASY)];
     if (!act) act = make<ActInfo>();
     response(true);

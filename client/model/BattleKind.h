@@ -66,7 +66,7 @@ struct BattleKind {
     const EntryPrice* price = &EntryPrice::Stamina; // null: nothing is taken
     EntryRefusal (*limit)(const UserDataManager& player) = nullptr;
     UserDataManager::ActInfos* (*progress)(UserDataManager& player) = nullptr; // null: not kept
-    const char* closed = nullptr; // the key of the text while it is closed
+    const char* closed = "TEXT_DUNGEON_NOTENTER"; // the key of the text while it is closed
     bool isAlwaysOpen = false;
     bool isRepeatable = false; // by itself, once the stage is cleared
     EntriesLeft left;

@@ -8,6 +8,7 @@
 #include "client/model/BattleKind.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Localization.h"
 
@@ -64,8 +65,17 @@ bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICUL
     if (kind.isAlwaysOpen) return true;
     const auto progress = progressOf(worldType, act, stage, difficult);
     if (progress && !progress->CLOSED()) return true;
-    if (kind.closed) msg = localized(kind.closed);
+    const bool isTooHigh = kind.isTower && !progress && progressOf(worldType, act, 1, difficult); // it has begun anew
+    msg = localized(isTooHigh ? "Text_Tower_Not_Opened" : kind.closed);
     return false;
+}
+
+Task<std::string> WhyClosed(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+    std::string why;
+    if (CheckDungeonOpen(world, act, stage, difficulty, why)) co_return "";
+    if (UserDataManager::Instance) co_await UserDataManager::Instance->world().GetWorldInfo(world);
+    CheckDungeonOpen(world, act, stage, difficulty, why);
+    co_return why;
 }
 
 bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult) {

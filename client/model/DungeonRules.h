@@ -5,6 +5,7 @@
 
 #include "client/data/Enumerations.h"
 #include "client/records/PopupType.h"
+#include "engine/core/Task.h"
 
 // Whether and how the player may enter a stage. Costs are taken by the server, later.
 namespace game::UtilFunctions {
@@ -13,10 +14,13 @@ namespace game::UtilFunctions {
 bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficulty, std::string& error,
                       PopupType& type);
 bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult, std::string& msg);
+// The same for the way into a battle: it asks the server anew before it refuses, since a new day may have begun. Returns the
+// text for the player; empty if he may enter.
+Task<std::string> WhyClosed(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage,
                      DUNGEON_DIFFICULTY difficult); // may be repeated by itself
 
-std::string CheckDungeonLevel(int stage);    // "[Easy]" of an element dungeon; empty above stage 10
+std::string CheckDungeonLevel(int stage); // "[Easy]" of an element dungeon; empty above stage 10
 PROPERTY_TYPE EnterCulvertProp(int DungeonAct);
 bool IstWorldBossParty(PARTY_TYPE type);
 

@@ -8,6 +8,7 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/PartyRequests.h"
@@ -59,9 +60,8 @@ Task<> PartyScript::StartEnterDungeon() {
         co_return;
     }
     if (!bNoCost && !co_await CanPay()) co_return;
-    std::string closed;
-    if (!UtilFunctions::CheckDungeonOpen(world, act, stage, difficult, closed)) {
-        co_await MessageBox::Tell(closed);
+    if (const std::string why = co_await UtilFunctions::WhyClosed(world, act, stage, difficult); !why.empty()) {
+        co_await MessageBox::Tell(why);
         co_return;
     }
 
@@ -114,6 +114,8 @@ static const SoldByScreen soulTicket(PRODUCT_TYPE::SOULDUNGEONCOST_1), ambushes(
 Task<bool> PartyScript::CanPay() {
     std::string why;
     PopupType box{};
+    if (UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_return true;
+    co_await UserDataManager::Instance->account().UpdateInfo(); // a new day may have brought new entries
     if (UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_return true;
     if (box == PopupType::POPUP_OK) {
         co_await MessageBox::Tell(why);

@@ -99,6 +99,27 @@ TEST_F(EmulatedTower, TellsTheRankOfTheLastFloorWithTheTimeThatEarnedIt) {
     EXPECT_EQ(std::pair(result->rank, result->timespan), std::pair(own->clearRank, int64_t{own->clearTimespan}));
 }
 
+// It was the time since Monday's midnight, at which no one could have climbed.
+TEST_F(EmulatedTower, HasAPlausibleRecordThatStays) {
+    struct LateLogin : Emulation { // on a Monday, two minutes after midnight
+        LateLogin() {
+            DateTime::setClock(DateTime(2027, 3, 8, 0, 2));
+            run(player.account().Login("", true, "", {}));
+        }
+    };
+    World::reset();
+    LateLogin monday;
+    const auto record = [&] { return monday.ask(monday.player.world().GetTowerMyInfo()); };
+    EXPECT_EQ(std::pair(record()->clearStage, record()->clearRank), std::pair(30, 0));
+    EXPECT_GT(record()->highestRank, 0);
+    DateTime::setClock(DateTime(2027, 3, 10));
+    const auto wednesday = record();
+    EXPECT_GT(wednesday->clearRank, 1);
+    DateTime::setClock(DateTime(2027, 3, 14, 23));
+    EXPECT_EQ(record()->clearTimespan, wednesday->clearTimespan);
+    EXPECT_EQ(record()->clearRank, wednesday->clearRank);
+}
+
 TEST_F(EmulatedTower, AFightCountsForTheTowerInWhichItBegan) {
     device.ask(player.world().GetTowerInfo());
     DateTime::setClock(DateTime(2027, 3, 14, 23, 55)); // the next tower begins at midnight
@@ -127,6 +148,21 @@ TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
         DateTime::advanceClock(TimeSpan::days(7));
     }
     EXPECT_EQ(elements, std::set({1, 2, 3, 4, 5}));
+}
+
+// The screens of yesterday still offer it.
+TEST_F(EmulatedTower, TakesNothingForWhatANewDayHasOpened) {
+    DateTime::setClock(DateTime(2027, 3, 7, 23, 59)); // a Sunday
+    EXPECT_TRUE(device.ask(player.world().GetCulvertInfo())->IsReset);
+    player.userinfo->soulDungeonCost = player.userinfo->guerillaCost = 0;
+    const int crystals = player.userinfo->cash;
+    DateTime::advanceClock(TimeSpan::minutes(2));
+    EXPECT_TRUE(device.ask(player.world().CulvertReset()));
+    EXPECT_TRUE(device.ask(player.world().UnlockPropDungeon(1))); // open on Mondays
+    EXPECT_EQ(player.userinfo->cash, crystals);
+    EXPECT_TRUE(device.ask(player.world().UnlockPropDungeon(2)));
+    EXPECT_EQ(player.userinfo->cash, crystals - 300);
+    EXPECT_EQ(std::pair(player.userinfo->soulDungeonCost, player.userinfo->guerillaCost), std::pair(1, 10));
 }
 
 TEST_F(EmulatedTower, SellsEntriesForCrystals) {

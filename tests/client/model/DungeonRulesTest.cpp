@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/model/DungeonRules.h"
+#include "client/model/requests/AccountRequests.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/emulation/Emulation.h"
 
@@ -55,6 +56,24 @@ TEST(DungeonRules, SayWhatIsOpen) {
     EXPECT_EQ(UtilFunctions::CheckDungeonLevel(11), "");
     EXPECT_EQ(UtilFunctions::EnterCulvertProp(3), PROPERTY_TYPE::Fire);
     EXPECT_EQ(UtilFunctions::EnterCulvertProp(6), PROPERTY_TYPE::None);
+}
+
+// What the player knows may be of another day.
+TEST(DungeonRules, AskTheServerBeforeTheyRefuse) {
+    using UtilFunctions::WhyClosed;
+    using enum DUNGEON_DIFFICULTY;
+    Emulation device;
+    DateTime::setClock(DateTime(2027, 3, 7, 23)); // a Sunday
+    device.run(device.player.account().Login("", true, "", {}));
+    for (WORLD_TYPE world : {DUNGEON, PROP, EXAM}) EXPECT_EQ(device.ask(WhyClosed(world, 1, 3, EASY)), "");
+    EXPECT_EQ(device.ask(WhyClosed(PROP, 2, 1, EASY)), "");
+    DateTime::advanceClock(TimeSpan::hours(2));
+    EXPECT_EQ(device.ask(WhyClosed(DUNGEON, 1, 3, EASY)), "");
+    EXPECT_EQ(device.ask(WhyClosed(PROP, 1, 3, EASY)), "");
+    EXPECT_EQ(device.ask(WhyClosed(PROP, 2, 1, EASY)), localized("Text_Prop_Closed"));
+    EXPECT_EQ(device.ask(WhyClosed(EXAM, 1, 1, EASY)), "");
+    EXPECT_EQ(device.ask(WhyClosed(EXAM, 1, 3, EASY)), localized("Text_Tower_Not_Opened")); // a new tower
+    DateTime::setClock({});
 }
 
 } // namespace
