@@ -88,8 +88,8 @@ struct Growing {
 
 void UserDataManagerStandalone::NoteGrowingHeroes() {
     auto& growing = State<Growing>().heroes;
-    std::erase_if(growing,
-                  [](auto& hero) { return hero->LEVEL() < hero->MAX_LEVEL(); }); // the others are still to be paid
+    // Those who have reached it meanwhile are still to be paid.
+    std::erase_if(growing, [](auto& hero) { return hero->LEVEL() < hero->MAX_LEVEL(); });
     for (auto& [id, hero] : *charInfo)
         if (hero->trans_level == 0 && hero->LEVEL() < hero->MAX_LEVEL()) growing.push_back(hero);
 }
