@@ -70,13 +70,18 @@ TEST_F(Culvert, PromisesAsMuchAsThePopupOfTheFloor) {
     EXPECT_NE(amounts, "");
 }
 
-// The server has closed all floors meanwhile.
 TEST_F(Culvert, BeginsAtTheFirstFloorInANewWeek) {
     TowerOfExamCulvertScript& panel = openCulvert();
+    EXPECT_TRUE(panel.ResetTowerBtn->isShown());
+    auto next = make<CulvertInfo>(*week);
+    next->IsReset = false;
+    next->resetDate = tomorrow().addDays(7);
+    player.answers("GetCulvertInfo", next);
     player.culvertInfos.clear();
-    panel.Initialize();
+    DateTime::setClock(tomorrow());
     World::run(30);
     EXPECT_EQ(openFloors(panel), "o---------");
+    EXPECT_FALSE(panel.ResetTowerBtn->isShown()) << "it would sell what is free";
 }
 
 TEST_F(Culvert, ClosesAllFloorsForCrystals) {

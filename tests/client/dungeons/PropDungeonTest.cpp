@@ -62,6 +62,19 @@ TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
     EXPECT_EQ(chosen(panel.propButtons), 0);
 }
 
+TEST_F(PropDungeon, OpensOtherElementsAtMidnight) {
+    reach(PROP, 2, 1);
+    PropDungeonScript& panel = openElements();
+    EXPECT_TRUE(panel.propLocks[3]->isShown());
+    player.propDungeonInfos.clear();
+    reach(PROP, 4, 1, false, tomorrow().addDays(1));
+    DateTime::setClock(tomorrow());
+    World::run(30);
+    EXPECT_EQ(chosen(panel.propButtons), 4);
+    EXPECT_FALSE(panel.propLocks[3]->isShown());
+    EXPECT_TRUE(panel.propLocks[1]->isShown());
+}
+
 TEST_F(PropDungeon, ListsHardStagesWithTheirRule) {
     reach(PROP, 3, 1);
     PropDungeonScript& panel = openElements();

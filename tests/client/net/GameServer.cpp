@@ -228,6 +228,7 @@ std::vector<std::pair<std::string, std::string>> GameServer::look() const {
 
 void GameServer::takeOver(const UserDataManager& device) {
     content::remove(package); // the game has its own
+    DateTime::setClock({}); // its time goes on
     player.userinfo = make<UserInfo>(*device.userinfo);
     player.charInfo = device.charInfo;
     player.partyInfo = device.partyInfo;

@@ -94,6 +94,15 @@ TEST_F(SummonTest, TakesEachPriceOnce) {
     }
 }
 
+TEST_F(SummonTest, InvitesTheGuestsOfANewWeekWhileItIsOpen) {
+    const Guard clock([] { DateTime::setClock({}); });
+    DateTime::setClock(DateTime(2026, 12, 27, 23, 59, 50)); // a Sunday
+    device.run(player.shop().GetUserSummonResourceInformation());
+    DateTime::setClock(DateTime(2026, 12, 28, 0, 0, 5));
+    wait(2);
+    EXPECT_TRUE(player.userSummonEventInformation->IsSummonEvent());
+}
+
 TEST_F(SummonTest, BringsAPromisedGuestByMoonlightOnWeekends) {
     const Guard clock([] { DateTime::setClock({}); });
     Object& card = *shop->find("Moonlight", Hidden::Include);
@@ -114,6 +123,7 @@ TEST_F(SummonTest, BringsAPromisedGuestByMoonlightOnWeekends) {
             EXPECT_EQ(card.find("Stock")->component<Label>()->text,
                       UtilFunctions::MakeRemainTimeStr(*left - TimeSpan::seconds(1)));
     }
+    wait(1); // a new day has begun
     const int crystals = player.userinfo->cash;
     press("Moonlight", "Eleven");
     wait(3);
