@@ -3,7 +3,6 @@
 #include <map>
 #include <utility>
 
-#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/data/Stages.h"
