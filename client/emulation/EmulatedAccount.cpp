@@ -27,13 +27,16 @@ namespace game {
 Request<> EmulatedAccountRequests::UpdateInfo() { co_await WaitForRandom(); }
 
 namespace {
-struct FreeEntries {
-    DateTime day; // for which the player has got them
+struct BegunDay {
+    DateTime date;
 };
 } // namespace
 
-void UserDataManagerStandalone::RenewEntries() {
-    if (std::exchange(State<FreeEntries>().day, Today()) == Today()) return;
+void UserDataManagerStandalone::BeginDay() {
+    const DateTime today = Today();
+    if (std::exchange(State<BegunDay>().date, today) == today) return;
+    worldBossInspectionStartDate = today; // the scores of the last season are counted
+    worldBossInspectionEndDate = today.addHours(1);
     userinfo->soulDungeonCost = std::max(userinfo->soulDungeonCost, Constants::MAX_SOUL_COST);
     userinfo->guerillaCost = std::max(userinfo->guerillaCost, Constants::MAX_GUERILLA_COST);
 }
@@ -41,7 +44,7 @@ void UserDataManagerStandalone::RenewEntries() {
 // The player may have fought for long, and the device may have slept.
 void UserDataManagerStandalone::RefillCosts() {
     if (!bLogged) return;
-    RenewEntries();
+    BeginDay();
     const DateTime now = Now();
     for (const Purse& purse : allPurses(*this)) {
         if (purse.isFull() || purse.since() > now) purse.since() = now; // the clock may have been set back

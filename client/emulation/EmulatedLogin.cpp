@@ -30,7 +30,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
             purse.amount() = purse.most();
             purse.since() = Now();
         }
-    RenewEntries();
+    BeginDay();
     userinfo->GuestMode = guestMode;
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
@@ -78,8 +78,6 @@ void UserDataManagerStandalone::SetSchedules() {
     guildArenaWeeklyReward = guildArenaSeasonReward = true;
     guildArenaBattleWeek = {0, 1, 2, 3, 4, 5, 6};
 
-    worldBossInspectionStartDate = today;
-    worldBossInspectionEndDate = today.addHours(1);
     worldBossInspectionDay = {1, 4};
 }
 

@@ -205,7 +205,7 @@ protected:
     void OpenAccount(); // again after a logout
     void SetSchedules();
     void RefillCosts(); // keys and tickets, for all the time that has passed
-    void RenewEntries(); // those that each day gives for some dungeons
+    void BeginDay(); // which gives free entries for some dungeons
     void Deliver(PRODUCT_TYPE type, int amount);
 
     bool bLogged = false;

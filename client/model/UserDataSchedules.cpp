@@ -52,7 +52,8 @@ bool UserDataManager::IS_GUILD_RAID_INSPECTION() const {
            now <= clockOf(guildRaidInspectionEndDate);
 }
 bool UserDataManager::IS_WORLD_BOSS_INSPECTION() const {
-    return holdsToday(worldBossInspectionDay) && isInPhase(worldBossInspectionStartDate, worldBossInspectionEndDate);
+    return holdsToday(worldBossInspectionDay) &&
+           UtilFunctions::IsNowBetween(worldBossInspectionStartDate, worldBossInspectionEndDate);
 }
 
 bool UserDataManager::IsGuildWarDefenceTime() const {
