@@ -255,7 +255,8 @@ static const char* whyNotAttack(const UserDataManager& player, const GuildWarLif
                                 const Party& party, const std::vector<int>& used) {
     const auto self = war.Member(player.userinfo->pzguid), defender = war.Member(target);
     if (!player.IsGuildWarOffenceTime()) return "Text_GuildWar_NotAvailableTimeToAttack";
-    if (!self || !defender) return "Text_GuildWar_GuildNewbieCannotEnterGuildWarMenu";
+    if (!self) return "Text_GuildWar_GuildNewbieCannotEnterGuildWarMenu";
+    if (!defender) return "Text_GuildWar_Over"; // he was chosen yesterday
     if (self->attack_cnt_today >= Constants::MAX_GUILDWAR_COST) return "Text_GuildWar_AlreadyUsedAllAttackCount";
     if (flagsOf(*defender, deck) <= 0) return "Text_GuildWar_NoRemainingBattleFlag";
     for (int slot = 0; slot < placesIn(PARTY_TYPE::GUILD_ARENA_OFFENCE); slot++) {

@@ -62,6 +62,7 @@ void GuildWarScript::onDisabled() {
 // ---- Refreshing ----
 
 void GuildWarScript::Refresh(CAMP camp) {
+    day = {};
     currentCamp = camp;
     refreshing.stop();
     refreshing = start(ProcessRefresh(false));
@@ -220,6 +221,8 @@ void GuildWarScript::OnRight() {
 }
 
 void GuildWarScript::onFrame() {
+    // A new day brings another war. The party's screen, if it lies above, still needs the chosen member.
+    if (!UILoadManager::Instance().Above(object()) && day.HasChanged()) Initialize(false);
     const GuildWarCamp* camp = Camp();
     setShown(moreLeft, camp && camp->HasMore(-1));
     setShown(moreRight, camp && camp->HasMore(1));

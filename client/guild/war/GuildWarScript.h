@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/model/DayWatch.h"
 #include "client/records/GuildWarRecords.h"
 #include "engine/base/Vector.h"
 #include "engine/core/Task.h"
@@ -78,6 +79,7 @@ private:
 
     std::vector<MemberOffenceInfo> ownMembers, opponentMembers;
     Running<> refreshing;
+    DayWatch day;
 };
 
 } // namespace game

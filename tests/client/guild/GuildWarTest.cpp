@@ -125,6 +125,14 @@ TEST_F(GuildWarScreens, StepsFromMemberToMemberAndTellsWhyNobodyCanBeAttacked) {
     }
 }
 
+TEST_F(GuildWarScreens, ShowsTheWarOfTheNextDayInTheCamp) {
+    openMap(enter());
+    const auto asked = timesAsked("GetGuildWarBattleInfo");
+    DateTime::advanceClock(TimeSpan::hours(24));
+    World::run(10);
+    EXPECT_EQ(timesAsked("GetGuildWarBattleInfo"), asked + 1);
+}
+
 TEST_F(GuildWarScreens, ClosesFromTheTopWhenTheWarEnds) {
     auto& lobby = enter();
     openMap(lobby);
