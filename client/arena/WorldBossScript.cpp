@@ -57,9 +57,9 @@ Task<> WorldBossScript::InitializePorcess() {
     co_await TellRefusal();
 }
 
-// A new day brings new tries, and some days a new season.
+// The season's end comes closer. A new day brings new tries, and some days a new season.
 void WorldBossScript::onFrame() {
-    if (WorldBossInfo && !IsInspectionDungeon() && day.HasChanged()) start(Renew());
+    if (WorldBossInfo && !IsInspectionDungeon() && hour.HasChanged()) start(Renew());
 }
 
 Task<> WorldBossScript::Renew() {

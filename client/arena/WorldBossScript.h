@@ -52,7 +52,7 @@ private:
     static Task<> TellRefusal();
 
     bool isTakingReward = false;
-    DayWatch day;
+    HourWatch hour;
 };
 
 } // namespace game

@@ -43,7 +43,7 @@ void TowerOfExamCulvertScript::Initialize() {
 
 void TowerOfExamCulvertScript::onFrame() {
     if (!culvertInfo || loading.isRunning()) return;
-    if (hour.HasChanged()) ShowWeek();
+    ShowWeek();
     // The server may not have begun the new week yet.
     if (UserDataManager::Now() < culvertInfo->resetDate || realTime() < lastReload + 10) return;
     lastReload = realTime();

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "client/data/Enumerations.h"
-#include "client/model/DayWatch.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -58,7 +57,6 @@ private:
     bool IsCleared(int floor) const;
 
     int shownLevel = 0; // of the player
-    HourWatch hour;
     Running<> loading;
     float lastReload = -1e9f; // because the week was over
 };
