@@ -168,7 +168,6 @@ private:
     Task<> Opening();
     Task<bool> Fight(); // whether the zone is won
     Task<bool> FightsOn(); // whether the fallen party stands up again
-    bool IsTimeUp() const;
     Task<> ReleaseWaves();
     bool CanFire(const SWaveInfo& wave) const;
     bool HasLivingMonster() const;
@@ -202,6 +201,7 @@ public:
     // ---- Time and speed (BattleTime.cpp) ----
 
     float PlayTime() const;
+    bool IsTimeUp() const; // and the battle is lost by that
     void SetPlayTime(float seconds) { playTime = seconds; }
     static float GetRemainTime(); // seconds left, or played where there is no limit
     static bool b2xMode();

@@ -171,17 +171,15 @@ Task<bool> Battle::Fight() {
             eachAlive(monsters_objects, [](PlayerController& monster) { monster.SetBackToEnd(); });
             co_return false;
         }
+        const float warnsAt = kindOf(World()).warnsAt;
+        if (warnsAt > 0 && PlayTime() >= warnsAt) tellScreen("SetGoldencatTimeWarn");
         co_await ReleaseWaves();
     }
 }
 
 bool Battle::IsTimeUp() const {
     const BattleKind& kind = kindOf(World());
-    if (!kind.isLostAtLimit) return false;
-    const float played = PlayTime();
-    if (played >= kind.timeLimit) return true;
-    if (kind.warnsAt > 0 && played >= kind.warnsAt) tellScreen("SetGoldencatTimeWarn");
-    return false;
+    return kind.isLostAtLimit && PlayTime() >= kind.timeLimit;
 }
 
 bool Battle::CanFire(const SWaveInfo& wave) const {

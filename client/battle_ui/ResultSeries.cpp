@@ -1,4 +1,5 @@
 // Battles that repeat themselves: what a run adds to the totals, what ends the series, and how the next run begins.
+#include "client/battle/Battle.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -64,10 +65,15 @@ static Task<bool> endsByFullInventory() {
     co_return why;
 }
 
-Task<bool> ResultScript::EndsByDefeat(eRESULT eWin, bool bFirstDefeat) {
+// The clock has ended the battle, not the enemies: the player wants another try then.
+static bool isTimeUp() {
     const UIBattleHUD* screen = UIBattleHUD::Current();
-    const bool isTimeUp = screen && screen->bAutoRetry; // the player wants another try then, not the end
-    if (eWin != eRESULT::LOSE || isTimeUp || PlayerPrefsScript::GetInt("BattleFail") != 0) co_return false;
+    const Battle* battle = Battle::Current();
+    return (screen && screen->bAutoRetry) || (battle && battle->IsTimeUp());
+}
+
+Task<bool> ResultScript::EndsByDefeat(eRESULT eWin, bool bFirstDefeat) {
+    if (eWin != eRESULT::LOSE || isTimeUp() || PlayerPrefsScript::GetInt("BattleFail") != 0) co_return false;
     co_await OpenDefeatPanel(bFirstDefeat);
     co_return true;
 }

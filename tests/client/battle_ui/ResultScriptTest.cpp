@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/DefeatResultScript.h"
@@ -170,6 +171,14 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
              auto& hud = r.root.add<UIBattleHUD>();
              hud.setEnabled(false);
              hud.bAutoRetry = true;
+         },
+         LOSE, ""},
+        {"nor is a cat that got away",
+         [](Result& r) {
+             r.battle.world = WORLD_TYPE::GOLDENCAT;
+             auto& battle = World::make("battleObject").add<Battle>();
+             battle.setEnabled(false);
+             battle.SetPlayTime(90);
          },
          LOSE, ""},
         {"gold", [](Result& r) { r.data.userinfo->gold = 299; }, WIN, "Text_NotEnoughGold"},
