@@ -89,6 +89,8 @@ TEST_F(Panels, AWarningOutlastsTheEndOfTheOneBefore) {
 TEST_F(Panels, TheBoardClearsAwayAndComesBack) {
     begin();
     EXPECT_TRUE(hud->BlackBoard->isShown());
+    World::run(2);
+    EXPECT_GE(hud->BlackBoard->findPath("Wipe/Sheet")->component<Widget>()->height, 720);
     World::run(70);
     EXPECT_FALSE(hud->BlackBoard->isShown());
     hud->SetBlackBoard(false);
