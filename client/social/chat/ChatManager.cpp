@@ -300,7 +300,7 @@ void ChatManager::Add(Kind kind, const std::string& words) {
         if (lines.size() > MaxLine) lines.pop_front();
     };
     add(allLines);
-    if (kind == Kind::Guild) add(guildLines);
+    if (kind == Kind::Guild || kind == Kind::Failure) add(guildLines);
     lineCount++;
 }
 
