@@ -275,7 +275,9 @@ void hear(const SDL_WindowEvent& event) {
             break;
         case SDL_WINDOWEVENT_CLOSE:
             Application::close();
-            if (Application::isPaused() && !World::wantsToQuit()) reopenWindow(); // to show the question
+            if (World::wantsToQuit()) break;
+            if (Application::isPaused()) reopenWindow(); // to show the question
+            else SDL_RaiseWindow(state.window); // it may lie behind others
             break;
         case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
         case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break; // "maximized" also comes to a minimised window
