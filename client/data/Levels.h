@@ -12,7 +12,7 @@ inline constexpr int lastPlainLevel = 40;
 // A player level.
 struct CUserExpData {
     int Level = 0;
-    int NeedExp = 0;     // experience to the next level
+    int NeedExp = 0; // experience to the next level
     int MaxKeyValue = 0; // highest number of dungeon keys
     REWARD_TYPE reward_0_type{}; // reward for reaching the level
     std::string reward_0_value_0;

@@ -40,7 +40,7 @@ public:
 
     static int width(); // pixels
     static int height();
-    static float density();       // pixels per point of a window: 1, or 2 on a high-density screen
+    static float density(); // pixels per point of a window: 1, or 2 on a high-density screen
     static float dotsPerInch();
     static void resize(int width, int height); // a window in points, a picture in pixels
     // Draws a window's picture with fewer pixels and enlarges it: faster, but less sharp. width() and height() follow.
