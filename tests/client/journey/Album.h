@@ -9,6 +9,7 @@
 #include <thread>
 #include <vector>
 
+#include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
 #include "tests/client/journey/Explorer.h"
 
@@ -23,7 +24,8 @@ class Album {
 public:
     static bool isWanted() { return std::getenv("PICTURES"); }
 
-    explicit Album(Explorer& explorer) : name(testing::UnitTest::GetInstance()->current_test_info()->name()) {
+    explicit Album(Explorer& explorer)
+        : name(replaced(testing::UnitTest::GetInstance()->current_test_info()->name(), "/", "-")) {
         if (const char* speaks = std::getenv("SPEAKS")) changeLanguage(language = speaks);
         Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720, .samples = 0});
         follow(explorer);

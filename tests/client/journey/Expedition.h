@@ -22,6 +22,7 @@ struct Expedition : testing::Test {
                            "PartySetupPanel/Main/Sheet/Strongest", // they are chosen already
                            "Dressing/Stage", // the hero moves
                            "NewInventory/Stage/Touch", // the same
+                           "/Catalogue/Touch", // the same
                            "WebViewCamera/Open", // another program
                            "MailPanel/Letter/Plain/Content/Picture",
                            "Front/Outside/Finder", // finds the same guilds
