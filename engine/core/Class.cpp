@@ -153,6 +153,17 @@ std::vector<const ClassInfo*> ClassInfo::all() {
     return list;
 }
 
+bool Operation::canTake(const Type* given) const {
+    using Kind = Type::Kind;
+    if (!parameter || parameter == given) return true;
+    if (!given) return false;
+    auto isWhole = [](Kind kind) { return kind == Kind::Int || kind == Kind::Int64 || kind == Kind::Enum; };
+    auto isReal = [](Kind kind) { return kind == Kind::Float || kind == Kind::Double; };
+    const Kind wanted = parameter->kind;
+    if (wanted == Kind::Reference) return given->kind == Kind::Reference;
+    return isWhole(given->kind) ? isWhole(wanted) || isReal(wanted) : isReal(given->kind) && isReal(wanted);
+}
+
 bool Operation::tryConverted(Component& self, const Argument& argument) const {
     if (!argument.type) return false;
 

@@ -76,6 +76,9 @@ struct Operation {
         return true;
     }
 
+    // Whether a value of that type can fit; null stands for no value.
+    bool canTake(const Type* given) const;
+
 private:
     bool tryConverted(Component& self, const Argument& argument) const;
 };

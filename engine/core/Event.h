@@ -26,14 +26,19 @@ public:
 
     // Calls the bindings in order. They may change or destroy anything, including this event.
     void raise() const { call({}); }
-    template <class T>
+
+protected:
+    void call(const Argument& argument) const;
+};
+
+// An event that passes a value, or the component or object that raises it. Templates can only bind operations that take it.
+template <class T>
+class EventWith : public Event {
+public:
     void raise(const T& argument) const {
         if constexpr (std::is_base_of_v<Tracked, T>) call(Argument::of(Ref<T>(const_cast<T&>(argument))));
         else call(Argument::of(argument));
     }
-
-private:
-    void call(const Argument& argument) const;
 };
 
 } // namespace engine

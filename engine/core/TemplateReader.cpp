@@ -424,7 +424,7 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
     switch (type.kind) {
         case Kind::Text: *static_cast<std::string*>(into) = withoutQuotes(value); return;
         case Kind::Reference: return readReference(type, *static_cast<AnyRef*>(into), withoutQuotes(value));
-        case Kind::Event: return readEvent(*static_cast<Event*>(into), value);
+        case Kind::Event: return readEvent(type, *static_cast<Event*>(into), value);
         case Kind::Optional:
             if (value == "none") type.empty(into);
             else readValue(type.element(), type.fill(into), value);
@@ -533,17 +533,36 @@ void TemplateReader::readReference(const Type& type, AnyRef& reference, const st
     }
 }
 
-void TemplateReader::readEvent(Event& event, std::string_view value) {
+void TemplateReader::readEvent(const Type& type, Event& event, std::string_view value) {
     event.clear();
     if (value == "none") return;
     for (auto& part : standsIn(value, '[') ? entries(value, true) : std::vector{value}) {
         place = part;
-        event.bindings.push_back(binding(withoutQuotes(part)));
+        event.bindings.push_back(binding(type, withoutQuotes(part)));
     }
 }
 
+// Whether the operation can take what an event passes: a value, or something on the passed object or above it.
+static bool canTake(const Component& target, Name operation, const Type* passed, const Tracked* reference) {
+    size_t count = 0;
+    const Operation* first = target.kind().info->operations(operation, count);
+    return std::any_of(first, first + count, [&](const Operation& each) {
+        if (!each.canTake(passed)) return false;
+        if (!each.parameter || !reference) return true;
+        const auto* component = dynamic_cast<const Component*>(reference);
+        const auto* object = component ? &component->object() : dynamic_cast<const Object*>(reference);
+        for (; object; object = object->parent()) {
+            if (each.parameter->fit(const_cast<Object*>(object))) return true;
+            for (Component& there : object->components())
+                if (each.parameter->fit(&there)) return true;
+        }
+        return false;
+    });
+}
+
 // "OnClose", "Popup.OnClose", "Popup:MessageBox.OnAnswer(Yes)"
-Event::Binding TemplateReader::binding(std::string text) {
+Event::Binding TemplateReader::binding(const Type& type, std::string text) {
+    const Late& raised = late[lateDone - 1];
     Event::Binding binding;
     if (size_t open = text.rfind('('); open != text.npos && text.ends_with(')')) {
         std::string argument = text.substr(open + 1, text.size() - open - 2);
@@ -562,6 +581,17 @@ Event::Binding TemplateReader::binding(std::string text) {
             if (colon != where.npos && where.substr(colon + 1) != component.className()) continue;
             size_t count = 0;
             if (!component.kind().info->operations(binding.operation, count)) continue;
+            // OnDrag of a DragArea raises its onDrag, so it can never be what onDrag=OnDrag means.
+            if (&component == raised.component && lower(raised.field->name.text()) == lower(binding.operation.text())) {
+                if (anywhereAbove) continue;
+                throw FormatError(format("\"{0}\" would raise this event again", text));
+            }
+            const Type* passed = type.element ? &type.element() : nullptr;
+            const Tracked* reference = passed && passed->kind == Type::Kind::Reference ? raised.component : nullptr;
+            if (binding.hasArgument) passed = &typeOf<Ref<Tracked>>(), reference = binding.argument.target();
+            if (!canTake(component, binding.operation, passed, reference))
+                throw FormatError(format("\"{0}\" of {1} cannot take what this event passes", binding.operation.text(),
+                                         component.className()));
             binding.target = component;
             return binding;
         }

@@ -64,11 +64,11 @@ private:
     void readList(const Type& type, void* into, std::string_view value);
     void readMap(const Type& type, void* into, std::string_view value);
     void readRecord(const Type& type, void* into, std::string_view value);
-    void readEvent(Event& event, std::string_view value);
+    void readEvent(const Type& type, Event& event, std::string_view value);
     void readReference(const Type& type, AnyRef& reference, const std::string& value);
     Object& objectAt(std::string_view path);
     Tracked& targetAt(std::string_view path, const Type& type);
-    Event::Binding binding(std::string text);
+    Event::Binding binding(const Type& type, std::string text);
 
     const std::string text, file;
     std::string_view rest;  // not yet read

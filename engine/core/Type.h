@@ -22,6 +22,8 @@ class Component;
 class Object;
 class Asset;
 class Event;
+template <class T>
+class EventWith;
 
 // Describes a C++ type so that templates, messages, table rows, settings and JSON can read and write its values at run
 // time. typeOf<T>() returns the one for T.
@@ -60,7 +62,7 @@ struct Type {
     void (*move)(void* to, void* from) = nullptr;
 
     const EnumTable& (*members)() = nullptr; // Enum
-    const Type& (*element)() = nullptr;      // Optional, List, Map: the value
+    const Type& (*element)() = nullptr;      // Optional, List, Map: the value. Event: what it passes, or null
     const Type& (*key)() = nullptr;          // Map
     const ClassInfo* (*record)() = nullptr; // Record; null if the class is not registered
 
@@ -144,6 +146,19 @@ struct TypeMaker {
         } else {
             return valueType<T>(Kind::Other);
         }
+    }
+};
+
+template <class T>
+struct TypeMaker<EventWith<T>> {
+    static Type make() {
+        Type type = valueType<EventWith<T>>(Type::Kind::Event);
+        type.references = true;
+        type.element = []() -> const Type& {
+            if constexpr (std::is_base_of_v<Tracked, T>) return typeOf<Ref<T>>();
+            else return typeOf<T>();
+        };
+        return type;
     }
 };
 

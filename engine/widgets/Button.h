@@ -11,7 +11,7 @@ namespace engine {
 // nothing, but still keeps touches from what lies below it.
 class Button : public Component {
 public:
-    Event onClick;     // with the button
+    EventWith<Button> onClick;     // with the button
     std::string sound; // played by each click, see playSound; empty: silent
 
     // Tints for it and all widgets below it. The sprite names may stay empty.

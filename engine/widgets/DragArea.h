@@ -9,7 +9,7 @@ namespace engine {
 // widget do not get that finger.
 class DragArea : public Component {
 public:
-    Event onDrag; // with the movement, in units of the screen's root
+    EventWith<Vector2> onDrag; // with the movement, in units of the screen's root
 
     void OnDrag(Vector2 way);
 };

@@ -19,7 +19,7 @@ public:
     bool vertical = false; // lines run down instead of to the right
     GridOrder order = GridOrder::AsGiven;
     Pivot pivot = Pivot::TopLeft; // the point of the rectangle of all cells that lies on the grid's place
-    Event onLaidOut;
+    EventWith<Grid> onLaidOut;
 
     void Reposition();
     void RepositionLater() { wanted = true; } // once, before the next picture

@@ -10,7 +10,7 @@ class LongPress : public Component {
 public:
     float seconds = 1;   // of real time
     float distance = 10; // pixels that a finger may move
-    Event onLongPress;   // with its object
+    EventWith<Object> onLongPress;   // with its object
 
     void OnPress(bool down);
     void onFrame() override;

@@ -27,7 +27,7 @@ public:
     Vector2 clipMargin;
     bool isClipped() const { return clipFrame || (clipSize.x > 0 && clipSize.y > 0); }
     void moveClip(Vector2 offset);
-    Event onClipMoved; // with the panel, inside moveClip
+    EventWith<Panel> onClipMoved; // with the panel, inside moveClip
 
     float alpha() const override { return alpha_; }
     void setAlpha(float alpha) override { alpha_ = alpha; }

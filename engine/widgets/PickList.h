@@ -18,7 +18,7 @@ public:
     Ref<Object> list;               // shown while open; needs a panel with a high depth
     Ref<Object> row;                // in the list: the source of all rows, with a label
     float rowHeight = 48;
-    Event onChange; // with the chosen text
+    EventWith<std::string> onChange; // with the chosen text
 
     const std::string& value() const { return value_; }
     void set(const std::string& item); // raises onChange if the value differs

@@ -10,7 +10,7 @@ namespace engine {
 //     [Map] : Widget width=1280 height=600 : PressArea onPress=World:MapTouch.OnPress
 class PressArea : public Component {
 public:
-    Event onPress; // with true, then with false; false also comes when it is hidden or disabled while pressed
+    EventWith<bool> onPress; // with true, then with false; false also comes when it is hidden or disabled while pressed
 
     void OnPress(bool down);
     void onDisabled() override { OnPress(false); }

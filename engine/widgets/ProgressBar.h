@@ -16,7 +16,7 @@ public:
     float lostSeconds = 0.5f;
     bool vertical = false;
     float margin = 0; // between the edges of the widget and the bar
-    Event onChange; // with the value
+    EventWith<float> onChange; // with the value
 
     float value() const { return value_; }
     virtual void set(float value); // raises onChange if the value differs

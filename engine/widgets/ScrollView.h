@@ -20,7 +20,7 @@ public:
     bool springs = true;        // can be pulled beyond its ends and returns
     bool dragsWhenFits = false; // also when all of its content is visible
     Ref<Widget> thumb;          // of a scroll bar: its length is that of its parent widget times the visible share
-    Event onMoved;
+    EventWith<ScrollView> onMoved;
 
     Panel& panel() const;
     Rect content() const; // all widgets on the panel's object and below

@@ -25,8 +25,8 @@ public:
     bool digitsOnly = false;
     bool manyLines = false; // Enter begins a new line instead
     std::string savedAs; // settings key under which the text is stored
-    Event onSubmit; // with the text
-    Event onChange; // with the text
+    EventWith<std::string> onSubmit; // with the text
+    EventWith<std::string> onChange; // with the text
 
     const std::string& text() const { return text_; }
     void set(std::string text); // removes what the limits do not allow

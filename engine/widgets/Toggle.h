@@ -18,7 +18,7 @@ namespace engine {
 class Toggle : public Component {
 public:
     std::string group;
-    Event onChange; // with the toggle
+    EventWith<Toggle> onChange; // with the toggle
     Ref<Object> whenOn, whenOff; // shown and hidden at each change
 
     bool isOn() const { return on; }

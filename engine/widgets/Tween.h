@@ -21,7 +21,7 @@ public:
     TweenStyle style = TweenStyle::Once;
     int group = 0;
     bool gameTime = false;
-    Event onFinished; // with the tween, at either end; playing towards the end where it already is raises it again
+    EventWith<Tween> onFinished; // at either end; playing towards the end where it already is raises it again
 
     void PlayForward() { play(1); }
     void PlayReverse() { play(-1); }

@@ -145,16 +145,16 @@ TEST_F(CommunityBoardTest, ShowsItsPagesAndKeepsARefusedReply) {
     EXPECT_TRUE(!board.PageFirst->isShown() && board.PageEnd->isShown());
 
     verdict = R"({"r":false,"e":"ERR_ALREADY_VOTE"})";
-    board.OnWritePanel();
+    tap(part("Write"));
     TextInput& field = *board.WritePanel->below<TextInput>();
     field.set("Too salty for me");
-    board.OnWrite(&field);
+    tap(part("Send"));
     wait(1);
     EXPECT_EQ(boxes.shown.back().text, "ERR_ALREADY_VOTE");
     EXPECT_EQ(field.text(), "Too salty for me");
 
     verdict = R"({"r":true})";
-    board.OnWrite(&field);
+    tap(part("Send"));
     wait(2);
     EXPECT_EQ(field.text(), "");
     EXPECT_EQ(addresses.back().find("&m="), std::string::npos) << "the page is loaded again";

@@ -71,4 +71,17 @@ TEST_F(PackerTest, ReportsFaultsWithFileAndLine) {
     EXPECT_THROW(packContent(*source), FormatError);
 }
 
+TEST_F(PackerTest, ReportsEventsThatCannotReachTheirOperation) {
+    write("templates/Sheet",
+          "[Sheet] : Widget : Panel : DragArea\n"
+          "  [Map] : Widget : DragArea onDrag=OnDrag\n" // of the sheet, not its own
+          "  [Loop] : Widget : DragArea onDrag=Loop:DragArea.OnDrag\n"
+          "  [Bar] : Widget : Toggle onChange=OnDrag\n");
+    EXPECT_EQ(checkContent(*source),
+              (std::vector<std::string>{
+                  "templates/Sheet.txt:3: \"Loop:DragArea.OnDrag\" would raise this event again (DragArea.onDrag)",
+                  "templates/Sheet.txt:4: \"OnDrag\" of DragArea cannot take what this event passes (Toggle.onChange)",
+              }));
+}
+
 } // namespace
