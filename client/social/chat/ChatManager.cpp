@@ -92,14 +92,18 @@ std::string ChatManager::Channel() const { // "PUB_12" is 12
 
 // ---- Connecting ----
 
+static constexpr double firstPause = 5, longestPause = 60; // seconds
+static constexpr double holds = 90; // after so many seconds a connection counts as good
+
 void ChatManager::TryConnect() {
+    nextAttempt = 0;
     if (bTryConnecting || client.isConnected()) return;
     if (!IsAvailable()) return TellFailure();
     log::info("[ChatManager] TryConnect!");
     start(ConnectToChatServer());
 }
 
-Task<bool> ChatManager::Authenticate() {
+Task<ChatManager::Access> ChatManager::Authenticate() {
     NetworkForm form;
     form.AddField("gameId", "KV");
     addPlayer(form);
@@ -107,40 +111,58 @@ Task<bool> ChatManager::Authenticate() {
     form.AddField("nickname", user ? user->username : "TEST");
     ChatServerInfo info;
     const std::string answer = co_await post("auth.php", form);
-    if (!tryFromJson(answer, info) || !info.data) co_return false;
+    if (!tryFromJson(answer, info)) co_return Access::Unanswered;
+    if (!info.data) co_return info.isSuccess ? Access::Unanswered : Access::Refused;
     const std::string& address = info.data->serverIp;
     const bool isLocal = address == "localhost" || address.starts_with("192.168.");
     if (isLocal) log::warning("[Chat] localhost to serverIp: {0}", address);
     broker = isLocal ? hostOf(chatServer()) : address;
     port = info.data->serverPort;
     publicChannel = info.data->publicChannel;
-    co_return true;
+    co_return Access::Given;
 }
 
-// Tries until it succeeds, with pauses that grow.
+// Tries until it succeeds. A refused session stays refused: the next attempt is the player's.
 Task<> ChatManager::ConnectToChatServer() {
     bTryConnecting = true;
     Guard done([this] { bTryConnecting = false; });
-    for (double pause = 5; !co_await Connect(); pause = std::min(pause * 2, 60.0)) {
-        if (!IsAvailable()) co_return;
+    while (true) {
+        co_await until([this] { return realTimeExact() >= nextAttempt; });
+        const Access access = co_await Connect();
+        if (access == Access::Given) break;
         broker.clear(); // ask again next time
         TellFailure();
-        co_await realSeconds(static_cast<float>(pause));
+        if (access == Access::Refused || !IsAvailable()) co_return;
+        PutOff();
     }
-    client.subscribe(lastTopics);
     Subscribe(); // the player may have changed the guild meanwhile
     bTryConnecting = false; // the channel has a name from now on
+    std::erase_if(guildLines, [](const Line& line) { return line.kind == Kind::Failure; });
     Add(Kind::Entered, Channel());
 }
 
-Task<bool> ChatManager::Connect() {
-    if (broker.empty() && !co_await Authenticate()) co_return false;
+void ChatManager::PutOff() {
+    pause = std::clamp(pause * 2, firstPause, longestPause);
+    nextAttempt = realTimeExact() + pause;
+}
+
+Task<ChatManager::Access> ChatManager::Connect() {
+    if (broker.empty())
+        if (const Access access = co_await Authenticate(); access != Access::Given) co_return access;
     log::info("[Chat] Channel {0}, IP {1}:{2}", publicChannel, broker, port);
     const auto& user = UserDataManager::Instance->userinfo;
-    lastTopics = MakeTopics(); // with the connection comes what was whispered while the player was away
+    lastTopics = MakeTopics();
+    bTakesBacklog = true;
+    const Guard done([this] { bTakesBacklog = false; });
     client = Mqtt(broker, port, std::to_string(user ? user->pzguid : 0), 10);
     co_await until([this] { return !client.isConnecting(); });
-    co_return client.isConnected();
+    client.subscribe(lastTopics);
+    constexpr double silence = 0.5, longest = 5; // seconds
+    lastNews = connectedSince = realTimeExact();
+    co_await until([this] {
+        return realTimeExact() >= std::min(lastNews + silence, connectedSince + longest) || !client.isConnected();
+    });
+    co_return client.isConnected() ? Access::Given : Access::Unanswered;
 }
 
 void ChatManager::TellFailure() { // once, however often it is tried
@@ -220,16 +242,19 @@ std::string ChatManager::TopicOf(MessageInfo::Type type, const std::string& targ
 void ChatManager::SendChat(std::string message, MessageInfo::Type type, const std::string& target,
                            std::function<void()> onLost) {
     if (lower(message).starts_with("cheat ")) return;
-    const bool isOffline = !bTryConnecting && !client.isConnected();
+    const auto& user = UserDataManager::Instance->userinfo;
+    const bool hasNoGuild = type == MessageInfo::Type::GuildChat && (!user || user->guildId == 0);
+    const bool isPutOff = bTryConnecting && realTimeExact() < nextAttempt;
+    const bool isOffline = isPutOff || (!bTryConnecting && !client.isConnected());
     if (isOffline) {
         TryConnect();
         TellFailure();
     }
-    if (isOffline || publicChannel.empty()) { // not yet connected
+    if (isOffline || hasNoGuild || broker.empty()) { // no broker: not yet connected
         if (onLost) onLost();
         return;
     }
-    SendMessages.push_back({type, std::string(trimmed(message)), TopicOf(type, target), std::move(onLost)});
+    SendMessages.push_back({type, std::string(trimmed(message)), TopicOf(type, target), target, std::move(onLost)});
     if (!bIsChannelChatProcess) start(SendChannelChat());
 }
 
@@ -255,7 +280,8 @@ Task<> ChatManager::SendChannelChat() {
             TellFailure();
             if (line.onLost) line.onLost();
         } else if (line.MessageType == MessageInfo::Type::PrivateChat) { // the only line that does not come back
-            Add(Kind::OwnWhisper, self + ": " + ChatLinks::cleaned(line.Message).text);
+            Add(Kind::OwnWhisper,
+                ChatLinks::cleaned(line.TargetNickname).text + ": " + ChatLinks::cleaned(line.Message).text);
         }
     }
 }
@@ -273,6 +299,9 @@ void ChatManager::Receive(const Mqtt::News& news) {
         client.unsubscribe({news.topic});
         return;
     }
+    lastNews = realTimeExact();
+    const bool isPublic = !news.topic.starts_with("GUILD/") && !news.topic.starts_with("PRIV/");
+    if (bTakesBacklog && isPublic) return;
     const auto [text, sender] = ChatLinks::cleaned(news.text);
     if (text.empty() || IsMute(sender)) return;
     if (news.topic.starts_with("GUILD/")) Add(Kind::Guild, text);
@@ -313,9 +342,12 @@ void ChatManager::onFrame() {
             continue;
         }
         log::info("[Chat] Disconnected");
+        if (bTryConnecting) return; // the task notices it
         TellFailure();
         broker.clear();
-        if (!bTryConnecting) TryConnect();
+        if (realTimeExact() - connectedSince > holds) pause = 0;
+        else PutOff();
+        start(ConnectToChatServer());
         return;
     }
 }

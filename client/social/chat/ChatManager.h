@@ -38,7 +38,7 @@ public:
         MEMBER_ENUM(Type, ChannelChat, GuildChat, CustomMessage, PrivateChat, OtherGuildChat)
         Type MessageType{};
         std::string Message;
-        std::string topic;
+        std::string topic, TargetNickname;
         std::function<void()> onLost;
     };
     // The target is the name of a player, or the number of another guild. `onLost` is called if the line reaches nobody, at
@@ -49,7 +49,7 @@ public:
     bool IsTryConnecting() const { return bTryConnecting; }
     bool IsAvailable() const; // there is a chat server
     std::string Channel() const; // empty while there is none
-    void TryConnect();
+    void TryConnect(); // at once, also during the pause after a failure
     void UpdateTopics(); // after the player has joined or left a guild
     void OnOpenChat();
     void MoveChannel(const std::string& number);
@@ -65,8 +65,10 @@ private:
     std::string TopicOf(MessageInfo::Type type, const std::string& target) const;
     void Subscribe();
     Task<> ConnectToChatServer();
-    Task<bool> Authenticate();
-    Task<bool> Connect();
+    enum class Access { Given, Refused, Unanswered };
+    Task<Access> Authenticate();
+    Task<Access> Connect();
+    void PutOff(); // the next attempt
     Task<> MoveChannelProcess(int number);
     Task<> SendChannelChat();
     void Receive(const Mqtt::News& news);
@@ -82,6 +84,11 @@ private:
     std::map<int64_t, bool> muteUsers;
     std::deque<Line> allLines, guildLines;
     uint64_t lineCount = 0;
+    // Pauses between attempts grow until a connection has held: a broker can accept and hang up, and a second device of
+    // the same player takes the connection away from the first one.
+    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0; // seconds; the last three in real time
+    // A new connection first brings all lines since the last visit. Old public talk has no date and would hide the whispers.
+    bool bTakesBacklog = false;
     bool bTryConnecting = false, bMovingChannel = false, bIsChannelChatProcess = false;
 };
 

@@ -108,6 +108,9 @@ void ChatScript::onFrame() {
     ShowSummary();
     if (!isOpen) return;
     ShowChannel();
+    const auto& user = UserDataManager::Instance->userinfo;
+    if (user && user->guildId == 0 && guildChatToggle && guildChatToggle->isOn() && normalChatToggle)
+        normalChatToggle->set(true);
     const int panels = UILoadManager::Instance().Count();
     const ECurrentMenu menu = LobbyMenu::current; // the story's map is no panel
     const bool hasLeftTown = menu != menuBeside && menu != ECurrentMenu::Town;

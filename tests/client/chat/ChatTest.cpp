@@ -27,6 +27,8 @@ struct ChatTest : testing::Test {
     std::unique_ptr<LocalBroker> broker;
     std::unique_ptr<Speaker> speaker;
     std::mutex lock; // of the two above
+    std::atomic<int> visits = 0; // to the server's door
+    std::atomic<bool> refuses = false;
     std::unique_ptr<LocalServer> server;
     ChatManager& own = ChatManager::Instance();
     ChatManager& friends = World::make("Friend").add<ChatManager>();
@@ -55,6 +57,8 @@ struct ChatTest : testing::Test {
     void serve(const Caller& caller) {
         auto fields = caller.fields();
         const std::lock_guard guard(lock);
+        if (caller.head.find("auth.php") != std::string::npos) visits++;
+        if (refuses) return caller.reply(R"({"isSuccess":false})");
         if (caller.head.find("auth.php") != std::string::npos)
             return caller.reply(
                 R"({"isSuccess":true,"data":{"serverIp":"127.0.0.1","publicChannel":"PUB_1","serverPort":)" +
@@ -124,6 +128,7 @@ TEST_F(ChatTest, TwoPlayersTalk) {
         EXPECT_EQ(!own.Lines(true).empty() && own.Lines(true).back().Text() == last(own), line.isOfGuild);
     }
     EXPECT_TRUE(soonInGame([&] { return count(friends, "Psst") == 1; })); // the sender sees his whisper, too
+    EXPECT_NE(last(friends).find(":To] Rowan: Psst"), std::string::npos) << last(friends);
 
     own.SetMute(1002, true);
     friends.SendChat("Nobody hears this", Type::ChannelChat);
@@ -157,9 +162,11 @@ TEST_F(ChatTest, ComesBackWhenTheBrokerDoes) {
         chat == &own ? beOwn() : beFriend();
         chat->object().show();
         EXPECT_TRUE(soonInGame([&] { return chat->IsTryConnecting(); }));
+        World::run(600); // the pause before the next attempt
         EXPECT_TRUE(soonInGame([&] { return chat->Channel() == "1"; }));
     }
     hear();
+    EXPECT_TRUE(own.Lines(true).empty()) << "the guild hears the player again";
     beFriend();
     friends.SendChat("Still here", Type::ChannelChat);
     EXPECT_TRUE(soonInGame([&] { return count(own, "Still here") == 1; }));
@@ -170,12 +177,41 @@ TEST_F(ChatTest, BringsWhatWasWhisperedWhileThePlayerWasAway) {
     friends.object().destroyNow();
     World::run(2);
     for (int i = 1; i <= 5; i++) speaker->say("PRIV/Mina%20Vale", format("letter {0};", i));
+    for (int i = 1; i <= 100; i++) speaker->say("PUB_1/CHAT", "old talk");
     std::this_thread::sleep_for(std::chrono::milliseconds(200));
     beFriend();
     ChatManager& again = World::make("Friend").add<ChatManager>();
     again.TryConnect();
     EXPECT_TRUE(soonInGame([&] { return count(again, "letter 5;") == 1; }));
+    EXPECT_TRUE(soonInGame([&] { return again.Channel() == "1"; }));
     EXPECT_EQ(count(again, "letter "), 5);
+    EXPECT_EQ(count(again, "old talk"), 0);
+}
+
+// The second device takes the connection away from the first one, which would take it back at once.
+TEST_F(ChatTest, ComesBackAfterGrowingPauses) {
+    beOwn();
+    for (ChatManager* device : {&own, &friends}) device->TryConnect();
+    int frames = 0;
+    soonInGame([&] {
+        World::frame(0.01);
+        return ++frames > 3000; // half a minute
+    });
+    EXPECT_GE(visits, 3);
+    EXPECT_LE(visits, 10);
+}
+
+TEST_F(ChatTest, DoesNotInsistWhenItIsRefused) {
+    beOwn();
+    refuses = true;
+    own.TryConnect();
+    EXPECT_TRUE(soonInGame([&] { return !own.IsTryConnecting(); }));
+    World::run(200, 1);
+    EXPECT_EQ(visits, 1);
+    EXPECT_FALSE(own.IsTryConnecting());
+    refuses = false;
+    own.OnOpenChat(); // the player looks again
+    EXPECT_TRUE(soonInGame([&] { return own.Channel() == "1"; }));
 }
 
 TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
