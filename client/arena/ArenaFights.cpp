@@ -91,7 +91,7 @@ Task<> ArenaScript::EnterDelegate(ARENA_TIER tier, Attack attack, Shared<Party> 
     const bool isKnown = party && heroes;
     if (!isKnown || !isAtHome(*party, *heroes)) { // the fight would be won at once
         if (isKnown) co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
-        if (Object* screen = findObject(PartyScreen::panel)) screen->send("OnCancelEnterStage");
+        PartyScreen::GiveBack();
         co_return;
     }
     if (EnterStageScript* loader = PartyScript::MakeLoader())

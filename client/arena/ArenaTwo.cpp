@@ -29,9 +29,9 @@ Task<> UtilFunctions::BattleProcess(Shared<Party> enterParty) {
     const int group = gameRandom().range(1, tables.GetArenaPartyLength());
     const Shared<Party> opponent = tables.GetArenaPartyInfo(group);
     const auto opponentHeroes = make<ById<CharacterInformation>::element_type>(tables.GetArenaHeroInfo(group));
-    if (!opponent) co_return;
-    if (opponent->Count() == 0) {
+    if (!opponent || opponent->Count() == 0) {
         co_await MessageBox::Tell("Text_OpponentDeckIsEmpty");
+        PartyScreen::GiveBack();
         co_return;
     }
     if (!GetUIRoot()) co_return log::error("[UtilFunctions.BattleProcess]uiRoot is null");

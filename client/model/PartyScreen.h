@@ -37,6 +37,7 @@ struct PartyScreen {
     };
     static inline Hook<Object*(const Request& request)> Open; // null if it cannot be had
     static inline Hook<bool(const Object& screen)> IsReady; // everything is fetched
+    static void GiveBack(); // whoever got the party calls this if no battle begins: the player can set out again
 };
 
 } // namespace game

@@ -84,9 +84,9 @@ static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> pa
         std::tie(opponentParty, opponentHeroes) =
             co_await player.social().GetUserParty(opponent->pzguid, PARTY_TYPE::FRIEND_BATTLE, 0);
     }
-    if (!opponentParty) co_return; // the request has said why
-    if (opponentParty->Count() == 0) {
-        co_await MessageBox::Tell("Text_OpponentDeckIsEmpty");
+    if (!opponentParty || opponentParty->Count() == 0) {
+        if (opponentParty) co_await MessageBox::Tell("Text_OpponentDeckIsEmpty"); // otherwise the request has said why
+        PartyScreen::GiveBack();
         co_return;
     }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();

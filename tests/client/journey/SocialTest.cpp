@@ -1,5 +1,7 @@
+#include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Mails.h"
 #include "client/records/FriendInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
@@ -50,6 +52,20 @@ TEST_F(SocialJourney, SendsHeartsVisitsAFriendAndFightsHim) {
     player.arrive();
     player.fight();
     player.goHome();
+}
+
+TEST_F(SocialJourney, CanSetOutAgainAfterADuelThatCannotBegin) {
+    auto& device = dynamic_cast<UserDataManagerStandalone&>(user);
+    openFriends();
+    for (auto& [id, one] : *user.friendInfos) *device.ArenaPartyOf(id) = Party();
+    player.touch("Friends/Duel");
+    player.chooseHeroes();
+    for (int tries = 0; tries < 2; tries++) {
+        player.touch("PartySetupPanel/SetOut");
+        EXPECT_TRUE(player.until([] { return Journey::shown("MessagePopup"); })) << "nothing happens";
+        EXPECT_TRUE(player.until([] { return !Journey::closeNotice() && !Journey::shown("MessagePopup"); }));
+        World::run(60);
+    }
 }
 
 TEST_F(SocialJourney, LeavesNoChatOverTheStorysMap) {
