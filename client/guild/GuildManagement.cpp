@@ -103,6 +103,8 @@ Task<> GuildScript::DeleteGuildProcess() {
         co_return;
     }
     if (!co_await MessageBox::Confirm("Text_AskDeleteGuild", "Text_OK", "Text_Cancel")) co_return;
+    isLeaving = true;
+    const Guard done([this] { isLeaving = false; });
     bool isClosed = false;
     {
         const BusySign busy;
@@ -117,6 +119,8 @@ Task<> GuildScript::DeleteGuildProcess() {
 Task<> GuildScript::GuildLeaveProcess() {
     if (co_await GuildInspectionProcess()) co_return;
     if (!co_await MessageBox::Confirm("Text_Guild_AskWithdrawalGuild", "Text_Yes", "Text_No")) co_return;
+    isLeaving = true;
+    const Guard done([this] { isLeaving = false; });
     {
         const BusySign busy;
         co_await user().guild().WithdrawalGuild();

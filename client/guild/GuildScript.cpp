@@ -92,7 +92,17 @@ void GuildScript::OnClose() {
 }
 
 void GuildScript::onFrame() {
-    if (day.HasChanged() && user().userinfo->guildId != 0) start(BeginDay());
+    const bool isMember = user().userinfo->guildId != 0;
+    if (day.HasChanged() && isMember) start(BeginDay());
+    if (!isMember && !isLeaving && GuildObj && GuildObj->isShown()) BeSentAway();
+}
+
+// Any answer of the server can tell it.
+void GuildScript::BeSentAway() {
+    setShown(GuildObj, false);
+    OnClose();
+    ReloadLobby();
+    MessageBox::Tell("Text_Guild_SentAway", "Text_OK");
 }
 Task<> GuildScript::BeginDay() {
     start(GuildPointProcess());

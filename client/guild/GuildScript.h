@@ -82,7 +82,7 @@ public:
     // returns true: nothing may be sent to the server.
     Task<bool> GuildInspectionProcess();
 
-    void onFrame() override; // on a new day members may sign again
+    void onFrame() override; // on a new day members may sign again; who is sent away leaves the hall
     void onDisabled() override;
     void onDestroyed() override;
 
@@ -231,6 +231,9 @@ private:
     static void Hint(const Object& button, const std::string& text); // for five seconds
     static void ReloadLobby();
 
+    void BeSentAway();
+
+    bool isLeaving = false; // by the player's own will
     Tab chosenTab = Tab::Hall;
     DayWatch day;
     Ref<GuildHall> hall;

@@ -99,6 +99,14 @@ TEST_F(Guild, IsFoundAndAskedAndLeft) {
     EXPECT_TRUE(hub.NonGuildObj->isShown());
 }
 
+TEST_F(Guild, ClosesItsHallToWhomItSendsAway) {
+    join();
+    player.userinfo->guildId = 0; // as any answer of a server can tell
+    wait(1);
+    EXPECT_EQ(lastBox(), "Text_Guild_SentAway");
+    EXPECT_FALSE(hub.object().isShown());
+}
+
 TEST_F(Guild, PaysWhatItsMembersEarn) {
     join();
     const int came = hub.MY_GUILD_INFO()->checkCount;
