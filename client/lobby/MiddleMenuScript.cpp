@@ -159,6 +159,16 @@ void MiddleMenuScript::UpdateWorldBuff() {
     show(WORLD_BUFF_TYPE::GUILD_EXP, guild_exp, guild_exp_label);
 }
 
+void MiddleMenuScript::OnGuildBlessing(Object* marker) {
+    const bool isGold = guild_gold.get() == marker;
+    const auto& buffs = user().userinfo->world_buff;
+    const auto* buff = buffs ? buffs->find(isGold ? WORLD_BUFF_TYPE::GUILD_GOLD : WORLD_BUFF_TYPE::GUILD_EXP) : nullptr;
+    if (!buff) return;
+    UtilFunctions::CreateTooltipBox(marker->transform().position(),
+                                    localized(isGold ? "Text_GuildBlessing_Gold" : "Text_GuildBlessing_Exp",
+                                              (*buff)->buff_val / 100));
+}
+
 void MiddleMenuScript::UpdateLinks() {
     UserDataManager& player = user();
     Show(eventUrlBtn, !player.EVENT_URL().value_or("").empty());
@@ -283,8 +293,8 @@ REGISTER(MiddleMenuScript, Component) {
            tween, FMPackageObject, FMRemainObject, FMRecievedObject, KBPackageObject, KBRemainObject, KBRecievedObject,
            FMRemainTime, KBRemainTime, AttendancePacakgeGrid, AttendancePackageBase);
     OPERATIONS(RefreshInfo, OnGuerillaDungeon, OnHeroAdventDungeon, OnGuildRaid, OnGuildWar, OnWorldBoss, OnAttendance,
-               OnNotice, OnEXPBuff, OnSpeedGrowthPackage, OnEvent, OnEvent2, OnEvent3, OnCafe, OnETC, OnArenaTwoButton,
-               OnTweenContainer, ResetContainerPosition, TopContainerSort, OnFixedMonthlyPurchase,
+               OnNotice, OnEXPBuff, OnSpeedGrowthPackage, OnEvent, OnEvent2, OnEvent3, OnCafe, OnETC, OnGuildBlessing,
+               OnArenaTwoButton, OnTweenContainer, ResetContainerPosition, TopContainerSort, OnFixedMonthlyPurchase,
                OnFixedMonthlyReceive, OnFixedMonthlyKeyReceive);
 }
 

@@ -69,6 +69,7 @@ public:
     void OnEvent3();
     void OnCafe();
     void OnETC() {}
+    void OnGuildBlessing(Object* marker);
     void OnArenaTwoButton();
     void OnTweenContainer(Object* container);
     void ResetContainerPosition();

@@ -31,6 +31,7 @@ void HeroItemSellScript::Show(const std::string& kind, bool isEmpty, int GoodsPr
     setShown(ItemEmptyLabel, isEmpty);
     setText(ItemEmptyLabel, localized("Text_" + kind + "_Sell_Empty"));
     setText(TitleLabel, localized("Text_" + kind + "_Sell_Title"));
+    setText(ExitLabel, localized(GoodsCnt > 1 ? "Text_SelectSell_TakeBack" : "Text_Cancel"));
     setShown(DisableSellBtn, isEmpty);
     setText(price, UtilFunctions::GetMoneyUnit(GoodsPrice));
     setText(SellCount, format(localized("Text_" + kind + "_Sell_Count"), GoodsCnt));
@@ -56,7 +57,8 @@ void HeroItemSellScript::PressExitBtn() {
 }
 
 REGISTER(HeroItemSellScript, Component) {
-    FIELDS(itemSlot, grinderSlot, price, SellCount, ItemEmptyLabel, TitleLabel, DisableSellBtn, heroEquipmetScript);
+    FIELDS(itemSlot, grinderSlot, price, SellCount, ItemEmptyLabel, TitleLabel, ExitLabel, DisableSellBtn,
+           heroEquipmetScript);
     OPERATIONS(PressSaleBtn, PressExitBtn);
 }
 

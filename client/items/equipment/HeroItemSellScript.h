@@ -26,7 +26,7 @@ public:
     // Set by the template.
     Ref<ItemSlot> itemSlot;
     Ref<GrinderSlot> grinderSlot;
-    Ref<Label> price, SellCount, ItemEmptyLabel, TitleLabel;
+    Ref<Label> price, SellCount, ItemEmptyLabel, TitleLabel, ExitLabel;
     Ref<Object> DisableSellBtn; // over the button, while nothing is chosen
     Ref<HeroEquipmentScript> heroEquipmetScript; // by default the one above
 

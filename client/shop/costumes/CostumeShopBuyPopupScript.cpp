@@ -1,6 +1,6 @@
 #include "client/shop/costumes/CostumeShopBuyPopupScript.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
@@ -10,6 +10,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/CrystalShop.h"
+#include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
@@ -44,14 +45,19 @@ void CostumeShopBuyPopupScript::OnBuyCostume() {
     if (Slot && !isBuying && !LobbyMenu::bVisitOtherUserMode) start(BuyProcess());
 }
 
-// In any of his forms.
-static bool isHeroOwned(int costume) {
+// The player's best hero of this kind, in any form; null if there is none.
+static Shared<CharacterInformation> wearerOf(int costume) {
     const GameDataTable& tables = GameDataTable::Instance();
     const auto row = tables.GetHeroCostumeData(costume);
-    return row && std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
-               const auto kind = tables.GetHeroInfo(entry.second->vnum);
-               return kind && kind->Prop == row->prop && kind->Name == row->Name;
-           });
+    Shared<CharacterInformation> best;
+    if (!row) return best;
+    const auto worth = [](const CharacterInformation& hero) { return std::pair(hero.star_rate, hero.level); };
+    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) {
+        const auto kind = tables.GetHeroInfo(hero->vnum);
+        const bool canWear = kind && kind->Prop == row->prop && kind->Name == row->Name;
+        if (canWear && (!best || worth(*hero) > worth(*best))) best = hero;
+    }
+    return best;
 }
 
 void CostumeShopBuyPopupScript::LeaveShop() {
@@ -75,8 +81,8 @@ Task<> CostumeShopBuyPopupScript::BuyProcess() {
     if (player.userinfo->cash < costume->moneyBuy_Cash) co_return co_await OfferMoney("Text_Costume_NotEnoughCrystal");
     if (player.userinfo->soulcoin < costume->moneyBuy_SoulCoin)
         co_return co_await OfferMoney("Text_Costume_NotEnoughSoulCoin");
-    const bool hasHero = isHeroOwned(costume->id);
-    if (!hasHero && !co_await MessageBox::Confirm("Text_Costume_NoHaveHero")) co_return;
+    const auto wearer = wearerOf(costume->id);
+    if (!wearer && !co_await MessageBox::Confirm("Text_Costume_NoHaveHero")) co_return;
     bool isBought = false;
     {
         BusySign busy;
@@ -88,8 +94,9 @@ Task<> CostumeShopBuyPopupScript::BuyProcess() {
     }
     afterPurchase(player);
     if (costumeShopListScript) costumeShopListScript->GoodsRefresh(costume->id);
-    if (hasHero && co_await MessageBox::Confirm("Text_Costume_BuySucess")) {
+    if (wearer && co_await MessageBox::Confirm("Text_Costume_BuySucess")) {
         LeaveShop();
+        InventoryMenu::hero = wearer->id;
         if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->OnOpenHeroInventory();
     }
     object().hide();

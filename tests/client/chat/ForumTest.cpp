@@ -145,16 +145,17 @@ TEST_F(CommunityBoardTest, ShowsItsPagesAndKeepsARefusedReply) {
     EXPECT_TRUE(!board.PageFirst->isShown() && board.PageEnd->isShown());
 
     verdict = R"({"r":false,"e":"ERR_ALREADY_VOTE"})";
-    tap(part("Write"));
+    tap(*board.object().find("Write"));
+    wait(0.5);
     TextInput& field = *board.WritePanel->below<TextInput>();
     field.set("Too salty for me");
-    tap(part("Send"));
+    tap(*board.object().find("Send"));
     wait(1);
     EXPECT_EQ(boxes.shown.back().text, "ERR_ALREADY_VOTE");
     EXPECT_EQ(field.text(), "Too salty for me");
 
     verdict = R"({"r":true})";
-    tap(part("Send"));
+    tap(*board.object().find("Send"));
     wait(2);
     EXPECT_EQ(field.text(), "");
     EXPECT_EQ(addresses.back().find("&m="), std::string::npos) << "the page is loaded again";

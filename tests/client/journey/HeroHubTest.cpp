@@ -231,7 +231,7 @@ TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
     const Party before = *device.GetParty(PARTY_TYPE::DUNGEON);
     EXPECT_EQ(before.Count(), 0) << "opening the menu has changed the party";
     heroes.touchHero(heroes.other);
-    TellLobby("ShowHeroInventory", false);
+    UtilFunctions::GetWorldMapScript()->ShowHeroInventory(false);
     World::run(120);
     EXPECT_EQ(device.GetParty(PARTY_TYPE::DUNGEON)->Count(), 1);
     EXPECT_NE(chosen, 0);

@@ -41,6 +41,19 @@ TEST_F(MiddleMenuTest, TellsOfHotTimesInTheLanguageOfThePlayer) {
     EXPECT_EQ(banner.InfoLabel->text, english);
 }
 
+TEST_F(MiddleMenuTest, TellsWhatTheMarkersOfTheGuildMean) {
+    auto blessing = make<BuffInfo>();
+    blessing->buff_val = 300;
+    blessing->expire_date = now.addDays(1);
+    player.userinfo->world_buff.emplace().set(WORLD_BUFF_TYPE::GUILD_GOLD, blessing);
+    journey.touch("Others/GuildGold");
+    EXPECT_TRUE(journey.until([] {
+        Object* hint = Journey::shown("TooltipBoxPanel");
+        const Label* text = hint ? hint->below<Label>() : nullptr;
+        return text && text->text == localized("Text_GuildBlessing_Gold", 3);
+    }));
+}
+
 TEST_F(MiddleMenuTest, TellsWhichGiftsAreLeft) {
     menu.AttandenceRemainObj = entry("Gifts");
     menu.AttandenceRemainLabel = label("Left");

@@ -1,6 +1,10 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/data/Shop.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/Belongings.h"
+#include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -64,6 +68,20 @@ TEST_F(CostumeTest, SellsWhatTheRichAccountLacks) {
     tap(*findObject("CostumeShop")->findPath("Purchase/Window/Buy"));
     wait(2);
     EXPECT_TRUE(owns(picnicDress));
+}
+
+TEST_F(CostumeTest, LeadsToTheHeroForWhomItWasBought) {
+    constexpr int ranger = 11100, picnicDress = 1103;
+    boxes.answer = {}; // on to the heroes
+    choose(ranger);
+    wait(1);
+    tap(costume(picnicDress)->buyButton->object());
+    wait(0.5);
+    tap(*findObject("CostumeShop")->findPath("Purchase/Window/Buy"));
+    wait(2);
+    const auto wearer = ownHero(std::exchange(InventoryMenu::hero, 0)); // whom the screen of the heroes will show
+    ASSERT_TRUE(wearer);
+    EXPECT_EQ(wearer->proto()->Name, GameDataTable::Instance().GetHeroInfo(ranger)->Name);
 }
 
 TEST_F(CostumeTest, SellsACostumeOnlyInItsTime) {
