@@ -2,8 +2,8 @@
 #include "client/data/Heroes.h"
 #include "client/data/Shop.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/WorldInventoryScript.h"
 #include "client/lobby/LobbyWay.h"
-#include "client/model/Belongings.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/requests/ShopRequests.h"
@@ -72,14 +72,16 @@ TEST_F(CostumeTest, SellsWhatTheRichAccountLacks) {
 
 TEST_F(CostumeTest, LeadsToTheHeroForWhomItWasBought) {
     constexpr int ranger = 11100, picnicDress = 1103;
-    boxes.answer = {}; // on to the heroes
+    boxes.answer = [](auto&) { return false; }; // on to the heroes
     choose(ranger);
     wait(1);
     tap(costume(picnicDress)->buyButton->object());
     wait(0.5);
     tap(*findObject("CostumeShop")->findPath("Purchase/Window/Buy"));
     wait(2);
-    const auto wearer = ownHero(std::exchange(InventoryMenu::hero, 0)); // whom the screen of the heroes will show
+    Object* heroes = findObject(InventoryMenu::panel);
+    ASSERT_TRUE(heroes);
+    const auto wearer = heroes->component<WorldInventoryScript>()->SELECTED_CHARINFO();
     ASSERT_TRUE(wearer);
     EXPECT_EQ(wearer->proto()->Name, GameDataTable::Instance().GetHeroInfo(ranger)->Name);
 }
