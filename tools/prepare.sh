@@ -7,9 +7,12 @@ packages=(
     libsdl2-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
     libfreetype-dev libharfbuzz-dev libglm-dev libtinygltf-dev libpng-dev libturbojpeg0-dev
     fonts-noto-cjk fonts-woowa-bm fonts-reggae fonts-averia-serif-gwf fonts-averia-sans-gwf
-    libopenal-dev libvorbis-dev libcurl4-openssl-dev libmosquitto-dev mosquitto
+    libopenal-dev libvorbis-dev libcurl4-openssl-dev libmosquitto-dev
     nlohmann-json3-dev libssl-dev libzip-dev zlib1g-dev libgtest-dev libgmock-dev libbenchmark-dev
 ) # and clang with its runtime, see below
+# A test speaks to this broker. Whoever installs by hand gets it, too, so that ./test does not ask again.
+broker=mosquitto
+[[ ${0##*/} != @(test|prepare.sh) ]] || packages+=("$broker")
 
 # Ends the script with a line that says what is wrong and what to do about it.
 fail() {
@@ -23,16 +26,16 @@ trap '((BASH_SUBSHELL)) || echo "$0 has stopped because this command failed: $BA
 quoted() { [[ $1 =~ ^[[:alnum:]/._-]+$ ]] && echo "$1" || echo "${1@Q}"; }
 
 answer= # of apt-get, with that of the update before
+asRoot=() # what its commands begin with
 aptGet() {
     command -v apt-get >/dev/null || fail "apt-get is missing. Use Debian 12 or 13."
-    local as_root=()
     if [ "$(id -u)" != 0 ]; then
         # Debian's installer leaves sudo out when root has a password, and sudo does not serve everybody.
         { command -v sudo >/dev/null && sudo true; } || fail "Only root can install packages. Run this, then start again:" \
             "su - -c $(quoted "bash $(quoted "$PWD/tools/prepare.sh")")"
-        as_root=(sudo)
+        asRoot=(sudo)
     fi
-    answer+=$("${as_root[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=300 "$@" 2>&1 >/dev/null)
+    answer+=$("${asRoot[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=300 "$@" 2>&1 >/dev/null)
 }
 # A package source that cannot be read matters only if a package comes from it.
 updateLists() { [ "$answer" ] || aptGet update || true; answer+=$'\n'; }
@@ -45,7 +48,11 @@ failToInstall() {
 installPackages() {
     echo "Installing: $*"
     updateLists
-    aptGet install -y --no-install-recommends "$@" && return
+    if aptGet install -y --no-install-recommends "$@"; then
+        # Its package starts a service, now and with the machine. The test starts a broker of its own.
+        [[ " $* " != *" $broker "* ]] || "${asRoot[@]}" systemctl disable --now "$broker" &>/dev/null || true
+        return
+    fi
     local unknown
     unknown=$(sed -n "s/^E: Unable to locate package //p; s/^E: Package '\(.*\)' has no installation candidate/\1/p" <<<"$answer")
     [ ! "$unknown" ] || failToInstall "This system does not offer ${unknown//$'\n'/, }. Use Debian 12 or 13."

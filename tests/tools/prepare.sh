@@ -27,10 +27,10 @@ reset() {
     standIn id 'echo 0'
     offers 14-dev 16-dev 22-dev 19-dev 22-dev-win dev
 }
-prepare() {
+prepare() { # [NAME OF THE SCRIPT THAT SOURCES IT]
     status=0
-    answer=$(cd "$checkout" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; echo "ready with clang $clang"' 2>&1) ||
-        status=$?
+    answer=$(cd "$checkout" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; echo "ready with clang $clang"' \
+        "${1:-./play}" 2>&1) || status=$?
 }
 expect() { # WHAT GOT EXPECTED
     [[ $2 = $3 ]] && return
@@ -45,6 +45,12 @@ reset
 prepare
 expect "On Debian 12" "$(installed)" "$libraries $(compiler 22)"
 expect "After that" "$answer" "*ready with clang 22"
+
+reset # only the tests need the broker, and not its service
+standIn systemctl 'echo "$*" >>"$0.log"'
+prepare ./test
+expect "For the tests" "$(installed)" "$libraries mosquitto $(compiler 22)"
+expect "Services that are switched off" "$(cat "$machine/systemctl.log")" "disable --now mosquitto"
 
 reset
 offers 17-dev 18-dev 19-dev
@@ -106,7 +112,7 @@ complains "without sudo" "Only root*: su - -c *"
 command=${answer#*su - -c }
 standIn id 'echo 0'
 (cd / && eval "PATH=\$machine bash -c $command" >/dev/null)
-expect "What root is asked to run" "$(installed)" "$libraries $(compiler 22)"
+expect "What root is asked to run" "$(installed)" "$libraries mosquitto $(compiler 22)"
 reset
 standIn id 'echo 1000'
 standIn sudo 'echo "You are not in the sudoers file." >&2; exit 1'
