@@ -203,6 +203,7 @@ void Battle::HandOver(Battle& next) const {
     next.bAutoCamera = bAutoCamera;
     next.playTime = PlayTime();
     next.clock = (clearedAt > 0 ? clearedAt : clock) + 10; // however long the way was
+    next.realClock = realClock;
     next.friendUsed = friendUsed;
     next.boxCount = boxCount;
     next.KillMobs = KillMobs;

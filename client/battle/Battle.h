@@ -226,13 +226,14 @@ public:
     void onPhysicsStep() override;
 
     double clock = 0, clearedAt = 0; // see battleTime; the second one when the zone was won
+    double realClock = 0; // real time, counted in steps: the same at any frame rate
     float slomo = 1, slomoTime = 0;
     bool bDragSlomo = false;
     float saveTimeScale = 1;
     bool bPause = false;
     float playTime = 0;
     bool bSetStartRealTime = false;
-    float startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0;
+    double startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0; // of realClock
     Running<std::shared_ptr<SceneLoad>> nextScene; // loads while the heroes leave a zone
     bool bSetEndRealTime = false;
     float endRealTimePlayTime = 0;

@@ -166,8 +166,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
     bFirstWave = std::ranges::any_of(wave->checkers, [](auto& checker) {
         return checker->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST;
     });
-    if (openPortals(*this, *wave, clock))
-        for (float left = 0.5f; left > 0; left -= stepLength()) co_await physicsStep();
+    if (openPortals(*this, *wave, clock)) co_await battleSeconds(0.5f);
 
     const BattleKind& kind = kindOf(World());
     const bool rages = kind.isRaid() && RaidRageCount >= 1;

@@ -17,6 +17,9 @@ float battleTime() {
     const Battle* battle = Battle::Current();
     return battle ? static_cast<float>(battle->clock) : gameTime();
 }
+Task<> battleSeconds(float seconds) {
+    for (float left = seconds; left > 0; left -= stepLength()) co_await physicsStep();
+}
 
 // ---- The speed ----
 
@@ -30,6 +33,7 @@ static void setSpeed(float scale) {
 
 void Battle::onPhysicsStep() {
     clock += static_cast<double>(stepLength());
+    if (timeScale() > 0) realClock += static_cast<double>(stepLength() / timeScale());
     if (battleTime() > slomoTime) {
         const float share = slomo > 0 ? (battleTime() - slomoTime) / slomo * 2 : 1;
         setSpeed(IsPlaying() && bDragSlomo ? 0.05f : mix(slomo, normalSpeed(), share));
@@ -40,6 +44,7 @@ void Battle::onPhysicsStep() {
 
 // There are no steps while the game stands still.
 void Battle::onFrame() {
+    if (frameTime() == 0) realClock += static_cast<double>(realFrameTime());
     if (bPause) setSpeed(0);
     else if (timeScale() == 0) setSpeed(saveTimeScale);
 }
@@ -66,7 +71,8 @@ void Battle::UnpauseGame() {
 float Battle::PlayTime() const {
     if (!kindOf(World()).countsRealTime) return playTime;
     if (!bSetStartRealTime) return 0;
-    return bSetEndRealTime ? endRealTimePlayTime : std::max(0.0f, realTime() - (startRealTime + startRealTimeGap));
+    if (bSetEndRealTime) return endRealTimePlayTime;
+    return std::max(0.0f, static_cast<float>(realClock - startRealTime - startRealTimeGap));
 }
 
 float Battle::GetRemainTime() {

@@ -116,8 +116,8 @@ Task<> Battle::Opening() {
         const bool hasOpening = BattleCamera::Main() && HasLivingMonster();
         if (!hasOpening && std::ranges::all_of(players_objects, stands)) GameStart();
     }
-    if (std::exchange(bSetStartRealTime, true)) startRealTimeGap += realTime() - loadStartTime;
-    else startRealTime = realTime();
+    if (std::exchange(bSetStartRealTime, true)) startRealTimeGap += realClock - loadStartTime;
+    else startRealTime = realClock;
 }
 
 // The fight is over, and its time with it.
@@ -154,7 +154,7 @@ Task<> Battle::Wave() {
     else StopClock();
     if (isWon)
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
-    co_await seconds(2);
+    co_await battleSeconds(2);
     if (isWon) co_await EndWon();
     else co_await EndLost();
 }
@@ -388,7 +388,7 @@ Task<> Battle::EndWon() {
     } else tellCamera("SetWinCamera");
 
     if (!std::exchange(bNextLevel, true)) GroundSize *= 2;
-    loadStartTime = realTime();
+    loadStartTime = realClock;
     if (World() == WORLD_TYPE::GUILDRAID && !co_await ReportRaidZone()) co_return;
     if (!isLast) co_return co_await Leave();
     WinPrefab = nullptr;

@@ -114,7 +114,7 @@ Task<> Battle::UpdateWorldBoss() {
     co_await physicsStep();
     co_await FightWorldBoss();
     StopClock();
-    co_await seconds(2);
+    co_await battleSeconds(2);
     PlayEndMusic(false);
     ShowResult(LOSE);
     bLevelEnded = true;

@@ -89,7 +89,7 @@ void PlayerController_WorldBoss::Rage() {
 
 Task<> PlayerController_WorldBoss::Recovery() {
     Status.Clear();
-    for (float waited = 0; waited < 0.2f; waited += stepLength()) co_await physicsStep();
+    co_await battleSeconds(0.2f);
     if (SetCrazyFX()) IncreaseStat();
     const double before = HP(), whole = characterInfo->HPMaximum;
     for (double share = 0; share < 1;) {

@@ -18,6 +18,7 @@ void eachUnit(Name tag, F&& f) {
 // The clock for every time that decides a fight, in seconds. It counts physics steps and rests between two zones, so
 // that a battle is the same at any frame rate and however long its zones take to load.
 float battleTime();
+Task<> battleSeconds(float seconds); // a wait by this clock
 
 inline PlayerController* unitOf(const Object* object) {
     return object ? object->component<PlayerController>() : nullptr;

@@ -92,10 +92,6 @@ void CameraController::SaveCamera() {
 
 // ---- The opening: the fight begins with it, so it runs in physics steps, the same at any frame rate ----
 
-static Task<> steps(float seconds) {
-    for (float left = seconds; left > 0; left -= stepLength()) co_await physicsStep();
-}
-
 Task<> CameraController::Open() {
     if (cinematicMode) co_await OpenWithCinematic();
     else co_await OpenWithHeroes();
@@ -146,9 +142,9 @@ Task<> CameraController::OpenWithCinematic() {
     if (cameraComponent) cameraComponent->fieldOfView = savedTargetFov;
     SetupIntroUI(0);
     showLeaderSkill(Battle::Current());
-    co_await steps(1);
+    co_await battleSeconds(1);
     StartGame();
-    co_await steps(0.5);
+    co_await battleSeconds(0.5);
     introCameraComplete = true;
     Tutorial::SendTutorialMessage("EVENT_INTRO_CAMERA_END");
 }
@@ -164,7 +160,7 @@ Task<> CameraController::OpenWithHeroes() {
     Ref<Object> leader;
     for (auto& hero : Battle::Current()->Players())
         if (const auto* unit = unitOf(hero.get()); unit && !unit->IsDead() && !leader) leader = hero;
-    co_await steps(0.4);
+    co_await battleSeconds(0.4);
     StartZoneEntry();
 
     const Battle* battle = Battle::Current();
@@ -185,14 +181,14 @@ Task<> CameraController::OpenWithHeroes() {
     do co_await physicsStep();
     while (isWalkingIn());
     showLeaderSkill(Battle::Current());
-    co_await steps(0.5);
+    co_await battleSeconds(0.5);
     setShown(stageName, false); // after a short way it would still stand where the word appears
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameReady");
-    co_await steps(0.5);
+    co_await battleSeconds(0.5);
     SetupIntroUI(0);
-    co_await steps(0.5);
+    co_await battleSeconds(0.5);
     StartGame();
-    co_await steps(0.5);
+    co_await battleSeconds(0.5);
     introCameraComplete = true;
     co_await nextFrame();
 }
