@@ -37,9 +37,14 @@ public:
         for (Object& root : objectsWithTag("UIRoot"))
             if (&root != &object()) root.destroy();
     }
+    void onPhysicsStep() override {
+        const Battle* battle = Battle::Current();
+        if (play && battle && battle->IsPlaying()) play();
+    }
 
     std::vector<int> results;
     std::vector<std::string> damage, notices;
+    std::function<void()> play; // what the player does in each step of a fight, which can be repeated that way
 };
 
 // A battle without a window and without scenery: its units are capsules with the game's own animation states.
@@ -156,15 +161,19 @@ public:
         return battle;
     }
 
-    // All zones of the stage from Battle::Zone on in their own scenes, until its result or the time.
-    float runStage(float seconds, int framesPerSecond = 30, const std::function<void()>& afterFrame = [] {}) {
+    // All zones of the stage from Battle::Zone on in their own scenes, until its result or the time. At 0 frames per second
+    // they stutter.
+    float runStage(float seconds, int framesPerSecond = 30) {
         entry.object().keep();
         screen->object().keep();
         enterZone(Battle::Zone);
+        Random pace(3);
         float passed = 0;
-        for (; passed < seconds && screen->results.empty(); passed += 1.0f / static_cast<float>(framesPerSecond)) {
-            World::frame(1.0 / framesPerSecond);
-            afterFrame();
+        while (passed < seconds && screen->results.empty()) {
+            const float frame =
+                framesPerSecond > 0 ? 1 / static_cast<float>(framesPerSecond) : pace.range(0.002f, 0.1f);
+            World::frame(static_cast<double>(frame));
+            passed += frame;
         }
         return passed;
     }

@@ -76,13 +76,12 @@ Course fight(const Looks& looks, Role role, bool areShown) {
     }
     Course course;
     bool hasBegun = false;
-    ground.runStage(300, 30, [&] {
+    ground.screen->play = [&] {
         if (role == Role::CastByHand) castByHand();
-        const Battle* battle = Battle::Current();
-        if (hasBegun || !battle || !battle->IsPlaying()) return;
-        hasBegun = true;
+        if (std::exchange(hasBegun, true)) return;
         for (auto& unit : componentsOf<EffectController>()) course.sounds.push_back(soundsOf(unit));
-    });
+    };
+    ground.runStage(300);
     course.results = ground.screen->results;
     course.blows = ground.screen->damage;
     course.complaints = ground.device.complaints();
@@ -104,9 +103,7 @@ TEST(Costumes, ChangeNothingInAFight) {
             EXPECT_EQ(dressed.complaints, "");
             EXPECT_EQ(dressed.results.size(), 1u);
             EXPECT_EQ(dressed.results, plain.results);
-            // On a busy machine one battle in some thousands differs by itself. What a look changes shows again.
-            EXPECT_TRUE(dressed.blows == plain.blows ||
-                        fight(party, role, true).blows == fight(party, role, false).blows);
+            EXPECT_TRUE(dressed.blows == plain.blows);
             EXPECT_EQ(dressed.sounds, plain.sounds);
         }
 }
