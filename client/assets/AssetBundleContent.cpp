@@ -89,7 +89,7 @@ Task<Ref<Object>> AssetBundleManager::LoadHero(std::string heroName, bool bNoCac
         co_return nullptr;
     }
     if (!bNoCache) heroPrefabCache.SetCache(heroName, prefab, 1);
-    co_await UnloadUnusedAssets(false);
+    start(UnloadUnusedAssets(false)); // a fight goes on as soon as its hero is there
     co_return prefab;
 }
 

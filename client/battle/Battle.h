@@ -289,7 +289,7 @@ public:
 private:
     Task<> FightWorldBoss();
     bool isGivenUp = false;
-    Task<> RemoveFallenHeroes();
+    void RemoveFallenHeroes();
     Task<> CallNextHero(sWorldBossPartySlot next);
     int heroesOnTheWay = 0; // their templates are loading
 

@@ -91,7 +91,7 @@ Task<> Battle::CallNextHero(sWorldBossPartySlot next) {
 }
 
 // They lie there for three seconds.
-Task<> Battle::RemoveFallenHeroes() {
+void Battle::RemoveFallenHeroes() {
     bool any = false;
     for (size_t i = dieHeroCheckTime.size(); i-- > 0;) {
         const Ref<PlayerController> hero = dieHeroCheckTime[i];
@@ -103,7 +103,8 @@ Task<> Battle::RemoveFallenHeroes() {
         hero->object().destroyNow();
         any = true;
     }
-    if (any) co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+    auto& content = AssetBundleManager::Instance();
+    if (any) content.start(content.UnloadUnusedAssets(true)); // takes frames, for which no fight may wait
 }
 
 // ---- The fight ----
@@ -131,7 +132,7 @@ Task<> Battle::FightWorldBoss() {
         for (auto& monster : std::vector(monsters_objects))
             if (PlayerController* unit = unitOf(monster.get())) unit->CheckSpecialTime(PlayTime());
         for (const float latest = battleTime() + 5;; co_await physicsStep()) {
-            co_await RemoveFallenHeroes();
+            RemoveFallenHeroes();
             for (auto& next : std::exchange(nextPartyHero, {})) start(CallNextHero(next));
             if (anyAlive(players_objects) || heroesOnTheWay > 0) break;
             if (battleTime() >= latest) co_return;

@@ -2,6 +2,7 @@
 #include "client/assets/PrefabLoadManager.h"
 #include "client/settings/BuildVersion.h"
 #include "client/ui/MessageBox.h"
+#include "engine/base/Format.h"
 #include "engine/core/Template.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
@@ -115,6 +116,20 @@ TEST_F(Bundles, ThatAreReadOnlyOnceAreReportedToo) {
     EXPECT_FALSE(*taken);
     EXPECT_EQ(boxes.shown.size(), 1u);
     EXPECT_FALSE(Files::exists(file));
+}
+
+// Without a frame between, for which a fight would have to wait.
+TEST_F(Bundles, GiveHeroesAtOnce) {
+    std::vector<std::string> names;
+    for (int number = 45300; number < 45312; number++) names.push_back(format("H0{0}_Harpy", number));
+    std::vector<std::pair<std::string, std::string>> files;
+    for (auto& name : names) files.emplace_back("templates/" + name + ".txt", "[" + name + "]\n");
+    store("heroes45", files);
+    for (auto& name : names) {
+        const auto taken = make<Ref<Object>>();
+        startFree(takeHero(name, taken));
+        EXPECT_TRUE(*taken) << name;
+    }
 }
 
 TEST_F(Bundles, TemplatesOfClosedOnesStayUntilTheTitle) {

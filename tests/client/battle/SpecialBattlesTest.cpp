@@ -103,9 +103,8 @@ TEST_F(Arena, EndsAfterThreeMinutes) {
 
 // ---- World boss ----
 
-class AgainstTheWorldBoss : public testing::Test {
-protected:
-    AgainstTheWorldBoss() : ground(1, WORLD_TYPE::WORLDBOSS) {
+struct SeveralParties {
+    SeveralParties() : ground(1, WORLD_TYPE::WORLDBOSS) {
         ground.device.player.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     }
     void addParty(std::vector<int64_t> ids) {
@@ -130,8 +129,15 @@ protected:
         });
         return ids;
     }
+    static void kill(int64_t id) {
+        eachUnit(names::Player, [&](PlayerController& hero) {
+            if (hero.characterInfo->Id == id && !hero.IsDead())
+                hero.SetDie(Battle::Current()->Monsters().front().get());
+        });
+    }
     BattleGround ground;
 };
+class AgainstTheWorldBoss : public testing::Test, protected SeveralParties {};
 
 TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     addParty({1, 2});
@@ -146,9 +152,7 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     ground.run(battle, 8);
     EXPECT_EQ(standing(), (std::vector<int64_t>{1, 2}));
     auto kill = [&](int64_t id) {
-        eachUnit(names::Player, [&](PlayerController& hero) {
-            if (hero.characterInfo->Id == id) hero.SetDie(boss);
-        });
+        SeveralParties::kill(id);
         ground.run(battle, 6);
     };
     kill(2);
@@ -167,6 +171,30 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     for (auto& hero : report->characters) told.push_back(hero->id);
     EXPECT_EQ(told, (std::vector<std::string>{"2", "1", "22", "11", "21"})); // each once
     EXPECT_EQ(ground.device.complaints(), "");
+}
+
+// The damage is the player's score. The second hero makes room just after the first one has been taken away.
+static std::vector<std::string> blowsOfSeveralParties(int framesPerSecond) {
+    SeveralParties fight;
+    fight.addParty({1, 2});
+    fight.addParty({11, 22});
+    fight.ground.realHero(1100, 3, 1, 0);
+    fight.ground.realHero(3100, 3, 1, 1);
+    const Battle& battle = fight.ground.begin();
+    fight.ground.screen->play = [&] {
+        unitOf(battle.Monsters().front().get())->characterInfo->ATK = 0;
+        if (battleTime() > 10) fight.kill(1);
+        if (battleTime() > 13.05f) fight.kill(2);
+    };
+    fight.ground.run(battle, 30, framesPerSecond);
+    EXPECT_EQ(SeveralParties::standing(), (std::vector<int64_t>{11, 22}));
+    EXPECT_EQ(fight.ground.device.complaints(), "");
+    return fight.ground.screen->damage;
+}
+TEST(SeveralPartiesAgainstTheWorldBoss, DealTheSameAtAnyFrameRate) {
+    const auto blows = blowsOfSeveralParties(60);
+    EXPECT_GT(blows.size(), 20u);
+    for (int rate : {25, 10}) EXPECT_EQ(blowsOfSeveralParties(rate), blows) << rate;
 }
 
 TEST_F(AgainstTheWorldBoss, TheTimeEndsIt) {
