@@ -1,6 +1,6 @@
 // Random parties in random battles of every kind. Each must end, log no complaint and repeat exactly with its seed.
-// The environment variable SOAK sets how many there are, SOAK_RATE the frames per second; tools/soak runs a thousand on all
-// processors.
+// The environment variable SOAK sets how many there are, SOAK_RATE the frames per second (0: they stutter); tools/soak runs a
+// thousand on all processors.
 #include <cstdlib>
 #include <map>
 
@@ -8,8 +8,8 @@
 
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
-#include "client/model/BattleKind.h"
 #include "client/records/GuildRaidInfo.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -80,7 +80,8 @@ public:
                    stage.number, enumText(stage.difficulty), zone, castsBySelf, hasRunes ? "runes, " : "");
         for (auto& member : party) text += format(" {0}/{1}", member.hero, member.level);
         if (isArena()) text += " against";
-        if (isArena())
+        if (isWorldBoss()) text += " and then";
+        if (isArena() || isWorldBoss())
             for (auto& member : opponents) text += format(" {0}/{1}", member.hero, member.level);
         return text;
     }
@@ -103,6 +104,7 @@ public:
         for (auto& member : party) ground.realHero(recordOf(member), place++);
         if (isArena())
             for (auto& member : opponents) ground.oppose(recordOf(member));
+        if (isWorldBoss()) addSecondParty(ground);
         Outcome outcome;
         outcome.seconds = ground.runStage(limit, framesPerSecond);
         outcome.results = ground.screen->results;
@@ -110,8 +112,6 @@ public:
         outcome.complaints = ground.device.complaints();
         return outcome;
     }
-
-    bool countsRealTime() const { return kindOf(stage.world).countsRealTime; }
 
     static constexpr float limit = 1500;
 
@@ -130,6 +130,24 @@ private:
         hero->runeSlot1 = 2;
         return hero;
     }
+    // Takes the places of the fallen. A hero whom the first party has, too, would have to be loaded again.
+    void addSecondParty(BattleGround& ground) const {
+        auto& heroes = ground.device.player.charInfo;
+        heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+        std::vector<int64_t> first(8), second(8);
+        for (size_t place = 0; place < party.size(); place++) first[place] = static_cast<int64_t>(place) + 1;
+        for (size_t place = 0; place < opponents.size(); place++) {
+            const Member& member = opponents[place];
+            if (std::ranges::find(party, member.hero, &Member::hero) != party.end()) continue;
+            auto record = recordOf(member);
+            record->id = second[place] = 100 + static_cast<int64_t>(place);
+            heroes->set(record->id, record);
+            ground.loadHero(*record);
+        }
+        for (auto& ids : {first, second}) ground.entry.WorldBossParties.push_back(make<Party>(0, ids));
+    }
+
+    bool isWorldBoss() const { return stage.world == WORLD_TYPE::WORLDBOSS; }
     bool isArena() const {
         using enum WORLD_TYPE;
         return stage.world == ARENA_OFFENSE || stage.world == ARENATWO || stage.world == FRIEND_BATTLE ||
@@ -163,7 +181,7 @@ class Soak : public testing::TestWithParam<int> {};
 TEST_P(Soak, BattlesEndAndRepeat) {
     const Fight fight(static_cast<uint64_t>(GetParam()));
     SCOPED_TRACE(fight.name());
-    auto first = fight.run(setting("SOAK_RATE", 60));
+    const auto first = fight.run(setting("SOAK_RATE", 60));
     EXPECT_EQ(first.results.size(), 1u) << "after " << first.seconds << " seconds";
     EXPECT_EQ(first.complaints, "");
     if (std::getenv("TELL"))
@@ -171,12 +189,8 @@ TEST_P(Soak, BattlesEndAndRepeat) {
                     first.results.empty() ? -1 : first.results[0], static_cast<double>(first.seconds),
                     first.damage.size(), digest(first.damage));
     if (GetParam() % 4 != 0) return;
-    auto again = fight.run(25); // two steps in each frame: it never sees what only every second step has
-    if (fight.countsRealTime()) { // its limit falls between two frames, so one of the two may go on for some steps more
-        const size_t common = std::min(again.damage.size(), first.damage.size());
-        again.damage.resize(common);
-        first.damage.resize(common);
-    }
+    // In frames of two steps each nothing is seen that only every second step has.
+    const auto again = fight.run(GetParam() % 8 == 0 ? 0 : 25);
     EXPECT_EQ(again.results, first.results);
     EXPECT_EQ(again.damage, first.damage);
 }
