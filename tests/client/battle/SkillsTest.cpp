@@ -159,15 +159,18 @@ TEST_F(Casts, ExtraEffectsChangeTheHit) {
     struct {
         Skill::AddStatusType effect;
         int defence;
-        float thrownBack;
-    } cases[] = {{None, 0, 50}, {IgnoreDef, 10000, 50}, {InvaildReflection, 0, 0}};
-    for (auto& [effect, defence, thrownBack] : cases) {
+        float damage, thrownBack;
+    } cases[] = {{None, 0, 100, 50},
+                 {IgnoreDef, 10000, 100, 50},
+                 {InvaildReflection, 0, 100, 0},
+                 {AddAmount, 0, 200, 100}};
+    for (auto& [effect, defence, damage, thrownBack] : cases) {
         SCOPED_TRACE(enumText(effect));
         skill.AddStatus = effect;
         victim.characterInfo->HP = skill.owner->characterInfo->HP = 1000;
         victim.characterInfo->DEF = defence;
         cast(skill, 1.5f);
-        EXPECT_NEAR(1000 - victim.HP(), 100, 10);
+        EXPECT_NEAR(1000 - victim.HP(), damage, 10);
         EXPECT_NEAR(1000 - skill.owner->HP(), thrownBack, 5);
     }
 }

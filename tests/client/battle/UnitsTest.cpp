@@ -135,11 +135,12 @@ TEST_F(Duel, AFallThatFearBreaksOffLeavesNothingBehind) {
     EXPECT_EQ(enemy.animSpeed, 1);
 }
 
-TEST_F(Duel, DamageOverTimeComesEveryTwoSeconds) {
+TEST_F(Duel, DamageOverTimeAddsUpEveryTwoSeconds) {
     hero.bTutorialControl = enemy.bTutorialControl = true; // they do nothing
+    give(EffectType::Addicted, 30, 20);
     give(EffectType::Venom, 0.05f, 20);
     ground.run(*Battle::Current(), 5);
-    EXPECT_EQ(enemy.HP(), 900);
+    EXPECT_EQ(enemy.HP(), 1000 - 2 * (30 + 50));
 }
 
 TEST_F(Duel, ModifiersWorkInTheirOrder) {
