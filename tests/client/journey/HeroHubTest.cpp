@@ -231,9 +231,12 @@ TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
     const Party before = *device.GetParty(PARTY_TYPE::DUNGEON);
     EXPECT_EQ(before.Count(), 0) << "opening the menu has changed the party";
     heroes.touchHero(heroes.other);
+    auto& lastSaved = (*device.partyInfo)[PARTY_TYPE::LAST_ACTIVE_PARTY];
+    lastSaved.set(0, nullptr);
     UtilFunctions::GetWorldMapScript()->ShowHeroInventory(false);
     World::run(120);
-    EXPECT_EQ(device.GetParty(PARTY_TYPE::DUNGEON)->Count(), 1);
+    ASSERT_TRUE(lastSaved.at(0));
+    EXPECT_EQ(lastSaved.at(0)->Count(), 1);
     EXPECT_NE(chosen, 0);
 }
 
