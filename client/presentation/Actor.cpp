@@ -65,13 +65,15 @@ Name Actor::GestureFor(FACE_MOOD mood) {
     return found == std::end(knownGestures) || isGlad ? talk : found->name;
 }
 
+float Actor::Now() const { return inRealTime ? realTime() : gameTime(); }
+
 Object* Actor::Figure() const { return animator ? &animator->object() : nullptr; }
 
 // ---- What happens to it ----
 
 void Actor::Do(Name wanted, float seconds) {
     gesture = wanted;
-    gestureEnds = seconds > 0 ? gameTime() + seconds : 0;
+    gestureEnds = seconds > 0 ? Now() + seconds : 0;
     entered = {}; // again, if it does so already
 }
 void Actor::Rest() { gesture = {}; }
@@ -90,7 +92,7 @@ float Actor::Greet() {
 
 void Actor::Feel(FACE_MOOD wanted, float seconds) {
     feeling = wanted;
-    feelingEnds = seconds > 0 ? gameTime() + seconds : 0;
+    feelingEnds = seconds > 0 ? Now() + seconds : 0;
     ShowFace();
 }
 void Actor::Calm() {
@@ -101,8 +103,8 @@ void Actor::Calm() {
 void Actor::LookAt(const Ref<Object>& what, float seconds) {
     seen = what;
     seenPoint.reset();
-    sightEnds = seconds > 0 ? gameTime() + seconds : 0;
-    nextSight = gameTime() + seconds + luck().range(0.2f, 2.0f);
+    sightEnds = seconds > 0 ? Now() + seconds : 0;
+    nextSight = Now() + seconds + luck().range(0.2f, 2.0f);
 }
 void Actor::LookAtPoint(Vector3 point, float seconds) {
     LookAt(nullptr, seconds);
@@ -120,7 +122,7 @@ void Actor::LookAtPlayer(float seconds) {
 
 void Actor::Speak(float seconds) {
     isSpeaking = true;
-    speechEnds = seconds > 0 ? gameTime() + seconds : 0;
+    speechEnds = seconds > 0 ? Now() + seconds : 0;
     nextFace = 0;
     for (auto& other : Others().others) other->LookAt(object(), seconds > 0 ? seconds + luck().range(0.3f, 1.5f) : 0);
 }
@@ -137,6 +139,7 @@ void Actor::Find() {
     Animator* there = object().below<Animator>(Hidden::Include);
     if (!there) return;
     animator = there;
+    if (inRealTime) animator->inRealTime = true;
     Object& figure = there->object();
     face = figure.need<Face>();
     shownMood = face->mood;
@@ -168,7 +171,7 @@ void Actor::onEnabled() {
     tempo = luck().range(0.9f, 1.1f);
     opened = 0;
     nextGesture = 0; // code may still say what the figure does here
-    nextSight = gameTime() + luck().range(0.5f, 3.0f);
+    nextSight = Now() + luck().range(0.5f, 3.0f);
     entered = {}; // a controller begins anew when its object is shown
 }
 void Actor::onDisabled() {
@@ -188,7 +191,7 @@ void Actor::Open() {
 }
 
 void Actor::ChooseGesture() {
-    nextGesture = gameTime() + luck().range(0.5f, 1.5f) * pause;
+    nextGesture = Now() + luck().range(0.5f, 1.5f) * pause;
     const Company company = Others();
     std::vector<Name> possible;
     for (const std::string& name : gestures) {
@@ -220,7 +223,7 @@ void Actor::ChooseSight() {
 }
 
 void Actor::EndWhatIsOver() {
-    const auto isOver = [now = gameTime()](float& end) { return end > 0 && now >= end && (end = 0, true); };
+    const auto isOver = [now = Now()](float& end) { return end > 0 && now >= end && (end = 0, true); };
     if (isOver(gestureEnds)) gesture = {};
     if (isOver(feelingEnds)) feeling.reset();
     if (isOver(speechEnds)) FallSilent();
@@ -236,13 +239,13 @@ void Actor::onFrame() {
         // The controller leads every blow back to "Idle".
         if (!entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
         if (gesture.empty() && runs == 0 && opened < opening.size()) Open();
-        if (nextGesture == 0) nextGesture = gameTime() + luck().range(0.1f, 1.0f) * pause;
-        if (!gestures.empty() && gesture.empty() && gameTime() >= nextGesture) ChooseGesture();
-        if (!seen && !seenPoint && nextSight > 0 && gameTime() >= nextSight) ChooseSight();
+        if (nextGesture == 0) nextGesture = Now() + luck().range(0.1f, 1.0f) * pause;
+        if (!gestures.empty() && gesture.empty() && Now() >= nextGesture) ChooseGesture();
+        if (!seen && !seenPoint && nextSight > 0 && Now() >= nextSight) ChooseSight();
         Enter(!gesture.empty() ? gesture : runs > 0 ? run : Name(manner));
     }
     ShowFace();
-    if (gameTime() >= nextFace) MoveFace(!isFaceMoving);
+    if (Now() >= nextFace) MoveFace(!isFaceMoving);
 }
 
 void Actor::Enter(Name state) {
@@ -289,7 +292,7 @@ void Actor::ShowFace() {
 void Actor::MoveFace(bool on) {
     isFaceMoving = on;
     if (face) face->Move(!on ? FACE_MOVE::None : isSpeaking ? FACE_MOVE::Speaks : FACE_MOVE::Blinks);
-    nextFace = gameTime() + (isSpeaking ? luck().range(0.07f, 0.16f) : on ? 0.12f : luck().range(1.5f, 5.0f));
+    nextFace = Now() + (isSpeaking ? luck().range(0.07f, 0.16f) : on ? 0.12f : luck().range(1.5f, 5.0f));
 }
 
 // ---- Where it looks ----
@@ -305,25 +308,26 @@ void Actor::onLateFrame() {
     constexpr float up = -16, down = 14;
     constexpr float degrees = 57.29578f;
     if (!animator) return;
+    const float passed = inRealTime ? realFrameTime() : frameTime();
     std::optional<Vector3> target = seenPoint;
     if (seen && seen->isActive()) {
         const Actor* other = seen->component<Actor>();
         target = other ? other->PlaceOfHead() : seen->transform().position();
     }
-    if (!target || IsRunning()) return head.apply(0);
+    if (!target || IsRunning()) return head.apply(passed, 0);
     const Vector3 way = *target - PlaceOfHead();
     const float fromPlayer = std::remainder(std::atan2(way.x, way.z) * degrees - 180, 360.0f);
     const float wanted = 180 + std::clamp(fromPlayer, -profile, profile);
     const float side = std::remainder(wanted - animator->transform().rotation().yaw(), 360.0f);
-    head.apply(std::clamp(side, -farthest, farthest),
+    head.apply(passed, std::clamp(side, -farthest, farthest),
                std::clamp(-std::atan2(way.y, std::hypot(way.x, way.z)) * degrees, up, down));
 }
 
-void Actor::Twist::apply(float sideWanted, float downWanted) {
+void Actor::Twist::apply(float seconds, float sideWanted, float downWanted) {
     constexpr float pace = 7; // of the rest in each second
     constexpr float least = 0.05f;
     if (!bone) return;
-    const float share = std::min(frameTime() * pace, 1.0f);
+    const float share = std::min(seconds * pace, 1.0f);
     side = mix(side, sideWanted, share);
     down = mix(down, downWanted, share);
     if (std::abs(side) < least && std::abs(down) < least) return;
@@ -338,6 +342,6 @@ void Actor::Twist::undo() {
     if (std::exchange(isApplied, false) && bone) bone->transform().setLocalRotation(own);
 }
 
-REGISTER(Actor, Component) { FIELDS(manner, gestures, opening, pause, mood, watches, armed); }
+REGISTER(Actor, Component) { FIELDS(manner, gestures, opening, pause, mood, watches, armed, inRealTime); }
 
 } // namespace game

@@ -35,6 +35,7 @@ public:
     FACE_MOOD mood = FACE_MOOD::Plain; // while nothing else happens
     Ref<Object> watches; // what it often looks at, such as a fire; may be null
     bool armed = false; // keeps its weapons in hand also when it doesn't fight
+    bool inRealTime = false; // it and its figure go on while the game is paused
 
     // Without seconds, each of these lasts until the next call.
     void Do(Name gesture, float seconds = 0); // with the mood that belongs to it
@@ -71,7 +72,7 @@ public:
         Ref<Object> bone;
         float side = 0, down = 0; // degrees
 
-        void apply(float sideWanted, float downWanted = 0); // comes closer to them in each frame
+        void apply(float seconds, float sideWanted, float downWanted = 0); // comes closer to them in each frame
         void undo();
 
     private:
@@ -90,6 +91,7 @@ private:
         std::vector<Ref<Actor>> others;
     };
 
+    float Now() const; // seconds on its clock
     void Find();
     Company Others() const;
     void Open();
@@ -119,7 +121,7 @@ private:
     bool isSpeaking = false;
     bool isFaceMoving = false; // the mouth is open, or the eyes are closed
 
-    // On the clock of the game. 0: no end.
+    // On its clock. 0: no end.
     float gestureEnds = 0, feelingEnds = 0, sightEnds = 0, speechEnds = 0;
     float nextGesture = 0, nextSight = 0, nextFace = 0;
 };

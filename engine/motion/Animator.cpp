@@ -190,12 +190,14 @@ void Animator::onAnimate() {
     if (!clips.empty()) showPose();
 }
 
+float Animator::passed() const { return inRealTime ? realFrameTime() : frameTime(); }
+
 // Advances from one event or end of a round to the next, because each can change the state or the speed.
 void Animator::advance() {
     constexpr double never = std::numeric_limits<double>::infinity();
     constexpr uint32_t mostStates = 20; // stops states that enter each other without end
     const uint32_t before = entered;
-    double left = frameTime();
+    double left = passed();
     while (left > 0 && isActive() && entered - before < mostStates) {
         const Controller::State* state = current();
         if (!state) return;
@@ -263,7 +265,7 @@ const Clip* Animator::clipOf(Name name) {
 
 void Animator::showPose() {
     const Controller::State* state = current();
-    faded += frameTime() * std::max(speed, 0.0f);
+    faded += passed() * std::max(speed, 0.0f);
     if (!state || !posesShown) return;
     bool found = false;
     auto share = static_cast<float>(state->loops ? time_ - round : std::min(time_, 1.0));
@@ -284,6 +286,6 @@ void Animator::fetchPoses() {
 }
 const bool Animator::fetches = (World::addTurn(World::Turn::Input, fetchPoses), true);
 
-REGISTER(Animator, Component) { FIELDS(controller, speed, clips); }
+REGISTER(Animator, Component) { FIELDS(controller, speed, inRealTime, clips); }
 
 } // namespace engine

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Runs the states of a controller in game time. Parameters are evaluated once a frame; play and crossFade change the
+// Runs the states of a controller, usually in game time. Parameters are evaluated once a frame; play and crossFade change the
 // state at once. A fade affects only the picture: the name, time, events and root motion are those of the new state
 // from the start.
 //
@@ -18,6 +18,7 @@ class Animator : public Component {
 public:
     Ref<Controller> controller; // another controller starts at its first state
     float speed = 1; // 0 stops the pose, root motion and events
+    bool inRealTime = false; // ignores the time scale: goes on while the game is paused
 
     void play(Name state) { crossFade(state, 0); } // from its start; an unknown state is logged and ignored
     void crossFade(Name state, float seconds);
@@ -68,6 +69,7 @@ private:
     void beginRound(const Controller::State& state, double at);
     bool follow(const Controller::State& from, bool atEnd);
     bool follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd);
+    float passed() const; // seconds of this frame
     void advance();
     void walk(const Blend& blend, double until);
     void handOver();

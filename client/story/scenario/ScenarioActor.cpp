@@ -102,7 +102,7 @@ void ScenarioActor::onFrame() {
 void ScenarioActor::onLateFrame() {
     constexpr float side = 128; // degrees: to the right, but the player still sees the face
     const float way = speed < 0 ? -side : side;
-    hips.apply(actor->IsRunning() ? std::remainder(way - transform().rotation().yaw(), 360.0f) : 0);
+    hips.apply(frameTime(), actor->IsRunning() ? std::remainder(way - transform().rotation().yaw(), 360.0f) : 0);
 }
 
 // Faces stay clear in the evening and below a hat: the darker a place is, the more light comes from the player. The place

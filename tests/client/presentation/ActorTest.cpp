@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/core/Time.h"
 #include "tests/client/presentation/Knights.h"
 
 namespace game {
@@ -75,6 +76,31 @@ TEST_F(Company, LeavesTheAnimationToOthersWithoutAManner) {
     EXPECT_EQ(fighter.Mood(), FACE_MOOD::Plain);
     EXPECT_EQ(stateOf(fighter), "Groggy01");
     EXPECT_NE(body.find("Weapon")->transform().localScale(), Vector3());
+}
+
+// The guide explains a fight that stands still.
+TEST_F(Company, GoesOnInAPauseInRealTime) {
+    Actor &guide = place("Guide", 0, "Stand"), &fighter = place("Fighter", 9, "Stand");
+    for (Actor* each : {&guide, &fighter}) {
+        each->gestures = {"Talk", "Present"};
+        each->pause = 1;
+        figure(each->object());
+    }
+    guide.inRealTime = true;
+    World::run(2);
+    const float stopped = fighter.Figure()->component<Animator>()->time();
+    setTimeScale(0);
+    std::set<std::string> states;
+    bool speaks = false, isSilent = false;
+    for (int frame = 0; frame < 60 * 12; frame++) {
+        World::run(1);
+        states.insert(stateOf(guide));
+        (guide.IsSpeaking() ? speaks : isSilent) = true;
+    }
+    EXPECT_EQ(states, (std::set<std::string>{"Present", "Stand", "Talk"}));
+    EXPECT_TRUE(speaks && isSilent);
+    EXPECT_EQ(stateOf(fighter), "Stand");
+    EXPECT_EQ(fighter.Figure()->component<Animator>()->time(), stopped);
 }
 
 TEST_F(Company, ActsAsSoonAsAFigureComesToThePlace) {
