@@ -40,6 +40,7 @@ enum class Is {
     Layer, // a colour
     Sign, // beside a head
     Side, // L, R or M, and perhaps a shake: L_3_0.4
+    Hand, // L or R
     Font,
     Thing, // of the place
     Fighter, // H1100+2_5
@@ -66,6 +67,7 @@ const Kind kinds[] = {
     {CharacterOn, {must(Is::Name), must(Is::Hero), must(Is::Point), must(Is::Point), may(Is::Point), may(Is::Number)}},
     {CharacterOff, {must(Is::Name), may(Is::Hero), must(Is::Point), {}, {}, may(Is::Number)}},
     {CharacterMove, {must(Is::Name), may(Is::Hero), may(Is::Point), may(Is::Number), may(Is::Number), may(Is::Number)}},
+    {CharacterHold, {must(Is::Name), must(Is::Name), must(Is::Hand), may(Is::Point)}},
     {CharacterAnim, {must(Is::Name), must(Is::Name)}},
     {Speech, {{}, must(Is::Face), may(Is::Sign), must(Is::Text), may(Is::Side), may(Is::Number)}},
     {Narraition, {{}, {}, {}, must(Is::Text), {}, may(Is::Number)}},
@@ -247,6 +249,9 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
                 fault("{0} {1} is no side such as L, R, M or L_3_0.4", column, value);
             return;
         }
+        case Is::Hand:
+            if (value != "L" && value != "R") fault("{0} {1} is no hand: L or R", column, value);
+            return;
         case Is::Font:
             if (!hasOne(stage.scenarioNarraitionFonts, value)) fault("stories have no font {0}", value);
             return;
@@ -274,9 +279,10 @@ void StoryCheck::checkStage() {
         const auto [known, isNew] = characters.try_emplace(who, value);
         if (!isNew && known->second != value) fault("{0} is {1} already", who, known->second);
         if (place.empty()) fault("nobody can be seen: the scene has no place");
-    } else if (kind == CharacterOff || kind == CharacterMove || kind == CharacterAnim) {
+    } else if (kind == CharacterOff || kind == CharacterMove || kind == CharacterAnim || kind == CharacterHold) {
         const auto known = characters.find(who);
         if (known == characters.end()) return fault("{0} has not come on", who);
+        if (kind == CharacterHold && !characters.contains(value)) fault("{0} has not come on", value);
         if (kind == CharacterAnim && !knowsGesture(known->second, value))
             fault("{0} has no state {1}", known->second, value);
     } else if (kind == Speech && !characters.contains(who)) { // a voice from elsewhere, but not of one who is there

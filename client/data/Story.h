@@ -13,7 +13,7 @@ struct CScenarioClipData {
     MEMBER_ENUM(SCENE_FUNC, None, BGMOn, Scene, CharacterOn, CharacterAnim, CharacterOff, CharacterMove, Speech,
                 Narraition, EventImage, BGMOff, Screen, BackScreen, EnterStage, GoWorld, EnvOption, SceneShake, Wait,
                 CameraZoom, PlaySound, AnimPause, AnimResume, AnimWait, ActiveGameObject, StageCaption, ChapterName,
-                ChapterFinish, GoWorldForReplay)
+                ChapterFinish, GoWorldForReplay, CharacterHold)
 
     WORLD_TYPE World{};
     DUNGEON_DIFFICULTY Difficulty{};

@@ -5,6 +5,7 @@
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/UtilRandom.h"
 #include "client/presentation/UtilScene.h"
+#include "client/story/scenario/HeldThing.h"
 #include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Log.h"
@@ -42,6 +43,7 @@ Task<> ScenarioCharacterOnOff::LoadAsset() {
 }
 
 Task<> ScenarioCharacterOnOff::ScenarioProcess() {
+    if (characterInstance) HeldThing::LetGo(*characterInstance);
     if (clip->MainValue == SCENE_FUNC::CharacterOn) co_await CharacterOnProcess();
     if (clip->MainValue == SCENE_FUNC::CharacterOff) co_await CharacterOffProcess();
     if (clip->MainValue == SCENE_FUNC::CharacterMove) co_await CharacterMoveProcess();

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// A thing of a scene that a character holds. It follows his hand and stays upright, so that no soup is spilt.
+class HeldThing final : public Component {
+public:
+    void GoTo(Object& hand, Vector3 fromHand, float seconds);
+    static void LetGo(Object& thing); // it stays where it is
+
+    void onLateFrame() override;
+
+private:
+    Ref<Object> hand; // null: nobody holds it
+    Vector3 fromHand, from;
+    float seconds = 0, passed = 0; // of its way to the hand
+};
+
+} // namespace game
