@@ -4,6 +4,7 @@
 //     ./play figures Knight            only this recipe
 //     ./play figures --show looks.png Knight Knight_Red Goblin
 //     ./play figures --moves moves.png Knight
+//     ./play figures --sides sides.png Knight Run Attack     from eight sides, in these moves
 //     ./play figures --faces 128       draws the missing faces of the tables' heroes: pictures/faces/NAME.png
 //     ./play figures --faces 128 H001100_Knight_Red      draws these faces again
 //     ./play figures --faces 128 H001100_Knight_Red:Laughing    in this mood: H001100_Knight_Red_Laughing.png
@@ -26,6 +27,7 @@
 #include "engine/store/Files.h"
 #include "tools/figures/Gallery.h"
 #include "tools/figures/GltfFile.h"
+#include "tools/figures/Ground.h"
 #include "tools/figures/Painting.h"
 #include "tools/figures/Reshape.h"
 #include "tools/figures/Stances.h"
@@ -46,7 +48,9 @@ static void makeModel(const std::filesystem::path& content, const std::string& n
     reshape(sculptor, recipe);
     float top = 0;
     for (auto& vertex : sculptor.vertices) top = std::max(top, vertex.place.y);
-    std::string bytes = gltfFile(name, sculptor, movesOf(recipe), paint(recipe, recipe.colors), recipe.size / 1.5f);
+    auto clips = movesOf(recipe);
+    keepWeaponsAboveGround(clips, sculptor);
+    std::string bytes = gltfFile(name, sculptor, clips, paint(recipe, recipe.colors), recipe.size / 1.5f);
     write(content / "models" / (name + ".glb"), bytes);
     std::printf("%-16s %5zu triangles, %4zu KB, %.2f high\n", name.c_str(), sculptor.triangles.size() / 3,
                 bytes.size() / 1024, static_cast<double>(top * recipe.size / 1.5f));
@@ -93,9 +97,11 @@ static void makeFaces(const std::string& content, int size, std::vector<std::str
 int main(int count, char** words) {
     try {
         if (count < 2) throw ArgumentError("the folder of the content is needed");
-        if (std::string wish = count > 4 ? words[2] : ""; wish == "--show" || wish == "--moves") {
+        if (std::string wish = count > 4 ? words[2] : ""; wish == "--show" || wish == "--moves" || wish == "--sides") {
             content::addFolder(words[1]);
-            drawGallery({words + 4, words + count}, words[3], wish == "--moves");
+            if (wish == "--show") drawFigures({words + 4, words + count}, words[3]);
+            else if (wish == "--moves") drawMoves(words[4], words[3]);
+            else drawSides(words[4], words[3], {words + 5, words + count});
             return 0;
         }
         ContentFolder content(words[1]);

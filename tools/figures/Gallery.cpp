@@ -1,8 +1,10 @@
 #include "tools/figures/Gallery.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "client/presentation/Face.h"
 #include "engine/base/Error.h"
@@ -16,6 +18,7 @@
 #include "engine/draw/SkinRenderer.h"
 #include "engine/motion/Poser.h"
 #include "engine/store/Content.h"
+#include "tools/figures/Moves.h"
 
 using namespace engine;
 
@@ -44,7 +47,7 @@ static Object& stand(const Look& look, int column, int row, float yaw, int clip,
     figure.onCreated();
     const auto& clips = figure.model->clips;
     const Clip& move = *clips.at(static_cast<size_t>(clip));
-    const auto peaceful = std::ranges::find(clips, "Stand", [](auto& each) { return each->name(); });
+    const auto peaceful = std::ranges::find(clips, firstAtEase, [](auto& each) { return each->name(); });
     if (clip >= peaceful - clips.begin())
         for (const char* held : {"Weapon", "Shield"})
             if (Object* hand = object.find(held)) hand->transform().setLocalScale({});
@@ -54,39 +57,79 @@ static Object& stand(const Look& look, int column, int row, float yaw, int clip,
     return object;
 }
 
-void drawGallery(const std::vector<std::string>& figures, const std::string& file, bool moves) {
-    constexpr int widest = 16, moments = 4; // figures side by side; pictures of a move
-    const int count = static_cast<int>(moves ? loadAsset<Model>(figures.at(0))->clips.size() : figures.size());
-    const int columns = moves ? std::min(count, widest) : count;
-    const int rows = moves ? (count + widest - 1) / widest * moments : 3;
-    if (Graphics::start(
-            {.mode = Graphics::Mode::Offscreen, .width = columns * 286, .height = rows * 298, .samples = 4}) ==
-        Graphics::Mode::None)
+namespace {
+struct Pose {
+    float yaw;
+    int clip = 0;
+    float share = 0; // of the clip's length
+};
+} // namespace
+
+static void draw(const std::vector<std::vector<std::pair<Look, Pose>>>& rows, const std::string& file) {
+    const size_t columns = rows.at(0).size();
+    if (Graphics::start({.mode = Graphics::Mode::Offscreen,
+                         .width = static_cast<int>(columns) * 286,
+                         .height = static_cast<int>(rows.size()) * 298,
+                         .samples = 4}) == Graphics::Mode::None)
         throw Error("OpenGL does not start: install the package libgl1-mesa-dri");
-    for (int each = 0; each < count; each++)
-        for (int row = 0; row < (moves ? moments : rows); row++) {
-            Object& figure = moves ? stand(lookOf(figures[0]), each % widest, each / widest * moments + row, 215, each,
-                                           static_cast<float>(row) / moments + 0.1f)
-                                   : stand(lookOf(figures[static_cast<size_t>(each)]), each, row,
-                                           row == 0   ? 180.0f
-                                           : row == 1 ? 222.0f
-                                                      : 20.0f,
-                                           0, 0);
+    for (size_t row = 0; row < rows.size(); row++)
+        for (size_t column = 0; column < rows[row].size(); column++) {
+            const auto& [look, pose] = rows[row][column];
+            Object& figure =
+                stand(look, static_cast<int>(column), static_cast<int>(row), pose.yaw, pose.clip, pose.share);
             drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"),
                      Matrix::placed(figure.transform().position(), {}, {1, 1, 1}));
         }
     Camera& camera = World::make("Camera").add<Camera>();
     camera.orthographic = true;
-    camera.orthographicSize = high * static_cast<float>(rows) / 2;
+    camera.orthographicSize = high * static_cast<float>(rows.size()) / 2;
     camera.background = {0.62f, 0.70f, 0.60f, 1};
     Quaternion down = Quaternion::euler(8, 0, 0);
-    Vector3 middle{wide * static_cast<float>(columns - 1) / 2, -high * static_cast<float>(rows - 1) / 2 + 0.85f, 0};
+    Vector3 middle{wide * static_cast<float>(columns - 1) / 2, -high * static_cast<float>(rows.size() - 1) / 2 + 0.85f,
+                   0};
     camera.transform().setPosition(middle + down * Vector3{0, 0, -30});
     camera.transform().setRotation(down);
     World::frame(1.0 / 60);
     if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
     World::reset();
     Graphics::stop();
+}
+
+void drawFigures(const std::vector<std::string>& figures, const std::string& file) {
+    std::vector<std::vector<std::pair<Look, Pose>>> rows(3);
+    for (const std::string& figure : figures)
+        for (size_t row = 0; row < rows.size(); row++)
+            rows[row].push_back({lookOf(figure), {std::array{180.0f, 222.0f, 20.0f}[row]}});
+    draw(rows, file);
+}
+
+void drawMoves(const std::string& figure, const std::string& file) {
+    constexpr int widest = 16, moments = 4; // figures side by side; pictures of a move
+    const Look look = lookOf(figure);
+    const int count = static_cast<int>(look.model->clips.size());
+    std::vector<std::vector<std::pair<Look, Pose>>> rows(static_cast<size_t>((count + widest - 1) / widest * moments));
+    for (int clip = 0; clip < count; clip++)
+        for (int moment = 0; moment < moments; moment++)
+            rows[static_cast<size_t>(clip / widest * moments + moment)].push_back(
+                {look, {215, clip, static_cast<float>(moment) / moments + 0.1f}});
+    draw(rows, file);
+}
+
+void drawSides(const std::string& figure, const std::string& file, const std::vector<std::string>& moves) {
+    const Look look = lookOf(figure);
+    std::vector<std::vector<std::pair<Look, Pose>>> rows;
+    for (const std::string& move : moves) {
+        const auto& clips = look.model->clips;
+        const auto clip = std::ranges::find(clips, move, [](auto& each) { return each->name(); });
+        if (clip == clips.end()) throw Error("no figure moves like \"" + move + "\"");
+        for (const float share : {0.5f, 0.8f}) {
+            auto& row = rows.emplace_back();
+            for (int side = 0; side < 8; side++)
+                row.push_back(
+                    {look, {180 + 45.0f * static_cast<float>(side), static_cast<int>(clip - clips.begin()), share}});
+        }
+    }
+    draw(rows, file);
 }
 
 // Heroes who have awakened once, twice and beyond all limits have more and more light behind them.
@@ -121,6 +164,7 @@ struct View {
     Vector3 middle;
     float reach; // half of a head
 };
+constexpr float half = 1.54f; // of the picture, in such reaches
 
 // With a mood it is a portrait for speech boxes, where faces are seen from nearer, however tall their figures are.
 View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
@@ -141,7 +185,11 @@ View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     const Box all = figure.below<SkinRenderer>()->bounds();
     float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
     if (mood) reach = std::min(reach * 0.9f, (all.high.y - head.position().y) * 0.5f);
-    const Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
+    Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
+    if (const float cut = all.high.y - middle.y - half * reach; cut > 0 && !mood) { // ears and hats belong in it
+        reach += cut / (2 * half);
+        middle.y += cut / 2;
+    }
     if (all.high.y >= middle.y) return {middle, reach};
     return {all.centre(), std::max(all.size().x, all.size().y) * 0.34f}; // has no neck
 }

@@ -10,6 +10,7 @@ struct Move {
 };
 extern const Move moves[];
 extern const int moveCount;
+constexpr const char* firstAtEase = "Stand"; // with this one begin those of people who don't fight
 extern const Move gestures[]; // of people who don't fight; what they leave open is that of atEase
 extern const int gestureCount;
 extern const char* const atEase;

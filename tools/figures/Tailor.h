@@ -49,6 +49,8 @@ private:
 
     // ---- The body and its clothes (Wardrobe.cpp) ----
 
+    // Their colour is that of the vest or robe, below which they show when the figure moves.
+    Strip trousers() const { return has("vest") || has("robe") ? Strip::Main : Strip::Second; }
     void makeBones();
     void legs();
     void shoe(Vector3 at, float halfWide, float halfHigh, float halfLong);

@@ -77,7 +77,7 @@ void Tailor::makeBones() {
 
 void Tailor::legs() {
     bool bare = has("shorts") || has("skirt");
-    Strip cloth = has("vest") ? Strip::Main : Strip::Second;
+    const Strip cloth = trousers();
     for (float side : {1.0f, -1.0f}) {
         Vector3 h = hip(side), k = knee(side), a = ankle(side);
         std::vector<std::string> leg{"Bip001", on(side, "Thigh"), on(side, "Calf")};
@@ -130,14 +130,23 @@ void Tailor::shoe(Vector3 at, float halfWide, float halfHigh, float halfLong) {
 }
 
 void Tailor::torso() {
-    std::vector<Ring> body{{{0, 0.43f, 0}, 0.115f * b, 0.095f * b},
-                           {{0, 0.50f, 0}, 0.128f * b, 0.102f * b, 2.3f},
-                           {{0, 0.59f, 0.004f}, 0.122f * b, 0.098f * b, 2.3f},
+    const Ring waist{{0, 0.555f, 0.002f}, 0.1245f * b, 0.099f * b, 2.3f};
+    std::vector<Ring> hips{{{0, 0.43f, 0}, 0.115f * b, 0.095f * b}, {{0, 0.50f, 0}, 0.128f * b, 0.102f * b, 2.3f}};
+    std::vector<Ring> body{{{0, 0.59f, 0.004f}, 0.122f * b, 0.098f * b, 2.3f},
                            {{0, 0.69f, 0.006f}, 0.136f * b, 0.105f * b, 2.4f},
                            {{0, 0.775f, 0}, 0.142f * b, 0.1f * b, 2.4f},
                            {{0, 0.835f, -0.004f}, 0.105f * b, 0.082f * b, 2.2f},
                            {{0, 0.875f, -0.004f}, 0.06f * b, 0.058f * b}};
-    s.use(has("vest") || has("bare") ? Strip::Skin : Strip::Main, trunk);
+    if (has("vest") || has("bare")) { // trousers up to the waist, whatever legs and waistcloth uncover
+        hips.push_back(waist);
+        s.use(trousers(), trunk);
+        s.tube(hips, 16, {0, 0, 1}, 2);
+        s.use(Strip::Skin, trunk);
+        body.insert(body.begin(), waist);
+    } else {
+        s.use(Strip::Main, trunk);
+        body.insert(body.begin(), hips.begin(), hips.end());
+    }
     s.tube(body, 16, {0, 0, 1}, 2);
     s.use(Strip::Skin, {"Bip001 Spine2", "Bip001 Neck", "Bip001 Head"});
     s.tube({{{0, 0.85f, -0.004f}, 0.052f}, {{0, 0.93f, 0}, 0.05f}}, 10, {0, 0, 1}, 1);
@@ -187,7 +196,7 @@ void Tailor::breastplate() {
 }
 
 void Tailor::waistcloth() {
-    s.use(has("bare") && !has("vest") ? Strip::Second : Strip::Main, {"Bip001", "Bip001 R Thigh", "Bip001 L Thigh"});
+    s.use(trousers(), hem);
     s.tube({{{0, 0.425f, 0}, 0.125f * b, 0.105f * b},
             {{0, 0.50f, 0}, 0.138f * b, 0.112f * b, 2.3f},
             {{0, 0.56f, 0.002f}, 0.13f * b, 0.105f * b, 2.3f}},
@@ -195,7 +204,7 @@ void Tailor::waistcloth() {
 }
 
 void Tailor::vest() {
-    s.use(Strip::Main, {"Bip001 Spine1", "Bip001 Spine2"});
+    s.use(Strip::Main, trunk); // it bends with the skin below
     s.sheet(7, 18, [&](float along, float across) {
         float y = mix(0.54f, 0.85f, along), open = mix(0.32f, 0.62f, along), angle = mix(open, 2 * pi - open, across);
         float rx = along < 0.7f ? mix(0.141f, 0.166f, along / 0.7f) : mix(0.166f, 0.122f, (along - 0.7f) / 0.3f);
