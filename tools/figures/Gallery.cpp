@@ -186,7 +186,8 @@ View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
     if (mood) reach = std::min(reach * 0.9f, (all.high.y - head.position().y) * 0.5f);
     Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
-    if (const float cut = all.high.y - middle.y - half * reach; cut > 0 && !mood) { // ears and hats belong in it
+    const float cut = all.high.y - middle.y - half * reach;
+    if (!mood && cut > reach / 2) { // not only the tip of a hat, but a pair of ears
         reach += cut / (2 * half);
         middle.y += cut / 2;
     }

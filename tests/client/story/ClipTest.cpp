@@ -213,15 +213,12 @@ TEST_F(ClipTest, CharactersWalkTurnAndGo) {
 TEST_F(ClipTest, WhatACharacterHoldsFollowsHisHandUntilItIsMoved) {
     play(
         "CharacterOn,A,H001100_Knight_Red,0_0,0_0\nCharacterOn,Candle,H000300_ColdCandle,2_0,2_0\n"
-        "CharacterHold,Candle,A,L,0_0.1,,,0.5\nCharacterAnim,A,Startle,,,,,1\nCharacterMove,Candle,,3_1,9,,,1");
-    const auto fromHand = [&] {
-        return actor("Candle").position() - person("A").find("Bip001 L Hand")->transform().position();
-    };
+        "CharacterHold,Candle,A,L,0_0.1,,,0.5\nCharacterMove,A,,-3_0,2,,,1\nCharacterMove,Candle,,3_1,9,,,1");
     ASSERT_TRUE(Journey::until([this] { return story().row >= 5; }));
-    const float before = actor("Candle").position().y;
     wait(0.9);
-    EXPECT_GT(actor("Candle").position().y, before + 0.1f) << "he lifts his arms";
-    EXPECT_LT(fromHand().length(), 0.3f);
+    EXPECT_EQ(actor("A").position(), Vector3(-3, 0, 0));
+    const Vector3 hand = person("A").find("Bip001 L Hand")->transform().position();
+    EXPECT_LT(distance(actor("Candle").position(), hand), 0.3f);
     wait(1);
     EXPECT_EQ(actor("Candle").position(), Vector3(3, 1, 0));
 }
