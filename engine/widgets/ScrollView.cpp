@@ -187,6 +187,8 @@ void ScrollView::showThumb() {
     const Widget* track = parent ? parent->component<Widget>() : nullptr;
     if (!track) return;
     Rect all = content(), view = panel().rect(), way = track->rect();
+    Vector2 soft = panel().clipSoftness;
+    view = {view.x + soft.x, view.y + soft.y, view.width - 2 * soft.x, view.height - 2 * soft.y};
     bool across = direction == ScrollDirection::Horizontal;
     float seen = across ? view.width / std::max(all.width, 1.0f) : view.height / std::max(all.height, 1.0f);
     parent->show(seen < 1);

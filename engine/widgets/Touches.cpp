@@ -10,6 +10,7 @@
 #include "engine/widgets/Arranger.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ReadingTime.h"
+#include "engine/widgets/ScrollBar.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
@@ -224,8 +225,10 @@ struct TouchReader {
         return at == state.fingers.end() ? nullptr : &*at;
     }
     static float unitsPerPixel(const Object& object) { return 1 / UIRoot::pixelsFor(object); }
-    // The nearest scroll view above that can move in that direction.
+    // The nearest scroll view above that can move in that direction, or the one that the object is the bar of.
     static ScrollView* viewFor(const Object& object, Vector2 way) {
+        if (const ScrollBar* bar = object.component<ScrollBar>(); bar && bar->view && bar->view->takes(way))
+            return bar->view.get();
         for (const Object* at = &object; at; at = at->parent())
             for (ScrollView* view : at->all<ScrollView>())
                 if (view->isActive() && view->takes(way)) return view;

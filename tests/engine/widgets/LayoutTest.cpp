@@ -1,3 +1,5 @@
+#include "engine/core/Template.h"
+#include "engine/store/Content.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/RowList.h"
@@ -139,6 +141,40 @@ TEST_F(Scrolling, FollowsTheFingerKeepsRollingAndSpringsBack) {
     frame();
     throwBy(100);
     EXPECT_EQ(upperGap(), 0); // everything is visible, so it does not scroll
+}
+
+TEST_F(Scrolling, FollowsTheThumbOfItsBar) {
+    const auto files = std::make_shared<ContentFolder>("content");
+    content::add(files);
+    Object& list = clone(*loadTemplate("theme/List"), *root);
+    content::remove(files);
+    view = list.below<ScrollView>();
+    view->panel().clipMargin = {6, 10}; // many lists reach below their bar
+    add(view->object(), "Content", {}, 300, 3000);
+    World::run(2);
+    const Widget& thumb = *list.find("Thumb")->component<Widget>();
+    const auto place = [&] { return Touches::screenRect(thumb).centre() - pixel({}); };
+    const float top = view->position().y;
+    const Vector2 start = place(), grip = start + Vector2{8, -5}; // beside the narrow bar, below the thumb's middle
+    down(grip);
+    for (float way : {-20.0f, -60.0f}) move(grip + Vector2{0, way});
+    EXPECT_GT(view->position().y, top + 300);
+    EXPECT_NEAR(place().y, start.y - 60, 1);
+    move(grip + Vector2{0, -2000});
+    EXPECT_NEAR(view->content().y, view->panel().rect().y, 11);
+    move(grip + Vector2{0, -30}); // still held at the same point
+    up(grip + Vector2{0, -30});
+    World::run(60);
+    EXPECT_NEAR(place().y, start.y - 30, 1);
+
+    tap(start - Vector2{0, 100}); // beside the thumb
+    frame();
+    EXPECT_NEAR(place().y, start.y - 100, 1);
+    Input::feedPointer(pixel(grip));
+    frame();
+    Input::feedWheel(100);
+    World::run(2);
+    EXPECT_NEAR(view->position().y, top, 1);
 }
 
 TEST_F(Scrolling, KeepsAPositionSetBeforeItsFirstFrame) {
