@@ -294,8 +294,9 @@ struct TouchReader {
         tell(last.pressed, "OnPress", false);
         if (!under || !last.pressed || !last.pressed->isActive()) return;
         if (under == last.pressed) {
-            bool wasCarried = last.carries && last.hasMoved; // and brought back: no click
-            if (!wasCarried && heard(*under)) under->send("OnClick");
+            // What was carried and brought back, or has followed the finger, is not clicked.
+            const bool wasDragged = last.hasMoved && (last.carries || listensToDrags(*under));
+            if (!wasDragged && heard(*under)) under->send("OnClick");
         } else if (last.carries) {
             for (Object* at = under.get(); at; at = at->parent())
                 if (at->send("OnDrop", *last.pressed) > 0) return;

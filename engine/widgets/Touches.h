@@ -15,7 +15,7 @@ class Widget;
 // widget gets these messages:
 //
 //     OnPress(bool)     true: the finger went down on it. false: it was lifted, or a scroll view has taken it over
-//     OnClick           the finger was lifted over the object on which it went down
+//     OnClick           the finger was lifted over the object on which it went down, and has not dragged it
 //     OnDrag(Vector2)   the finger moved, in units of the screen's root; scroll views do not get this finger
 //     OnHover(bool)     the mouse pointer came or left
 //     OnDrop(Object*)   the player dropped an object on it, see Carry; also sent to objects above until one takes it

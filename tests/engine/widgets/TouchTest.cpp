@@ -249,6 +249,21 @@ TEST_F(Touching, AreasForwardPressesAndDrags) {
     EXPECT_EQ(follower.heard, "held. turned. free. held. free. ");
 }
 
+TEST_F(Touching, WhatHasFollowedTheFingerIsNotClicked) {
+    ear(*root, "Map").object().add<DragArea>();
+    frame();
+    down({});
+    move({3, 3}); // nobody's finger rests altogether
+    up({3, 3});
+    EXPECT_EQ(Ear::heard, "Map down. Map up. Map clicked. ");
+    Ear::heard.clear();
+    down({});
+    move({30, 0});
+    move({3, 0});
+    up({3, 0});
+    EXPECT_EQ(Ear::heard, "Map down. Map up. ");
+}
+
 struct Place : Component {
     std::string got;
     void OnDrop(Ear* ear) { got += ear->object().name() + ". "; }
