@@ -2,18 +2,22 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Touches.h"
 
 namespace engine {
+
+// With two fingers on the screen, the one on its own object counts.
+static Vector2 fingerOn(const Object& object) { return Touches::fingerOn(object).value_or(Input::pointer()); }
 
 void LongPress::OnPress(bool down) {
     pressed = down && isEnabled();
     since = realTimeExact();
-    from = Input::pointer();
+    from = fingerOn(object());
 }
 
 void LongPress::onFrame() {
     if (!pressed) return;
-    if (engine::distance(Input::pointer(), from) > distance) {
+    if (engine::distance(fingerOn(object()), from) > distance) {
         pressed = false;
     } else if (realTimeExact() - since >= seconds) {
         pressed = false;

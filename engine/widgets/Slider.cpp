@@ -28,7 +28,8 @@ void Slider::OnPress(bool down) {
 void Slider::follow() {
     Rect area = way();
     if (!isEnabled() || (vertical ? area.height : area.width) <= 0) return;
-    Vector2 finger = transform().toLocal(Touches::worldPoint(Input::pointer(), object())).xy();
+    const Vector2 touch = Touches::fingerOn(object()).value_or(Input::pointer());
+    Vector2 finger = transform().toLocal(Touches::worldPoint(touch, object())).xy();
     set(vertical ? (finger.y - area.y) / area.height : (finger.x - area.x) / area.width);
 }
 
