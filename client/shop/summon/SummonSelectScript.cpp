@@ -91,20 +91,20 @@ Shared<CharacterInformation> SummonSelectScript::Chosen() const {
     return heroInfo ? heroInfo->GetCharacterInformation() : nullptr;
 }
 
+static void askForAHero() { MessageBox::Tell("Text_SelectHero_NotSelect", "Text_OK"); }
+
 void SummonSelectScript::OnDetailInfo() {
     const auto hero = Chosen();
-    if (!hero) return;
+    if (!hero) return askForAHero();
     if (Object* popup = InfoPopup::Open(heroPopup)) popup->send("Initialize", HeroPopupInfo{.hero = hero});
 }
 void SummonSelectScript::OnHeroForum() {
     if (const auto hero = Chosen()) OpenScreen("UserForum", hero->vnum);
+    else askForAHero();
 }
 
 void SummonSelectScript::OnSummonMessagePopup() {
-    if (ChosenVnum() == 0) {
-        MessageBox::Tell("Text_SelectHero_NotSelect", "Text_OK");
-        return;
-    }
+    if (ChosenVnum() == 0) return askForAHero();
     setShown(messagePopup, true);
     with(popupHeroInfo, [&](HeroSlot& card) { card.Initialize(Chosen()); });
 }
