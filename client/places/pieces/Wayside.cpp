@@ -140,6 +140,15 @@ struct Wayside : PieceBuilder {
         });
     }
     void bowl() { wood(width / 2, height); }
+    void stool(Vector3 at, float high) {
+        const size_t from = solid.here();
+        solid.paint("5E3C26", "9A6A42", 0.06f);
+        for (float x : {-1.0f, 1.0f})
+            for (float z : {-1.0f, 1.0f}) beam({0.17f * x, 0, 0.15f * z}, {0.12f * x, high, 0.1f * z}, 0.028f);
+        solid.paint("6E4428", "A87044", 0.05f);
+        solid.ball({0, high - 0.03f, 0}, {0.21f, 0.035f, 0.19f}, 16, 4);
+        solid.lay(from, at, {}, Vector3::one());
+    }
     void supper() { // a table for one, with a bowl that is still empty
         solid.paint("5E3C26", "9A6A42", 0.06f);
         for (float x : {-0.42f, 0.42f})
@@ -153,6 +162,7 @@ struct Wayside : PieceBuilder {
         solid.paint("8E8A94", "E8E4E8");
         solid.ball({0.26f, height + 0.045f, -0.1f}, {0.05f, 0.014f, 0.035f}, 10);
         solid.box({0.38f, height + 0.045f, -0.1f}, {0.1f, 0.008f, 0.01f});
+        stool({0, 0, 0.55f}, 0.42f);
     }
     void soup() {
         wood(width / 2, height);
