@@ -11,6 +11,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
+#include "client/battle/WaveClock.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/GuildRaidBosses.h"
@@ -67,12 +68,8 @@ void Battle::JoinFight(PlayerController& hero) {
     hero.ignoreStartPosition = true;
 }
 
-// Twelve clock positions around the ground; 3 is where the heroes look.
-static Quaternion sideOf(float clock) { return Quaternion::euler(0, clock * 30 - 90, 0); }
-static Quaternion facingOf(float clock) { return Quaternion::euler(0, clock * 30 - 210, 0); }
-
 bool Battle::GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const {
-    look = facingOf(clock);
+    look = WaveClock::facingOf(clock);
     position = look * Vector3::forward() * GroundSize;
     return placemap.contains(place);
 }
@@ -86,10 +83,9 @@ static Pose poseOf(const Battle& battle, const SMonsterInfo& monster, float wave
     const Vector3 stand = place.transform().position();
     if (battle.bFirstWave) return {stand, Quaternion::euler(0, -90, 0)};
     const float clock = monster.Direction > 0 ? monster.Direction : waveClock;
-    const Quaternion look = facingOf(clock);
-    Vector3 position = sideOf(clock) * stand - look * Vector3::forward() * (2 * battle.GroundSize);
+    Vector3 position = WaveClock::startOf(clock, stand, battle.GroundSize);
     if (battle.PortalEffect) position = position.normalized() * battle.GroundSize;
-    return {position, look};
+    return {position, WaveClock::facingOf(clock)};
 }
 
 // ---- Templates ----

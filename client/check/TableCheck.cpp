@@ -207,6 +207,7 @@ std::vector<std::string> TableCheck::run() {
     checkStages();
     checkWaves();
     checkScenes();
+    checkFloors();
     checkMonsters();
     checkPatterns();
     checkStory();

@@ -111,6 +111,7 @@ private:
     void checkStages();
     void checkWaves();
     void checkScenes();
+    void checkFloors();
     void checkZone(const Sheet& sheet, const std::vector<int>& rows, const std::vector<Shared<SWaveInfo>>& waves);
     void checkMonsters();
     void checkPatterns();

@@ -132,7 +132,9 @@ Color causeway(float x, float z) { // worn slabs between earth, as pale as the r
     return mixed(stone, dimmed(earth, 0.86f + 0.28f * fine), smooth(-1.5f, -0.9f, out));
 }
 
-float causewayHeight(float x, float z) { return -1.7f * smooth(0, 0.7f, fromCauseway(x, z)); }
+float causewayHeight(float x, float z) { // in front it goes on as far as somebody can stand there
+    return -1.7f * smooth(0, 0.7f, fromCauseway(x, z) - (z < 0 ? 2.7f : 0.4f));
+}
 
 float causewayGrass(float x, float z) {
     return smooth(-1.2f, -0.7f, fromCauseway(x, z)) * smooth(0.1f, -0.2f, fromCauseway(x, z)) *
@@ -202,7 +204,7 @@ Color cellar(float x, float z) {
     return mixed(stone, tinted("3A3440"), 0.9f * slab.joint);
 }
 
-constexpr float canalNear = 3.5f, canalFar = 6.3f;
+constexpr float canalNear = 4.3f, canalFar = 6.3f;
 
 Color canal(float x, float z) {
     const float coarse = cloud(0.8f * x + 9, 0.8f * z), fine = cloud(8 * x, 8 * z);

@@ -84,6 +84,11 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
          "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,SceneName,Hour\n"
          "DUNGEON,1,1,EASY,1,1,1010111,FIRST,003_Ruins/Ruins,Noon\n",
          "2: 003_Ruins/Ruins has no hour Noon"},
+        {"tables/wave_table.csv",
+         "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,SceneName,Direction\n"
+         "DUNGEON,1,1,EASY,1,1,1010111,FIRST,001_Forest/ForestBrook\n"
+         "DUNGEON,1,1,EASY,1,2,1010112,DIE,001_Forest/ForestBrook,1\n",
+         "3: from 1 o'clock the wave comes through the water, 5 metres from the middle"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Skills\n1010111,900100,8,9:10\n",
          "2: monster 900100 has no skill 9"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Stats\n1010111,900100,8,HpPercnt:2\n",

@@ -1,0 +1,132 @@
+// Whether monsters stand on the ground of their place when they come and fight: units themselves know no water and no walls.
+#include <cmath>
+#include <optional>
+
+#include "client/battle/Battle.h"
+#include "client/battle/CharacterPlace.h"
+#include "client/battle/WaveClock.h"
+#include "client/check/TableCheck.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/WaveConditionChecker.h"
+#include "client/data/Waves.h"
+#include "client/places/PlaceFloor.h"
+#include "client/places/PlaceGround.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Template.h"
+
+namespace game {
+namespace {
+
+constexpr float step = 0.1f; // metres
+
+// The part of a scene that matters for a fight.
+class Ring {
+public:
+    explicit Ring(const std::string& scene) {
+        const auto* text = static_cast<SceneText*>(findAsset(SceneText::kind, scene));
+        if (!text) return; // already reported
+        for (const Object* root : readObjects(text->text, scene)) {
+            if (const auto* ground = root->below<PlaceGround>(Hidden::Include)) floor.emplace(*ground);
+            if (const auto* battle = root->below<Battle>(Hidden::Include)) {
+                size = battle->GroundSize;
+                hasPortals = battle->PortalEffect != nullptr;
+            }
+            for (const auto* place : root->allBelow<CharacterPlace>(Hidden::Include))
+                if (place->PlaceType == CharacterPlace::EPLACE_TYPE::ENEMY)
+                    stands[place->PlaceIndex] = place->transform().position();
+        }
+    }
+
+    // What is wrong with the way of a monster of a later wave, or empty.
+    const std::string& faultOnWay(float clock, int place) {
+        const auto [known, isNew] = ways.try_emplace({clock, place});
+        const auto stand = stands.find(place);
+        if (!isNew || !floor || stand == stands.end()) return known->second;
+        const Vector3 from = WaveClock::startOf(clock, stand->second, size), along = from.normalized();
+        for (float far = hasPortals ? size : from.length(); far > 0.75f * size; far -= step)
+            if (const std::string fault = isSeen(along * far) ? floor->faultAt(along * far) : ""; !fault.empty())
+                known->second = format("{0}, {1} metres from the middle", fault, roundToInt(far));
+        return known->second;
+    }
+
+    // Percent of the round for the fight that has no ground.
+    int missing() const {
+        int all = 0, without = 0;
+        for (float x = -size; floor && x <= size; x += 2 * step)
+            for (float z = -size; z <= size; z += 2 * step) {
+                if (std::hypot(x, z) > size) continue;
+                const std::string fault = floor->faultAt({x, 0, z});
+                all++;
+                without += fault == PlaceFloor::water || fault == PlaceFloor::air;
+            }
+        return all > 0 ? 100 * without / all : 0;
+    }
+
+private:
+    // By the camera of a battle, in a wide window.
+    static bool isSeen(Vector3 at) { return std::abs(at.x) < 0.63f * (at.z + 9.3f); }
+
+    std::optional<PlaceFloor> floor;
+    std::map<int, Vector3> stands; // of the monsters, by number
+    float size = 0;
+    bool hasPortals = false;
+    std::map<std::pair<float, int>, std::string> ways; // by clock position and place
+};
+
+bool comesFirst(const SWaveInfo& wave) {
+    return std::ranges::any_of(wave.checkers, [](auto& condition) {
+        return condition->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST;
+    });
+}
+
+std::vector<float> drawnOf(const SWaveInfo& wave) { // as the battle does
+    auto clocks = wave.Direction;
+    if (clocks.size() > 1) clocks.pop_back();
+    for (int clock = 1; wave.Direction.empty() && clock <= 11; clock++) clocks.push_back(static_cast<float>(clock));
+    return clocks;
+}
+
+} // namespace
+
+void TableCheck::checkFloors() {
+    constexpr int most = 3; // percent
+    const auto& tables = GameDataTable::Instance();
+    auto& sheet = table("wave_table");
+    std::map<std::string, Ring> rings; // by scene
+    std::set<std::string> stages;
+    auto check = [&](int row, const SWaveInfo& wave) {
+        const auto [ring, isNew] = rings.try_emplace(wave.SceneName, wave.SceneName);
+        if (const int missing = isNew ? ring->second.missing() : 0; missing > most)
+            fault(sheet, row, format("{0} has no ground below {1} % of the fight", wave.SceneName, missing));
+        if (comesFirst(wave)) return;
+        std::set<std::string> told;
+        for (auto& monster : tables.GetMonsterInfos(wave.waveNo))
+            for (const float drawn : drawnOf(wave)) {
+                const float clock = monster->Direction > 0 ? monster->Direction : drawn;
+                const std::string& wrong = ring->second.faultOnWay(clock, monster->PLACE);
+                if (!wrong.empty() && told.insert(format("{0}", clock)).second)
+                    fault(sheet, row, format("from {0} o'clock the wave comes {1}", clock, wrong));
+            }
+    };
+    each(sheet, [&](int row) {
+        const std::string key =
+            GameDataTable::GetStageKeyForDict(sheet.GetDataEnum<WORLD_TYPE>(row, "World"), sheet.GetDataInt(row, "Act"),
+                                              sheet.GetDataInt(row, "Stage"),
+                                              sheet.GetDataEnum<DUNGEON_DIFFICULTY>(row, "Difficult"));
+        if (!stages.insert(key).second) return;
+        const auto rows = tables.ParseWaveRows(key);
+        for (auto& wave : tables.ParseStageWaves(key)) {
+            const auto its = std::ranges::find_if(rows, [&](int each) {
+                return sheet.GetDataInt(each, "Zone") == wave->Zone &&
+                       sheet.GetDataInt(each, "WaveRound") == wave->waveRound;
+            });
+            if (its != rows.end() && keysOf("mob_table", "No").contains(std::to_string(wave->waveNo)))
+                check(*its, *wave);
+        }
+    });
+}
+
+} // namespace game

@@ -1,0 +1,89 @@
+#include "client/places/PlaceFloor.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/places/PieceBuilder.h"
+#include "client/places/PlaceGround.h"
+#include "engine/core/Object.h"
+
+namespace game {
+
+// Heights above the feet of whoever fights there.
+static constexpr float deep = -0.35f; // below it they stand in the air
+static constexpr float step = 0.35f; // up to it they stand among stones, above it inside them
+static constexpr float head = 1.2f;
+// Whoever stands in a smaller piece hides it, and walks past it.
+static constexpr float wide = 1.8f;
+
+// Calls `look` with points of the triangle that are no farther apart than half a cell.
+template <class Look>
+static void sample(Vector3 a, Vector3 b, Vector3 c, float apart, Look look) {
+    const float longest = std::max({distance(a, b), distance(b, c), distance(c, a)});
+    const int steps = std::max(1, static_cast<int>(std::ceil(longest / apart)));
+    for (int i = 0; i <= steps; i++)
+        for (int k = 0; i + k <= steps; k++) {
+            const float toB = static_cast<float>(i) / static_cast<float>(steps),
+                        toC = static_cast<float>(k) / static_cast<float>(steps);
+            look(a + (b - a) * toB + (c - a) * toC);
+        }
+}
+
+PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(static_cast<size_t>(side) * side) {
+    const Vector3 origin = ground.transform().position();
+    for (const PlacePiece* piece : ground.object().allBelow<PlacePiece>(Hidden::Include)) {
+        PlaceMeshes made{.soil = ground.soil, .origin = origin};
+        build(made, *piece);
+        const int number = static_cast<int>(pieces.size());
+        pieces.push_back(piece->object().name());
+        auto each = [&](const PlaceShapes& shapes, auto look) {
+            for (size_t i = 0; i < shapes.triangles.size(); i += 3) {
+                const Vector3 a = shapes.vertices[shapes.triangles[i]].place,
+                              b = shapes.vertices[shapes.triangles[i + 1]].place,
+                              c = shapes.vertices[shapes.triangles[i + 2]].place;
+                const auto [low, high] = std::minmax({a.y, b.y, c.y});
+                const bool isFar = std::min({a.x, b.x, c.x}) > reach || std::max({a.x, b.x, c.x}) < -reach ||
+                                   std::min({a.z, b.z, c.z}) > reach || std::max({a.z, b.z, c.z}) < -reach;
+                if (high >= deep && low <= head && !isFar) sample(a, b, c, cell / 2, look);
+            }
+        };
+        std::vector<Cell*> filled;
+        Box reach;
+        each(made.solid, [&](Vector3 point) {
+            Cell* there = at(point.x, point.z);
+            if (!there || point.y < deep || point.y > head) return;
+            if (point.y <= step) {
+                there->carries = true;
+                return;
+            }
+            reach = filled.empty() ? Box{point, point} : reach.with(point);
+            if (filled.empty() || filled.back() != there) filled.push_back(there);
+        });
+        const Vector3 size = reach.size();
+        if (piece->count == 1 && std::hypot(size.x, size.z) >= wide)
+            for (Cell* cell : filled) cell->piece = number;
+        each(made.water, [&](Vector3 point) {
+            if (Cell* there = at(point.x, point.z)) there->hasWater = true;
+        });
+    }
+}
+
+const PlaceFloor::Cell* PlaceFloor::at(float x, float z) const {
+    const int column = static_cast<int>(std::floor((x + reach) / cell)),
+              row = static_cast<int>(std::floor((z + reach) / cell));
+    const bool isKnown = column >= 0 && column < side && row >= 0 && row < side;
+    return isKnown ? &cells[static_cast<size_t>(row) * side + static_cast<size_t>(column)] : nullptr;
+}
+PlaceFloor::Cell* PlaceFloor::at(float x, float z) { return const_cast<Cell*>(std::as_const(*this).at(x, z)); }
+
+std::string PlaceFloor::faultAt(Vector3 point) const {
+    const Cell* there = at(point.x, point.z);
+    if (!there) return {};
+    if (there->piece >= 0) return "through " + pieces[static_cast<size_t>(there->piece)];
+    const float ground = soilOf(soil).height(point.x, point.z);
+    if (ground > step) return earth;
+    if (ground >= deep || there->carries) return {};
+    return there->hasWater ? water : air;
+}
+
+} // namespace game
