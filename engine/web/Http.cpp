@@ -97,12 +97,16 @@ private:
     curl_slist* headers = nullptr;
     char problem[CURL_ERROR_SIZE] = "";
     std::string refusal; // the reason when this class ended the transfer
+    const bool isForm;
     bool isSecure = false;
     bool connected = false;
     Clock::time_point lastSign;
 };
 
-Transfer::Transfer(SharedExchange of, std::mutex& lock) : exchange(std::move(of)), lock(lock) {
+static bool hasForm(const HttpRequest& request) { return request.post || request.file || !request.fields.empty(); }
+
+Transfer::Transfer(SharedExchange of, std::mutex& lock)
+    : exchange(std::move(of)), lock(lock), isForm(hasForm(exchange->request)) {
     const HttpRequest& request = exchange->request;
     curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
     curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, problem);
@@ -111,10 +115,10 @@ Transfer::Transfer(SharedExchange of, std::mutex& lock) : exchange(std::move(of)
     curl_easy_setopt(easy, CURLOPT_URL, request.address.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    const bool isForm = request.post || request.file || !request.fields.empty();
     curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, isForm ? 0L : 1L);
     curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, static_cast<long>(request.connectTimeout));
+    curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 4L); // seconds unused: many servers close a kept connection after five
     if (request.fragmentSize <= 0) curl_easy_setopt(easy, CURLOPT_TIMEOUT, static_cast<long>(request.timeout));
     setBody();
     setHeaders();
@@ -154,7 +158,7 @@ void Transfer::setBody() {
         curl_mime_type(file, request.file->type.c_str());
         for (size_t i = place; i < fields; i++) add(request.fields[i].name, request.fields[i].value);
         curl_easy_setopt(easy, CURLOPT_MIMEPOST, parts);
-    } else if (request.post || !request.fields.empty()) {
+    } else if (isForm) {
         for (const HttpField& field : request.fields)
             form += (form.empty() ? "" : "&") + formEscaped(field.name) + "=" + formEscaped(field.value);
         curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(form.size()));
@@ -176,9 +180,10 @@ void Transfer::setHeaders() {
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
 }
 
-// Called before each request of a transfer, so also after a redirect.
+// Called before each request of a transfer, so also after a redirect, and when libcurl sends a request again by itself because
+// a kept connection has broken. The server may have carried out a form: whether to repeat it is up to the caller.
 bool Transfer::startsRequest() {
-    connected = true;
+    if (std::exchange(connected, true) && isForm) refusal = "The connection broke before an answer came";
     lastSign = Clock::now();
     const char* address = nullptr;
     curl_easy_getinfo(easy, CURLINFO_EFFECTIVE_URL, &address);

@@ -24,7 +24,8 @@ struct HttpFile {
     size_t place = SIZE_MAX; // among the fields of the form: how many stand before it
 };
 
-// A request by http or https. Forms, which may hold a login, are not redirected, nor is any request from https to http.
+// A request by http or https. Forms, which may hold a login, are not redirected, nor is any request from https to http. A form
+// is sent once: if the connection breaks, the server may have carried it out.
 struct HttpRequest {
     std::string address;
     bool post = false; // implied by fields

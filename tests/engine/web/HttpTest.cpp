@@ -173,6 +173,23 @@ TEST_F(HttpTest, RedirectsOnlyRequestsWithoutAForm) {
     EXPECT_EQ(posted, 0);
 }
 
+TEST_F(HttpTest, RepeatsNoFormWhenAKeptConnectionBreaks) {
+    std::atomic<int> carriedOut = 0;
+    LocalServer server([&](Caller caller) {
+        caller.reply("kept");
+        carriedOut += caller.next(); // and closes the connection without an answer
+    });
+    const auto ask = [&](std::vector<HttpField> fields) {
+        HttpReply first({.address = server.address()});
+        EXPECT_EQ(endOf(first), HttpState::Finished);
+        HttpReply second({.address = server.address(), .fields = std::move(fields)});
+        return endOf(second);
+    };
+    EXPECT_EQ(ask({{"buy", "keys"}}), HttpState::Error);
+    EXPECT_EQ(carriedOut, 1);
+    EXPECT_EQ(ask({}), HttpState::Finished) << "a page may be asked for again";
+}
+
 TEST_F(HttpTest, LimitsTheSizeOfADecompressedReply) {
     const std::string bomb = gzipped(gzipped(std::string(40 << 20, 'x')));
     LocalServer server([&](const Caller& caller) { caller.reply(bomb, "Content-Encoding: gzip, gzip\r\n"); });

@@ -87,6 +87,24 @@ void Caller::waitUntilGone() const {
     while (recv(socket, ignored, sizeof(ignored), 0) > 0) {}
 }
 
+bool Caller::next() {
+    char bytes[65536];
+    const auto more = [&](std::string& to) {
+        const ssize_t got = TEMP_FAILURE_RETRY(recv(socket, bytes, sizeof(bytes), 0));
+        if (got > 0) to.append(bytes, static_cast<size_t>(got));
+        return got > 0;
+    };
+    head.clear();
+    while (head.find("\r\n\r\n") == std::string::npos && more(head)) {}
+    const size_t end = head.find("\r\n\r\n");
+    if (end == std::string::npos) return false;
+    body = head.substr(end + 4);
+    head.resize(end);
+    const size_t length = static_cast<size_t>(toIntOr(header("Content-Length"), 0));
+    while (body.size() < length && more(body)) {}
+    return true;
+}
+
 LocalServer::LocalServer(std::function<void(const Caller&)> handler)
     : handler(std::move(handler)), listener(listenOnLoopback(64, port)) {
     thread = std::thread([this] {
@@ -116,22 +134,7 @@ std::string LocalServer::address(std::string_view path) const {
 
 void LocalServer::serve(int socket) {
     Caller caller{socket, {}, {}};
-    std::string& head = caller.head;
-    char bytes[65536];
-    ssize_t got = 0;
-    auto more = [&](std::string& to) {
-        got = TEMP_FAILURE_RETRY(recv(socket, bytes, sizeof(bytes), 0));
-        if (got > 0) to.append(bytes, static_cast<size_t>(got));
-        return got > 0;
-    };
-    while (head.find("\r\n\r\n") == std::string::npos && more(head)) {}
-    if (size_t end = head.find("\r\n\r\n"); end != std::string::npos) {
-        caller.body = head.substr(end + 4);
-        head.resize(end);
-        size_t length = static_cast<size_t>(toIntOr(caller.header("Content-Length"), 0));
-        while (caller.body.size() < length && more(caller.body)) {}
-        handler(caller);
-    }
+    if (caller.next()) handler(caller);
     std::lock_guard guard(lock);
     std::erase(open, socket);
     close(socket);

@@ -20,6 +20,7 @@ struct Caller {
     void send(std::string_view bytes) const;
     void reply(std::string_view body, std::string_view headers = {}) const; // status 200 with Content-Length
     void waitUntilGone() const;
+    bool next(); // reads another request of the same connection; false once the other side has closed it
 };
 
 // A web server on this machine. It calls the handler for each connection on its own thread.
