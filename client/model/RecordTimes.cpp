@@ -41,7 +41,7 @@ bool MailInformation::EXPIRED() const { return ExpiredTS <= UserDataManager::Now
 
 bool BuffInfo::EXPIRED() const { return expire_date < UserDataManager::Now(); }
 
-bool StageInfo::CLOSED() const { return UserDataManager::Now() > closeDate; }
+bool StageInfo::CLOSED() const { return closeDate != DateTime::min() && UserDataManager::Now() > closeDate; }
 
 bool UserInfo::EXP_BONUS_EXPIRED() const { return exp_bonus_expire <= UserDataManager::Now(); }
 
