@@ -64,6 +64,26 @@ static Task<> leaveToTitle() {
     co_await outcomeOf(box);
 }
 
+// All requests that have failed share one question. Its answer also holds for those that were being sent when it came.
+static int questionsAnswered = 0;
+
+static Task<> askWhetherToRetry() {
+    static Running<bool> box;
+    const auto answer = [](bool quits) {
+        questionsAnswered++;
+        if (quits) World::quit();
+    };
+    if (!box.isRunning())
+        box = MessageBox::Show({.text = "Error_NetworkFail",
+                                .noText = "Text_Retry",
+                                .yesText = "Text_Quit",
+                                .depth = 200000,
+                                .waitSeconds = 30},
+                               answer);
+    co_await outcomeOf(box); // a scene load that destroys the box counts as a retry
+    if (World::wantsToQuit()) co_await forever();
+}
+
 Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
                                            std::string targetURL, bool ignoreHandling, bool ignoreDecoding) {
     double start = realTimeExact();
@@ -75,6 +95,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         log::info(pattern, static_cast<float>(first), characterCount(res->jsonString), targetURL,
                   networkForm->GetField("act"), networkForm->GetField("reqKey"));
     };
+    int answersBefore = questionsAnswered;
     for (;;) {
         if (!ignoreDecoding) networkForm->SetField("_reqKey", std::to_string(res->retryCount));
         HttpReply reply({.address = targetURL,
@@ -115,17 +136,9 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
 
         log::error("SeverRequest failed: ");
         if (ignoreHandling) co_return;
-        bool retries = true; // stays true if a scene load destroys the box
-        co_await outcomeOf(MessageBox::Confirm({.text = "Error_NetworkFail",
-                                                .noText = "Text_Retry",
-                                                .yesText = "Text_Quit",
-                                                .depth = 200000,
-                                                .waitSeconds = 30},
-                                               tiedToTask([&](bool answer) { retries = answer; })));
-        if (!retries) {
-            World::quit();
-            co_await forever();
-        }
+        if (answersBefore == questionsAnswered) co_await askWhetherToRetry();
+        answersBefore = questionsAnswered;
+        if (isOutdated()) co_await stopHere();
         res->retryCount = 0;
     }
 }
