@@ -109,12 +109,12 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         res->isDone = reply.succeeded();
         if (res->isDone) {
             bool underFixedKey = false;
-            if (ignoreDecoding) {
-                res->jsonString = reply.body();
-            } else {
-                res->jsonString = decoded(reply.body(), {});
+            res->jsonString = trimmed(reply.body()); // scripts often end with a line break
+            if (!ignoreDecoding) {
+                const std::string scrambled = std::exchange(res->jsonString, {});
+                res->jsonString = decoded(scrambled, {});
                 underFixedKey = res->jsonString.empty();
-                if (underFixedKey) res->jsonString = decoded(reply.body(), DefaultCryptKey());
+                if (underFixedKey) res->jsonString = decoded(scrambled, DefaultCryptKey());
             }
             reply = {};
             note("[Request] {0}s, {1} bytes - {2} (act={3},req={4})", realTimeExact() - start);

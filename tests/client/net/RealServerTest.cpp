@@ -1,7 +1,11 @@
 // Sends requests over a real connection, to test the encoding of forms and answers.
 #include <gtest/gtest.h>
 
+#include <mutex>
+
+#include "client/data/Enumerations.h"
 #include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Text.h"
@@ -12,12 +16,14 @@
 
 namespace game {
 
+static void useTheRealNetwork() {
+    HttpScript([](auto&) { return HttpScript::Answer(); });
+} // its destructor does
+
 TEST(RealServer, FormsAndAnswersKeepTheirText) {
     GameServer bed;
     const std::string key = NetworkUtilFunctions::CryptKey();
-    {
-        HttpScript script([](auto&) { return HttpScript::Answer(); });
-    } // its destructor switches to the real network
+    useTheRealNetwork();
     LocalServer server([&](const Caller& caller) {
         std::string name = NetworkUtilFunctions::DecodeString(caller.fields()["nickname"], key);
         caller.reply(NetworkUtilFunctions::EncodeString(R"({"r":true,"nickname":")" + name + R"("})", key));
@@ -28,6 +34,42 @@ TEST(RealServer, FormsAndAnswersKeepTheirText) {
         EXPECT_TRUE(soonInGame([&] { return !request.isRunning(); }));
         EXPECT_EQ(bed.player.userinfo->username, name);
     }
+}
+
+// The server carries out a purchase, but its answer is lost with the connection. It must be able to recognise what comes next.
+TEST(RealServer, ABrokenConnectionSellsNothingTwice) {
+    GameServer bed;
+    const std::string key = NetworkUtilFunctions::CryptKey();
+    useTheRealNetwork();
+    std::mutex lock;
+    std::vector<std::string> purchases; // the number of the request, and which attempt it is
+    const auto carryOut = [&](const Caller& caller) { // returns false for the first purchase
+        auto fields = caller.fields();
+        const std::string& fixed = NetworkUtilFunctions::DefaultCryptKey();
+        if (NetworkUtilFunctions::DecodeString(fields["act"], fixed) != "buyResource") return true;
+        const std::lock_guard guard(lock);
+        purchases.push_back(NetworkUtilFunctions::DecodeString(fields["reqKey"], fixed) + " " +
+                            NetworkUtilFunctions::DecodeString(fields["_reqKey"], key));
+        return purchases.size() > 1;
+    };
+    LocalServer server([&](Caller caller) {
+        while (carryOut(caller)) {
+            caller.reply(NetworkUtilFunctions::EncodeString(R"({"r":true,"cash":300})", key));
+            if (!caller.next()) return;
+        }
+    });
+    bed.player.baseUrl = server.address("/index.php");
+    const auto ask = [&](Task<> task) {
+        const auto request = bed.player.start(std::move(task));
+        EXPECT_TRUE(soonInGame([&] { return !request.isRunning(); }));
+    };
+    ask(bed.player.account().SetNickname("Ann")); // opens the connection
+    ask(bed.player.shop().BuyResource(PRODUCT_TYPE::KEY_100, bed.callback()));
+    ASSERT_EQ(purchases.size(), 2u);
+    const std::string number = purchases[0].substr(0, purchases[0].find(' '));
+    EXPECT_EQ(purchases[0], number + " 0");
+    EXPECT_EQ(purchases[1], number + " 1");
+    EXPECT_TRUE(bed.events().ends_with("callback true"));
 }
 
 } // namespace game

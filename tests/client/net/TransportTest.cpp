@@ -1,6 +1,7 @@
 // Sending and resending requests, and the loss of the session.
 #include <gtest/gtest.h>
 
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/HeroRequests.h"
@@ -87,6 +88,14 @@ TEST(Transport, ResendsAfterAFailure) {
     }
 }
 
+TEST(Transport, AScriptMayEndItsAnswerWithALineBreak) {
+    GameServer server;
+    server.changeReply = [](auto&, HttpScript::Answer& answer) { answer.body = "\n" + answer.body + " \r\n"; };
+    EXPECT_TRUE(server.run(server.player.account().CheckVersion(server.callback())));
+    EXPECT_EQ(server.sent.size(), 1u);
+    EXPECT_EQ(server.events(), "callback false");
+}
+
 // The box closes itself after 30 seconds and retries, also while the game is paused.
 TEST(Transport, AsksThePlayerAfterTwoFailures) {
     GameServer server;
@@ -106,6 +115,38 @@ TEST(Transport, AsksThePlayerAfterTwoFailures) {
               "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000");
     EXPECT_TRUE(World::wantsToQuit());
     EXPECT_TRUE(check.isRunning()); // so no callback follows
+}
+
+TEST(Transport, RequestsThatFailWhileTheTownLoadsShareOneBox) {
+    GameServer server;
+    bool isDown = true;
+    server.changeReply = [&](const GameServer::Request& request, HttpScript::Answer& answer) {
+        if (!isDown) return;
+        answer.end = HttpState::Error;
+        if (request.act == "getQuestInfo") answer.delay = 1;
+    };
+    server.boxes.keepsOpen = true;
+    auto& lobby = World::make("Lobby").add<WorldMapScript>();
+    lobby.Component::setEnabled(false);
+    const Running<> town = server.player.start(lobby.RenewPlayer()); // begins with three requests
+    const auto pressTryAgain = [&] {
+        server.boxes.keepsOpen = false;
+        World::run(3);
+        server.boxes.keepsOpen = true;
+    };
+    World::run(60 * 4);
+    EXPECT_EQ(server.boxes.shown.size(), 1u);
+    pressTryAgain(); // while the slow request is still being sent
+    EXPECT_EQ(MessageBox::waitCount, 0);
+    World::run(60 * 2);
+    EXPECT_EQ(server.boxes.shown.size(), 1u) << "the answer holds for all";
+    World::run(60 * 8);
+    EXPECT_EQ(server.boxes.shown.size(), 2u);
+    isDown = false;
+    pressTryAgain();
+    World::run(60 * 3);
+    EXPECT_FALSE(town.isRunning());
+    EXPECT_EQ(server.boxes.shown.size(), 2u);
 }
 
 TEST(Transport, RequestsOfALostSessionShareOneBox) {
