@@ -1,6 +1,7 @@
 #include "client/events/NewDayScript.h"
 
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Unattended.h"
 
 namespace game {
 
@@ -12,7 +13,10 @@ void NewDayScript::onFrame() {
 
 Task<> NewDayScript::Begin() {
     WorldMapScript& lobby = *UtilFunctions::GetWorldMapScript(); // it is above this component, and ends with it
-    co_await lobby.RenewPlayer();
+    {
+        const Unattended renewal;
+        co_await lobby.RenewPlayer();
+    }
     lobby.UpdateDailyQuestClearStatus();
     if (day.HasChanged()) lobby.start(lobby.CheckArrival());
 }

@@ -1,4 +1,5 @@
 // The player's account, and the lobby's switches and badges.
+#include "client/model/Unattended.h"
 #include "client/net/Ask.h"
 #include "client/net/requests/NetworkAccountRequests.h"
 #include "client/net/requests/NetworkQuestRequests.h"
@@ -143,6 +144,7 @@ Request<> NetworkAccountRequests::UpdateServerLockInfo() {
 
 Request<> NetworkAccountRequests::GetLobbyNewInfo() {
     auto answer = co_await Ask<LobbyNewResult>(NetworkForm("getLobbyNewInfo"));
+    if (!answer->r && Unattended::isOn()) co_return Refused(*answer);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     lobbyNewInfo = make<LobbyNewInfo>(*answer);
 }

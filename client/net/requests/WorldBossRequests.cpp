@@ -1,5 +1,6 @@
 // The world boss: players fight it with several parties for the highest score.
 #include "client/data/UtilRewards.h"
+#include "client/model/Unattended.h"
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
 #include "client/net/requests/NetworkArenaRequests.h"
@@ -35,7 +36,7 @@ Request<bool, Shared<WorldBossInfo>> NetworkArenaRequests::GetWorldBossInfo(
     Callback<bool, Shared<WorldBossInfo>> response) {
     auto answer =
         co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"), &WorldBossInfoResult::info);
-    if (!answer->r) co_return ShowRefused(*answer);
+    if (!answer->r) co_return Unattended::isOn() ? Refused(*answer) : ShowRefused(*answer);
     myWorldBossCostCnt = answer->info->EnterCount;
     worldbossInfo = answer->info;
     response(true, answer->info);

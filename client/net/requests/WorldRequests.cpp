@@ -1,5 +1,6 @@
 // Progress in the worlds' stages, and entering and leaving a stage.
 #include "client/model/StageProgress.h"
+#include "client/model/Unattended.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/requests/NetworkWorldRequests.h"
@@ -84,7 +85,8 @@ Request<> NetworkWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world) {
     auto answer = co_await Ask<DungeonOpenInfo>(std::move(form));
     if (!answer->r) {
         log::info("{0}", answer->e);
-        co_return co_await TellPlayer(answer->e, 15000, "Text_OK");
+        if (!Unattended::isOn()) co_await TellPlayer(answer->e, 15000, "Text_OK");
+        co_return;
     }
     dungeonCloseTimes.set(world, answer->close_date);
 }
