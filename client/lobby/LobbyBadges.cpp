@@ -58,8 +58,10 @@ void WorldMapScript::UpdateNotifies() {
                               }));
     }
     if (!NewGuildMessageNotify || !NewGuildMessage) return;
-    NewGuildMessageNotify->show(player.HAS_GUILD_NEW_MESSAGE());
-    if (player.HAS_GUILD_NEW_MESSAGE()) setText(NewGuildMessage, latestMessage(*player.userinfo->lastUpdatedGuildInfo));
+    const bool hasNews =
+        player.HAS_GUILD_NEW_MESSAGE() && !player.userinfo->lastUpdatedGuildInfo->guildBoardRecentMessage.empty();
+    NewGuildMessageNotify->show(hasNews);
+    if (hasNews) setText(NewGuildMessage, latestMessage(*player.userinfo->lastUpdatedGuildInfo));
 }
 
 static const bool isTold = showPurchase.always([] {
