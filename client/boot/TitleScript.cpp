@@ -155,7 +155,7 @@ Task<> TitleScript::DownloadContent() {
                 });
             });
         if (success) break;
-        co_await MessageBox::Tell("Error_NetworkUnknown");
+        co_await MessageBox::Tell("Error_BadAnswer");
         co_await GetBundleList();
     }
     with(downloadPanel, [](DownloadProgressScript& download) { download.EndDownload(); });

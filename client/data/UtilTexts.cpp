@@ -99,6 +99,7 @@ bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber) 
 }
 
 std::string RefusalKey(const std::string& answer) {
+    if (trimmed(answer).empty()) return "Error_Refused"; // the server has not said why
     const size_t code = answer.find("ERR_");
     const bool isCode = code == 0 || (code != std::string::npos && answer[code - 1] == '_'); // some have a prefix
     if (!isCode || Localization::has(answer)) return answer;

@@ -25,11 +25,11 @@ Task<Shared<Result>> UserDataManagerNetwork::AskOr(Callback<> unreadable, Networ
     auto answer = GetResultData<Result>(*res);
     if (!answer) {
         unreadable();
-        co_await NetworkFail("NetworkUnknown");
+        co_await NetworkFail();
     }
     if (answer->r && !(static_cast<bool>((*answer).*needed) && ...)) {
         answer->r = false;
-        answer->e = "Error_NetworkUnknown";
+        answer->e = "Error_BadAnswer";
     }
     co_return answer;
 }

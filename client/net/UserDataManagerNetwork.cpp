@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/data/UtilTexts.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/QuestNews.h"
 #include "client/net/NetworkUtilFunctions.h"
@@ -14,6 +15,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -61,8 +63,11 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
     co_return res;
 }
 
-Task<> UserDataManagerNetwork::NetworkFail(std::string errCode) {
-    co_await outcomeOf(MessageBox::Tell("Error_" + errCode, "Text_Quit", 200000));
+Task<> UserDataManagerNetwork::NetworkFail(std::string e) {
+    std::string text = "Error_" + e;
+    if (!Localization::has(text)) text = UtilFunctions::RefusalKey(e);
+    if (text == "Error_Refused") text = "Error_NetworkUnknown"; // "not possible now" does not explain why the game ends
+    co_await outcomeOf(MessageBox::Tell(std::move(text), "Text_Quit", 200000));
     World::quit();
     co_await forever();
 }

@@ -68,7 +68,8 @@ protected:
     template <class Result>
     Shared<Result> GetResultData(const NetworkResponse& res);
     Task<> RequireCurrentVersion(); // if outdated: loads the title and stops the request
-    Task<> NetworkFail(std::string errCode); // shows a box, then quits the game; never returns
+    // Says why in a box, then quits the game; never returns. For an error code without a text of its own it is the general one.
+    Task<> NetworkFail(std::string e = "Error_NetworkUnknown");
     static void Refused(const DefaultResult& answer); // logs the error code
     // Logs e, and waits for a box that shows it or the other text.
     static Task<> RefusedBox(std::string e, int depth = 100000, std::string text = {});

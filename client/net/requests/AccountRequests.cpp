@@ -56,7 +56,7 @@ Request<> NetworkAccountRequests::UpdateInfo() {
     if (!answer->r) co_return Refused(*answer);
     if (!userinfo) {
         log::error("UpdateInfo was answered before a login");
-        co_await NetworkFail("NetworkUnknown");
+        co_await NetworkFail();
     }
     userinfo->dungeonCost = answer->dungeonCost;
     userinfo->arenaCost = answer->arenaCost;

@@ -49,7 +49,7 @@ Request<Shared<OrderedMap<std::string, std::string>>> NetworkAccountRequests::Ge
     if (Keys::Get().developerTables.empty()) co_return response(tables);
     auto res = co_await ServerRequest(NetworkForm(), Keys::Get().developerTables);
     auto answer = GetResultData<TableDataResult>(*res);
-    if (!answer) co_return co_await NetworkFail("NetworkUnknown");
+    if (!answer) co_return co_await NetworkFail();
     if (!answer->r) {
         Refused(*answer);
         co_return response(tables);

@@ -61,7 +61,7 @@ Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_
     auto answer = co_await Ask<CharInfoResult>(form);
     if (!answer->r) {
         Refused(*answer);
-        co_return co_await NetworkFail("NetworkUnknown");
+        co_return co_await NetworkFail();
     }
     if (bFirstConnection)
         for (auto& [key, hero] : answer->charInfos) hero->bNewItem = true;

@@ -190,7 +190,7 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
         responseSuccess(false);
         co_return;
     }
-    if (!answer->userInfo) co_await NetworkFail("NetworkUnknown"); // without a user record nothing works
+    if (!answer->userInfo) co_await NetworkFail(); // without a user record nothing works
 
     PlayerData player;
     player.userinfo = newUser(*answer->userInfo);

@@ -8,6 +8,7 @@
 #include "client/net/requests/NetworkSocialRequests.h"
 #include "client/records/EventRecords.h"
 #include "client/records/RewardInformation.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 namespace {
@@ -87,17 +88,21 @@ static Shared<UserDataManager::InviteInfo> counters(const InviteInfoResult& answ
     return make<UserDataManager::InviteInfo>(UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});
 }
 
+static std::string invitationText(const std::string& e) { // these codes have texts with "Text_" before them
+    return Localization::has("Text_" + e) ? "Text_" + e : e;
+}
+
 Request<Shared<UserDataManager::InviteInfo>> NetworkSocialRequests::GetInviteInfo(
     Callback<Shared<InviteInfo>> onSuccess) {
     auto answer = co_await Ask<InviteInfoResult>(NetworkForm("getInviteInfo"));
-    if (!answer->r) co_await TellPlayer("Text_" + answer->e, 10000, "Text_OK");
+    if (!answer->r) co_await TellPlayer(invitationText(answer->e), 10000, "Text_OK");
     onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 
 Request<Shared<UserDataManager::InviteInfo>> NetworkSocialRequests::OpenInviteReward(
     Callback<Shared<InviteInfo>> onSuccess) {
     auto answer = co_await Ask<InviteInfoResult>(NetworkForm("openInviteReward"));
-    if (!answer->r) co_await TellPlayer("Text_" + answer->e, 10000, "Text_OK");
+    if (!answer->r) co_await TellPlayer(invitationText(answer->e), 10000, "Text_OK");
     onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 

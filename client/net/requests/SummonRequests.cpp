@@ -58,7 +58,7 @@ NetworkShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
     auto res = co_await ServerRequest(std::move(form));
     auto answer = GetResultData<SummonHeroResult>(*res);
     if (!answer && !IsCommonCamera) co_return response(nullptr, nullptr, nullptr, nullptr);
-    if (!answer) co_return co_await NetworkFail("NetworkUnknown");
+    if (!answer) co_return co_await NetworkFail();
     if (!answer->r) co_return co_await RefusedBox(answer->e);
 
     if (answer->newHero) {

@@ -78,7 +78,7 @@ Request<Shared<TowerMyInfo>> NetworkWorldRequests::GetTowerMyInfo(Callback<Share
     auto res = co_await ServerRequest(std::move(form));
     log::info("{0}", res->jsonString);
     auto answer = GetResultData<TowerMyInfoResult>(*res);
-    if (!answer) co_return co_await NetworkFail("NetworkUnknown");
+    if (!answer) co_return co_await NetworkFail();
     if (!answer->r) co_return Refused(*answer);
     onResponse(answer->info);
 }

@@ -42,7 +42,7 @@ void use(const ServerVersionInfo& version) {
     info.CDN = info.CDN_main = contents[0];
     info.CDN_1 = contents[contents.size() > 1 ? 1 : 0];
     info.CDN_2 = contents[contents.size() > 2 ? 2 : 0];
-    info.GameServer = version.server_url + "index.php";
+    if (!version.server_url.empty()) info.GameServer = version.server_url + "index.php"; // else the present one stays
     info.server_code = version.server_code;
     info.ChatServerURL = version.chat_url;
     info.webImageURL = version.webimage_url;
@@ -50,6 +50,8 @@ void use(const ServerVersionInfo& version) {
     info.cdn_buffer_size = version.cdn_buffer_size;
     info.cdn_timeout_s = version.cdn_timeout_s;
 }
+
+std::string orElse(const std::string& text, const char* key) { return trimmed(text).empty() ? key : text; }
 
 } // namespace
 
@@ -71,7 +73,7 @@ Request<bool> NetworkAccountRequests::CheckVersion(Callback<bool> responseNeedUp
 
     auto answer = GetResultData<VersionResult>(*res);
     if (answer && !answer->r) Refused(*answer);
-    if (!answer || !answer->r || !answer->versionInfo) co_await NetworkFail("NetworkUnknown");
+    if (!answer || !answer->r || !answer->versionInfo) co_await NetworkFail();
 
     const ServerVersionInfo& version = *answer->versionInfo;
     use(version);
@@ -79,11 +81,12 @@ Request<bool> NetworkAccountRequests::CheckVersion(Callback<bool> responseNeedUp
     if (version.status == "ONLINE") responseNeedUpdate(false);
     else if (version.status == "NEED_UPDATE") responseNeedUpdate(true);
     while (version.status == "MAINTENANCE") {
-        co_await outcomeOf(
-            MessageBox::Confirm({.text = version.reason, .noText = "Text_Option_OfficalCafe", .yesText = "Text_Quit"},
-                                [cafe = version.cafe_url](bool visits) {
-                                    visits ? void(Platform::openAddress(cafe)) : World::quit();
-                                }));
+        co_await outcomeOf(MessageBox::Confirm({.text = orElse(version.reason, "Text_Maintenance"),
+                                                .noText = "Text_Option_OfficalCafe",
+                                                .yesText = "Text_Quit"},
+                                               [cafe = version.cafe_url](bool visits) {
+                                                   visits ? void(Platform::openAddress(cafe)) : World::quit();
+                                               }));
         co_await nextFrame();
     }
 }
@@ -94,12 +97,12 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
     form.AddField("os", osString());
     form.AddField("clientVersion", format("{0}.{1}", GameVersion::Major, GameVersion::Minor));
     auto res = co_await ServerRequest(std::move(form), ServerInfo::Current().VersionURL, true);
-    if (!res->isSuccess()) co_await NetworkFail("NetworkUnknown");
+    if (!res->isSuccess()) co_await NetworkFail();
 
     PZVersionResult answer;
     if (!tryFromJson(res->jsonString, answer)) co_return;
     if (!answer.isSuccess || !answer.data) {
-        co_await MessageBox::Tell(answer.msg, "Text_Quit");
+        co_await MessageBox::Tell(orElse(answer.msg, "Error_NetworkUnknown"), "Text_Quit");
         World::quit();
         co_return;
     }
@@ -116,11 +119,12 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
         if (needsUpdate) log::info("[NEED_UPDATE]");
         responseNeedUpdate(needsUpdate);
     } else if (data.client_version_status == "MAINTENANCE") {
-        const bool visits = co_await MessageBox::Confirm(data.maintenance_msg, "Text_Option_OfficalCafe", "Text_Quit");
+        const bool visits = co_await MessageBox::Confirm(orElse(data.maintenance_msg, "Text_Maintenance"),
+                                                         "Text_Option_OfficalCafe", "Text_Quit");
         if (visits) Platform::openAddress(ServerInfo::Current().CafeURL);
         World::quit();
     } else {
-        co_await MessageBox::Tell(data.desc, "Text_Quit");
+        co_await MessageBox::Tell(orElse(data.desc, "Error_NetworkUnknown"), "Text_Quit");
         World::quit();
     }
 }

@@ -166,7 +166,7 @@ Request<bool, ListOf<DungeonRankInfo>> NetworkWorldRequests::GetDungeonRankInfo(
     auto res = co_await ServerRequest(std::move(form));
     log::info("{0}", res->jsonString);
     auto answer = GetResultData<DungeonRankResult>(*res);
-    if (!answer) co_await NetworkFail("NetworkUnknown");
+    if (!answer) co_await NetworkFail();
     if (!answer->r) {
         Refused(*answer);
         responseSuccess(false, nullptr);

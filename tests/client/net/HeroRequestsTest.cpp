@@ -129,8 +129,8 @@ TEST(HeroRequests, AnswersWithoutTheHeroChangeNothing) {
     server.run(server.player.heroes().HeroMix(70, {1}, server.callback()));
     EXPECT_EQ(server.changes(), "");
     EXPECT_EQ(server.events(),
-              "error Error_NetworkUnknown, box Error_NetworkUnknown [Text_OK] 1000000, "
-              "callback false null, box Error_NetworkUnknown [] 10000, callback null left");
+              "error Error_BadAnswer, box Error_BadAnswer [Text_OK] 1000000, "
+              "callback false null, box Error_BadAnswer [] 10000, callback null left");
 }
 
 } // namespace game

@@ -56,10 +56,10 @@ const std::vector<RequestRow> questRequests = {
      "attendanceInfomation={book_id=2}, newbieAttendanceInformation={progress=3}", ""},
     {"GetInviteInfo", [](auto& s) { return s.player.social().GetInviteInfo(s.callback()); }, "getInviteInfo",
      R"("rewardCount":1,"totalCount":4,"dungeonCost":90)", "callback {totalCount=4 rewardCount=1}",
-     "box Text_ERR [Text_OK] 10000, callback null"},
+     "box ERR [Text_OK] 10000, callback null"},
     {"OpenInviteReward", [](auto& s) { return s.player.social().OpenInviteReward(s.callback()); }, "openInviteReward",
      R"("rewardCount":2,"totalCount":4)", "callback {totalCount=4 rewardCount=2}",
-     "box Text_ERR [Text_OK] 10000, callback null"},
+     "box ERR [Text_OK] 10000, callback null"},
 };
 
 TEST_F(QuestRequestsTest, SendFormsAndApplyAnswers) { check(questRequests, givenQuests); }

@@ -47,15 +47,18 @@ TEST(Version, StatusDecidesTheAnswer) {
 }
 
 TEST(Version, MaintenanceBoxReturnsUntilThePlayerQuits) {
-    GameServer server;
-    int visits = 0;
-    server.boxes.answer = [&](const BoxText&) { return ++visits == 3; };
-    server.answers["checkVersion"] =
-        R"("versionInfo":{"status":"MAINTENANCE","reason":"Text_Later","cafe_url":"https://cafe/"})";
-    EXPECT_FALSE(server.run(server.player.account().CheckVersion(server.callback())));
-    const std::string box = "box Text_Later [Text_Option_OfficalCafe|Text_Quit] 10000, ";
-    EXPECT_EQ(server.events(), box + box + box + "quits");
-    EXPECT_EQ(server.device.opened, std::vector<std::string>(2, "https://cafe/"));
+    for (std::string reason : {"Text_Later", ""}) {
+        GameServer server;
+        int visits = 0;
+        server.boxes.answer = [&](const BoxText&) { return ++visits == 3; };
+        server.answers["checkVersion"] =
+            R"("versionInfo":{"status":"MAINTENANCE","cafe_url":"https://cafe/","reason":")" + reason + "\"}";
+        EXPECT_FALSE(server.run(server.player.account().CheckVersion(server.callback())));
+        const std::string box =
+            "box " + (reason.empty() ? "Text_Maintenance" : reason) + " [Text_Option_OfficalCafe|Text_Quit] 10000, ";
+        EXPECT_EQ(server.events(), box + box + box + "quits");
+        EXPECT_EQ(server.device.opened, std::vector<std::string>(2, "https://cafe/"));
+    }
 }
 
 TEST(Version, DevModeKeepsThePackagedServers) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/Unattended.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
@@ -14,6 +16,7 @@
 #include "client/records/UserPlayData.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/net/BattleStart.h"
 #include "tests/client/net/GameServer.h"
 
@@ -77,11 +80,11 @@ TEST(WorldRequests, SendFormsAndApplyAnswers) {
              R"("bFirstDefeat":true,"prevBestPlayTime":44,"rankInfo":{"rank":3},"soulDungeonCost":6)",
              "userinfo.soulDungeonCost=6, battleRewards=null, prev_Level=1, "
              "callback {reward={} bFirstDefeat=true prevBestPlayTime=44 rankInfo={rank=3}}",
-             "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
+             "error ERR, box ERR [Text_Quit] 200000, quits"},
             {"DungeonLeave without a fight",
              [](GameServer& s) { return s.player.world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr, {}); },
              "dungeonLeave reason=SURRENDER; updateInfo", "", "battleRewards=null, prev_Level=1",
-             "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
+             "error ERR, box ERR [Text_Quit] 200000, quits"},
             {"DungeonRevive", [](GameServer& s) { return s.player.world().DungeonRevive(s.callback()); },
              "dungeonRevive", "", "callback true", "error ERR, callback false"},
             {"GetDungeonRankInfo",
@@ -119,6 +122,47 @@ TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNewUntilTheMapHasToldIt) {
     EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
               "{DUNGEON_1_EASY={stageInfos={2={}}} DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
     EXPECT_EQ(look("null"), "{}");
+}
+
+TEST(WorldRequests, AStageWithoutACloseDateNeverCloses) {
+    GameServer server;
+    server.answers["getWorldInfo"] =
+        R"("worldInfos":{"DUNGEON_1_EASY":{"stageInfos":{"1":{},"2":{"closeDate":"2024-04-30 12:00:00"}}}})";
+    server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
+    const auto stage = [&](int number) {
+        return server.player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, number, DUNGEON_DIFFICULTY::EASY);
+    };
+    EXPECT_FALSE(stage(1)->CLOSED());
+    EXPECT_TRUE(stage(2)->CLOSED());
+}
+
+TEST(WorldRequests, OnlyTheOpeningOfTheTownShowsRefusals) {
+    for (bool isOpening : {true, false}) {
+        GameServer server;
+        auto& lobby = World::make("Lobby").add<WorldMapScript>();
+        lobby.Component::setEnabled(false);
+        server.changeAnswer = [](const GameServer::Request& request, std::string& answer) {
+            if (request.act != "checkVersion") answer = R"({"r":false,"e":"ERR"})";
+        };
+        std::optional<Unattended> renewal;
+        if (!isOpening) renewal.emplace();
+        server.run(lobby.RenewPlayer());
+        EXPECT_EQ(server.boxes.shown.size(), isOpening ? 3u : 0u) << server.sentText();
+    }
+}
+
+TEST(WorldRequests, ARefusedEndOfAFightSaysWhyTheGameCloses) {
+    const std::pair<const char*, const char*> cases[] = {{"ERR_FULL", "Error_ERR_FULL"},
+                                                         {"ERR_NO_BATTLE", "Error_NetworkUnknown"},
+                                                         {"", "Error_NetworkUnknown"},
+                                                         {"This fight is over.", "This fight is over."}};
+    for (auto& [answer, shown] : cases) {
+        GameServer server;
+        Localization::merge("KEY,English\nError_ERR_FULL,The inn is full.\n");
+        server.answers["dungeonLeave"] = format(R"("r":false,"e":"{0}")", answer);
+        server.run(server.player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.callback()));
+        EXPECT_EQ(server.events(), format("error {0}, box {1} [Text_Quit] 200000, quits", answer, shown));
+    }
 }
 
 TEST(WorldRequests, OutdatedVersionReturnsToTheTitle) {

@@ -215,6 +215,7 @@ TEST_F(Boxes, ShowErrorCodesAsTexts) {
     const std::pair<const char*, const char*> cases[] = {{"ERR_FULL", "The inn is full."},
                                                          {"Text_ERR_FULL", "The inn is full."},
                                                          {"ERR_OTHER", "Not now."},
+                                                         {"", "Not now."},
                                                          {"Closed until noon", "Closed until noon"}};
     for (auto& [answer, shown] : cases) {
         MessageBox::Tell(answer);
