@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+
+#include <regex>
+
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/QuestRequests.h"
 #include "client/records/EventRecords.h"
@@ -9,6 +12,7 @@
 #include "client/records/UserInfo.h"
 
 #include "engine/core/World.h"
+#include "engine/store/Files.h"
 #include "tests/client/data/TestTables.h"
 #include "tests/client/net/GameServer.h"
 #include "tests/client/net/LobbyStart.h"
@@ -78,6 +82,26 @@ TEST(AccountRequests, LoadThePlayerFromTheTitleToTheLobby) {
     EXPECT_TRUE(server.run(fromTitleToLobby(server.player)));
     expectReadyForTheLobby(server.player);
     EXPECT_EQ(server.events(), "");
+}
+
+// Somebody who follows docs/server.md gets into the town with the answers that it names, in blocks below their file names.
+TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
+    GameServer server;
+    server.player.userinfo = nullptr;
+    const std::string manual = Files::read("docs/server.md");
+    const std::regex answer("`answers/([A-Za-z/]+)\\.json`[^`]*```json\n\\{([^`]*)\\}\n```");
+    for (std::sregex_iterator at(manual.begin(), manual.end(), answer), end; at != end; ++at)
+        server.answers[at->str(1)] = at->str(2);
+    EXPECT_EQ(server.answers.size(), 5u);
+    UserDataManager& player = server.player;
+    server.run(fromTitleToLobby(server.player));
+    ASSERT_TRUE(player.userinfo);
+    EXPECT_EQ(player.userinfo->username, "Ann");
+    EXPECT_TRUE(player.charInfo->contains(player.userinfo->leaderHeroID));
+    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON)->Count(), 2);
+    const auto next = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::EASY);
+    EXPECT_TRUE(next && !next->CLOSED());
+    EXPECT_TRUE(server.boxes.shown.empty());
 }
 
 // A failed entry is dropped without asking the player.

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "client/model/GuildChat.h"
@@ -320,6 +321,12 @@ static void checkLostSession(const RequestRow& row, const std::function<void(Gam
 }
 
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given) {
+    if (const char* list = std::getenv("REQUESTS")) {
+        std::ofstream file(list, std::ios::app);
+        for (auto& row : rows)
+            file << row.sends << "\n    {\"r\":true" << (row.answer.empty() ? "" : ",") << row.answer << "}\n";
+        return;
+    }
     for (auto& row : rows) {
         SCOPED_TRACE(row.name);
         for (bool refuses : {false, true}) {
