@@ -88,18 +88,20 @@ TEST_F(BadServer, IsTooSlowForImpatientPlayers) {
     Explorer explorer;
     const auto late = [this] { return wait(below(4) ? 0.1f : chance.range(0.0f, 5.0f)); };
     const bool tells = std::getenv("SHOW_STEPS");
-    const int presses = std::getenv("PRESSES") ? std::atoi(std::getenv("PRESSES")) : 300;
+    const int moves = std::getenv("MOVES") ? std::atoi(std::getenv("MOVES")) : 300;
     std::vector<std::string> steps;
-    for (int press = 0; press < presses && explorer.faults.empty(); press++) {
+    const auto isLeftOut = [](const Object* button) {
+        const std::string path = button ? button->path() : "";
+        return path.ends_with("Enter/SetOut") || path.ends_with("Practise") || path.ends_with("WebViewCamera/Open") ||
+               path.find("OptionPanel") != std::string::npos || path.find("MyInfo") != std::string::npos;
+    };
+    Hands hands;
+    hands.avoids = [&](Vector2 place) { return isLeftOut(Touches::at(place)); };
+    for (int move = 0; move < moves && explorer.faults.empty(); move++) {
         UserDataManagerStandalone::latency = late;
         World::run(1 + below(below(3) ? 30 : 200));
         std::vector<Object*> buttons = Explorer::buttons();
-        std::erase_if(buttons, [](const Object* button) {
-            const std::string path = button->path();
-            return path.ends_with("Enter/SetOut") || path.ends_with("Practise") ||
-                   path.ends_with("WebViewCamera/Open") || path.find("OptionPanel") != std::string::npos ||
-                   path.find("MyInfo") != std::string::npos;
-        });
+        std::erase_if(buttons, isLeftOut);
         if (buttons.empty() || below(12) == 0) {
             steps.push_back("the back key");
             for (bool down : {true, false}) {
@@ -108,12 +110,18 @@ TEST_F(BadServer, IsTooSlowForImpatientPlayers) {
             }
         } else {
             Object* button = buttons[below(static_cast<int>(buttons.size()))];
-            steps.push_back(button->path());
-            Input::tap(Touches::screenRect(*button->below<Area>()).centre());
-            World::run(2);
+            const Vector2 place = Touches::screenRect(*button->below<Area>()).centre();
+            if (below(2) == 0) {
+                steps.push_back(hands.move(place, chance));
+            } else {
+                steps.push_back(button->path());
+                hands.made["presses"]++;
+                Input::tap(place);
+                World::run(2);
+            }
         }
-        if (tells) std::printf("%d %s\n", press, steps.back().c_str());
-        if (press % 30 != 29) continue;
+        if (tells) std::printf("%d %s\n", move, steps.back().c_str());
+        if (move % 30 != 29) continue;
         UserDataManagerStandalone::latency = {};
         explorer.leave();
     }

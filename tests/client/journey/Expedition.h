@@ -15,8 +15,12 @@ struct Expedition : testing::Test {
 
     explicit Expedition(const Journey::Past& past = {}) : player(past) {
         if (Album::isWanted()) album.emplace(explorer);
-        explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup",
-                            "Quit \"Say goodbye", "PracticeSheet/Practise"};
+        explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut",
+                            "Quit \"Go again and again",
+                            "Quit \"Text_AskLogout",
+                            "Quit \"Ask_Giveup",
+                            "Quit \"Say goodbye",
+                            "PracticeSheet/Practise"};
         explorer.silent = {" UI Root/Touch", // the ground between the heroes
                            "WorldUI/Acts/Row", // the act in view
                            "PartySetupPanel/Main/Sheet/Strongest", // they are chosen already

@@ -5,6 +5,7 @@
 #include <functional>
 #include <iterator>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -28,6 +29,7 @@
 #include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/UIRoot.h"
+#include "tests/client/journey/Hands.h"
 #include "tests/client/journey/Journey.h"
 #include "tests/client/journey/Readable.h"
 
@@ -35,10 +37,19 @@ namespace game {
 
 // Presses everything that a touch can reach, enters what opens, and comes back. Finds the buttons by itself, so a new
 // screen needs no line here. From each screen and tab it also looks into the shop, the mail and the chat, if the bar at the
-// top is free, and compares what was there before and after. What it finds broken is in `faults`. With SHOW_STEPS=1 it
-// prints each touch.
+// top is free, and compares what was there before and after. Between its presses it does what else hands do: see Hands.h.
+// What it finds broken is in `faults`. With SHOW_STEPS=1 it prints each move, and HANDS=0.5 makes half of them no presses.
 class Explorer {
 public:
+    Explorer() {
+        if (const char* share = std::getenv("HANDS")) restless = static_cast<float>(std::atof(share));
+        hands.avoids = [this](Vector2 point) {
+            const Object* touched = Touches::at(point);
+            return touched && contains(nameOf(*touched), skipped);
+        };
+    }
+    Explorer(const Explorer&) = delete;
+
     std::vector<std::string> faults;
     std::function<void()> frame = [] { World::frame(1.0 / 60); }; // while it waits
     std::function<void(const std::string&)> arrived = [](auto&) {}; // gets the name of what was pressed
@@ -59,8 +70,19 @@ public:
         lookAside();
         remember("");
         const int panels = UILoadManager::Instance().Count();
-        for (int presses = 0; presses < 10000; presses++) { // twice as many as the fullest town needs
+        for (int presses = 0; presses < 10000;) { // twice as many as the fullest town needs
             const std::string here = where();
+            if (whims.chance(restless.value_or(0.1f))) { // more would take minutes
+                hands.clicks = false; // the buttons have their turn
+                hands.usesEscape = places.size() > 1; // it may lead out of what is to be explored
+                fumble(whims);
+                hands.clicks = hands.usesEscape = true;
+                left = Notice();
+                isLeaving = false;
+                if (!follow(here, last, false, panels)) return;
+                continue;
+            }
+            presses++;
             Object* button = next();
             if (places.size() == 1 && (!button || isLeaving)) return;
             if (!button || (isLeaving && notice() == left)) return fault("cannot be left");
@@ -69,35 +91,31 @@ public:
             const bool isTab = button->component<Toggle>() && !pressed.contains(name);
             if (isLeaving && pressed.contains(name) && !button->above<MessageBox>()) pressBackKey();
             else if (!answers(*button) && !isWaiting && !contains(name, silent)) fault("nothing answers " + name);
-            const std::string now = where();
-            if (now != here) tries.clear();
-            const bool isKnown = std::ranges::count(places, now) > 0;
-            if (!isKnown) places.push_back(now);
-            else if (now != here || !isLeaving) forgetLost(now);
-            while (isKnown && places.back() != now) places.pop_back();
-            if (!isKnown || (isTab && now == here)) lookAside();
-            remember(name);
-            if (places.size() == 1 && UILoadManager::Instance().Count() != panels)
-                return fault("panels stay open behind it after " + name);
+            if (!follow(here, name, isTab, panels)) return;
         }
         fault("there is no end of buttons");
     }
 
-    // So many presses, mostly of what leads to something that has been pressed less. Goes on from anywhere.
-    void wander(int presses, Random& whims) {
+    // So many moves. Half of them are presses, mostly of what leads to something that has been pressed less. Goes on from
+    // anywhere.
+    void wander(int moves, Random& dice) {
         settle();
-        for (int i = 0; i < presses; i++) {
+        for (int i = 0; i < moves; i++) {
             places = {where()};
-            if (isFighting() && whims.chance(0.2f)) fightOn(); // or he never sees a result
-            std::vector<Object*> ways = buttons();
-            std::erase_if(ways, [&](const Object* way) { return contains(nameOf(*way), skipped); });
-            if (ways.empty() || whims.chance(0.04f)) {
-                touchElsewhere(whims);
+            if (isFighting() && dice.chance(0.2f)) fightOn(); // or he never sees a result
+            if (dice.chance(restless.value_or(0.5f))) {
+                fumble(dice);
                 continue;
             }
-            whims.shuffle(ways);
+            std::vector<Object*> ways = buttons();
+            std::erase_if(ways, [&](const Object* way) { return contains(nameOf(*way), skipped); });
+            if (ways.empty() || dice.chance(0.04f)) {
+                touchElsewhere(dice);
+                continue;
+            }
+            dice.shuffle(ways);
             Object* way = ways.front();
-            if (whims.chance(0.8f))
+            if (dice.chance(0.8f))
                 way = *std::ranges::max_element(ways, {}, [&](Object* one) { return promise(nameOf(*one)); });
             const std::string name = nameOf(*way), here = where();
             const Look before = habits[name].answers ? Look() : look();
@@ -210,6 +228,10 @@ private:
     static constexpr const char* Town = "Town";
     const bool tells = std::getenv("SHOW_STEPS");
 
+    Hands hands;
+    Random whims{1};
+    std::optional<float> restless; // the share of moves that are no presses, if it is not the usual one
+
     LogCapture log;
     size_t logged = 0;
     std::set<std::string> unreadable; // labels that have been reported
@@ -270,7 +292,8 @@ private:
     static std::string where() {
         if (const Object* back = wayBack()) return nameOf(*back);
         if (const Object* screen = modal()) return screen->path(); // which has no way back yet
-        if (currentScene() != "WorldMap") return currentScene();
+        if (currentScene() != "WorldMap")
+            return Battle::Current() ? "a battle" : currentScene(); // each wave has its scene
         return UILoadManager::Instance().OpenPanels().empty() ? Town : "a show"; // an awakening hides its panel
     }
     static std::string nameOf(const Object& object) {
@@ -306,6 +329,23 @@ private:
                 if (picture->texture) state += picture->texture->name();
         }
         return look;
+    }
+
+    // ---- Where a move has led ----
+
+    // False: the exploration cannot go on.
+    bool follow(const std::string& here, const std::string& name, bool isTab, int panels) {
+        const std::string now = where();
+        if (now != here) tries.clear();
+        const bool isKnown = std::ranges::count(places, now) > 0;
+        if (!isKnown) places.push_back(now);
+        else if (now != here || !isLeaving) forgetLost(now);
+        while (isKnown && places.back() != now) places.pop_back();
+        if (!isKnown || (isTab && now == here)) lookAside();
+        remember(name);
+        if (places.size() > 1 || UILoadManager::Instance().Count() == panels) return true;
+        fault("panels stay open behind it after " + name);
+        return false;
     }
 
     // ---- What can be opened from everywhere ----
@@ -412,17 +452,33 @@ private:
         World::run(2);
         settle();
     }
+    // A move that is no press, from a button or from anywhere.
+    void fumble(Random& dice) {
+        Vector2 from = Hands::anywhere(dice);
+        if (const auto ways = buttons(); !ways.empty() && dice.chance(0.6f))
+            from = Touches::screenRect(*(*dice.pick(ways))->below<Area>()).centre();
+        if (hands.avoids(from)) return;
+        last = hands.move(from, dice);
+        if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
+        settle();
+        std::string held = Hands::stillHeld(); // a list that was thrown rolls on, and a touch would only stop it
+        for (int rests = 0; rests < 60 && !held.empty(); rests++) {
+            World::run(5);
+            held = Hands::stillHeld();
+        }
+        if (!held.empty()) fault(held + " is still held after " + last);
+    }
     // The back key, or a touch anywhere.
-    void touchElsewhere(Random& whims) {
-        if (whims.chance(0.5f)) {
+    void touchElsewhere(Random& dice) {
+        if (dice.chance(0.5f)) {
             last = "the back key";
             for (bool down : {true, false}) {
                 Input::feedKey(Key::Back, down);
                 World::run(2);
             }
         } else {
-            const Vector2 point{whims.range(0.0f, static_cast<float>(Graphics::width())),
-                                whims.range(0.0f, static_cast<float>(Graphics::height()))};
+            const Vector2 point{dice.range(0.0f, static_cast<float>(Graphics::width())),
+                                dice.range(0.0f, static_cast<float>(Graphics::height()))};
             last = format("a touch at {0:F0},{1:F0}", point.x, point.y);
             Input::tap(point);
             World::run(2);
@@ -432,6 +488,7 @@ private:
     }
     void press(Object& button, bool mayMiss = false) { // something may come over it at the last moment
         last = nameOf(button);
+        hands.made["presses"]++;
         pressed.insert(last);
         again.erase(last);
         if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
@@ -492,8 +549,19 @@ private:
             bestOrder = order;
         }
         isLeaving = best && best == back;
+        if (isLeaving && back->above<MessageBox>()) best = &nextAnswer(*best);
         isWaiting = !best && !back && places.size() > 1;
         return isWaiting ? nextAgain() : best ? &amongAlike(*best) : nullptr;
+    }
+    // "Leave without saving?" No matter how often one answer is given, only the other one may lead on.
+    Object& nextAnswer(Object& button) {
+        Object* best = &button;
+        for (Object* other : buttons())
+            if (other->above<MessageBox>() == button.above<MessageBox>() && !contains(nameOf(*other), skipped) &&
+                3 * turns[nameOf(*other)] < turns[nameOf(*best)])
+                best = other;
+        turns[nameOf(*best)]++;
+        return *best;
     }
     // The entries of a list differ in what they lead to. So each press takes another one: the first, the last, the middle.
     Object& amongAlike(Object& button) {

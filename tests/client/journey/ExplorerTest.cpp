@@ -78,6 +78,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
+    for (const char* rests : {"Menus/Pause", "SkillPanel/"}) explorer.silent.push_back(rests); // between two waves
     player.choose(WORLD_TYPE::DUNGEON, 3, 6); // lasts until everything is pressed
     player.setOut();
     player.touch("Speed");

@@ -1,5 +1,5 @@
-// A player who presses whatever he sees, on both kinds of accounts and in each language. "tools/walk 20000" lets him do so
-// for long.
+// A player who presses whatever he sees, and drags, holds and fumbles, on both kinds of accounts and in each language.
+// "tools/walk 20000" lets him do so for long.
 #include <optional>
 
 #include "client/model/requests/WorldRequests.h"
@@ -21,7 +21,7 @@ struct Way {
 struct Walk : testing::TestWithParam<Way> {
     std::optional<NewAccount> isNew;
     std::optional<Journey> player;
-    int presses = std::getenv("PRESSES") ? std::atoi(std::getenv("PRESSES")) : 150;
+    int moves = std::getenv("MOVES") ? std::atoi(std::getenv("MOVES")) : 150;
     uint64_t seed = std::getenv("SEED") ? std::strtoull(std::getenv("SEED"), nullptr, 10) : 1;
 
     int won = 0; // stages of the story
@@ -68,19 +68,19 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
                        "Dressing/Stage"};
     Random whims(seed);
     gameRandom().seed(seed);
-    const int stageEvery = std::max(1, presses / Outing / 24);
-    for (int outing = 0; outing * Outing < presses; outing++) {
+    const int stageEvery = std::max(1, moves / Outing / 24);
+    for (int outing = 0; outing * Outing < moves; outing++) {
         changeLanguage(GetParam().language); // he may have chosen another one
         const auto [width, height] = screens[outing % std::size(screens)];
         Graphics::resize(width, height);
         World::run(300); // what is open moves to its new place, and hints close
-        explorer.wander(std::min(Outing, presses - outing * Outing), whims);
+        explorer.wander(std::min(Outing, moves - outing * Outing), whims);
         explorer.leave();
         if (isNew && outing % stageEvery == 0) winNextStage();
     }
     for (auto& name : explorer.unanswered()) ADD_FAILURE() << "nothing answers " << name;
     for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
-    std::printf("%d presses of %d buttons\n", presses, explorer.known());
+    std::printf("%d moves, and %d buttons pressed\n", moves, explorer.known());
 }
 
 // Screens to which nothing else leads.
