@@ -94,29 +94,30 @@ void HeroItemOptionChangeScript::ShowResult(const Shared<NewItemInformation>& it
     setShown(ResultPopUp, true);
     with(ResultItem, [&](ItemSlot& card) { card.Initialize(Shared<BaseInformation>(item)); });
     const auto options = item->options();
-    bool isAnyCounted = false;
+    bool isMarked = false, isGround = false;
     for (size_t i = 0; i < options.size(); i++) {
         const bool isKept = i < Locks.size() && Locks[i] && Locks[i]->isOn();
         const auto show = [&](const std::vector<Ref<Label>>& labels, const char* key, int count) {
-            if (i >= labels.size()) return;
-            isAnyCounted |= !isKept && count > 0;
-            setShown(labels[i], !isKept && count > 0);
+            if (i >= labels.size()) return false;
+            const bool isShown = !isKept && count > 0;
+            setShown(labels[i], isShown);
             setText(labels[i], format(localized(key), count));
+            return isShown;
         };
         if (i < ResultLockIcons.size()) setShown(ResultLockIcons[i], isKept);
-        show(ResultEnhanceCounts, "Text_OptionChangeResult_EnhanceCount", options[i].level - 1);
-        show(ResultGrinderCounts, "Text_OptionChangeResult_GrinderCount", options[i].level_01);
+        isMarked |= show(ResultEnhanceCounts, "Text_OptionChangeResult_EnhanceCount", options[i].level - 1) || isKept;
+        isGround |= show(ResultGrinderCounts, "Text_OptionChangeResult_GrinderCount", options[i].level_01);
     }
-    setShown(ResultLocks, LockCount() > 0);
-    setShown(ResultCounts, isAnyCounted);
+    setShown(ResultMarks, isMarked);
+    setShown(ResultGrinders, isGround);
 }
 
 void HeroItemOptionChangeScript::OnClose() { object().hide(); }
 void HeroItemOptionChangeScript::OnCloseResult() { OnClose(); }
 
 REGISTER(HeroItemOptionChangeScript, Component) {
-    FIELDS(Item, Locks, Cost, ResultPopUp, ResultItem, ResultLocks, ResultCounts, ResultLockIcons, ResultEnhanceCounts,
-           ResultGrinderCounts, EquipmentScript);
+    FIELDS(Item, Locks, Cost, ResultPopUp, ResultItem, ResultMarks, ResultGrinders, ResultLockIcons,
+           ResultEnhanceCounts, ResultGrinderCounts, EquipmentScript);
     OPERATIONS(OnLockOption, OnChangeOption, OnClose, OnCloseResult);
 }
 

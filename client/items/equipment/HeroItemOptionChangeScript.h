@@ -26,7 +26,7 @@ public:
     Ref<PriceButton> Cost;
     Ref<Object> ResultPopUp; // covers the panel
     Ref<ItemSlot> ResultItem;
-    Ref<Object> ResultLocks, ResultCounts; // columns beside the item, hidden while nothing stands in them
+    Ref<Object> ResultMarks, ResultGrinders; // columns beside the item, hidden while nothing stands in them
     std::vector<Ref<Object>> ResultLockIcons;
     std::vector<Ref<Label>> ResultEnhanceCounts, ResultGrinderCounts;
     Ref<HeroEquipmentScript> EquipmentScript;
