@@ -80,7 +80,7 @@ bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool b
     return bEmpty && text.find(' ') != std::string_view::npos;
 }
 
-bool IsNickname(std::string_view name) { return !WordLimitChecker(name, 0, 8, true) && !hasCodes(name); }
+bool IsNickname(std::string_view name) { return !WordLimitChecker(name, 0, 8, true) && isName(name); }
 
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector) {
     vector = defaultVector;

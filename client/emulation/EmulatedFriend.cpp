@@ -113,7 +113,7 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendLis
 Request<Shared<FriendInformation>> EmulatedSocialRequests::SearchFriend(std::string nickname,
                                                                         Callback<Shared<FriendInformation>> response) {
     co_await WaitForRandom();
-    if (hasCodes(nickname)) co_return response(nullptr);
+    if (!isName(nickname)) co_return response(nullptr);
     Acquaintances& met = State<Acquaintances>();
     MakeFriends();
     if (!met.foundPlayers) met.foundPlayers = make<Players>();

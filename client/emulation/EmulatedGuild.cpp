@@ -210,7 +210,7 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
     BeginGuildDay();
     const Price price = {{REWARD_TYPE::GOLD, Constants::GUILD_CREATION_PRICE}};
     const bool isTaken = std::ranges::any_of(*AllGuilds(), [&](auto& guild) { return guild->name == name; });
-    const bool isVisible = !trimmed(name).empty() && !hasCodes(name);
+    const bool isVisible = isName(name);
     const std::string refusal = !isVisible    ? "Text_NotAllowGuildName"
                                 : myGuildInfo ? "Text_Guild_HasOne"
                                 : isTaken     ? "Text_Guild_NameTaken"

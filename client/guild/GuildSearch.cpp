@@ -182,7 +182,7 @@ Task<> GuildScript::CreateGuildProcess(Ref<TextInput> input) {
     const std::string name(trimmed(input->text()));
     if (co_await GuildInspectionProcess()) co_return;
     const int length = utf16Length(name);
-    if (length < shortestName || length > longestName || name.find(' ') != name.npos || hasCodes(name)) {
+    if (length < shortestName || length > longestName || name.find(' ') != name.npos || !isName(name)) {
         if (input) complain(*input, "Text_NotAllowGuildName", {}, 15000);
         co_return;
     }

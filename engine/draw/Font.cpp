@@ -200,16 +200,16 @@ uint32_t Font::changes() { return changeCount; }
 namespace {
 
 // The Noto collection holds, in this order, Japanese, Korean, simplified and traditional Chinese. It is the fallback
-// for characters that the other faces lack.
+// for characters that the other faces lack. DejaVu has the letters of many more languages: Polish, Turkish, Hebrew, Arabic.
 constexpr const char* Body = R"(
-    * = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#1
+    * = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#1, DejaVuSans-Bold.ttf
     Japanese = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#0
     Chinese = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#2
     ChineseSimplified = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#2
     ChineseTraditional = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#3
 )";
 constexpr const char* Title = R"(
-    * = AveriaSerifGWF-Bold.ttf
+    * = AveriaSerifGWF-Bold.ttf, DejaVuSerif-Bold.ttf
     Korean = AveriaSerifGWF-Bold.ttf, BMJUA_ttf.ttf
     Japanese = AveriaSerifGWF-Bold.ttf, ReggaeOne-Regular.ttf
 )";

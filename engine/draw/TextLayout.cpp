@@ -1,9 +1,11 @@
 #include "engine/draw/TextLayout.h"
 
+#include <fribidi/fribidi.h>
 #include <hb.h>
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 #include <set>
 
 #include "engine/base/Log.h"
@@ -27,8 +29,25 @@ bool isWide(char32_t c) { // Han, kana and their marks, which are written withou
            (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
 }
 bool isJoined(char32_t c) { // combines with the previous character
-    return (c >= 0x300 && c <= 0x36F) || c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F) || c == 0x3099 || c == 0x309A;
+    return (c >= 0x300 && c <= 0x36F) || (c >= 0x591 && c <= 0x5C7) || (c >= 0x64B && c <= 0x65F) || c == 0x200D ||
+           (c >= 0xFE00 && c <= 0xFE0F) || c == 0x3099 || c == 0x309A;
 }
+bool isHidden(char32_t c) { // shows nothing when no font has it
+    switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), c)) {
+        case HB_UNICODE_GENERAL_CATEGORY_CONTROL:
+        case HB_UNICODE_GENERAL_CATEGORY_FORMAT:
+        case HB_UNICODE_GENERAL_CATEGORY_LINE_SEPARATOR:
+        case HB_UNICODE_GENERAL_CATEGORY_PARAGRAPH_SEPARATOR:
+        case HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR: return true;
+        default: return isJoined(c) || c == 0x115F || c == 0x1160 || c == 0x3164 || c == 0xFFA0; // fillers of Hangul
+    }
+}
+bool runsLeft(char32_t c) { // Hebrew, Arabic and other letters that are written from right to left
+    return c >= 0x590 && (c <= 0x8FF || (c >= 0xFB1D && c <= 0xFDFF) || (c >= 0xFE70 && c <= 0xFEFE) ||
+                          (c >= 0x10800 && c <= 0x10FFF) || (c >= 0x1E800 && c <= 0x1EFFF));
+}
+constexpr char32_t BeginPart = 0x2068, EndPart = 0x2069; // a part with a direction of its own, that of its first letter
+bool changesDirection(char32_t c) { return (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= EndPart); }
 bool mayNotBegin(char32_t c) { // at the start of a line
     return std::u32string_view(
                U"!%),.:;?]}"
@@ -88,10 +107,32 @@ size_t codeLength(std::string_view text) {
 
 } // namespace
 
-bool hasCodes(std::string_view text) {
+static bool hasCodes(std::string_view text) {
     for (; !text.empty(); text.remove_prefix(1))
         if (codeLength(text) > 0) return true;
     return false;
+}
+
+static bool isSeen(char32_t character) {
+    if (isHidden(character)) return false;
+    for (const Face* face : Font::body().faces()) {
+        hb_glyph_extents_t box{};
+        const uint32_t glyph = face->glyph(character);
+        if (glyph != 0) return hb_font_get_glyph_extents(face->shaping, glyph, &box) && box.width != 0;
+    }
+    return false;
+}
+bool isName(std::string_view text) { return !hasCodes(text) && std::ranges::any_of(toCodePoints(text), isSeen); }
+
+// Makes each line with words from right to left a part of its own, and removes marks that could turn what follows.
+static std::string withOwnDirection(std::string plain) {
+    std::u32string text = toCodePoints(plain);
+    const bool turns = std::ranges::any_of(text, runsLeft);
+    if (std::erase_if(text, changesDirection) == 0 && !turns) return plain;
+    if (!turns) return fromCodePoints(text);
+    for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n', end + 3))
+        text.replace(end, 1, {EndPart, '\n', BeginPart});
+    return fromCodePoints(BeginPart + text + EndPart);
 }
 
 std::string linesWithoutCodes(std::string_view text) {
@@ -106,7 +147,7 @@ std::string linesWithoutCodes(std::string_view text) {
         }
         text.remove_prefix(length);
     }
-    return plain;
+    return withOwnDirection(std::move(plain));
 }
 
 static std::string onOneLine(std::string_view text) {
@@ -139,6 +180,11 @@ struct Typesetter {
     std::vector<float> widths; // of each character, in em
     std::vector<bool> breaks; // whether a line may end before each character
     bool torn = false; // a word was broken
+
+    // The directions of the characters: odd levels run from right to left. Empty if all run from left to right.
+    std::vector<FriBidiLevel> levels;
+    std::vector<FriBidiCharType> kinds;
+    FriBidiParType base = FRIBIDI_PAR_LTR;
 
     void read(std::string_view text) {
         std::vector<uint32_t> stack{TextLayout::NoColor};
@@ -184,6 +230,40 @@ struct Typesetter {
         }
     }
 
+    // ---- Directions ----
+
+    // Texts of the game run from left to right, whatever names are in them. What a player types follows its first letter.
+    void direct() {
+        const std::u32string& text = out.shown_;
+        if (std::ranges::none_of(text, runsLeft)) return;
+        levels.resize(text.size());
+        kinds.resize(text.size());
+        std::vector<FriBidiBracketType> brackets(text.size());
+        const auto* points = reinterpret_cast<const FriBidiChar*>(text.data());
+        const auto count = static_cast<FriBidiStrIndex>(text.size());
+        fribidi_get_bidi_types(points, count, kinds.data());
+        fribidi_get_bracket_types(points, count, kinds.data(), brackets.data());
+        if (!style.codes) base = fribidi_get_par_direction(kinds.data(), count);
+        for (size_t from = 0, to = 0; from < text.size(); from = to + 1) {
+            to = std::min(text.find('\n', from), text.size());
+            if (fribidi_get_par_embedding_levels_ex(&kinds[from], &brackets[from],
+                                                    static_cast<FriBidiStrIndex>(to - from), &base, &levels[from]) == 0)
+                std::fill(&levels[from], &levels[to], 0); // out of memory
+        }
+    }
+    bool runsBack(size_t character) const { return !levels.empty() && levels[character] % 2 == 1; }
+
+    // The characters of a line from left to right; empty if that is their own order.
+    std::vector<FriBidiStrIndex> orderOf(const TextLayout::Line& line) {
+        if (levels.empty() || line.from == line.to) return {};
+        std::vector<FriBidiStrIndex> order(static_cast<size_t>(line.to - line.from));
+        std::iota(order.begin(), order.end(), line.from);
+        const auto from = static_cast<size_t>(line.from);
+        const bool isDone = fribidi_reorder_line(0, &kinds[from], line.to - line.from, 0, base, &levels[from], nullptr,
+                                                 order.data()) != 0;
+        return isDone ? order : std::vector<FriBidiStrIndex>();
+    }
+
     // ---- Characters to glyphs ----
 
     void shape() {
@@ -193,9 +273,7 @@ struct Typesetter {
             for (Face* face : faces)
                 if (face->glyph(c)) return face;
             static std::set<char32_t> told;
-            bool invisible = c < 0x20 || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) ||
-                             (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF;
-            if (!invisible && told.size() < 100 && told.insert(c).second)
+            if (!isHidden(c) && told.size() < 100 && told.insert(c).second)
                 log::warning("No font has the character {0} ({1})", fromCodePoints({&c, 1}), static_cast<int>(c));
             return faces.front();
         };
@@ -215,7 +293,7 @@ struct Typesetter {
             size_t to = from + 1;
             // Shaping takes the square of a run's length when it has many accents, so long ones end at a blank.
             auto isLong = [&] { return to - from > 300 || (to - from > 100 && isBlank(text[to])); };
-            while (to < text.size() && text[to] != '\n' && !isLong() &&
+            while (to < text.size() && text[to] != '\n' && !isLong() && runsBack(to) == runsBack(from) &&
                    (isJoined(text[to]) || (isWide(text[to]) == isWide(text[from]) &&
                                            (isBlank(text[to]) ? face->glyph(' ') != 0 : faceFor(text[to]) == face))))
                 to++;
@@ -243,21 +321,42 @@ struct Typesetter {
                             static_cast<int>(out.shown_.size()), static_cast<unsigned>(from),
                             static_cast<int>(to - from));
         hb_buffer_guess_segment_properties(buffer);
-        hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+        hb_buffer_set_direction(buffer, runsBack(from) ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
         hb_buffer_set_language(buffer, tag);
         hb_shape(face.shaping, buffer, nullptr, 0);
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
         const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+        const auto before = static_cast<std::ptrdiff_t>(pieces.size());
         float em = face.size / face.unitsPerEm;
         for (unsigned i = 0; i < count; i++) {
             int character = static_cast<int>(infos[i].cluster);
             const bool isUnknown = infos[i].codepoint == 0 && !isBlank(out.shown_[infos[i].cluster]);
-            if (isUnknown) continue; // the face has a box for these
+            if (isUnknown) {
+                addBox(character);
+                continue;
+            }
             float advance = static_cast<float>(places[i].x_advance) * em;
             pieces.push_back({&face, infos[i].codepoint, character, static_cast<float>(places[i].x_offset) * em,
                               static_cast<float>(places[i].y_offset) * em + face.lift, advance});
             widths[infos[i].cluster] += advance;
+        }
+        if (runsBack(from)) std::stable_sort(pieces.begin() + before, pieces.end(), isEarlier);
+    }
+    static bool isEarlier(const Piece& a, const Piece& b) { return a.character < b.character; }
+
+    // An empty box stands for a character that no font has.
+    void addBox(int character) {
+        const auto place = static_cast<size_t>(character);
+        if (isHidden(out.shown_[place])) return;
+        for (Face* face : (style.font ? *style.font : Font::body()).faces()) {
+            const uint32_t box = face->glyph(U'▯');
+            if (box == 0) continue;
+            const float em = face->size / face->unitsPerEm;
+            const float advance = static_cast<float>(hb_font_get_glyph_h_advance(face->shaping, box)) * em;
+            pieces.push_back({face, box, character, 0, face->lift, advance});
+            widths[place] += advance;
+            return;
         }
     }
 
@@ -321,8 +420,10 @@ struct Typesetter {
     void set(std::string_view text) {
         out = TextLayout();
         read(text);
+        direct();
         shape();
         float size = std::max(LeastSize, style.size);
+        if (style.overflow == TextOverflow::Clamp && style.maximumLines == 1 && box.x > 0) shorten(box.x / size);
         bool shrinks = style.overflow == TextOverflow::Shrink && (box.x > 0 || box.y > 0);
         float wanted = size, step = size / 40;
         bool fit = fits(size, !shrinks);
@@ -332,6 +433,30 @@ struct Typesetter {
         balance(size);
         keepWhatFits(size);
         place(size);
+    }
+
+    // A single line that is too long ends with "…".
+    void shorten(float limit) {
+        constexpr float dots = 0.9f; // their width
+        std::u32string& text = out.shown_;
+        const size_t end = std::min(text.find('\n'), text.size());
+        size_t kept = 0;
+        float width = 0;
+        for (size_t i = 0; i < end; i++) {
+            width += widths[i] + style.letterSpacing / std::max(LeastSize, style.size);
+            if (width <= limit - dots) kept = i + 1;
+        }
+        if (width <= limit + 0.001f) return;
+        while (kept > 0 && (isJoined(text[kept]) || isBlank(text[kept - 1]))) kept--;
+        text.replace(kept, text.npos, U"…");
+        colors.resize(text.size());
+        std::erase_if(out.links, [&](auto& link) { return link.from >= static_cast<int>(kept); });
+        for (auto& link : out.links) link.to = std::min(link.to, static_cast<int>(text.size()));
+        out.cut_ = true;
+        pieces.clear();
+        levels.clear();
+        direct();
+        shape();
     }
 
     // Centred lines become about equally long: a single word below a full line looks lost.
@@ -367,7 +492,7 @@ struct Typesetter {
         out.lineHeight_ = LineHeight * size;
         out.bold = style.bold;
         out.italic = style.italic;
-        out.starts.assign(out.shown_.size() + 1, 0);
+        out.starts.assign(out.shown_.size() * 2, 0);
         float spacing = style.letterSpacing / size;
         for (auto& line : out.lines_) {
             line.width = widthOf(line, spacing) * size;
@@ -383,28 +508,42 @@ struct Typesetter {
             line.left = style.align == TextAlign::Left
                             ? 0
                             : (room - line.width) * (style.align == TextAlign::Centre ? 0.5f : 1.0f);
-            float pen = line.left, base = line.top - BaseLine * size;
-            for (int c = line.from; c < line.to; c++) {
-                if (c > line.from) pen += style.letterSpacing;
-                out.starts[static_cast<size_t>(c)] = pen;
+            float pen = line.left, lower = line.top - BaseLine * size;
+            const std::vector<FriBidiStrIndex> order = orderOf(line);
+            for (int k = 0; k < line.to - line.from; k++) {
+                const int c = order.empty() ? line.from + k : order[static_cast<size_t>(k)];
+                const auto character = static_cast<size_t>(c);
+                if (k > 0) pen += style.letterSpacing;
+                if (!order.empty())
+                    next = static_cast<size_t>(std::ranges::lower_bound(pieces, c, {}, &Piece::character) -
+                                               pieces.begin());
                 while (next < pieces.size() && pieces[next].character < c) next++;
                 float within = pen;
                 for (; next < pieces.size() && pieces[next].character == c; next++) {
                     const Piece& piece = pieces[next];
-                    if (!isBlank(out.shown_[static_cast<size_t>(c)]))
+                    if (!isBlank(out.shown_[character]))
                         out.glyphs_.push_back({piece.face,
                                                piece.glyph,
-                                               {within + piece.x * size, base + piece.y * size},
-                                               colors[static_cast<size_t>(c)],
+                                               {within + piece.x * size, lower + piece.y * size},
+                                               colors[character],
                                                static_cast<int>(i),
                                                c,
                                                piece.advance > 0.8f});
                     within += piece.advance * size;
                 }
-                pen += widths[static_cast<size_t>(c)] * size;
+                const float end = pen + widths[character] * size;
+                const bool isBack = runsBack(character);
+                out.starts[character * 2] = isBack ? end : pen;
+                out.starts[character * 2 + 1] = isBack ? pen : end;
+                pen = end;
             }
-            out.starts[static_cast<size_t>(line.to)] = pen; // overwritten by the first character of the next line
         }
+    }
+
+    // Behind the character before it, where typing goes on.
+    static float caretOn(const TextLayout& layout, const TextLayout::Line& line, int character) {
+        const auto place = static_cast<size_t>(character) * 2;
+        return line.from == line.to ? line.left : layout.starts[character > line.from ? place - 1 : place];
     }
 };
 
@@ -426,9 +565,9 @@ std::string_view TextLayout::linkAt(Vector2 place) const {
     if (!line || place.y > line->top || place.y < line->top - lineHeight_) return {};
     for (const Link& link : links) {
         int from = std::max(link.from, line->from), to = std::min(link.to, line->to);
-        if (from < to && place.x >= starts[static_cast<size_t>(from)] &&
-            place.x < (to == line->to ? line->left + line->width : starts[static_cast<size_t>(to)]))
-            return link.payload;
+        if (from >= to) continue;
+        const auto [left, right] = std::minmax_element(starts.begin() + from * 2, starts.begin() + to * 2);
+        if (place.x >= *left && place.x < *right) return link.payload;
     }
     return {};
 }
@@ -439,7 +578,7 @@ Vector2 TextLayout::caret(int character) const {
     const Line* at = &lines_.front();
     for (const Line& line : lines_)
         if (line.from <= character) at = &line;
-    return {starts[static_cast<size_t>(std::min(character, at->to))], at->top - lineHeight_};
+    return {Typesetter::caretOn(*this, *at, std::min(character, at->to)), at->top - lineHeight_};
 }
 
 int TextLayout::characterAt(Vector2 place) const {
@@ -449,9 +588,8 @@ int TextLayout::characterAt(Vector2 place) const {
     for (int i = line->from; i <= line->to; i++) {
         if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n')
             break; // belongs to the next line
-        if (std::abs(starts[static_cast<size_t>(i)] - place.x) <
-            std::abs(starts[static_cast<size_t>(nearest)] - place.x))
-            nearest = i;
+        auto distance = [&](int character) { return std::abs(Typesetter::caretOn(*this, *line, character) - place.x); };
+        if (distance(i) < distance(nearest)) nearest = i;
     }
     return nearest;
 }

@@ -17,7 +17,7 @@ ENUM(TextAlign, Left, Centre, Right);
 // What happens to a text that is larger than its box.
 ENUM(TextOverflow,
      Shrink,   // wraps, then shrinks until it fits
-     Clamp,    // wraps; lines that do not fit are left out
+     Clamp,    // wraps; lines that do not fit are left out, a single one ends with "…"
      Free,     // does not wrap and ignores the box
      Height);  // wraps at the width of the box and takes the height that it needs
 
@@ -92,7 +92,7 @@ private:
     float shrunk_ = 1, lineHeight_ = 0, fontSize_ = 0;
     bool cut_ = false, bold = false, italic = false;
     std::u32string shown_;
-    std::vector<float> starts; // x of each character on its line, and of the end
+    std::vector<float> starts; // x where each character begins and ends; see caret()
     std::vector<Glyph> glyphs_;
     std::vector<Line> lines_;
     std::vector<Link> links;

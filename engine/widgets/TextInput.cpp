@@ -149,11 +149,34 @@ void TextInput::cut(int at) {
     change(characters(text_, 0, at) + characters(text_, at + 1));
 }
 
+// The place of the caret after a step to the left (-1) or right (1). Among letters that run from right to left, the next
+// place to the right lies before the character.
+static int beside(const TextLayout& layout, int caret, int way, int count) {
+    const Vector2 here = layout.caret(caret);
+    bool runsBack = false;
+    int nearest = caret;
+    float least = INFINITY;
+    for (int i = 0; i <= count; i++) {
+        const Vector2 there = layout.caret(i);
+        if (there.y != here.y) continue;
+        runsBack |= i < count && layout.caret(i + 1).y == there.y && layout.caret(i + 1).x < there.x;
+        const float distance = (there.x - here.x) * static_cast<float>(way);
+        if (distance > 0.01f && distance < least) {
+            least = distance;
+            nearest = i;
+        }
+    }
+    return runsBack ? nearest : std::clamp(caret + way, 0, count);
+}
+
 // Returns false for other keys, which leave the whole text chosen.
 bool TextInput::move(Key key) {
     switch (key) {
-        case Key::Left: caret = std::max(caret - 1, 0); break;
-        case Key::Right: caret = std::min(caret + 1, characterCount(text_)); break;
+        case Key::Left:
+        case Key::Right:
+            caret =
+                beside(label ? label->layout() : TextLayout(), caret, key == Key::Left ? -1 : 1, characterCount(text_));
+            break;
         case Key::Up: moveLines(-1); break;
         case Key::Down: moveLines(1); break;
         case Key::Home: caret = 0; break;
@@ -223,8 +246,10 @@ void TextInput::onLateFrame() {
     const Rect line = {end.x - 1, end.y + high * 0.1f, 2, high * 0.8f};
     const bool blinks = std::fmod(realTimeExact() - since, 1.0) < 0.55;
     mark(caretLine, blinks ? std::optional(line) : std::nullopt);
-    mark(composedLine, composed > 0 ? std::optional(Rect{from.x, from.y + 1, to.x - from.x, 2}) : std::nullopt);
-    const Rect all = {corner.x + layout.caret(0).x, corner.y - layout.size().y, layout.size().x, layout.size().y};
+    const Rect under = {std::min(from.x, to.x), from.y + 1, std::abs(to.x - from.x), 2};
+    mark(composedLine, composed > 0 ? std::optional(under) : std::nullopt);
+    const float left = layout.lines().empty() ? 0 : layout.lines().front().left;
+    const Rect all = {corner.x + left, corner.y - layout.size().y, layout.size().x, layout.size().y};
     mark(choice, isAllChosen ? std::optional(all) : std::nullopt, 0.25f);
     if (!caretLine) return;
     const Rect seen = Touches::screenRect(*caretLine->component<Widget>());

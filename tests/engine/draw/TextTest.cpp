@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -193,17 +194,93 @@ TEST(Text, SkipsFacesWithEmptyGlyphs) {
     Font::setLanguage("English");
 }
 
-TEST(Text, ShowsNothingForUnknownCharacters) {
+TEST(Text, ShowsABoxForUnknownCharacters) {
     LogCapture log;
     log::setConsole(false);
     Font broken("broken", "no font at all");
     TextLayout layout;
-    for (int i = 0; i < 2; i++) layout.set("a\U0010FF00\x02", {.font = broken});
+    for (int i = 0; i < 2; i++) layout.set("a\U0010FF00\x02\u200B\u3164", {.font = broken});
     log::setConsole(true);
-    EXPECT_EQ(layout.glyphs().size(), 1u);
-    EXPECT_EQ(layout.caret(3), layout.caret(1)) << "they take no room";
+    EXPECT_EQ(std::ranges::count(layout.glyphs(), 1, &TextLayout::Glyph::character), 1);
+    EXPECT_GT(layout.caret(2).x, layout.caret(1).x + 5);
+    EXPECT_EQ(layout.caret(5), layout.caret(2)) << "what nobody can see takes no room";
     EXPECT_EQ(log.count(LogKind::Error), 1);
     EXPECT_EQ(log.count(LogKind::Warning), 1);
+}
+
+// The characters of each line as they are seen, from left to right.
+std::string seen(const TextLayout& layout) {
+    std::vector<TextLayout::Glyph> glyphs = layout.glyphs();
+    std::ranges::stable_sort(glyphs, {}, [](auto& glyph) { return std::pair(glyph.line, glyph.place.x); });
+    std::u32string all;
+    int line = 0;
+    for (const auto& glyph : glyphs) {
+        if (glyph.line != std::exchange(line, glyph.line)) all += '|';
+        all += layout.shown()[static_cast<size_t>(glyph.character)];
+    }
+    std::erase_if(all, [](char32_t c) { return c == U'\u2068' || c == U'\u2069'; }); // they take no room
+    return fromCodePoints(all);
+}
+
+TEST(Text, HasTheLettersOfManyLanguages) {
+    for (const char* name : {"Jiří", "Ayşe", "Łukasz", "Győző", "Țepeș", "Đorđe", "Ģirts", "Їжак", "Ελένη", "Nguyễn"}) {
+        TextLayout layout;
+        layout.set(name, {.font = Font::title()});
+        EXPECT_EQ(seen(layout), name);
+    }
+}
+
+TEST(Text, RunsFromRightToLeft) {
+    struct Row {
+        const char *what, *text, *seen;
+        float letters = 0; // width of the box in multiples of the letter size
+    };
+    const Row rows[] = {
+        {"a name", "עמית", "תימע"},
+        {"in a sentence", "Hello עמית כהן, welcome!", "Helloןהכתימע,welcome!"},
+        {"a number after a name stays there", "עמית 30", "תימע30"},
+        {"a number within", "הגיע 30 פעם!", "!םעפ30עיגה"},
+        {"Latin within", "שלום John, מה", "המ,Johnםולש"},
+        {"brackets are turned", "(א) x", "x)א("},
+        {"lines", "one אבגד הוזח two", "oneדגבא|חזוהtwo", 4.5f},
+        {"many lines of a letter", "אב!\nגד!", "!בא|!דג"},
+    };
+    for (const Row& row : rows) {
+        TextLayout layout;
+        const bool isSentence = std::string_view(row.what) == "in a sentence" || row.letters > 0;
+        std::string text = isSentence ? row.text : linesWithoutCodes(row.text);
+        if (std::string_view(row.what).starts_with("a number after")) text = withoutCodes("עמית") + " 30";
+        layout.set(text, {.size = 20, .overflow = TextOverflow::Height}, {row.letters * 20, 0});
+        EXPECT_EQ(seen(layout), row.seen) << row.what;
+    }
+    TextLayout layout;
+    layout.set(withoutCodes("\u202Eevil\u2066") + " wins 5", {});
+    EXPECT_EQ(seen(layout), "evilwins5") << "a name cannot turn the text after it";
+    layout.set("سلام", {});
+    EXPECT_EQ(layout.glyphs().size(), 3u) << "the letters are joined";
+}
+
+TEST(Text, FindsCharactersThatRunFromRightToLeft) {
+    TextLayout layout;
+    layout.set("to [url=7]אבג[/url] now", {.size = 20});
+    EXPECT_LT(layout.caret(5).x, layout.caret(4).x);
+    EXPECT_EQ(layout.caret(6), layout.caret(3)) << "typing goes on where the last letter stands";
+    EXPECT_GT(layout.caret(7).x, layout.caret(4).x);
+    for (int character : {1, 4, 5, 8})
+        EXPECT_EQ(layout.characterAt(layout.caret(character) + Vector2{0, 5}), character);
+    for (int character : {4, 5}) {
+        EXPECT_EQ(layout.linkAt(layout.caret(character) + Vector2{1, 5}), "7");
+        EXPECT_EQ(layout.linkAt(layout.caret(character) + Vector2{-1, 5}), "7");
+    }
+    EXPECT_EQ(layout.linkAt(layout.caret(7) + Vector2{1, 5}), "");
+    EXPECT_EQ(layout.linkAt(layout.caret(2) + Vector2{1, 5}), "");
+}
+
+TEST(Text, NamesCanBeSeen) {
+    for (const char* name : {"Bob", "영웅", "עמית", "Jiří", "\u200Ba"}) EXPECT_TRUE(isName(name)) << name;
+    for (const char* name :
+         {"", " ", "\u200B\u200B", "\u3164\u3164", "\u2800", "\U000E0041", "\U0001F9FF", "[-]Bob", "\u00AD"})
+        EXPECT_FALSE(isName(name)) << name;
 }
 
 } // namespace

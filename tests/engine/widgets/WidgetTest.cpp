@@ -267,6 +267,29 @@ TEST_F(Writing, LimitsCharactersAndSupportsInputMethods) {
     EXPECT_EQ(label->text, "Your name");
 }
 
+TEST_F(Writing, MovesTheCaretAsItIsSeen) {
+    input->limit = 0;
+    input->set("אבג");
+    tap({});
+    press(Key::End);
+    press(Key::Right); // back over the last letter
+    Input::feedText("x");
+    frame();
+    EXPECT_EQ(input->text(), "אבxג");
+    input->set("ab גד ef");
+    tap({});
+    press(Key::Home);
+    for (int i = 0; i < 9; i++) press(Key::Right);
+    Input::feedText("!");
+    frame();
+    EXPECT_EQ(input->text(), "ab גד ef!") << "it passes every word";
+    press(Key::Home);
+    press(Key::Left);
+    Input::feedText("!");
+    frame();
+    EXPECT_EQ(input->text(), "!ab גד ef!");
+}
+
 // The input method confirms what it has composed when it is told to stop, and a later field would get that.
 TEST_F(Writing, WritesWhatIsBeingComposedWhenTheFieldIsLeft) {
     const std::pair<const char*, std::function<void()>> ways[] = {
