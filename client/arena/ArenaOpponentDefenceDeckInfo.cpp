@@ -15,9 +15,9 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -63,7 +63,7 @@ Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player>
     if (!player) co_return;
     setShown(labelUserLv, true);
     setText(labelUserLv, format("Lv.{0}", player->level));
-    setText(labelUserName, withoutCodes(player->name));
+    setName(labelUserName, player->name);
     setText(labelScore, UtilFunctions::GetMoneyUnit(player->score));
     setTexture(texFace, LoadFaceIcons().GetFace(player->face));
     setShown(goBattleBtn, true);

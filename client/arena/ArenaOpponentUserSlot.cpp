@@ -6,8 +6,8 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/social/UserInfoPopup.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -25,7 +25,7 @@ void ArenaOpponentUserSlot::Initialize(const Shared<ArenaOpponentInformation>& p
     leaderCharInfo = leaderRecord(player->leader_vnum, player->leader_cnum);
     setTexture(Face, LoadFaceIcons().GetFace(LEADER_FACE()));
     setText(LevelLabel, format("Lv.{0}", player->level));
-    setText(NameLabel, withoutCodes(player->name));
+    setName(NameLabel, player->name);
     setText(Score, UtilFunctions::GetMoneyUnit(player->score));
     setText(BattleRecord, localized("Text_League_WinLose", player->win, player->lose, player->draw));
     setShown(BattleRecord, player->win != 0 || player->lose != 0 || player->draw != 0);

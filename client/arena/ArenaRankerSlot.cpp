@@ -7,7 +7,7 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
-#include "engine/draw/PlainText.h"
+#include "client/ui/NameLabel.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -22,7 +22,7 @@ void ArenaRankerSlot::Initialize(int rank, const Shared<ArenaOpponentInformation
         setShown(tierSprites[i], i + 1 == static_cast<size_t>(ranker->tier));
     setText(rankLabel, std::to_string(rank));
     setText(rankerLevelLabel, format("Lv.{0}", ranker->level));
-    setText(rankerNameLabel, withoutCodes(ranker->name));
+    setName(rankerNameLabel, ranker->name);
     setText(scoreLabel, UtilFunctions::GetMoneyUnit(ranker->score));
     setText(BattleRecord, localized("Text_League_WinLose", ranker->win, ranker->lose, ranker->draw));
     setShown(BattleRecord, ranker->win != 0 || ranker->lose != 0 || ranker->draw != 0);

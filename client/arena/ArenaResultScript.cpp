@@ -17,9 +17,9 @@
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/SlotCopies.h"
 #include "engine/base/Log.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
@@ -68,7 +68,7 @@ static void hideScores(const ArenaResultScript::TeamInformation& team) {
 void ArenaResultScript::ShowOwnSide(const ArenaResultInfomation* result) {
     const UserInfo& user = *UserDataManager::Instance->userinfo;
     setText(myTeamInfo.userLevel, format("Lv.{0}", user.level));
-    setText(myTeamInfo.userNickName, withoutCodes(user.username));
+    setName(myTeamInfo.userNickName, user.username);
     if (!result) return hideScores(myTeamInfo);
     const int bonus = result->bonus_score;
     const std::string score = UtilFunctions::GetMoneyUnit(result->my_score_next - bonus);
@@ -79,7 +79,7 @@ void ArenaResultScript::ShowOwnSide(const ArenaResultInfomation* result) {
 void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
     auto name = [&](const auto& opponent) {
         setText(enemyTeamInfo.userLevel, format("Lv.{0}", opponent.level));
-        setText(enemyTeamInfo.userNickName, withoutCodes(opponent.name));
+        setName(enemyTeamInfo.userNickName, opponent.name);
     };
     if (const ArenaResultInfomation* result = info.arenaResult.get()) {
         ShowScores(enemyTeamInfo, result->opponent_score_prev, result->opponent_score_next,
@@ -91,7 +91,7 @@ void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
     if (!info.guildWarBattleResult) { // a party that the game itself brings has only a name
         const EnterBattleInfo* battle = Battle::BATTLE_INFO();
         setText(enemyTeamInfo.userLevel, "");
-        return setText(enemyTeamInfo.userNickName, battle ? withoutCodes(battle->arenaOpponentName) : "");
+        return setName(enemyTeamInfo.userNickName, battle ? battle->arenaOpponentName : std::string());
     }
     if (info.guildWarBattleResult->opponent_info) return name(*info.guildWarBattleResult->opponent_info);
     log::error("[ArenaResultScript.Initialize] no found opponent info in guild war battle result.");

@@ -33,13 +33,13 @@
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Time.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -152,7 +152,7 @@ void ArenaScript::ShowOwnInfo() {
             info.prev_grade == ARENA_TIER::UNRANK
                 ? localized("Text_League_NothingRanking")
                 : localized("Text_League_TierAndRank", tierName(info.prev_grade), info.prev_rank));
-    setText(own.NameLabel, withoutCodes(user.username));
+    setName(own.NameLabel, user.username);
     setText(own.LeagueLabel, tierName(info.grade));
     for (size_t i = 0; i < own.LeagueICONTex.size(); i++)
         setShown(own.LeagueICONTex[i], static_cast<int>(i) == static_cast<int>(info.grade) - 1);

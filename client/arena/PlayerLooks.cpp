@@ -5,7 +5,7 @@
 #include "client/data/Guild.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
-#include "engine/draw/PlainText.h"
+#include "client/ui/NameLabel.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -34,7 +34,7 @@ void showGuild(int64_t guildId, const FriendGuidlInfo* guild, const Ref<Object>&
                const Ref<TextureWidget>& mark) {
     setShown(none, guildId == 0);
     setShown(name, guildId != 0);
-    setText(name, guild ? withoutCodes(guild->name) : ""); // rows are used again for other players
+    setName(name, guild ? guild->name : std::string()); // rows are used again for other players
     const Ref<Texture> picture =
         guild ? LoadFaceIcons().GetIcon(GameDataTable::Instance().GetGuildMarkData(guild->emblem)->EMBLEM_PATH())
               : nullptr;

@@ -7,8 +7,8 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -20,7 +20,7 @@ void WorldBossMyScoreInfo::Initialize(int64_t rank, float percent, int64_t score
     setText(RankingPercent, rank > 0 ? format("({0:F1}%)", percent) : "");
     setText(currentScore, valueOr(score));
     setText(MaxScore, valueOr(best));
-    setText(Name, withoutCodes(player.userinfo->username));
+    setName(Name, player.userinfo->username);
     setText(Level, format("Lv.{0}", player.userinfo->level));
     const auto leader = ownHero(player.userinfo->leaderHeroID);
     setTexture(Texture, leader ? LoadFaceIcons().GetFace(faceOf(*leader)) : nullptr);

@@ -5,7 +5,7 @@
 #include "client/data/UtilTexts.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
-#include "engine/draw/PlainText.h"
+#include "client/ui/NameLabel.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -14,7 +14,7 @@ namespace game {
 void WorldBossRankSlotScript::Initialize(const Shared<WorldBossRankInfo>& row, SLOTTYPE type) {
     SlotType = type;
     Info = row;
-    setText(Name, withoutCodes(row->userName));
+    setName(Name, row->userName);
     setText(level, format("Lv.{0}", row->userLevel));
     setText(Rank, GetScoreString(row->Rank, true));
     setText(RankPerncent, row->Rank > 0 ? format("({0:F1}%)", row->Rank_percent) : "");

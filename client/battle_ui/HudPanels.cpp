@@ -13,6 +13,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
@@ -21,7 +22,6 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/ParticleSystem.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
 #include "engine/widgets/UIRoot.h"
@@ -244,10 +244,10 @@ void UIBattleHUD::ZonePanelArenaSetting() {
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
     Label* label = nullptr;
     if (UtilFunctions::GetChildComponentByName(ArenaZone.get(), "MyName", label))
-        label->text = player && player->userinfo ? withoutCodes(player->userinfo->username) : "Player";
+        setName(label, player && player->userinfo ? player->userinfo->username : "Player");
     if (!UtilFunctions::GetChildComponentByName(ArenaZone.get(), "TargetName", label)) return;
     if (entry && !entry->arenaOpponentName.empty()) {
-        label->text = withoutCodes(entry->arenaOpponentName);
+        setName(label, entry->arenaOpponentName);
         return;
     }
     label->text = "TargetName Find fail";

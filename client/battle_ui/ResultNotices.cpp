@@ -22,8 +22,8 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/social/FriendRankInfoSlot.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Text.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -52,7 +52,9 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
         if (UtilFunctions::GetChildComponentByName(RankUpObj.get(), name, label)) label->text = text;
     };
     const UserDataManager& player = *UserDataManager::Instance;
-    if (player.userinfo) show("Name", withoutCodes(player.userinfo->username));
+    Label* name = nullptr;
+    if (player.userinfo && UtilFunctions::GetChildComponentByName(RankUpObj.get(), "Name", name))
+        setName(name, player.userinfo->username);
     const auto leader = player.userinfo ? ownHero(player.userinfo->leaderHeroID) : nullptr;
     TextureWidget* face = nullptr;
     if (leader && UtilFunctions::GetChildComponentByName(RankUpObj.get(), "User", face))

@@ -14,8 +14,8 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -72,7 +72,7 @@ void GuildScript::ShowContribution(const Shared<GuildInfo>& guild) {
     setShown(getContributionOff, !guild->hasContributionReward);
     setShown(getBuffOn, guild->hasBuff);
     setShown(getBuffOff, !guild->hasBuff);
-    setText(guildNameLabel, withoutCodes(guild->name));
+    setName(guildNameLabel, guild->name);
 }
 
 // ---- Rewards ----

@@ -10,6 +10,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
 #include "client/ui/TextComplaint.h"
 #include "client/ui/UtilPanels.h"
@@ -34,7 +35,7 @@ void GuildForumScript::Initialize() {
     posts.clear();
     ShowPosts();
     if (forumListTable) forumListTable->scrollToStart();
-    setText(GuildName, withoutCodes(user().userinfo->guildName.value_or("")));
+    setName(GuildName, user().userinfo->guildName.value_or(""));
     setTexture(GuildMark, GuildInfoSlot::EmblemOf(user().userinfo->guildEmblem));
     loading = start(RefreshForum());
 }

@@ -8,6 +8,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
@@ -17,7 +18,7 @@ namespace game {
 void GuildForumSlot::Initialize(const Shared<GuildPost>& post) {
     forumData = post;
     const UserForumData& data = post->data;
-    setText(userName, withoutCodes(data.nickname));
+    setName(userName, data.nickname);
     setText(userLevel, format("Lv.{0}", data.level));
     setText(content, withoutCodes(data.content));
     setText(createDate, UtilFunctions::MakeTimeSpanString(data.createdTime));

@@ -14,6 +14,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ProgressBar.h"
@@ -51,7 +52,7 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     ShowMarks();
     if (!info) return;
     const DateTime asked = info->join_request_date;
-    setText(nameLabel, withoutCodes(info->name));
+    setName(nameLabel, info->name);
     setText(introduce, withoutCodes(guildText(info->introduce))); // rows have one line for it
     setText(notice, guildText(info->notice));
     setText(joinFreeLabel, info->join_free ? "ON" : "OFF");
@@ -82,7 +83,7 @@ void GuildInfoSlot::ShowMaster() {
         if (found != Data->guild_members->end()) master = *found;
     }
     const std::string path = master ? faceOf(master->leaderInfo) : "";
-    setText(ownerName, master ? withoutCodes(master->name) : "");
+    setName(ownerName, master ? master->name : std::string());
     setTexture(face, path.empty() ? nullptr : LoadFaceIcons().GetFace(path));
 }
 

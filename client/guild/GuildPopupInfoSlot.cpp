@@ -9,8 +9,8 @@
 #include "client/items/RewardSlot.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/RewardInfo.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Number.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -107,7 +107,7 @@ void GuildPopupInfoSlot::Initialize(const Shared<GuildInfo>& guild) {
     setShown(CountLabel, guild->rank > 3);
     setText(CountLabel, localized("Text_GuildContribution_Ranking", guild->rank));
     setText(guildLevel, format("Lv.{0}", guild->level));
-    setText(guildName, withoutCodes(guild->name));
+    setName(guildName, guild->name);
     setText(guildScore, UtilFunctions::GetMoneyUnit(guild->weekContributionTotal));
     ShowEmblem(guild->emblem);
 }

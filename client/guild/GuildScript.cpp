@@ -22,6 +22,7 @@
 #include "client/records/UserInfo.h"
 #include "client/social/UserInfoPopup.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
@@ -191,7 +192,7 @@ void GuildScript::ShowMyGuild(const Shared<GuildInfo>& guild) {
     ShowMasterParts(*guild);
     setShown(getRewardOn, guild->hasReward);
     setShown(getRewardOff, !guild->hasReward);
-    setText(guildNameLabel, withoutCodes(guild->name));
+    setName(guildNameLabel, guild->name);
     if (myEntry && guild->guild_members) {
         const auto own = std::ranges::find(*guild->guild_members, user().userinfo->pzguid,
                                            [](auto& member) { return member->pzguid; });

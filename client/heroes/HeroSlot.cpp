@@ -17,9 +17,9 @@
 #include "client/records/GuildInfo.h"
 #include "client/ui/HeroMarks.h"
 #include "client/ui/InfoPopup.h"
+#include "client/ui/NameLabel.h"
 #include "engine/core/Object.h"
 #include "engine/core/Template.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Stars.h"
@@ -263,10 +263,10 @@ void HeroSlot::UpdateFriendInfo() {
     setShown(friendInfoContainer, IS_FRIEND() || IS_GUILD());
     SetFriendMarker(IS_FRIEND() || IS_GUILD() || IS_SCENARIO());
     if (IS_FRIEND()) {
-        setText(friendName, withoutCodes(FRIEND_INFO->name));
+        setName(friendName, FRIEND_INFO->name);
         ShowRemainTime(friendUseRemainTime, FRIEND_INFO->nextFriendUsableDate);
     } else if (IS_GUILD()) {
-        setText(friendName, withoutCodes(GUILDMEMBER_INFO->name));
+        setName(friendName, GUILDMEMBER_INFO->name);
         setShown(friendUseRemainTime, false);
         SetDisable(!GUILDMEMBER_INFO->CAN_USE() && !bGuildMemberAlwaysUse);
     }

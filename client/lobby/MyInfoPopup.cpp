@@ -10,10 +10,10 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/device/Platform.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -23,7 +23,7 @@ void MyInfoPopup::Initialize() {
     const UserDataManager& player = *UserDataManager::Instance;
     const UserInfo& user = *player.userinfo;
     if (heroSlot) heroSlot->Initialize(ownHero(user.leaderHeroID));
-    setText(nickName, withoutCodes(user.username));
+    setName(nickName, user.username);
     setText(membershipNumber, std::to_string(user.pzguid));
     setText(heroAmount, format("{0}/{1}", player.charInfo->size(), user.HERO_SLOTS()));
     setShown(LevelUprewardBtn, player.serverLockInfo && player.serverLockInfo->bUserLevelUpReward);

@@ -17,8 +17,8 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Set.h"
 
@@ -80,7 +80,7 @@ void MyInfoScript::ShowIdentity() {
     const UserInfo& user = *player.userinfo;
     const auto visited = LobbyMenu::bVisitOtherUserMode ? WorldMapScript::visitOtherUserFI : nullptr;
     const int level = visited ? visited->level : user.level, exp = visited ? visited->exp : user.exp;
-    setText(nameLabel, withoutCodes(visited ? visited->name : user.username));
+    setName(nameLabel, visited ? visited->name : user.username);
     setText(levelLabel, format("Lv.{0}", level));
     const GameDataTable& tables = GameDataTable::Instance();
     const bool isHighest = level >= tables.GetUserMaxLevel();

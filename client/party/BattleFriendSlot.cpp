@@ -5,8 +5,8 @@
 #include "client/data/Heroes.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -26,7 +26,7 @@ void BattleFriendSlot::ApplyFriendInfo() {
     if (!CurrentFI || !CurrentFI->leaderInfo) return;
     bRefreshed = true;
     const CharacterInformation& hero = *CurrentFI->leaderInfo;
-    setText(LevelName, format("Lv.{0} {1}", CurrentFI->level, withoutCodes(CurrentFI->name)));
+    setName(LevelName, format("Lv.{0} {1}", CurrentFI->level, CurrentFI->name));
     setText(MainCharacterLevel, format("Lv.{0}", hero.level));
     for (size_t i = 0; i < MainCharacterStars.size(); i++)
         setShown(MainCharacterStars[i], static_cast<int>(i) < hero.star_rate);

@@ -11,11 +11,11 @@
 #include "client/records/Party.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -31,7 +31,7 @@ void FriendInfoSlot::Initialize(Shared<FriendInformation> player, FRIEND_MODE mo
     if (!friendInfo) return;
     setText(lastTimeLabel, friendInfo->LastPlayTimeSpan());
     setText(friendLevelLabel, format("Lv.{0}", friendInfo->level));
-    setText(friendNameLabel, withoutCodes(friendInfo->name));
+    setName(friendNameLabel, friendInfo->name);
     setTexture(friendLeaderCharacterTex, nullptr);
     UpdateFace();
     SetHeart();

@@ -3,16 +3,16 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/records/BaseInformation.h"
 #include "client/records/FriendInformation.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
 
 void FriendSlot::Initialize(const Shared<FriendInformation>& player) {
     UID = player->pzguid;
-    setText(displayName, withoutCodes(player->name));
+    setName(displayName, player->name);
     setText(levelLabel, format("Lv.{0}", player->level));
     setText(lastPlayTime, player->LastPlayTimeSpan());
 }

@@ -6,8 +6,8 @@
 #include "client/model/UtilTime.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/LobbyRecords.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Log.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -23,7 +23,7 @@ void FriendStageInfoSlot::Initialize(Shared<FriendStageInfo> info) {
     setShown(NoGuildObj, !hasGuild);
     if (hasGuild) {
         SetGuildMark(player->guildInfo->emblem);
-        setText(GuildName, withoutCodes(player->guildInfo->name));
+        setName(GuildName, player->guildInfo->name);
     }
     if (player) setText(friendLevelLabel, std::to_string(player->level));
 }

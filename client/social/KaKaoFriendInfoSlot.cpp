@@ -3,9 +3,9 @@
 #include "client/model/Friends.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/FriendInformation.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -22,8 +22,8 @@ void KaKaoFriendInfoSlot::Initialize(const Shared<KaKaoFriend>& shown) {
     setShown(AlreadyRequestButton, line->isRequested);
     setShown(FriendButton, isKnown);
 
-    const std::string nickname = withoutCodes(data.profile_nickname);
-    setText(kakaoNickName, player ? format("{0} ({1})", withoutCodes(player->name), nickname) : nickname);
+    const std::string& nickname = data.profile_nickname;
+    setName(kakaoNickName, player ? format("{0} ({1})", player->name, nickname) : nickname);
     setShown(lastTime, player != nullptr);
     setText(lastTime, player ? player->LastPlayTimeSpan() : "");
     setText(Level, player ? format("Lv.{0}", player->level) : "Lv.?");

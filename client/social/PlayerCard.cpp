@@ -6,8 +6,8 @@
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -18,9 +18,9 @@ void PlayerCard::Show(const std::string& name, int playerLevel, int64_t player, 
     closing.stop(); // of the player before
     object().show();
     pzguid = player;
-    setText(nickname, withoutCodes(name));
+    setName(nickname, name);
     setText(level, std::to_string(playerLevel));
-    setText(GuildName, guildName.empty() ? localized("Text_Chat_NoGuild") : withoutCodes(guildName));
+    setName(GuildName, guildName.empty() ? localized("Text_Chat_NoGuild") : guildName);
     setShown(befriend, !isFriend(*UserDataManager::Instance, player));
     if (open_closeTweens) open_closeTweens->PlayForward();
 }

@@ -5,8 +5,8 @@
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildWarRecords.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -19,7 +19,7 @@ void GuildWarBattleRecordSlot::Initialize(bool isDefenceInfo, const BattleRecord
     isDefender = isDefenceInfo;
     battleId = info.battle_id;
     auto show = [](const UserInfo& side, const std::string& name, int level, int vnum, int cnum) {
-        setText(side.Name, withoutCodes(name));
+        setName(side.Name, name);
         setText(side.Level, format("Lv.{0}", level));
         setTexture(side.Face, GuildWarDeck::FaceOf(vnum, cnum));
     };

@@ -13,9 +13,9 @@
 #include "client/records/GuildWarRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Set.h"
@@ -30,7 +30,7 @@ static bool hadOpponent(const GuildWarInfo* guild) {
 void GuildWarBattleRecordsScript::Initialize() {
     object().show();
     const game::UserInfo& user = *UserDataManager::Instance->userinfo;
-    setText(MyGuild.Name, withoutCodes(user.guildName.value_or("")));
+    setName(MyGuild.Name, user.guildName.value_or(""));
     setTexture(MyGuild.Emblem, GuildInfoSlot::EmblemOf(user.guildEmblem));
     SetPrevDate(0, true);
 }
@@ -118,9 +118,7 @@ void GuildWarBattleRecordsScript::SetWarInfos(const GuildWarInfo* mine, const Gu
     };
     show(MyGuild, mine);
     show(OpponentGuild, other);
-    setText(OpponentGuild.Name, !hasWar    ? ""
-                                : opponent ? withoutCodes(opponent->name)
-                                           : localized("Text_DisappearedGuild"));
+    setName(OpponentGuild.Name, !hasWar ? "" : opponent ? opponent->name : localized("Text_DisappearedGuild"));
     setTexture(OpponentGuild.Emblem, hasWar && opponent ? GuildInfoSlot::EmblemOf(opponent->emblem) : nullptr);
 }
 

@@ -8,10 +8,10 @@
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -82,7 +82,7 @@ Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targe
 void GuildWarDefenceDeckInfo::SetPlayerInfo(const Shared<FriendInformation>& playerInfo) {
     storedPlayerInfo = playerInfo;
     setText(labelUserLv, format("Lv.{0}", playerInfo->level));
-    setText(labelUserName, withoutCodes(playerInfo->name));
+    setName(labelUserName, playerInfo->name);
     setTexture(texFace, FaceOf(playerInfo->leaderInfo));
 }
 

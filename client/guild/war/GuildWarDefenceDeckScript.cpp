@@ -15,11 +15,11 @@
 #include "client/records/GuildWarRecords.h"
 #include "client/records/Party.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -61,7 +61,7 @@ Task<> GuildWarDefenceDeckScript::ProcessInitialize(Target shown, bool bCamp, Sh
     show(defenceDeckSlot1, first, shown.member->defence_deck_flags0);
     show(defenceDeckSlot2, second, shown.member->defence_deck_flags1);
     with(heroSlot, [&](HeroSlot& card) { GuildWarDeck::ShowHero(card, shown.player->leaderInfo); });
-    setText(nameLabel, format("{0}.{1}", shown.number, withoutCodes(shown.player->name)));
+    setName(nameLabel, format("{0}.{1}", shown.number, shown.player->name));
 }
 
 void GuildWarDefenceDeckScript::OnClose() {

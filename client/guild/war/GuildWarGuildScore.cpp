@@ -2,7 +2,7 @@
 
 #include "client/guild/GuildInfoSlot.h"
 #include "client/records/GuildWarRecords.h"
-#include "engine/draw/PlainText.h"
+#include "client/ui/NameLabel.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -10,7 +10,7 @@ namespace game {
 
 void GuildWarGuildScore::Initialize(const Shared<GuildWarGuildInfo>& guildInfo, const Shared<GuildWarInfo>& warInfo) {
     constexpr int firstStreak = 3; // shorter ones are not worth a word
-    setText(GuildName, guildInfo ? withoutCodes(guildInfo->name) : "");
+    setName(GuildName, guildInfo ? guildInfo->name : std::string());
     setTexture(GuildMark, guildInfo ? GuildInfoSlot::EmblemOf(guildInfo->emblem) : nullptr);
 
     const GuildWarInfo war = warInfo ? *warInfo : GuildWarInfo();

@@ -6,9 +6,9 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -22,7 +22,7 @@ void GuildWarMemberOffenceInfoSlot::Initialize(const MemberOffenceInfo& info, in
     setText(Ranking, hasMedal ? "" : std::to_string(oneBasedRank));
     setTexture(Face, GuildWarDeck::FaceOf(player.leaderInfo));
     setText(Level, format("Lv.{0}", player.level));
-    setText(Name, withoutCodes(player.name));
+    setName(Name, player.name);
     setText(RemainingBattlePoint, GuildWarLobbyScript::AttacksLeft(war.attack_cnt_today));
     setText(TodayEarnedPoint, std::to_string(war.take_flags_today));
     setText(SeasonEarnedPoint, std::to_string(war.take_flags_season));

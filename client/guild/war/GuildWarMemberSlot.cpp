@@ -4,7 +4,7 @@
 #include "client/guild/war/GuildWarDeck.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/records/GuildWarRecords.h"
-#include "engine/draw/PlainText.h"
+#include "client/ui/NameLabel.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -15,7 +15,7 @@ void GuildWarMemberSlot::Initialize(const Shared<GuildWarPlayerInfo>& playerInfo
     curPlayerInfo = playerInfo;
     curMemberInfo = memberInfo;
     setText(numberLabel, std::to_string(number));
-    setText(nameLabel, withoutCodes(playerInfo->name));
+    setName(nameLabel, playerInfo->name);
     SetRemainPoint(memberInfo->defence_deck_flags0, memberInfo->defence_deck_flags1);
     const bool isFallen = memberInfo->defence_deck_flags0 + memberInfo->defence_deck_flags1 <= 0;
     with(slot, [&](HeroSlot& card) {

@@ -14,9 +14,9 @@
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Follow.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -134,8 +134,8 @@ void GuildWarScript::SetWarSituation(const GuildWarSituation& situation) {
     setText(opponentGuildEarnedPoint, std::to_string(other.take_flags));
     setText(myGuildJoinCount, format("{0}/{1}", own.attack_cnt, Constants::MAX_GUILDWAR_COST * ownCount));
     setText(opponentGuildJoinCount, format("{0}/{1}", other.attack_cnt, Constants::MAX_GUILDWAR_COST * otherCount));
-    setText(myGuildName, withoutCodes(situation.myGuildWarGuildInfo->name));
-    setText(opponentGuildName, withoutCodes(situation.opponentGuildWarGuildInfo->name));
+    setName(myGuildName, situation.myGuildWarGuildInfo->name);
+    setName(opponentGuildName, situation.opponentGuildWarGuildInfo->name);
     setText(myJoinCount, GuildWarLobbyScript::AttacksLeft(myAtkCount));
     setFill(myGuildGauge, gauge(own.take_flags, otherCount));
     setFill(opponentGuildGauge, gauge(other.take_flags, ownCount));

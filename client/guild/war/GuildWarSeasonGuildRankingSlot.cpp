@@ -2,9 +2,9 @@
 
 #include "client/guild/GuildInfoSlot.h"
 #include "client/records/GuildWarRecords.h"
+#include "client/ui/NameLabel.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -20,7 +20,7 @@ void GuildWarSeasonGuildRankingSlot::Initialize(const Shared<GuildSeasonRankingI
                      : hasFought && info->rank >= 1 ? localized("Text_League_Ranking", info->rank)
                                                     : localized("Text_GuildWar_NoRankingRecord"));
     setTexture(Emblem, GuildInfoSlot::EmblemOf(info->emblem));
-    setText(LevelName, format("Lv.{0} {1}", info->level, withoutCodes(info->name)));
+    setName(LevelName, format("Lv.{0} {1}", info->level, info->name));
     setText(Score, localized("Text_League_Score", info->score));
 }
 

@@ -4,8 +4,8 @@
 #include "client/guild/GuildInfoSlot.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildWarRecords.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -30,8 +30,8 @@ void GuildWarSeasonRecord::Initialize(const Shared<MyGuildSeasonRankingInfo>& ra
                                                       : MyGuildSeasonRankingInfo();
     setTexture(Emblem, GuildInfoSlot::EmblemOf(info.emblem));
     setText(Level, format("Lv.{0}", info.level));
-    setText(Name, withoutCodes(info.name));
-    setText(GuildMasterName, withoutCodes(info.leader_name));
+    setName(Name, info.name);
+    setName(GuildMasterName, info.leader_name);
     setText(GuildMemberCount, format("{0}/{1}", info.members, Constants::GUILD_MAX_MEMBER_COUNT));
     setText(Score, localized("Text_League_Score", info.score));
     setText(Rank, info.win + info.draw + info.lose != 0 ? localized("Text_League_Ranking", info.rank)

@@ -1,5 +1,6 @@
 #include "client/social/forum/BoardReplySlot.h"
 
+#include "client/ui/NameLabel.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
@@ -8,7 +9,7 @@ namespace game {
 void BoardReplySlot::Initialize(const ReplyInformation& reply) {
     Info = reply;
     setText(No, std::to_string(reply.id));
-    setText(Name, withoutCodes(reply.author));
+    setName(Name, reply.author);
     setText(Level, std::to_string(reply.author_level));
     setText(Comment, withoutCodes(reply.reply));
     setText(LikeCount, std::to_string(reply.positive));

@@ -5,6 +5,7 @@
 #include "client/model/requests/SocialRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
 #include "engine/draw/PlainText.h"
@@ -15,7 +16,7 @@ namespace game {
 void UserForumSlot::Initialize(const UserForumData& post, int64_t board) {
     forumData = post;
     contentId = board;
-    setText(userName, withoutCodes(post.nickname));
+    setName(userName, post.nickname);
     setText(userLevel, format("Lv.{0}", post.level));
     setText(content, withoutCodes(post.content));
     setText(likeCount, std::to_string(post.likeCount));
