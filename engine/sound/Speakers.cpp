@@ -18,6 +18,7 @@ namespace engine {
 namespace {
 
 constexpr auto rest = std::chrono::milliseconds(50); // between two updates of the buffers
+constexpr auto patience = std::chrono::milliseconds(2000); // between two looks for a device
 constexpr int bufferCount = 4;
 constexpr int buffersPerSecond = 5; // so 0.8 s are decoded ahead
 constexpr float headroom = 0.81f; // the volume of the mix: a crowd of sounds stays below what the device can play
@@ -150,6 +151,12 @@ public:
     }
     explicit operator bool() const { return context; }
     bool isSilent() const { return voices.empty(); }
+    bool isConnected() const { // false after a headset was pulled out or the sound server has ended
+        static const bool isKnown = alcIsExtensionPresent(device, "ALC_EXT_disconnect");
+        ALCint connected = 1;
+        if (isKnown) alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+        return connected != 0;
+    }
 
     void setResting(bool on) {
         if (std::exchange(resting, on) == on) return;
@@ -230,22 +237,51 @@ void Speakers::give(Order order) {
     wake.notify_one();
 }
 
+// What goes on when another device takes over: the loops, and the place of the listener.
+void Speakers::remember(const Order& order) {
+    const auto known = lasting.find(order.voice);
+    if (order.voice == 0) lasting[0] = order;
+    else if (order.file && order.hearing.looping) lasting[order.voice] = order;
+    else if (known == lasting.end()) return;
+    else if (order.stops || order.file || !order.hearing.looping) lasting.erase(known);
+    else known->second.hearing = order.hearing;
+}
+
+std::unique_ptr<Speakers::Output> Speakers::open() {
+    auto output = std::make_unique<Output>(To::Device);
+    if (!*output) return nullptr;
+    output->setResting(resting);
+    for (auto [voice, order] : lasting) output->follow(order);
+    return output;
+}
+
 void Speakers::run(std::stop_token stop) {
-    Output output(To::Device);
-    if (!output) log::warning("No sound device found, sounds are disabled");
+    using Clock = std::chrono::steady_clock;
+    std::unique_ptr<Output> output;
+    Clock::time_point nextTry;
+    bool isMissed = false;
     while (!stop.stop_requested()) {
+        if (output && !output->isConnected()) output = nullptr;
+        if (!output && Clock::now() >= nextTry) {
+            output = open();
+            nextTry = Clock::now() + patience;
+            if (!output && !isMissed) log::warning("No sound device found, sounds are silent until there is one");
+            if (output && isMissed) log::info("A sound device was found");
+            isMissed = !output;
+        }
         std::vector<Order> taken;
         {
             std::unique_lock guard(lock);
-            auto ordered = [this] { return !orders.empty(); };
-            if (output.isSilent()) wake.wait(guard, stop, ordered);
-            else wake.wait_for(guard, stop, rest, ordered);
+            const bool isBusy = output && !output->isSilent();
+            wake.wait_for(guard, stop, isBusy ? rest : patience, [this] { return !orders.empty(); });
             taken.swap(orders);
         }
-        if (!output) continue;
-        output.setResting(resting);
-        for (Order& order : taken) output.follow(order);
-        output.feed();
+        if (output) output->setResting(resting);
+        for (Order& order : taken) {
+            remember(order);
+            if (output) output->follow(order);
+        }
+        if (output) output->feed();
     }
 }
 

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <condition_variable>
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -31,7 +32,8 @@ struct Ears {
 };
 
 // The sound device. Its own thread opens the device, decodes sounds and fills buffers, so a slow device does not delay
-// frames and a long frame does not interrupt sounds. Without a device, calls are accepted and have no effect.
+// frames and a long frame does not interrupt sounds. Without a device, calls are accepted and nothing is heard; when one
+// appears, or the lost one comes back, the loops go on.
 class Speakers {
 public:
     enum class To { Device, Memory };
@@ -59,11 +61,14 @@ private:
     };
     void give(Order order);
     void run(std::stop_token stop);
+    void remember(const Order& order);
+    std::unique_ptr<Output> open(); // null without a device
 
     std::atomic<bool> resting = false;
     std::mutex lock;
     std::condition_variable_any wake;
     std::vector<Order> orders;
+    std::map<uint32_t, Order> lasting; // by voice; used by the thread alone
     std::unique_ptr<Output> memory;
     std::jthread thread;
 };

@@ -7,6 +7,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 #include <functional>
 #include <thread>
 
@@ -228,6 +229,24 @@ TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
         EXPECT_EQ(music.isPlaying(), loops) << "its clip is over";
         music.Stop();
     }
+}
+
+TEST_F(SoundDeviceTest, GoesOnWithTheLoopsWhenADeviceAppears) {
+    Sound::stop();
+    Files::remove(recording);
+    std::filesystem::create_directory(recording); // so it cannot be opened
+    Sound::start();
+    SoundSource& music = source(second);
+    SoundSource& stopped = source(second);
+    music.looping = stopped.looping = true;
+    music.Play();
+    stopped.Play();
+    Sound::play(second);
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    stopped.Stop();
+    std::filesystem::remove(recording);
+    const auto samples = hearUntil([](auto& all) { return all.size() > 20000 && peak(all, 0) > 5000; });
+    EXPECT_LT(peak(samples, 0), 15000) << "only one of the three";
 }
 
 TEST_F(SoundDeviceTest, TurnsDownWhatTheDeviceCannotPlay) {
