@@ -217,7 +217,16 @@ bool openPicture() {
 
 // ---- Events of the window ----
 
-Key keyOf(SDL_Keycode code) {
+// A layout without Latin letters has others on their keys. Shortcuts then go by the place of the key: Ctrl+V of a Russian
+// keyboard is where "V" stands on an English one.
+SDL_Keycode latinKey(const SDL_Keysym& key) {
+    const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    const bool isOther = key.sym > 0x7F && !(key.sym & SDLK_SCANCODE_MASK);
+    return isLetter && isOther ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
+Key keyOf(const SDL_Keysym& pressed) {
+    const SDL_Keycode code = latinKey(pressed);
     if (code >= SDLK_a && code <= SDLK_z) return static_cast<Key>(static_cast<int>(Key::A) + code - SDLK_a);
     if (code >= SDLK_0 && code <= SDLK_9) return static_cast<Key>(static_cast<int>(Key::Digit0) + code - SDLK_0);
     if (code >= SDLK_F1 && code <= SDLK_F12) return static_cast<Key>(static_cast<int>(Key::F1) + code - SDLK_F1);
@@ -247,6 +256,11 @@ Key keyOf(SDL_Keycode code) {
         case SDLK_RALT: return Key::Alt;
         default: return Key::None;
     }
+}
+
+bool isControlled(const SDL_Keysym& pressed) {
+    const Key key = keyOf(pressed);
+    return key >= Key::A && key <= Key::Z && (pressed.mod & KMOD_CTRL) && !(pressed.mod & (KMOD_ALT | KMOD_MODE));
 }
 
 Vector2 inPixels(int x, int y) { // from window points, whose y counts from above
@@ -302,6 +316,7 @@ void hear(const SDL_Event& event) {
                       (1 - event.tfinger.y) * static_cast<float>(state.height)};
         Input::feedTouch(fingerNumber(event.tfinger.fingerId, phase == TouchPhase::Ended), phase, place);
     };
+    static bool isShortcut = false;
     if (event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN)
         Application::noteUse();
     switch (event.type) {
@@ -324,8 +339,13 @@ void hear(const SDL_Event& event) {
         case SDL_FINGERMOTION: touch(TouchPhase::Moved); break;
         case SDL_FINGERUP: touch(TouchPhase::Ended); break;
         case SDL_KEYDOWN:
-        case SDL_KEYUP: Input::feedKey(keyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN); break;
-        case SDL_TEXTINPUT: Input::feedText(event.text.text); break;
+        case SDL_KEYUP:
+            Input::feedKey(keyOf(event.key.keysym), event.type == SDL_KEYDOWN);
+            isShortcut = event.type == SDL_KEYDOWN && isControlled(event.key.keysym);
+            break;
+        case SDL_TEXTINPUT: // also comes with a letter that is no Latin one and pressed together with Control
+            if (!std::exchange(isShortcut, false)) Input::feedText(event.text.text);
+            break;
         case SDL_TEXTEDITING: Input::feedComposing(event.edit.text, event.edit.start); break;
         case SDL_TEXTEDITING_EXT:
             Input::feedComposing(event.editExt.text, event.editExt.start);

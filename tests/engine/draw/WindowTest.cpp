@@ -102,6 +102,29 @@ TEST_F(Window, ClosesAtASignalOrWithoutAQuestion) {
     EXPECT_TRUE(World::wantsToQuit());
 }
 
+TEST_F(Window, KnowsShortcutsInEveryLayout) {
+    Input::startText({});
+    const auto press = [](SDL_Keycode letter, SDL_Scancode place, const char* text = "") {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym = {.scancode = place, .sym = letter, .mod = KMOD_LCTRL};
+        SDL_PushEvent(&event);
+        event = {};
+        event.type = SDL_TEXTINPUT;
+        SDL_strlcpy(event.text.text, text, sizeof event.text.text);
+        if (*text) SDL_PushEvent(&event);
+        World::frame(1.0 / 60);
+    };
+    press(SDLK_LCTRL, SDL_SCANCODE_LCTRL);
+    press(0x43C, SDL_SCANCODE_V, "м"); // Russian
+    EXPECT_TRUE(Input::wentDown(Key::V));
+    ASSERT_EQ(Input::strokes().size(), 1u) << "nothing is typed";
+    EXPECT_TRUE(Input::strokes()[0].withControl);
+    press('a', SDL_SCANCODE_Q); // French
+    EXPECT_TRUE(Input::wentDown(Key::A));
+    EXPECT_FALSE(Input::isDown(Key::Q));
+}
+
 TEST_F(Window, TakesLongTextsThatAreComposedInOnePiece) {
     const std::string sentence = "我爱北京天安门上太阳升起来了"; // more than an ordinary event holds
     Input::startText({});
