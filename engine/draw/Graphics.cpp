@@ -7,6 +7,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <string_view>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/core/Application.h"
@@ -31,6 +32,8 @@ struct State {
     Graphics::Figures figures;
 
     SDL_Window* window = nullptr;
+    bool isMaximized = false;   // or will be, when it no longer fills the screen
+    bool willMaximize = false;  // after the next picture
     SDL_GLContext windowContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
     EGLContext context = EGL_NO_CONTEXT;
@@ -86,9 +89,11 @@ void keepWindow() {
     if (!state.window || !state.options.keepsWindow) return;
     const Uint32 flags = SDL_GetWindowFlags(state.window);
     if (flags & SDL_WINDOW_MINIMIZED) return;
-    Settings::setInteger("WindowFull", (flags & SDL_WINDOW_FULLSCREEN) != 0);
-    Settings::setInteger("WindowMaximized", (flags & SDL_WINDOW_MAXIMIZED) != 0);
-    if (flags & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
+    const bool isFull = flags & SDL_WINDOW_FULLSCREEN;
+    if (!isFull) state.isMaximized = state.willMaximize || (flags & SDL_WINDOW_MAXIMIZED);
+    Settings::setInteger("WindowFull", isFull);
+    Settings::setInteger("WindowMaximized", state.isMaximized);
+    if (isFull || state.isMaximized) return;
     int width = 0, height = 0;
     SDL_GetWindowSize(state.window, &width, &height);
     Settings::setInteger("WindowWidth", width);
@@ -105,7 +110,7 @@ void fillScreen(Graphics::Options& options, const SDL_Rect& room) {
     options.height = static_cast<int>(std::lround(height * scale));
 }
 
-void recallWindow(Graphics::Options& options, Uint32& flags) {
+void recallWindow(Graphics::Options& options) {
     constexpr int narrowest = 320, lowest = 180;
     SDL_Rect room{0, 0, options.width, options.height};
     SDL_GetDisplayUsableBounds(0, &room); // perhaps another screen than last time
@@ -113,7 +118,8 @@ void recallWindow(Graphics::Options& options, Uint32& flags) {
     options.width = std::clamp(Settings::integer("WindowWidth", options.width), narrowest, std::max(room.w, narrowest));
     options.height = std::clamp(Settings::integer("WindowHeight", options.height), lowest, std::max(room.h, lowest));
     options.fullScreen = Settings::integer("WindowFull", options.fullScreen);
-    if (Settings::integer("WindowMaximized") != 0) flags |= SDL_WINDOW_MAXIMIZED;
+    state.isMaximized = Settings::integer("WindowMaximized") != 0;
+    state.willMaximize = state.isMaximized && !options.fullScreen;
 }
 
 void closeWindow() {
@@ -122,6 +128,7 @@ void closeWindow() {
     if (state.window) SDL_DestroyWindow(state.window);
     state.windowContext = nullptr;
     state.window = nullptr;
+    state.isMaximized = state.willMaximize = false;
     FramePace::displayRate = 0;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -147,7 +154,7 @@ bool openWindow() {
     SDL_StopTextInput();
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    if (options.keepsWindow) recallWindow(options, flags);
+    if (options.keepsWindow) recallWindow(options);
     if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     options.width, options.height, flags);
@@ -411,6 +418,8 @@ void Graphics::drawn() {
         SDL_GL_GetDrawableSize(state.window, &width, &height);
         Device::showIn(width, height);
         SDL_GL_SwapWindow(state.window);
+        // Wayland ends programs whose picture does not have the size of a maximised window, so that has to come later.
+        if (std::exchange(state.willMaximize, false)) SDL_MaximizeWindow(state.window);
     } else {
         Device::waitForLastFrame(); // software drivers would store the triangles of up to 60 frames
     }
@@ -469,6 +478,8 @@ void Graphics::setScale(float scale) {
 void Graphics::setFullScreen(bool on) {
     if (!state.window) return;
     keepWindow(); // the size that it comes back to
+    if (on && state.isMaximized) SDL_RestoreWindow(state.window); // for the same reason
+    state.willMaximize = !on && state.isMaximized;
     SDL_SetWindowFullscreen(state.window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     measureWindow();
 }
