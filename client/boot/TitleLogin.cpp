@@ -21,6 +21,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/device/Platform.h"
+#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
@@ -137,6 +138,8 @@ Task<> TitleScript::OrvaneLoginProcess() {
 Task<> TitleScript::SetNickname(std::string nickname) {
     if (nickname.empty()) {
         co_await MessageBox::Tell("Text_TypeNickname");
+    } else if (!isName(nickname)) { // some servers would take it
+        co_await MessageBox::Tell("Text_NickName_Error");
     } else if (co_await UserDataManager::Instance->account().SetNickname(nickname)) {
         setShown(nicknameBox, false);
         co_return;

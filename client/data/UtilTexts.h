@@ -24,7 +24,7 @@ std::string FormatProperty(std::string_view fmt, const T& object, std::string_vi
 }
 bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax,
                       bool bEmpty); // true when the text breaks the limits
-bool IsNickname(std::string_view name); // as players may call themselves: up to 8 characters, no spaces, no codes
+bool IsNickname(std::string_view name); // as players may call themselves: up to 8 characters, no spaces; see isName()
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"
 bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0);          // "Slot12"
 

@@ -127,10 +127,11 @@ TEST_F(Account, NameCanBeChanged) {
     EXPECT_EQ(heard, "true true false ");
 }
 
-TEST_F(Account, NamesHaveNoSpacesAndNoCodes) {
+TEST_F(Account, NamesCanBeSeenAndHaveNoSpacesOrCodes) {
     const BoxScript boxes;
     player.userinfo->cash = 1000;
-    for (const char* name : {"Al B Go", "Wolfgangus", "[-]", "[FF0000]", "[url=a]", "Al[-]"}) {
+    for (const char* name :
+         {"Al B Go", "Wolfgangus", "[-]", "[FF0000]", "[url=a]", "Al[-]", "\u200B\u200B", "\U0001F9FF"}) {
         EXPECT_FALSE(device.ask(player.account().SetNickname(name))) << name;
         EXPECT_FALSE(device.ask(player.account().BuyNickNameChange(name))) << name;
         EXPECT_EQ(boxes.shown.back().text, "Text_NickName_Error");

@@ -134,7 +134,8 @@ TEST_F(Guild, PaysWhatItsMembersEarn) {
 
 TEST_F(Guild, ListensToItsMaster) {
     TextInput& field = World::make("Name").add<TextInput>();
-    for (const char* name : {"abc", "abcdefghi", "ab cd", "   "}) {
+    for (const char* name :
+         {"abc", "abcdefghi", "ab cd", "   ", "\u200B\u200B\u200B\u200B", "\u3164\u3164\u3164\u3164"}) {
         hub.createFormObj->show();
         field.set(name);
         hub.OnCreateGuild(&field);

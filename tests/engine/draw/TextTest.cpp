@@ -141,6 +141,14 @@ TEST(Text, CutsCharactersAndLines) {
     EXPECT_TRUE(layout.isCut());
     layout.set("a\nb\nc\nd", {.size = 20, .overflow = TextOverflow::Height, .maximumLines = 2}, {100, 10});
     EXPECT_EQ(linesOf(layout), "a|b");
+    const TextStyle name{.size = 20, .overflow = TextOverflow::Clamp, .maximumLines = 1};
+    layout.set("[url=1]Maximilian[/url] Kowalski", name, {100, 30});
+    EXPECT_EQ(linesOf(layout), "Maximili…");
+    EXPECT_LE(layout.size().x, 100);
+    EXPECT_EQ(layout.linkAt({50, -10}), "1");
+    layout.set("Max", name, {100, 30});
+    EXPECT_EQ(linesOf(layout), "Max");
+    EXPECT_FALSE(layout.isCut());
 }
 
 TEST(Text, LooksTheSameInWorldUnits) {
