@@ -16,6 +16,7 @@
 #include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserPlayData.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Number.h"
 #include "engine/draw/Camera.h"
 #include "engine/store/Json.h"
@@ -99,6 +100,30 @@ TEST_F(Arena, EndsAfterThreeMinutes) {
         EXPECT_EQ(again.screen->results, std::vector<int>{each.result});
         EXPECT_EQ(peace.ArenaResultByDeals, each.heroes == 2);
     }
+}
+
+class GuildWar : public Arena {
+protected:
+    GuildWar() : Arena(WORLD_TYPE::GUILDARENA) {}
+};
+TEST_F(GuildWar, LastsEquallyLongAtAnySpeed) {
+    ground.realHero(1100, 3, 1, 0);
+    ground.oppose(BattleGround::recordOf(1100, 3, 1));
+    battle = ground.begin();
+    battle->bNoDamage = true;
+    ground.run(*battle, 10);
+    auto passed = [&] {
+        const float before = battle->PlayTime();
+        ground.run(*battle, 6);
+        return battle->PlayTime() - before;
+    };
+    EXPECT_NEAR(passed(), 6, 0.1);
+    PlayerPrefsScript::SetInt("GUILDARENA_SpeedMode", 1);
+    EXPECT_NEAR(passed(), 6, 0.1);
+    battle->SetSlomo(0.2f, 30);
+    EXPECT_NEAR(passed(), 6, 0.1);
+    battle->PauseGame();
+    EXPECT_NEAR(passed(), 6, 0.1);
 }
 
 // ---- World boss ----
