@@ -378,6 +378,12 @@ Task<> Battle::Celebrate() {
     if (const Ref<Object> speaker = UtilFunctions::GetRandValue(winners)) speaker->send("OnWinSound");
 }
 
+static void setOut(const Units& heroes) {
+    eachAlive(heroes, [](PlayerController& hero) {
+        if (hero.StateName() != "MoveNextStage") hero.object().send("OnNextStage", Receiver::Required);
+    });
+}
+
 Task<> Battle::EndWon() {
     const bool isLast = !HasNextStage();
     if (isLast) {
@@ -389,7 +395,10 @@ Task<> Battle::EndWon() {
 
     if (!std::exchange(bNextLevel, true)) GroundSize *= 2;
     loadStartTime = realClock;
-    if (World() == WORLD_TYPE::GUILDRAID && !co_await ReportRaidZone()) co_return;
+    if (World() == WORLD_TYPE::GUILDRAID) {
+        if (!isLast) setOut(players_objects); // they heal each other until then, however long the server takes
+        if (!co_await ReportRaidZone()) co_return;
+    }
     if (!isLast) co_return co_await Leave();
     WinPrefab = nullptr;
     co_await seconds(1);
@@ -421,9 +430,7 @@ static bool isInSameFolder(const std::string& scene, int zone) {
 
 Task<> Battle::Leave() {
     co_await until([] { return !MessageBox::IsAsking(); }); // a question would go with the scene
-    eachAlive(players_objects, [](PlayerController& hero) {
-        if (hero.StateName() != "MoveNextStage") hero.object().send("OnNextStage", Receiver::Required);
-    });
+    setOut(players_objects);
     co_await seconds(1);
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("SetBlackBoard", false);
     co_await seconds(0.5);

@@ -130,7 +130,7 @@ private:
         hero->runeSlot1 = 2;
         return hero;
     }
-    // Takes the places of the fallen. A hero whom the first party has, too, would have to be loaded again.
+    // Takes the places of the fallen. A hero who has fought already would have to be loaded again.
     void addSecondParty(BattleGround& ground) const {
         auto& heroes = ground.device.player.charInfo;
         heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
@@ -138,7 +138,11 @@ private:
         for (size_t place = 0; place < party.size(); place++) first[place] = static_cast<int64_t>(place) + 1;
         for (size_t place = 0; place < opponents.size(); place++) {
             const Member& member = opponents[place];
+            const auto before = opponents.begin() + static_cast<std::ptrdiff_t>(place);
             if (std::ranges::find(party, member.hero, &Member::hero) != party.end()) continue;
+            if (std::find_if(opponents.begin(), before, [&](auto& other) { return other.hero == member.hero; }) !=
+                before)
+                continue;
             auto record = recordOf(member);
             record->id = second[place] = 100 + static_cast<int64_t>(place);
             heroes->set(record->id, record);
@@ -176,6 +180,14 @@ size_t digest(const std::vector<std::string>& blows) {
     return std::hash<std::string>()(all);
 }
 
+// Of all blows; empty: they are the same.
+std::string firstDifference(const std::vector<std::string>& blows, const std::vector<std::string>& others) {
+    const auto [one, other] = std::ranges::mismatch(blows, others);
+    if (one == blows.end() && other == others.end()) return "";
+    return format("blow {0}: {1} / {2}", one - blows.begin(), one == blows.end() ? "none" : *one,
+                  other == others.end() ? "none" : *other);
+}
+
 class Soak : public testing::TestWithParam<int> {};
 
 TEST_P(Soak, BattlesEndAndRepeat) {
@@ -192,7 +204,7 @@ TEST_P(Soak, BattlesEndAndRepeat) {
     // In frames of two steps each nothing is seen that only every second step has.
     const auto again = fight.run(GetParam() % 8 == 0 ? 0 : 25);
     EXPECT_EQ(again.results, first.results);
-    EXPECT_EQ(again.damage, first.damage);
+    EXPECT_EQ(firstDifference(first.damage, again.damage), "");
 }
 
 const int first = setting("SOAK_FROM", 1);
