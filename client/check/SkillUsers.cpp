@@ -78,9 +78,11 @@ static std::string listOf(const std::vector<std::string>* names) {
 std::string withSkillUsers(const std::string& document) {
     const auto users = skillUsers();
     std::vector<std::string> lines;
+    bool listsUsers = false;
     for (auto part : split(document, '\n')) {
         std::string line(part);
-        const size_t end = line.starts_with("| `") ? line.find("` |") : std::string::npos;
+        listsUsers = line.starts_with('|') && (listsUsers || line.ends_with("| who |"));
+        const size_t end = listsUsers && line.starts_with("| `") ? line.find("` |") : std::string::npos;
         if (end != std::string::npos && line.ends_with(" |")) {
             const size_t cell = line.rfind('|', line.size() - 3);
             line = line.substr(0, cell) + "| " + listOf(users.find(line.substr(3, end - 3))) + " |";

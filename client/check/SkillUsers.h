@@ -11,8 +11,8 @@ namespace game {
 // Heroes use all their skills; monsters count with those that a group of mob_table lets them use.
 engine::OrderedMap<std::string, std::vector<std::string>> skillUsers();
 
-// The document with new users in the last cell of each table row that begins with the name of a status effect or of a
-// kind of skill in backticks.
+// The document with new users in the column "who", the last one of some tables. Their rows begin with the name of a status
+// effect or of a kind of skill in backticks.
 std::string withSkillUsers(const std::string& document);
 
 } // namespace game
