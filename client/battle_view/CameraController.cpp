@@ -309,7 +309,10 @@ bool CameraController::FrameLastBlow() {
     const float passed = realTime() - lastBlowTime - blow;
     const Object* rig = LastBlowCamera->camera.get();
     if (passed < 0 || !rig) return false;
-    if (!std::exchange(isCloseUp, true)) SaveCamera();
+    if (!std::exchange(isCloseUp, true)) {
+        SaveCamera();
+        LastBlowCamera->ChooseSide();
+    }
     if (passed < closeUp) {
         transform().setPosition(rig->transform().position());
         transform().setRotation(rig->transform().rotation());

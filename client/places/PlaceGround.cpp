@@ -205,6 +205,39 @@ void PlaceGround::set(Name value, Vector4 to) {
             if (material->vector(value) != to) material->set(value, to);
 }
 
+// Whether the way from a point leads through the triangle.
+static bool crosses(Vector3 from, Vector3 way, Vector3 a, Vector3 b, Vector3 c) {
+    const Vector3 ab = b - a, ac = c - a, side = cross(way, ac);
+    const float volume = dot(ab, side);
+    if (std::abs(volume) < 1e-9f) return false;
+    const Vector3 to = from - a, other = cross(to, ab);
+    const float u = dot(to, side) / volume, v = dot(way, other) / volume, along = dot(ac, other) / volume;
+    return u >= 0 && v >= 0 && u + v <= 1 && along > 0 && along < 1;
+}
+
+int PlaceGround::countHidden(Vector3 eye, const std::vector<Vector3>& points) const {
+    const Vector3 origin = transform().position();
+    Box reach{eye, eye}; // of all ways
+    for (const Vector3& point : points) reach = reach.with(point);
+    std::vector<bool> hidden(points.size());
+    for (auto& part : parts) {
+        if (!part || !part->isActive() || !part->mesh) continue;
+        if (const auto& name = part->mesh->name(); name != "Solid" && name != "Leaves") continue;
+        const auto& vertices = part->mesh->vertices();
+        const auto& triangles = part->mesh->triangles();
+        for (size_t i = 0; i < triangles.size(); i += 3) {
+            const Vector3 a = vertices[triangles[i]].place + origin, b = vertices[triangles[i + 1]].place + origin,
+                          c = vertices[triangles[i + 2]].place + origin;
+            if (std::max({a.x, b.x, c.x}) < reach.low.x || std::min({a.x, b.x, c.x}) > reach.high.x ||
+                std::max({a.z, b.z, c.z}) < reach.low.z || std::min({a.z, b.z, c.z}) > reach.high.z)
+                continue;
+            for (size_t k = 0; k < points.size(); k++)
+                if (!hidden[k]) hidden[k] = crosses(eye, points[k] - eye, a, b, c);
+        }
+    }
+    return static_cast<int>(std::ranges::count(hidden, true));
+}
+
 void PlaceGround::colorSigns() {
     static const Name color("_Color");
     for (auto& shown : signsShown) {

@@ -1,5 +1,7 @@
 #include "client/places/PieceModel.h"
+#include "client/places/PlaceFloor.h"
 #include "client/places/PlaceGround.h"
+#include "client/places/PlaceOnGround.h"
 
 #include <thread>
 
@@ -47,6 +49,48 @@ TEST_F(Places, StandOnTheirGround) {
     shown();
     const Box box = ground.object().find("Solid")->component<MeshRenderer>()->bounds();
     EXPECT_NEAR(box.low.y, soilOf(ground.soil).height(9, 9), 0.1f);
+}
+
+TEST_F(Places, HideWhatStandsBehindTheirPieces) {
+    auto& ground = World::make("Ground").add<PlaceGround>();
+    auto& wall = ground.object().addChild("Wall").add<PlacePiece>();
+    wall.kind = toEnum<PieceKind>("Wall");
+    wall.width = 4, wall.height = 2;
+    shown();
+    EXPECT_EQ(ground.countHidden({0, 1, -5}, {{0, 1, 5}, {0, 1, -2}, {0, 6, 5}, {6, 1, 5}}), 1);
+}
+
+TEST_F(Places, SetLightsOnTheGroundWhenTheyAreShown) {
+    auto& ground = World::make("Ground").add<PlaceGround>();
+    ground.soil = toEnum<SOIL>("Ruins");
+    Object& light = World::make("Light");
+    light.hide();
+    light.transform().setPosition({9, 0.5f, 9});
+    light.add<PlaceOnGround>();
+    World::run(1);
+    for (int i = 0; i < 2; i++) { // it stays there
+        light.show();
+        EXPECT_FLOAT_EQ(light.transform().position().y, 0.5f + soilOf(ground.soil).height(9, 9));
+        light.hide();
+    }
+}
+
+TEST_F(Places, KnowWhereFightersStand) {
+    auto& ground = World::make("Ground").add<PlaceGround>();
+    ground.soil = toEnum<SOIL>("Brook");
+    auto add = [&](const char* kind, Vector3 at, float width) {
+        auto& piece = ground.object().addChild(kind).add<PlacePiece>();
+        piece.kind = toEnum<PieceKind>(kind);
+        piece.width = width;
+        piece.transform().setPosition(at);
+    };
+    add("Water", {0, -0.14f, 5.6f}, 8);
+    add("Wall", {-3, 0, 0}, 3);
+    const PlaceFloor floor(ground);
+    EXPECT_EQ(floor.faultAt({}), "");
+    EXPECT_EQ(floor.faultAt({0, 0, 5.6f}), PlaceFloor::water);
+    EXPECT_EQ(floor.faultAt({9, 0, 5.6f}), PlaceFloor::air); // the bed of the brook without its water
+    EXPECT_EQ(floor.faultAt({-3, 0, 0}), "through Wall");
 }
 
 TEST_F(Places, PiecesOfUnitsMoveWithThem) {
