@@ -115,7 +115,8 @@ Task<> HeroFavoriteEditScript::Save() {
 
 Task<> HeroFavoriteEditScript::CloseProcess() {
     const bool isChanged = std::ranges::count(changes, true) > 0;
-    if (isChanged && co_await MessageBox::Confirm("Text_FavoriteEdit_NoSaveWarn")) co_await Save();
+    if (isChanged && co_await MessageBox::Confirm("Text_FavoriteEdit_NoSaveWarn", "Text_Favorite_Save", "Text_Close"))
+        co_await Save();
     else Close();
 }
 
