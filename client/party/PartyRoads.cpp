@@ -4,10 +4,10 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
-#include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MakeRoom.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 
 namespace game {
@@ -39,28 +39,23 @@ Task<> PartyScript::CheckInventoryFull() {
     }
     if (!co_await wantsToMakeRoom(full)) co_return;
     if (LobbyRoad::isOpen()) GoToInventory();
-    else if (const Ref<ResultScript> result = ResultScript::Current) co_await GoToInventory(result);
+    else if (ResultScript* result = ResultScript::Current.get()) GoToInventory(*result);
 }
 
 // The result of a battle has ways of its own.
-Task<> PartyScript::GoToInventory(Ref<ResultScript> result) {
+void PartyScript::GoToInventory(ResultScript& result) {
     const SLOT_TYPE full = FullInventory();
-    if (full != SLOT_TYPE::HERO) {
-        Object* parent = result->object().parent();
-        auto* stage = parent ? parent->below<BattleEnterInfoScript>() : nullptr;
-        if (stage) {
-            stage->OnClose();
-            UtilFunctions::PlayUITweens(object(), true, false);
-            co_await realSeconds(0.35);
-        }
+    if (full == SLOT_TYPE::HERO) {
+        result.OnMap();
+        PlayerPrefsScript::SetInt("ResultToInventroy", 1);
         UILoadManager::Instance().Close(object());
-        if (full == SLOT_TYPE::RUNE) result->OnRune(nullptr);
-        else result->OnEquipment(nullptr);
-        co_return;
+        return;
     }
-    result->OnMap();
-    PlayerPrefsScript::SetInt("ResultToInventroy", 1);
-    UILoadManager::Instance().Close(object());
+    CloseScreen(object()); // before the stage's pop-up below it, which would hide it at once
+    const Object* parent = result.object().parent();
+    if (auto* stage = parent ? parent->below<BattleEnterInfoScript>() : nullptr) stage->OnClose();
+    if (full == SLOT_TYPE::RUNE) result.OnRune(nullptr);
+    else result.OnEquipment(nullptr);
 }
 
 void PartyScript::GoToInventory() {

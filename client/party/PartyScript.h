@@ -173,7 +173,7 @@ public:
     static EnterStageScript* MakeLoader();
     Task<> CheckInventoryFull();
     void GoToInventory();
-    Task<> GoToInventory(Ref<ResultScript> result);
+    void GoToInventory(ResultScript& result);
 
     // ---- Battles that repeat themselves (PartyRepeat.cpp) ----
 
