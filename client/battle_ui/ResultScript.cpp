@@ -190,7 +190,7 @@ REGISTER(ResultScript, Component) {
            CoinLengthT);
     FIELDS(prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton,
            repeatFirstButton, nextAfterwardsButton, leaveButton, nextStageNewObject, nextAreaRecommend, ReplayLockIcon,
-           PreviousLockIcon, NextLockIcon, EquipLockIcon, waitingPanel, TopMenuPanel, TopMenuMailNotify,
+           PreviousLockIcon, NextLockIcon, EquipLockIcon, waitingPanel, TopMenuPanel, TopMenuMailNotify, TopMenuButtons,
            battleReportScript, arenaResultScript, worldBossResultScript, BattleList, ResultWidgetObject,
            BattleResultSceneObject, BattleResultSceneWin, BattleResultSceneLose, ResultPanelTimingWin,
            ResultPanelTimingLose, RankUpObj, TutorialGuildMakers);

@@ -82,6 +82,7 @@ public:
     Ref<Object> ReplayLockIcon, PreviousLockIcon, NextLockIcon, EquipLockIcon;
     Ref<Object> waitingPanel; // a repeated battle waits for keys
     Ref<Object> TopMenuPanel, TopMenuMailNotify;
+    std::vector<Ref<Button>> TopMenuButtons; // to the shop and the letters, above the result
     Ref<BattleReportScript> battleReportScript;
     Ref<Object> arenaResultScript, worldBossResultScript; // they get "Initialize" with an Outcome
     Ref<Object> BattleList; // the opponents in the arena

@@ -82,8 +82,12 @@ void ResultScript::EnableButtons(bool on) {
     for (auto& button : Buttons()) engine::setEnabled(button, on);
 }
 
-// A touch ends all counting.
-void ResultScript::onFrame() { skipsWaits |= Input::pointerWentDown(); }
+void ResultScript::onFrame() {
+    skipsWaits |= Input::pointerWentDown(); // a touch ends all counting
+    const bool isBusy =
+        isBattleRepeated() || (mapButton && !mapButton->isEnabled()); // notices or another battle follow
+    for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy);
+}
 
 void ResultScript::EndSeries() {
     setBattleRepeated(false);

@@ -53,11 +53,11 @@ void MyInfoScript::OpenCashShop(OpenPageType page) {
     for (Object* above = &object(); above && !result; above = above->parent())
         result = above->component<ResultScript>();
     if (!result || !crystalShopPanel) return;
-    Ref<Object> covered;
-    for (auto& panel : {result->worldBossResultScript, result->arenaResultScript, result->ResultWidgetObject})
-        if (!covered && panel && panel->isActive()) covered = panel;
-    setShown(covered, false);
-    const CrystalShopPage opening{OpendCondition::Result_TopBtnFrom, page, covered};
+    CrystalShopPage opening{OpendCondition::Result_TopBtnFrom, page};
+    for (auto& part : {result->BattleResultSceneObject, result->worldBossResultScript, result->arenaResultScript,
+                       result->ResultWidgetObject, result->BattleList})
+        if (part && part->isActive()) opening.covered.push_back(part);
+    for (auto& part : opening.covered) part->hide(); // the shop shows them again
     UtilFunctions::CallPanel(crystalShopPanel.get(), "Initialize", Argument::of(opening));
 }
 

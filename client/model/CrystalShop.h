@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "client/data/Enumerations.h"
 #include "engine/core/Object.h"
 
@@ -13,7 +15,7 @@ ENUM(OpendCondition, Worldmap_ShopFrom, Worldmap_TopBtnFrom, Result_TopBtnFrom, 
 struct CrystalShopPage {
     OpendCondition condition{};
     OpenPageType page{};
-    Ref<Object> covered; // what the shop hides, and shows again when it closes
+    std::vector<Ref<Object>> covered; // what the shop hides, and shows again when it closes
 };
 
 } // namespace game

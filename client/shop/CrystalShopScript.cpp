@@ -29,6 +29,8 @@
 
 namespace game {
 
+static constexpr int overResult = 19; // above the outcome of a battle, below the bar with what the player owns
+
 struct CrystalShopScript::Page {
     OpenPageType type;
     SHOP_TYPE shop; // NONE: the summons
@@ -83,6 +85,7 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
         MyOpenCondition = page.condition;
         covered = page.covered;
         if (TopMyInfoScript) topBefore = TopMyInfoScript->GetView();
+        if (MyOpenCondition == OpendCondition::Result_TopBtnFrom) raiseDepths(object(), overResult);
         HideOthers();
     }
     UILoadManager::Instance().Open(object(), false);
@@ -290,7 +293,7 @@ void CrystalShopScript::CloseToPreviousCondition() {
 void CrystalShopScript::CloseToBattleResult() {
     UILoadManager::Instance().Close(object());
     SetTopButtonRecovery();
-    setShown(covered, true);
+    for (auto& part : covered) setShown(part, true);
     object().destroy();
 }
 
@@ -304,9 +307,9 @@ void CrystalShopScript::CloseToDefeatPanel() {
 
 void CrystalShopScript::TopMyInfoSetBasePortrait() {
     if (!TopMyInfoScript) return;
-    if (MyOpenCondition == OpendCondition::Result_TopBtnFrom && MyOpenPageType == OpenPageType::GOLDCAT)
-        TopMyInfoScript->SetResultExpression(WORLD_TYPE::GOLDENCAT);
-    else TopMyInfoScript->SetBasePortrait();
+    if (MyOpenCondition != OpendCondition::Result_TopBtnFrom) return TopMyInfoScript->SetBasePortrait();
+    TopMyInfoScript->SetResultExpression(WORLD_TYPE::DUNGEON); // no tickets: the pages show them
+    TopMyInfoScript->ToggleAll(true); // but the crystals
 }
 
 void CrystalShopScript::SetTopButtonRecovery() {

@@ -97,7 +97,7 @@ private:
 
     Ref<MyInfoScript> TopMyInfoScript;
     MyInfoScript::View topBefore; // what it showed when the shop opened
-    Ref<Object> covered; // the result that lies behind
+    std::vector<Ref<Object>> covered; // of the result that lies behind
     std::vector<std::pair<Ref<Panel>, float>> others; // screens that stay open behind, with their alpha
     std::vector<Ref<Object>> slots;
     int loads = 0; // only the last one fills the page

@@ -76,6 +76,10 @@ int freeHeroPlaces() {
 }
 
 Task<bool> offerToMakeRoom(SLOT_TYPE full) {
+    if (!UtilFunctions::GetWorldMapScript()) { // the shop lies over the result of a battle
+        co_await MessageBox::Tell(textOfFull(full));
+        co_return false;
+    }
     if (!co_await wantsToMakeRoom(full) || !TellLobby("CloseSummonHeroToInventroy", full)) co_return false;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
     co_return true;

@@ -9,6 +9,7 @@
 #include "client/heroes/growth/HeroFusionScript.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/RewardInfo.h"
+#include "client/records/RuneInformation.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
@@ -83,6 +84,44 @@ TEST(Journey, CanSetOutAgainAfterARefusal) {
     keys = std::max(before, 20);
     player.touch("PartySetupPanel/SetOut");
     player.arrive();
+}
+
+// All that opens above a result leads back to it.
+TEST(Journey, LooksIntoTheShopTheLettersAndAFullPouchFromAResult) {
+    Journey player;
+    UserDataManager& user = *UserDataManager::Instance;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.setOut();
+    player.fight();
+    const Ref<Object> result = ResultScript::Current->ResultWidgetObject;
+    player.touch("Owned/Money");
+    player.touch("CrystalShopPanel/Crystals");
+    player.touch("CrystalShopPanel/Invite");
+    player.touch("CrystalShopPanel/Back");
+    EXPECT_TRUE(player.until([&] { return result->isActive(); }));
+    if (user.hasNewMailEvent()) {
+        player.touch("Owned/NewMail");
+        player.touch("MailPanel/Close");
+    }
+
+    const RuneInformation rune = *user.runeInfo->begin()->second;
+    for (int64_t id = 1'000'000; !user.HasRuneFull(); id++) {
+        user.runeInfo->set(id, make<RuneInformation>(rune));
+        user.runeInfo->at(id)->id = id;
+        user.runeInfo->at(id)->equip_char_id = 0;
+    }
+    player.touch("Next");
+    player.touch("EnterGamePanel/Enter");
+    player.touch("PartySetupPanel/SetOut");
+    player.touch("MessagePopup/Quit"); // makes room
+    EXPECT_TRUE(player.until([] {
+        const Object* runes = Journey::shown("NewInventory");
+        return runes && runes->component<WorldInventoryScript>()->bHeroRuneMode;
+    }));
+    EXPECT_TRUE(player.until([] { return !Journey::shown("PartySetupPanel") && !Journey::shown("EnterGamePanel"); }));
+    player.touch("NewInventory/Back");
+    EXPECT_TRUE(player.until([&] { return result->isActive(); }));
+    player.goHome();
 }
 
 TEST(Journey, ChoosesAGiftInTheMiddleOfABattle) {
