@@ -262,11 +262,11 @@ static RewardInfo goodsOf(PRODUCT_TYPE type) {
     using enum PRODUCT_TYPE;
     switch (type) {
         case GUILD_SKILLMON_1: return {REWARD_TYPE::HERO, std::to_string(Constants::VNUM_SkillChic), "3"};
-        case GUILD_FIRE_GHOSTNASSER: return {REWARD_TYPE::HERO, std::to_string(Constants::VNUM_Nasser_Fire), "3"};
-        case GUILD_WATER_GHOSTNASSER: return {REWARD_TYPE::HERO, "80200", "3"};
-        case GUILD_FOREST_GHOSTNASSER: return {REWARD_TYPE::HERO, "80300", "3"};
-        case GUILD_LIGHT_GHOSTNASSER: return {REWARD_TYPE::HERO, "80400", "3"};
-        case GUILD_DARK_GHOSTNASSER: return {REWARD_TYPE::HERO, "80500", "3"};
+        case GUILD_FIRE_GHOSTNASSER: return {REWARD_TYPE::HERO, std::to_string(Constants::VNUM_Nasser_Fire)};
+        case GUILD_WATER_GHOSTNASSER: return {REWARD_TYPE::HERO, "80200"};
+        case GUILD_FOREST_GHOSTNASSER: return {REWARD_TYPE::HERO, "80300"};
+        case GUILD_LIGHT_GHOSTNASSER: return {REWARD_TYPE::HERO, "80400"};
+        case GUILD_DARK_GHOSTNASSER: return {REWARD_TYPE::HERO, "80500"};
         case GUILD_ITEM00: return {REWARD_TYPE::ITEM, "SWORD", "1"};
         case GUILD_BRONZE_BOX:
             return isLucky ? RewardInfo{REWARD_TYPE::CASH, "5"} : RewardInfo{REWARD_TYPE::GOLD, "10000"};

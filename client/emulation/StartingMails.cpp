@@ -50,7 +50,7 @@ static RewardList allKindsOfRewards() {
             reward(REWARD_TYPE::SELECT_SCROLL, "4", "0"),
             reward(REWARD_TYPE::SELECT_SCROLL, "5", "0"),
             reward(REWARD_TYPE::GOLDEN_TICKET, "5"),
-            reward(REWARD_TYPE::HERO, hero, "2"),
+            reward(REWARD_TYPE::HERO, hero),
             reward(REWARD_TYPE::ITEM, "SWORD", items),
             reward(REWARD_TYPE::EXP2X, "1440"),
             reward(REWARD_TYPE::GUILD_POINT, "300"),

@@ -5,6 +5,7 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GuildRaidBosses.h"
+#include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
 #include "client/model/requests/AccountRequests.h"
@@ -330,4 +331,12 @@ TEST_F(EmulatedGuild, RankingsOfTheGuildNameItBelowEachMember) {
     for (auto& row : *hunters) named["world boss"].insert(row->GuildName);
     for (const char* ranking : {"stage", "profile", "tower", "arena", "world boss"})
         EXPECT_EQ(named[ranking], std::set{guild()->name}) << ranking;
+}
+
+TEST_F(EmulatedGuild, SellsHeroesWithTheStarsOfTheirKind) {
+    join();
+    ASSERT_TRUE(device.ask(player.guild().BuyGuildShopGoods(PRODUCT_TYPE::GUILD_FIRE_GHOSTNASSER)));
+    const int64_t letter = std::prev(player.mailInfos->end())->first;
+    const auto found = device.ask(player.social().GetMailReward(letter, {}));
+    EXPECT_EQ(found->HERO->front()->star_rate, found->HERO->front()->proto()->StartStarRate);
 }
