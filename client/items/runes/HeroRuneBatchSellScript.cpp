@@ -46,7 +46,7 @@ Task<> HeroRuneBatchSellScript::SellProcess() {
         co_await MessageBox::Tell("Text_Rune_NoRuneToSell");
         co_return;
     }
-    if (!co_await RuneScript->Sell(ids, false)) co_return;
+    if (!co_await RuneScript->Sell(ids, true)) co_return;
     RuneScript->RefreshInventory(false);
     Initialize();
 }

@@ -107,8 +107,9 @@ public:
     void OnCloseSellPopUp();
     void OnSingleSell();
     static bool ShowSaleWarning(const RuneInformation& rune); // it is valuable
-    // Warns of the sale, twice if something valuable is among them, and sells. False: nothing was sold.
-    Task<bool> Sell(std::vector<int64_t> ids, bool warnsAlways);
+    // Asks, twice if something valuable is among them, and sells. Returns false if nothing was sold. The list that the player
+    // sees has one kind: a sale that is not limited to it says so.
+    Task<bool> Sell(std::vector<int64_t> ids, bool ofAllKinds);
 
 private:
     Shared<CharacterInformation> Hero() const;

@@ -16,6 +16,7 @@
 #include "client/ui/WarningPopupScript.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -66,7 +67,7 @@ bool HeroRuneScript::ShowSaleWarning(const RuneInformation& rune) {
     return rune.grade > RUNE_GRADE::MAGIC || rune.LEVEL() > 2;
 }
 
-Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool warnsAlways) {
+Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool ofAllKinds) {
     using enum WarningPopupScript::POPUP_STATE;
     int price = 0;
     bool isValuable = false;
@@ -77,17 +78,27 @@ Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool warnsAlways) {
         }
     if (!SaleWarningPopupScript) log::error("SaleWarningPopupScript null");
     if (ids.empty() || !SaleWarningPopupScript) co_return false;
+    std::vector<std::string> questions;
+    if (ofAllKinds) {
+        questions = {localized(isValuable ? "Text_Rune_Sell_AllPrecious" : "Text_Rune_Sell_All",
+                               static_cast<int>(ids.size()), price)};
+    } else {
+        if (isValuable) questions.push_back(localized("Text_Rune_Sell_Warning_0", price));
+        questions.push_back(localized("Text_Rune_Sell_Warning_1", price));
+    }
     const Ref<WarningPopupScript> popup = SaleWarningPopupScript;
-    for (const char* warning : {"Text_Rune_Sell_Warning_0", "Text_Rune_Sell_Warning_1"}) {
-        const bool isFirst = warning == std::string_view("Text_Rune_Sell_Warning_0");
-        if (isFirst ? !isValuable : !warnsAlways) continue;
-        popup->Initialize(warning, price, "Text_Rune_Sell_Warning_Title");
+    for (auto& question : questions) {
+        popup->Initialize(question, 0, "Text_Rune_Sell_Warning_Title");
         co_await until([popup] { return !popup || popup->state != Wait; });
         if (popup->state != Ok) co_return false;
     }
-    BusySign busy;
-    co_await UserDataManager::Instance->items().SellRune(ids);
-    co_return !ownRune(ids.front());
+    {
+        BusySign busy;
+        co_await UserDataManager::Instance->items().SellRune(ids);
+    }
+    if (ownRune(ids.front())) co_return false;
+    OnSelectedRuneDetailClose(); // it may be one of them
+    co_return true;
 }
 
 void HeroRuneScript::OnMultipleSell() {
@@ -133,10 +144,9 @@ void HeroRuneScript::OnSingleSell() {
 }
 
 Task<> HeroRuneScript::SellPicked(std::vector<int64_t> ids) {
-    if (!co_await Sell(ids, true)) co_return;
+    if (!co_await Sell(ids, false)) co_return;
     runeIdListToSell.clear();
     ShowSale();
-    if (currentMode == Mode::Default) OnSelectedRuneDetailClose();
     RefreshInventory(false);
 }
 

@@ -20,7 +20,9 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/WarningPopupScript.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Toggle.h"
@@ -418,6 +420,25 @@ TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
     press(*page, "BatchSelling"); // a sale of another kind
     EXPECT_TRUE(seen(*page, "Batch"));
     EXPECT_FALSE(seen(*page, "Sale"));
+}
+
+TEST_F(RuneTab, SellsByGradeWhatItTellsAndComparesNothingThatIsGone) {
+    const auto rune = add(RUNE_TYPE::Rune2, RUNE_GRADE::NORMAL, 1),
+               other = add(RUNE_TYPE::Rune3, RUNE_GRADE::NORMAL, 1);
+    choose(rune);
+    ASSERT_EQ(tab->SelectedRuneDetail->UID, rune->id);
+    press(*page, "BatchSelling");
+    Object& sale = *seen(*page, "Batch");
+    press(sale, "Normal");
+    const std::string count = seen(sale, "Count")->component<Label>()->text;
+    press(sale, "Sell");
+    Object& question = tab->SaleWarningPopupScript->object();
+    EXPECT_EQ(seen(question, "Text")->component<Label>()->text,
+              localized("Text_Rune_Sell_All", toInt(count), toInt(count) * rune->SELL_PRICE()));
+    press(question, "Sell");
+    wait(2);
+    EXPECT_FALSE(player.runeInfo->contains(rune->id) || player.runeInfo->contains(other->id));
+    EXPECT_FALSE(tab->SelectedRuneDetail->object().isActive());
 }
 
 TEST_F(RuneTab, GrantsRunesToDevelopers) {
