@@ -12,8 +12,10 @@
 #include "client/items/ItemSlot.h"
 #include "client/items/RewardETCSlot.h"
 #include "client/items/RuneSlot.h"
+#include "client/model/BattleBonus.h"
 #include "client/model/BattleKind.h"
 #include "client/model/ReceivedRewards.h"
+#include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -33,7 +35,7 @@ namespace game {
 int ResultScript::GetGoldReward(int Gold, const ResultPendingInfo& info) {
     if (!kindOf(info.world).isTower) return 0;
     const auto row = GameDataTable::Instance().GetStageRewardInfo(info.world, info.Act, info.Stage, info.difficult);
-    return row.act != 0 && row.gold < Gold ? Gold - row.gold : 0;
+    return row.act == 0 ? 0 : std::max(0, Gold - raisedGold(*UserDataManager::Instance, row.gold));
 }
 
 // Of the gold, only what exceeds the usual is listed. The player's experience has a gauge.

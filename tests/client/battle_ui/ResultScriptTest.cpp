@@ -144,6 +144,9 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
     result.info->difficult = floors[0].difficulty;
     EXPECT_EQ(ResultScript::GetGoldReward(floors[0].gold + 500, *result.info), 500);
     EXPECT_EQ(ResultScript::GetGoldReward(floors[0].gold, *result.info), 0);
+    const BuffInfo blessing{WORLD_BUFF_TYPE::GUILD_GOLD, 1000, UserDataManager::Now().addDays(1)}; // 10 %
+    result.data.userinfo->world_buff.emplace().set(blessing.buff_type, make<BuffInfo>(blessing));
+    EXPECT_EQ(ResultScript::GetGoldReward(floors[0].gold * 11 / 10, *result.info), 0) << "nobody has found it";
 }
 
 TEST(ResultScript, PraisesARankOfAnyWorld) {

@@ -8,12 +8,6 @@ class Party;
 class UserDataManagerStandalone;
 struct RewardInformation;
 
-// Everything that raises what battles bring: the happy hours, double experience, the guild's blessing and the runes of the
-// party. Each of them keeps its word whatever else is running, so the factors multiply.
-
-int raisedGold(const UserDataManagerStandalone& player, int gold);
-int raisedExp(const UserDataManagerStandalone& player, int exp);
-
 // What the runes of a party find after a victory. The values of all its heroes add up; 0.1 stands for 10 %.
 struct RuneLuck {
     float key = 0;

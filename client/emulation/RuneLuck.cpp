@@ -1,6 +1,4 @@
-#include "client/emulation/BattleBonus.h"
-
-#include <algorithm>
+#include "client/emulation/RuneLuck.h"
 
 #include "client/data/Constants.h"
 #include "client/emulation/UserDataManagerStandalone.h"
@@ -8,42 +6,12 @@
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
-#include "client/records/EventRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
-#include "client/records/UserInfo.h"
-#include "engine/base/Number.h"
 #include "engine/base/Random.h"
 
 namespace game {
-
-// ---- Gold and experience ----
-
-// What the lobby's banner promises at certain hours.
-static double happyHour(const UserDataManagerStandalone& player, double HotTimeInfo::* rate) {
-    const auto& windows = player.hotTimeInfos;
-    const auto present = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });
-    return present == windows.end() ? 1 : 1 + (**present).*rate;
-}
-
-static double blessing(const UserDataManagerStandalone& player, WORLD_BUFF_TYPE type) {
-    const auto& buffs = player.userinfo->world_buff;
-    const auto* buff = buffs ? buffs->find(type) : nullptr;
-    return !buff || (*buff)->EXPIRED() ? 1 : 1 + (*buff)->buff_val / 10000.0;
-}
-
-int raisedGold(const UserDataManagerStandalone& player, int gold) {
-    return roundToInt(gold * happyHour(player, &HotTimeInfo::GoldRate) * blessing(player, WORLD_BUFF_TYPE::GUILD_GOLD));
-}
-
-int raisedExp(const UserDataManagerStandalone& player, int exp) {
-    const int times = player.userinfo->EXP_BONUS_EXPIRED() ? 1 : 2;
-    return roundToInt(exp * times * happyHour(player, &HotTimeInfo::ExpRate) *
-                      blessing(player, WORLD_BUFF_TYPE::GUILD_EXP));
-}
-
-// ---- Runes ----
 
 RuneLuck RuneLuck::Of(const Party& party) {
     CharacterSpecialRuneStatInfo sum;
