@@ -33,7 +33,7 @@ Task<> GoldenCatScript::IntializeProcess() {
     }
     setShown(listBase, false);
     DungeonRows::Arrange(listGrid, scrollView);
-    setShown(remainTime, false);
+    setShown(ending, false);
     Tutorial::SendTutorialMessage("EVENT_GOLDENCAT");
 }
 
@@ -49,14 +49,14 @@ int64_t GoldenCatScript::RemainTicks(int64_t close_ticks) {
 
 void GoldenCatScript::UpdateRemainTime() {
     const TimeSpan rest(RemainTicks(closeTime.ticks()));
-    setShown(remainTime, true);
+    setShown(ending, true);
     setText(remainTime, format("{0}:{1}:{2}", rest.hours(), rest.minutes(), rest.seconds()));
 }
 
 void GoldenCatScript::OnClose() { TellLobby("CloseGoldenCat"); }
 
 REGISTER(GoldenCatScript, Component) {
-    FIELDS(scrollView, listGrid, listBase, remainTime);
+    FIELDS(scrollView, listGrid, listBase, ending, remainTime);
     OPERATIONS(Initialize, OnEnterGoldenCat, OnClose, UpdateRemainTime);
 }
 

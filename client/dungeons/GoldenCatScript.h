@@ -12,7 +12,8 @@ public:
     Ref<ScrollView> scrollView;
     Ref<Grid> listGrid;
     Ref<Object> listBase; // a place
-    Ref<Label> remainTime;
+    Ref<Object> ending; // hidden while the cat stays for good
+    Ref<Label> remainTime; // on it
 
     void Initialize();
     void OnEnterGoldenCat(DungeonListBaseSlot* slot) { slot->Enter(); }
