@@ -25,6 +25,7 @@
 namespace game {
 
 constexpr int rivalCount = 99, entriesADay = Constants::WORLDBOSS_ENTER_MAXKEY;
+constexpr int longSeason = 4; // days
 constexpr double playerCount = 99'000;
 constexpr double bestShare = 3, lastShare = 1.2; // of the known rivals, beside what the player usually brings
 
@@ -95,7 +96,7 @@ void WorldBossSeason::PassDay() {
         const double share = bestShare * std::pow(lastShare / bestShare, place++ / (rivalCount - 1.0));
         const double luck = gameRandom().range(97, 104) / 100.0;
         rival->currentScore += std::llround(static_cast<double>(entriesADay * usualDamage) * share * luck);
-        rival->MaxScore = rival->currentScore;
+        rival->MaxScore = std::max(rival->MaxScore, rival->currentScore);
     }
     Rank(rivals);
 }
@@ -104,6 +105,8 @@ void WorldBossSeason::End() {
     TakeReward(); // of the season before, if the player has forgotten it
     before = PlaceOf(state.MyScore);
     rankingBefore = Ranking();
+    for (auto& row : rankingBefore) bests[row->pzguid] = row->MaxScore;
+    best = std::max(best, state.MyScore);
     state.MyScore = 0;
     state.bReward = before.rank == 0; // nothing to take
     Begin();
@@ -115,6 +118,10 @@ WorldBossSeason::Row WorldBossSeason::MakeRival(int place, int64_t number) const
     rival->userName = playerName(number);
     rival->userLevel = std::max(1, player.userinfo->level + 8 - place / 8 + gameRandom().range(-2, 3));
     rival->leader_vnum = leaderKindOf(number);
+    const auto known = bests.find(number);
+    rival->MaxScore = known != bests.end() ? known->second
+                                           : longSeason * entriesADay * usualDamage *
+                                                 Random(static_cast<uint64_t>(number)).range(120, 300) / 100;
     if (place % 2 == 1) {
         const int guild = gameRandom().range(1, 13);
         rival->GuildName = guildName(guild);
@@ -153,7 +160,8 @@ WorldBossSeason::Row WorldBossSeason::Own() const {
     own->GuildEmblem = user.guildEmblem;
     const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
     std::tie(own->leader_vnum, own->leader_cnum) = lookOf(leader.get());
-    own->currentScore = own->MaxScore = state.MyScore;
+    own->currentScore = state.MyScore;
+    own->MaxScore = std::max(best, state.MyScore);
     const Place place = PlaceOf(state.MyScore);
     own->Rank = place.rank;
     own->Rank_percent = place.percent;
@@ -164,7 +172,7 @@ WorldBossSeason::Row WorldBossSeason::OwnBefore() const {
     auto own = Own();
     own->Rank = before.rank;
     own->Rank_percent = before.percent;
-    own->currentScore = own->MaxScore = before.score;
+    own->currentScore = before.score;
     return own;
 }
 
@@ -233,7 +241,9 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
         row->userName = other->name;
         row->userLevel = other->level;
         std::tie(row->leader_vnum, row->leader_cnum) = lookOf(other->leaderInfo.get());
-        row->currentScore = row->MaxScore = days * entriesADay * usualDamage * luck.range(30, 140) / 100;
+        const int64_t aDay = entriesADay * usualDamage * luck.range(30, 140) / 100;
+        row->currentScore = days * aDay;
+        row->MaxScore = std::max(days, longSeason) * aDay;
         rows.push_back(row);
     }
     Rank(rows);

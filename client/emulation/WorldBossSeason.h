@@ -63,6 +63,8 @@ private:
     int64_t usualDamage = 0; // of one entry
     std::optional<int> fight; // the session in which the player has entered it; empty: he does not fight
     std::vector<Row> rivals, rankingBefore; // the best one first; the latter has the player as well
+    std::map<int64_t, int64_t> bests; // scores of the others in the seasons before, by account
+    int64_t best = 0; // the player's
     std::map<int64_t, Decks> decks;
 };
 

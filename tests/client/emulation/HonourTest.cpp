@@ -207,6 +207,7 @@ TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
     const auto [own, rows] = ranking("WORLD_BOSS_PREV_RANK");
     EXPECT_EQ(own.currentScore, last.MyScore);
     EXPECT_EQ(own.Rank, 4);
+    EXPECT_EQ(ranking("WORLD_BOSS_CURRENT_RANK").first.MaxScore, last.MyScore) << "the best of all seasons";
     EXPECT_EQ(rows[3]->pzguid, player.userinfo->pzguid);
     EXPECT_TRUE(std::get<0>(device.ask(player.arena().GetWorldBossReward(1))));
     EXPECT_EQ(player.mailInfos->size(), mails + 1);
