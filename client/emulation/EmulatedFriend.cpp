@@ -17,6 +17,7 @@
 #include "client/records/UserInfo.h"
 #include "engine/base/Random.h"
 #include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 namespace {
@@ -187,7 +188,7 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetAddAwaitingList(
         } static constexpr players[] = {{1111, "1000", 35, 10}, {2222, "2000", 36, 15}, {3333, "3000", 37, 32},
                                         {4444, "4000", 38, 43}, {5555, "5000", 39, 13}, {6666, "6000", 40, 5}};
         for (auto& [pzguid, kId, name, level] : players)
-            met.awaitingDict->set(pzguid, stranger(*beginning, pzguid, kId, playerName(name), level, 28200));
+            met.awaitingDict->set(pzguid, stranger(*beginning, pzguid, kId, playerName(name), level));
     }
     hasNewFriendEvent = !met.awaitingDict->empty();
     response(listOf(*met.awaitingDict));
@@ -201,17 +202,19 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRequestAddFriendLi
     response(listOf(*met.requestAddDict));
 }
 
-// Half of the accepted requests fail because the other player has too many friends. An accepted player is in the next
-// list of friends.
+// One in ten players has too many friends, and keeps them.
+static bool hasRoomForFriends(int64_t pzguid) { return pzguid % 10 != 5; }
+
+// An accepted player is in the next list of friends.
 Request<bool, std::string> EmulatedSocialRequests::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
                                                                             Callback<bool, std::string> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
-    const std::string why = !answer                         ? ""
-                            : gameRandom().range(0, 2) == 1 ? "TARGET_FRIEND_OVERFLOW"
-                                                            : whyNotBefriend(*this);
-    if (isRefused(why)) co_return response(false, "UNKNOWN_ERROR");
     const auto player = met.awaitingDict ? met.awaitingDict->valueOr(targetPZGUID, nullptr) : nullptr;
+    std::string why = answer ? whyNotBefriend(*this) : "";
+    if (answer && why.empty() && player && !hasRoomForFriends(targetPZGUID))
+        why = localized("Text_Friend_ListFull", withoutCodes(player->name));
+    if (isRefused(why)) co_return response(false, "UNKNOWN_ERROR");
     if (player) met.awaitingDict->remove(targetPZGUID);
     if (answer) {
         if (!player) co_return;

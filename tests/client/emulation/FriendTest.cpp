@@ -8,6 +8,7 @@
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/ui/MessageBox.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/net/OtherPlayers.h"
 
@@ -67,19 +68,19 @@ TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
     EXPECT_EQ(boxes.shown.back().text, "MY_FRIEND_OVERFLOW");
 }
 
-TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedHalfOfTheTime) {
+TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedUnlessTheyHaveTooManyFriends) {
     auto waiting = [&] { return idsOf(device.ask(player.social().GetAddAwaitingList())); };
     EXPECT_EQ(waiting(), (std::vector<int64_t>{1111, 2222, 3333, 4444, 5555, 6666}));
     EXPECT_TRUE(std::get<0>(device.ask(player.social().AnswerToFriendAddRequest(false, 6666))));
-    size_t refused = 0;
-    for (int64_t id : {1111, 2222, 3333, 4444, 5555}) {
-        auto [accepted, error] = device.ask(player.social().AnswerToFriendAddRequest(true, id));
-        EXPECT_EQ(error, accepted ? "" : "UNKNOWN_ERROR");
-        refused += !accepted;
-    }
-    EXPECT_EQ(waiting().size(), refused);
-    EXPECT_EQ(boxes.shown.size(), refused);
-    EXPECT_TRUE(refused > 0 && refused < 5);
+    const std::string popular = device.ask(player.social().GetAddAwaitingList())->back()->name;
+    for (int attempt = 0; attempt < 5; attempt++) // it stays as it is
+        for (int64_t id : waiting()) {
+            auto [accepted, error] = device.ask(player.social().AnswerToFriendAddRequest(true, id));
+            EXPECT_EQ(error, accepted ? "" : "UNKNOWN_ERROR");
+        }
+    EXPECT_EQ(waiting(), (std::vector<int64_t>{5555}));
+    ASSERT_EQ(boxes.shown.size(), 5);
+    EXPECT_EQ(boxes.shown.back().text, localized("Text_Friend_ListFull", popular));
 }
 
 TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {

@@ -144,14 +144,15 @@ TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
 TEST_F(FriendsScreen, AcceptsAllWhoAsk) {
     tap(part("Asking"));
     wait(0.5);
-    for (int tries = 0; tries < 20 && !screen.slotData.empty(); tries++) { // some have too many friends at first
-        tap(part("AcceptAll"));
-        wait(2);
-    }
+    tap(part("AcceptAll"));
+    wait(2);
+    ASSERT_EQ(screen.slotData.size(), 1) << "one of them has too many friends";
+    tap(button("Refuse"));
+    wait(2);
     EXPECT_TRUE(screen.slotData.empty());
     EXPECT_FALSE(player.hasNewFriendEvent);
     EXPECT_FALSE(screen.NewObject->isActive());
-    EXPECT_EQ(player.friendInfos->size(), 56);
+    EXPECT_EQ(player.friendInfos->size(), 55);
     EXPECT_GT(player.friendInfos->at(1111)->leaderInfo->star_rate, 0) << "his hero cannot be borrowed";
 }
 
