@@ -71,7 +71,13 @@ Task<> FriendInfoScript::ProcessAllSendHeart() {
     if (!served || served->empty()) co_return;
     rows->refresh();
     UISoundManager::PlaySound(KEY::UI_SendFriendship);
-    co_await MessageBox::Tell(localized("Text_Friend_AllSend", served->size()), "Text_OK", 16000);
+    std::string news = localized("Text_Friend_AllSend", served->size());
+    // Each heart brings points. The player may be able to carry no more before everybody has one.
+    const UserDataManager& player = *UserDataManager::Instance;
+    const auto waits = [](auto& one) { return one.second->nextFriendshipSendableDate <= UserDataManager::Now(); };
+    if (player.friendInfos && std::ranges::any_of(*player.friendInfos, waits))
+        if (const std::string why = whyNotSendHeart(player); !why.empty()) news += "\n" + localized(why);
+    co_await MessageBox::Tell(news, "Text_OK", 16000);
 }
 
 // ---- New friends ----
