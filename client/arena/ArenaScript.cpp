@@ -21,6 +21,7 @@
 #include "client/model/PartyScreen.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/ArenaRequests.h"
 #include "client/presentation/PlacePicture.h"
 #include "client/presentation/UtilScene.h"
@@ -245,8 +246,9 @@ Task<> ArenaScript::Refresh() {
     const Guard done([this] { isPaying = false; });
     const auto tier = GameDataTable::Instance().GetArenaInfo(arenaInfo->grade);
     if (!tier) co_return;
-    const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan());
-    const std::string question = localized("Text_League_Refresh", left.hours(), left.minutes(), tier->ResetCash);
+    const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan::seconds(1));
+    const std::string question =
+        localized("Text_League_Refresh", UtilFunctions::MakeBriefTimeSpanString(left), tier->ResetCash);
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
     if (UserDataManager::Instance->userinfo->cash < tier->ResetCash) {
         co_await MessageBox::Tell("Text_NotEnoughGem");

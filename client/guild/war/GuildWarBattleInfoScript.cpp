@@ -142,12 +142,7 @@ void GuildWarBattleInfoScript::CloseParent() {
 // ---- The clock ----
 
 std::string GuildWarBattleInfoScript::GetRemainingTimeString(TimeSpan span) {
-    using UtilFunctions::CountOfTime;
-    using enum UtilFunctions::TimeUnit;
-    const std::string minutes = CountOfTime(Minutes, span.minutes());
-    if (span.hours() >= 1) return localized("Text_TimeParts", CountOfTime(Hours, span.hours()), minutes);
-    const std::string seconds = CountOfTime(Seconds, span.seconds());
-    return span.minutes() >= 1 ? localized("Text_TimeParts", minutes, seconds) : seconds;
+    return UtilFunctions::MakeBriefTimeSpanString(std::max(span, TimeSpan::seconds(1)));
 }
 
 void GuildWarBattleInfoScript::SetOpenState() {
