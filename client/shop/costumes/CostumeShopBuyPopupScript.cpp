@@ -32,6 +32,11 @@ void CostumeShopBuyPopupScript::Initialize(CostumeShopListSlotScript* slot) {
         auto hero = make<CharacterInformation>();
         hero->vnum = slot->data->HeroVnum;
         hero->cnum = slot->data->id;
+        const HeroSlot* wearer = costumeShopListScript ? costumeShopListScript->heroSlot.get() : nullptr;
+        if (const auto shown = wearer ? wearer->GetCharacterInformation() : nullptr) {
+            hero->star_rate = shown->star_rate;
+            hero->level = shown->level;
+        }
         card.Initialize(hero);
     });
     setText(cashLabel, UtilFunctions::GetMoneyUnit(slot->data->moneyBuy_Cash));

@@ -6,10 +6,12 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/data/Shop.h"
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/ShownFigure.h"
+#include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -31,9 +33,21 @@ namespace game {
 
 // ---- The list ----
 
+// The player's best hero of a kind, in any of its forms; null if he has none.
+static Shared<CharacterInformation> ownWearer(int vnum) {
+    const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
+    Shared<CharacterInformation> best;
+    for (auto& hero : ownHeroes()) {
+        const auto form = hero->proto();
+        const bool fits = kind && form && form->Prop == kind->Prop && form->Name == kind->Name;
+        if (fits && (!best || hero->REAL_LEVEL() > best->REAL_LEVEL())) best = hero;
+    }
+    return best;
+}
+
 void CostumeShopListScript::Initialize(HeroSlot* card) {
-    const auto hero = card->GetCharacterInformation();
-    with(heroSlot, [&](HeroSlot& shown) { shown.Initialize(hero); });
+    const auto hero = card->GetCharacterInformation(), own = ownWearer(hero->vnum);
+    with(heroSlot, [&](HeroSlot& shown) { shown.Initialize(own ? own : hero); });
     SelectHeroVnum = hero->vnum;
     with(stage, [](Backdrop& place) { place.Centre("Both"); });
     GoodsRefresh();
