@@ -120,7 +120,7 @@ void CommonHeroPopup::ShowStats(const CharacterStatInfo& stats, const CharacterS
     show(resist, &Stats::ResistRate, whole(stats.ResistRate));
     show(accuracy, &Stats::AccuracyRate, whole(stats.AccuracyRate));
     show(receive_heal, &Stats::RecoveryRate,
-         plain ? percent(stats.RecoveryRate) : format("{0}%", stats.RecoveryRate * 100));
+         "+" + (plain ? percent(stats.RecoveryRate) : format("{0}%", stats.RecoveryRate * 100)));
 }
 
 // ---- Skills ----
