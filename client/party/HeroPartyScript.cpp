@@ -13,6 +13,7 @@
 #include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/PartyRequests.h"
 #include "client/party/PartyScript.h"
@@ -156,10 +157,11 @@ void HeroPartyScript::OnHero(Shared<CharacterInformation> hero) {
     Refresh();
 }
 
-void HeroPartyScript::MarkJoined(int64_t id, bool on) {
+// A hero can be in other parties as well.
+void HeroPartyScript::ShowJoined(int64_t id) {
     if (!heroInventory) return;
-    heroInventory->SetJoinHeroSlot(id, on);
-    if (currentPartyType == ARENA_DEFENCE) heroInventory->SetArenaJoinHeroSlot(id, on);
+    heroInventory->SetJoinHeroSlot(id, IsParty(id));
+    heroInventory->SetArenaJoinHeroSlot(id, IsArenaDeck(id) || IsGuildWarDefenceDeck(id));
 }
 
 bool HeroPartyScript::Leave(Party& party, int slot) {
@@ -171,8 +173,9 @@ bool HeroPartyScript::Leave(Party& party, int slot) {
     }
     UISoundManager::PlaySound(UI_SlotOff);
     setShown(GetCurrentSlots()[static_cast<size_t>(slot)], false);
-    MarkJoined(party.Get(slot), false);
+    const int64_t hero = party.Get(slot);
     party.Set(slot, 0);
+    ShowJoined(hero);
     if (party.leader == slot) party.leader = -1;
     party.RefreshLeader();
     return true;
@@ -195,8 +198,8 @@ void HeroPartyScript::Join(Party& party, const Shared<CharacterInformation>& her
         card.object().show();
         card.Initialize(Shared<BaseInformation>(hero));
     });
-    MarkJoined(hero->id, true);
     party.Set(place, hero->id);
+    ShowJoined(hero->id);
     party.RefreshLeader();
 }
 

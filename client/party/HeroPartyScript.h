@@ -68,7 +68,7 @@ private:
     void Refresh();
     void UpdateLeaderSkillInfo();
     void UpdatePartyScore();
-    void MarkJoined(int64_t id, bool on);
+    void ShowJoined(int64_t id);
     bool Leave(Party& party, int slot);
     void Join(Party& party, const Shared<CharacterInformation>& hero);
 
