@@ -80,7 +80,7 @@ void WorldInventoryScript::OnSelectSell() {
     if (bHeroPartyMode) ToHeroInformation(); // saves the edited parties
     setShown(heroSelectSellScript, true);
     with(heroSelectSellScript, [](HeroSelectSellScript& panel) { panel.Initialize(); });
-    setShown(heroStatInfo, false);
+    for (auto& part : {heroStatInfo, heroInfoButtons}) setShown(part, false); // they would stick out behind the sheet
     with(heroInformationScript, [](HeroInformationScript& panel) { panel.OnCloseDetailStatInfo(); });
     setShown(heroCostumeScript, false);
     SelectSellMode = true;
@@ -95,7 +95,7 @@ void WorldInventoryScript::OffSelectSell(bool bIsExitInv) {
     SelectSellMode = false;
     ShowStage();
     setShown(heroSelectSellScript, false);
-    setShown(heroStatInfo, true);
+    for (auto& part : {heroStatInfo, heroInfoButtons}) setShown(part, true);
     SelectSellHeroUIDs.clear();
     SelectedSellHeorPrice = 0;
     if (!SELECTED_CHARINFO()) SelectedCharacterID = 0;

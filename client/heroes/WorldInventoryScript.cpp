@@ -341,10 +341,11 @@ REGISTER(WorldInventoryScript, Component) {
     FIELDS(heroInventory, heroInformationScript, heroDetailstatInfoScript, heroSummaryInfo, standIn, heroFusionScript,
            heroPromoteScript, heroAwakeScript, heroTranscendenceScript, heroEquipmentScript, heroRuneScript,
            heroPartyScript, heroCostumeScript, heroSelectSellScript, heroFavoriteEditScript, LeftMainMenus,
-           HeroInfoObject, heroStatInfo, HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid, HeroMixResultBase,
-           sellButton, lockButton, costumeButton, favoriteButton, EquipmentLockObj, TranscendenceLockObj, lockToggle,
-           lockLabel, heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup,
-           sortWindowPopup, favoriteLocks, figureStage, heroInfoPopupPrefab, SlotExpendPopup, Landscape);
+           HeroInfoObject, heroStatInfo, heroInfoButtons, HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid,
+           HeroMixResultBase, sellButton, lockButton, costumeButton, favoriteButton, EquipmentLockObj,
+           TranscendenceLockObj, lockToggle, lockLabel, heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock,
+           FavoritePopup, filterWindowPopup, sortWindowPopup, favoriteLocks, figureStage, heroInfoPopupPrefab,
+           SlotExpendPopup, Landscape);
     OPERATIONS(Initialize, OnTopAgain, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake,
                OnTranscendence, OnRune, OnParty, invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero,
                OnRefreshHeroes, RefreshHeroAmount, OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite,

@@ -68,7 +68,7 @@ public:
     // hidden outside the lobby.
     std::vector<Ref<Toggle>> LeftMainMenus;
     Ref<Toggle> prevToggle; // the last menu that has opened
-    Ref<Object> HeroInfoObject, heroStatInfo;
+    Ref<Object> HeroInfoObject, heroStatInfo, heroInfoButtons;
     Ref<Object> HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid;
     Ref<HeroSlot> HeroMixResultBase;
     Ref<Object> sellButton, lockButton, costumeButton, favoriteButton; // only for the player's own heroes
