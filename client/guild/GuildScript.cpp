@@ -225,6 +225,10 @@ void GuildScript::ShowBoardNews(const GuildInfo& guild) {
     const std::string age = UtilFunctions::MakeTimeSpanString(guild.guildBoardLastUpdate);
     setText(GuildBoardRecentMessage, format("{0} ({1})", withoutCodes(guild.guildBoardRecentMessage),
                                             age.empty() ? localized("Text_Now") : age));
+    with(GuildBoardRecentMessage, [](Label& news) {
+        news.width = 0; // as long as the text, up to the buttons at the right
+        news.width = std::min(static_cast<int>(news.printedSize().x), 860);
+    });
 }
 
 // ---- Ways on ----
