@@ -54,14 +54,19 @@ ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player), we
     if (hasPast) RememberLastSeason();
 }
 
+static std::vector<RewardInfo> payFor(const ArenaInfomation& finished) {
+    const auto row = GameDataTable::Instance().GetCurrentArenaReward(finished.grade, finished.rank,
+                                                                     static_cast<float>(finished.rank_pct / 100));
+    return row ? row->AllRewards() : std::vector<RewardInfo>();
+}
+
 // The player has won a reward in it, and has been attacked since.
 void ArenaLeague::RememberLastSeason() {
     auto last = make<ArenaInfomation>();
     last->grade = standing.prev_grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
     last->rank = standing.prev_rank = 5;
     last->score = DrawScore(last->grade);
-    rewards.push_back(
-        {last, {{REWARD_TYPE::HERO, "802400", "3"}, {REWARD_TYPE::CASH, "100"}, {REWARD_TYPE::SOUL_COIN, "10"}}});
+    rewards.push_back({last, payFor(*last)});
 
     for (int hours = opponentCount; hours > 0; hours--)
         BeAttacked(UserDataManager::Now().addHours(-hours), hours % 3 != 1);
@@ -96,9 +101,7 @@ ArenaLeague::Season ArenaLeague::Finished() const {
     const auto finished = make<ArenaInfomation>(standing);
     player.RankInArena(*finished);
     finished->rank = finished->league_rank; // the tables pay places within the tier
-    const auto row = GameDataTable::Instance().GetCurrentArenaReward(finished->grade, finished->rank,
-                                                                     static_cast<float>(finished->rank_pct / 100));
-    return {finished, row ? row->AllRewards() : std::vector<RewardInfo>()};
+    return {finished, payFor(*finished)};
 }
 
 void ArenaLeague::EndWeeks() {

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "client/data/Arena.h"
+#include "client/data/GameDataTable.h"
 #include "client/model/Money.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
@@ -12,6 +13,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -154,14 +156,16 @@ TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {
 
 TEST_F(EmulatedArena, PaysEachTierOnce) {
     const int cash = player.userinfo->cash;
-    const size_t heroes = player.charInfo->size();
     EXPECT_TRUE(look().bHasReward); // of the season before
     auto [season, reward] = device.ask(player.arena().GetArenaReward());
-    EXPECT_EQ(player.userinfo->cash, cash + 100);
-    EXPECT_EQ(player.charInfo->size(), heroes + 1);
+    int promised = 0; // by the table that the screen shows
+    for (auto& line : GameDataTable::Instance().GetCurrentArenaReward(season->grade, season->rank, 0)->AllRewards())
+        if (line.reward == REWARD_TYPE::CASH) promised += toInt(line.value0);
+    EXPECT_GT(promised, 0);
+    EXPECT_EQ(player.userinfo->cash, cash + promised);
     EXPECT_FALSE(look().bHasReward);
     EXPECT_FALSE(std::get<1>(device.ask(player.arena().GetArenaReward())));
-    EXPECT_EQ(player.userinfo->cash, cash + 100);
+    EXPECT_EQ(player.userinfo->cash, cash + promised);
 
     const ARENA_TIER tier = look().grade;
     while (look().grade == tier && tier != ARENA_TIER::TITANIUM) fight(look().opponents[9]->pzguid, Won);
