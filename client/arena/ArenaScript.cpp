@@ -204,6 +204,9 @@ void ArenaScript::onFrame() {
     if (user && faceLeaderHeroID != user->leaderHeroID) ShowFace();
     ShowRenewal();
     ShowVictories();
+    // A new week pays for the last one, and ranks anew.
+    if (!bInGame && !bRefresh && !UILoadManager::Instance().Above(object()) && day.HasChanged())
+        loading = start(Load(true));
 }
 
 void ArenaScript::ShowRenewal() {

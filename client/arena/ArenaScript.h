@@ -6,6 +6,7 @@
 
 #include "client/data/Enumerations.h"
 #include "client/data/Row.h"
+#include "client/model/DayWatch.h"
 #include "engine/base/DateTime.h"
 #include "engine/core/Component.h"
 #include "engine/core/Task.h"
@@ -101,6 +102,7 @@ private:
     Row<CArenaVictoryReward> last_victory_data;
     Running<> loading;
     double nextReload = 0; // real time; a renewal that the server has not noticed must not be asked for all the time
+    DayWatch day;
     bool isPaying = false;
 
 public:
