@@ -122,6 +122,7 @@ void ArenaScript::OnDefence(Toggle* tab) {
     ShowPanels(arenaDefenceScript.get(), "Text_League_DefenceInfo", 420);
     BattleListHide(false);
     OnMyInfoBtnHide(false);
+    if (!bInGame) setShown(MyInfoContainer.DefenceBtn, true);
     start(ShowAttacks());
 }
 void ArenaScript::OnCloseDefence() { setShown(arenaDefenceScript, false); }

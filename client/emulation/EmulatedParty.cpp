@@ -1,4 +1,6 @@
+#include "client/emulation/Beginning.h"
 #include "client/emulation/requests/EmulatedPartyRequests.h"
+#include "client/model/BattleKind.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 
@@ -20,6 +22,12 @@ Request<> EmulatedPartyRequests::GetPartyInfo() {
     }
     *GetParty(PARTY_TYPE::DUNGEON) = firstTwo;
     *GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY) = firstTwo;
+
+    if (!beginning->HasPast()) co_return;
+    Party& defence = *GetParty(PARTY_TYPE::ARENA_DEFENCE);
+    defence.leader = 0;
+    for (int slot = 0; auto& hero : StrongestHeroes())
+        if (slot < placesIn(PARTY_TYPE::ARENA_DEFENCE)) defence.Set(slot++, hero->id);
 }
 
 Request<ListOf<Party>, ById<CharacterInformation>> EmulatedPartyRequests::GetTargetPartyInfo(

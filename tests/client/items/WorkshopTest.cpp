@@ -120,6 +120,7 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
 }
 
 TEST_F(Workshop, KeepsTheMarksOfChosenHeroesWhileThePlayerLooksIntoTheShop) {
+    *player.GetParty(PARTY_TYPE::ARENA_DEFENCE) = Party(); // the first heroes of the list
     tap(part("Souls"));
     wait(0.5);
     const SoulStoneScript& page = *craft.soulStoneScript;

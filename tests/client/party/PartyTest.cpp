@@ -476,6 +476,7 @@ TEST_F(PartyRoad, EditsSavedPartiesOutsideOfBattles) {
     // The last hero cannot leave the defence.
     show(PARTY_TYPE::ARENA_DEFENCE);
     const Shared<Party> deck = player.GetParty(PARTY_TYPE::ARENA_DEFENCE, 0);
+    *deck = Party();
     for (int i : {0, 1, 0, 1}) tab.OnHero(heroes[static_cast<size_t>(i)]);
     EXPECT_EQ(deck->Count(), 1);
     EXPECT_EQ(boxes.shown.back().text, "Text_Arena_DefenceDeck_NotEmpty");
