@@ -62,7 +62,7 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
     show("RankNumber", std::to_string(info.rank));
     show("TimeLabel", std::string(trimmed(FriendRankInfoSlot::MakeTimeSpanString(info.rankTimespan))));
     show("StageName", rankText("StageName", info));
-    show("RankDesc", rankText("Desc", info));
+    show("RankDesc", rankText(info.rank == 1 ? "First" : "Desc", info));
     show("TitleName", rankText("Title", info));
 }
 
