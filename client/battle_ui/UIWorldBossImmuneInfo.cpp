@@ -12,17 +12,14 @@ void UIWorldBossImmuneInfo::Init() { immuneList.clear(); }
 void UIWorldBossImmuneInfo::SetImmune(int flags) {
     if (!baseSpr) return;
     size_t count = 0;
-    for (int bit = 0; bit < 32; bit++) {
-        const auto flag = 1u << bit;
-        if (!(static_cast<unsigned>(flags) & flag)) continue;
+    for (ImmuneType type : ImmuneInfoPopupSlotScript::Told(flags)) {
         if (count == immuneList.size()) {
             Object& icon = cloneBeside(baseSpr->object());
             icon.transform().setLocalPosition(
                 {22.0f - 39 * static_cast<float>(count / 10), 148.0f - 37 * static_cast<float>(count % 10), 0});
             immuneList.push_back(icon.component<Sprite>());
         }
-        setSprite(immuneList[count],
-                  format("Debuff_{0:D3}", ImmuneInfoPopupSlotScript::GetImmuneNumber(static_cast<ImmuneType>(flag))));
+        setSprite(immuneList[count], format("Debuff_{0:D3}", ImmuneInfoPopupSlotScript::GetImmuneNumber(type)));
         setShown(immuneList[count], true);
         count++;
     }

@@ -1,7 +1,5 @@
 #include "client/heroes/ImmuneInfoPopupScript.h"
 
-#include <vector>
-
 #include "client/data/GameDataTable.h"
 #include "client/heroes/ImmuneInfoPopupSlotScript.h"
 #include "engine/core/Object.h"
@@ -15,12 +13,7 @@ bool ImmuneInfoPopupScript::ImmuneInfo(int vnum) { return GameDataTable::Instanc
 
 void ImmuneInfoPopupScript::Initialize(int vnum, const std::string& name) {
     setText(title, localized("Text_Immune_Title", name));
-    const auto bits = static_cast<uint32_t>(GameDataTable::Instance().GetHeroImmune(vnum));
-    std::vector<ImmuneType> kinds;
-    for (uint32_t bit = 0; bit < 32; bit++) {
-        const auto kind = static_cast<ImmuneType>(1u << bit);
-        if ((bits >> bit & 1) && ImmuneInfoPopupSlotScript::GetImmuneNumber(kind) != 0) kinds.push_back(kind);
-    }
+    const auto kinds = ImmuneInfoPopupSlotScript::Told(GameDataTable::Instance().GetHeroImmune(vnum));
     with(rows, [&](RowList& list) { list.show<ImmuneInfoPopupSlotScript>(kinds); });
 }
 

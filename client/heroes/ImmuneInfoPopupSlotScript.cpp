@@ -18,6 +18,14 @@ int ImmuneInfoPopupSlotScript::GetImmuneNumber(ImmuneType type) {
     return 0;
 }
 
+std::vector<ImmuneType> ImmuneInfoPopupSlotScript::Told(int flags) {
+    std::vector<ImmuneType> kinds;
+    for (ImmuneType type : enumValues<ImmuneType>())
+        if ((static_cast<uint32_t>(flags) & static_cast<uint32_t>(type)) && GetImmuneNumber(type) != 0)
+            kinds.push_back(type);
+    return kinds;
+}
+
 REGISTER(ImmuneInfoPopupSlotScript, Component) { FIELDS(sprite, title); }
 
 } // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "client/Game.h"
 #include "client/data/Enumerations.h"
 #include "engine/core/Component.h"
@@ -20,6 +22,7 @@ public:
     void Initialize(ImmuneType type);
     // The number of the sign "Debuff_004"; 0 for kinds that players are not told of.
     static int GetImmuneNumber(ImmuneType type);
+    static std::vector<ImmuneType> Told(int flags); // the others
 };
 
 } // namespace game

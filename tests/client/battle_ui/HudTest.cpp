@@ -217,10 +217,10 @@ TEST_F(Hud, ShowsWhatTheWorldBossIsImmuneTo) {
             if (icon->object().isShown()) names.push_back(icon->name);
         return names;
     };
-    hud->SetImmune(0b111);
+    hud->SetImmune(0b1111); // magic has no sign
     const auto three = shown();
     EXPECT_EQ(three.size(), 3u);
-    hud->SetImmune(0b100);
+    hud->SetImmune(0b1000);
     EXPECT_EQ(shown(), std::vector{three[2]});
 }
 
