@@ -46,7 +46,10 @@ void UIWorldBossDamageMeter::UpdateDamageMeter(int64_t hero, int64_t total, int 
 
     std::vector<std::pair<int64_t, UIDamageMeterHeroInfo*>> rows;
     for (const auto& [id, row] : dicDamageMeter) rows.emplace_back(id, &*row);
-    std::ranges::stable_sort(rows, std::ranges::greater(), [](const auto& row) { return row.second->damage; });
+    // The frame has room for half of them: those who fight come first.
+    std::ranges::stable_sort(rows, std::ranges::greater(), [](const auto& row) {
+        return std::pair(!row.second->bDie && row.second->damage > 0, row.second->damage);
+    });
     for (int place = 0; auto& [id, row] : rows) {
         if (id != hero) row->UpdateDieHeroDPS(shareOf(row->damage, total));
         row->object().setSiblingIndex(place++);
