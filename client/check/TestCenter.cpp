@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterStatInfo.h"
@@ -71,6 +72,15 @@ static void approach(Object* attacker, Object* target) {
     if (unit && target) unit->SetState(unit->MoveTarget(target));
 }
 
+// Its skills in turn, without a wait.
+void TestCenter::Cast(PlayerController& unit) {
+    if (unit.skills.empty()) return;
+    Skill* skill = unit.skills[static_cast<size_t>(casts++) % unit.skills.size()].get();
+    if (!skill) return;
+    skill->ForceMaxSkillCost();
+    skill->DoSkill(true);
+}
+
 void TestCenter::onFrame() {
     if (!ServerInfo::Current().DevMode) return;
     DebugOverlay::layout(1280, 720);
@@ -87,7 +97,7 @@ void TestCenter::onFrame() {
         player->send("OnGroggy", 4.0f);
         Hit(HitInfo::DamageType::Hit);
     }
-    if (pressed(650, 10, "SKILL") && unit) player->send("OnSkill");
+    if (pressed(650, 10, "SKILL") && unit) Cast(*unit);
     if (pressed(740, 10, "DIE") && unit && unit->characterInfo) {
         unit->characterInfo->HP = 1;
         Hit(HitInfo::DamageType::Hit, 1);

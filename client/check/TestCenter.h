@@ -27,6 +27,9 @@ public:
 
 private:
     void Hit(HitInfo::DamageType type, int damage = 0);
+    void Cast(PlayerController& unit);
+
+    int casts = 0;
 };
 
 } // namespace game

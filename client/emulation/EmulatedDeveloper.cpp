@@ -31,9 +31,14 @@ Request<bool> EmulatedAccountRequests::TestSetup(std::string cheat, std::string 
         partyInfo.reset();
         co_await nextFrame();
     } else if (cheat == "hero") {
-        needHero(toInt(value0));
-        auto hero = CreateCharacter(toInt(value0), toInt(value1), toInt(value2));
-        charInfo->set(hero->id, hero);
+        const int vnum = toInt(value0);
+        needHero(vnum);
+        const int stars = value1.empty() ? GameDataTable::Instance().GetHeroInfo(vnum)->StartStarRate : toInt(value1);
+        const int level = value2.empty() ? 1 : toInt(value2);
+        for (int left = value3.empty() ? 1 : toInt(value3); left > 0; left--) {
+            auto hero = CreateCharacter(vnum, stars, level);
+            charInfo->set(hero->id, hero);
+        }
     } else if (cheat == "rune") {
         auto type = tryEnum<RUNE_TYPE>(value0);
         if (!type) type = tryEnum<RUNE_TYPE>(value1); // there the rune panel puts it

@@ -181,10 +181,12 @@ TEST_F(Account, TestSetupAddsHeroesAndRunes) {
 
     EXPECT_EQ(setUp("hero", "80100", "6", "33"), "true ");
     EXPECT_EQ((player.charInfo->end() - 1)->second->level, 33);
+    EXPECT_EQ(setUp("hero", "80100"), "true ");
+    EXPECT_EQ((player.charInfo->end() - 1)->second->star_rate, 4); // as this kind begins
     EXPECT_EQ(setUp("hero", "80100", "six", "33"), ""); // logged, and ends only the request
     EXPECT_EQ(setUp("hero", "999", "6", "33"), ""); // there is none
     EXPECT_EQ(setUp("itemcopy"), "true ");
-    EXPECT_EQ(player.charInfo->size(), shown + 1);
+    EXPECT_EQ(player.charInfo->size(), shown + 2);
 
     EXPECT_EQ(setUp("rune", "rune7", "", "3"), "true ");
     EXPECT_EQ((player.runeInfo->end() - 3)->second->itemType, RUNE_TYPE::Rune7);
@@ -193,7 +195,7 @@ TEST_F(Account, TestSetupAddsHeroesAndRunes) {
     EXPECT_EQ(player.runeInfo->size(), 103);
 
     EXPECT_TRUE(device.run(player.account().TestGetHero(0, hear())));
-    EXPECT_EQ(player.charInfo->size(), shown + 2);
+    EXPECT_EQ(player.charInfo->size(), shown + 3);
     EXPECT_TRUE(device.run(player.account().GetTutorialValues()));
 }
 
