@@ -286,6 +286,7 @@ Task<> ArenaScript::Reward() {
         co_await MessageBox::Tell("Text_League_NoReward");
         co_return;
     }
+    ShowLevelAndHonour();
     const char* change = season->grade == present  ? "Text_League_WeekResult_Residual"
                          : season->grade < present ? "Text_League_WeekResult_Upgradability"
                                                    : "Text_League_WeekResult_Demoting";
