@@ -220,6 +220,9 @@ void TableCheck::checkTutorial() {
             return fault(steps, row, "RoundBoxData cannot be read");
         if (!layout.roundBoxParentPath.empty() && !objects.has(layout.roundBoxParentPath))
             fault(steps, row, format("no template has {0}", layout.roundBoxParentPath));
+        if (const size_t rows = layout.roundBoxParentPath.find("/Rows/"); // the player's list may differ
+            rows != std::string::npos && layout.roundBoxParentPath[rows + 6] != '*')
+            fault(steps, row, "it shows a place in a list: name the thing, as in Rows/*SWORD");
     });
 }
 

@@ -51,7 +51,7 @@ TemplatePaths::Nodes TemplatePaths::with(const Nodes& nodes) const {
 }
 
 TemplatePaths::Nodes TemplatePaths::next(const Nodes& nodes, const std::string& name) const {
-    const bool isMade = std::isdigit(static_cast<unsigned char>(name.back()));
+    const bool isMade = name[0] == '*' || std::isdigit(static_cast<unsigned char>(name.back()));
     Nodes found;
     for (const Node* node : with(nodes))
         for (const Node* child : node->children)

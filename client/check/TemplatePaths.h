@@ -15,7 +15,8 @@ class TemplatePaths {
 public:
     explicit TemplatePaths(const ContentSource& content);
 
-    // Whether there may be such an object. Names that consist of or end with digits are given by code to copies.
+    // Whether there may be such an object. Names that consist of or end with digits are given by code to copies,
+    // and those that begin with "*" stand for a row of a list.
     bool has(const std::string& path) const;
 
 private:

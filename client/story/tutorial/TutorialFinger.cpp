@@ -3,6 +3,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/presentation/UtilScene.h"
+#include "client/story/tutorial/ListedThing.h"
 #include "client/story/tutorial/TutorialFingerContainerScript.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Log.h"
@@ -60,22 +61,31 @@ std::string TutorialScript::CopyTutorialStats() const {
 
 std::string TutorialScript::BuildPath(const Object& object) { return UtilFunctions::ToObjectPath(object); }
 
-Object* TutorialScript::ParsePath(const std::string& path) {
+// "*803500" is a row of a list: see rowWith. Null if there is no such object; `missing` gets the part that is not there.
+static Object* objectAt(const std::string& path, std::string* missing = nullptr) {
     Object* found = nullptr;
     for (const std::string& part : split(path, '/')) {
         if (part.empty()) continue;
         Object* next = nullptr;
         if (!found) next = findObject(part);
+        else if (part[0] == '*') next = rowWith(std::string_view(part).substr(1), *found);
         else
             for (Object& child : found->children())
                 if (!next && child.name() == part) next = &child;
         if (!next) {
-            if (missingPaths.insert(path).second)
-                log::warning("[TutorialScript]Not found finger widget's parents {0}", part);
+            if (missing) *missing = part;
             return nullptr;
         }
         found = next;
     }
+    return found;
+}
+
+Object* TutorialScript::ParsePath(const std::string& path) {
+    std::string missing;
+    Object* found = objectAt(path, &missing);
+    if (!missing.empty() && missingPaths.insert(path).second)
+        log::warning("[TutorialScript]Not found finger widget's parents {0}", missing);
     return found;
 }
 
@@ -98,6 +108,7 @@ void TutorialScript::HideFinger() {
     with(oldFingerContainer, [](Object& finger) { finger.destroy(); });
     oldFingerContainer = nullptr;
     listed = nullptr;
+    listedPath.clear();
     screenInfo = {};
 }
 
@@ -196,8 +207,11 @@ static void keepOnScreen(Object& bubble) {
 void TutorialScript::PlaceFinger() {
     const std::string& path = screenInfo.roundBoxParentPath;
     if (path.empty()) return;
-    if (listed) FollowListed();
-    else if (Object* parent = ParsePath(path)) {
+    if (!listedPath.empty()) {
+        listed = ParsePath(listedPath); // rows are used again for other entries
+        if (!listed) return shown ? RestoreTutorialStats(*shown) : HideFinger(); // waits for it
+        FollowListed();
+    } else if (Object* parent = ParsePath(path)) {
         if (!oldFingerContainer) return shown ? RestoreTutorialStats(*shown) : void(); // it went with its screen
         if (oldFingerContainer->parent() != parent) {
             hangUnder(*oldFingerContainer, *parent);
@@ -205,6 +219,7 @@ void TutorialScript::PlaceFinger() {
         }
         if (parent->above<ScrollView>() && fingerDefaultParent) { // the list would cut it off
             listed = *parent;
+            listedPath = path;
             MoveFingerRoundToObject(*fingerDefaultParent);
             FollowListed();
         } else FitBox(*parent);
@@ -245,7 +260,7 @@ void TutorialScript::StepBack() {
     if (Battle::Current() || screenInfo.roundBoxParentPath.empty()) return;
     for (int step = std::min(tutorial_offset, static_cast<int>(currentTutorials.size())) - 2; step >= 0; step--) {
         const std::string path = readLayout(*currentTutorials[static_cast<size_t>(step)]).roundBoxParentPath;
-        const Object* earlier = path.empty() ? nullptr : findPath(path);
+        const Object* earlier = path.empty() ? nullptr : objectAt(path);
         const Widget* widget = earlier && earlier->isActive() ? earlier->component<Widget>() : nullptr;
         const Object* touched = widget ? Touches::at(Touches::screenRect(*widget).centre()) : nullptr;
         if (!touched || !touched->isBelow(*earlier)) continue;

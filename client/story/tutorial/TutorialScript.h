@@ -155,6 +155,7 @@ private:
 
     Row<TutorialData> shown; // the step on the screen
     Ref<Object> listed; // the finger shows this row of a list, and stands outside
+    std::string listedPath; // of what `listed` is
     double hideGuideAt = 0; // in real time; 0: it stays
     double shownAt = 0;
     int refusals = 0;
