@@ -6,6 +6,7 @@
 #include "client/battle/EnterBattleInfo.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/SpecialUnits.h"
+#include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -25,33 +26,45 @@ static bool isOpen(int act, int stage) { // and not won yet
     return progress && !progress->clear;
 }
 
+static bool hasScroll(int SummonResourceInformation::* kind) {
+    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    return scrolls && (*scrolls).*kind > 0;
+}
+
 static bool hasJustBegun(size_t heroes) {
     const UserDataManager& player = *UserDataManager::Instance;
     return player.userinfo && player.userinfo->level == 1 && player.userinfo->exp == 0 && player.charInfo &&
            player.charInfo->size() == heroes && isOpen(1, 1);
 }
 
-// The player has the gifts of the first two stages and no further heroes.
+static bool canInviteSomebody() { return hasJustBegun(2) && hasScroll(&SummonResourceInformation::normal_scroll); }
+
+// The player has the gifts of the first two stages and no further heroes, and can feed two of them to anybody.
 static bool hasDumplings() {
     const auto& heroes = UserDataManager::Instance->charInfo;
-    const auto count = [&](int vnum) {
-        return std::ranges::count_if(*heroes, [&](auto& entry) { return entry.second && entry.second->vnum == vnum; });
-    };
-    return heroes && heroes->size() == 6 && isOpen(1, 3) && count(dumplingNumber) == 1 &&
-           count(goldenDumplingNumber) == 2;
+    const auto& user = UserDataManager::Instance->userinfo;
+    if (!heroes || heroes->size() != 6 || !user || !isOpen(1, 3)) return false;
+    int dumplings = 0, golden = 0, price = 0;
+    for (auto& [id, hero] : *heroes) {
+        if (hero->vnum == dumplingNumber) dumplings++;
+        else if (hero->vnum != goldenDumplingNumber) price = std::max(price, 2 * hero->FUSION_COST());
+        else if (HeroUse::Fusion.WhyNot(id).empty()) golden++;
+    }
+    return dumplings == 1 && golden == 2 && user->gold >= price;
 }
 
-static bool hasNothingOn() {
+static bool hasUnusedSword() {
     const auto& items = UserDataManager::Instance->ITEMS();
-    return TutorialScript::IsInTutorials() && isOpen(1, 5) && items && !items->empty() &&
-           std::ranges::none_of(*items, [](auto& entry) { return entry.second && entry.second->equip_char_id != 0; });
+    const auto isWorn = [](auto& entry) { return entry.second && entry.second->equip_char_id != 0; };
+    const auto isSword = [](auto& entry) { return entry.second && entry.second->itemType == ITEM_TYPE::SWORD; };
+    return TutorialScript::IsInTutorials() && isOpen(1, 5) && items && std::ranges::any_of(*items, isSword) &&
+           std::ranges::none_of(*items, isWorn);
 }
 
 // Whoever comes by it takes the last place of the party.
 static bool hasSealedInvitation() {
     constexpr int places = 5;
-    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
-    return isOpen(1, 5) && scrolls && scrolls->rare_scroll > 0 &&
+    return isOpen(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&
            UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < places;
 }
 
@@ -79,14 +92,14 @@ static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredK
 // Groups with a step that has the behaviour SAW begin only until it has been played. They need no further rule.
 static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_01", isFirstFight},
-    {"Tutor_1", [] { return hasJustBegun(2); }},
-    {"Tutor_1_2", [] { return hasJustBegun(2); }},
+    {"Tutor_1", canInviteSomebody},
+    {"Tutor_1_2", canInviteSomebody},
     {"Tutor_2", [] { return hasJustBegun(3); }},
     {"Tutor_3", hasDumplings},
     {"Tutor_4", hasDumplings},
     {"Tutor_02", [] { return isOpen(1, 4); }},
-    {"Tutor_5", hasNothingOn},
-    {"Tutor_6", hasNothingOn},
+    {"Tutor_5", hasUnusedSword},
+    {"Tutor_6", hasUnusedSword},
     {"Tutor_16", hasSealedInvitation},
     {"Tutor_7", hasNoDefence},
     {"Tutor_8", hasNoDefence},
@@ -94,6 +107,11 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_15", [] { return isOpen(1, 6); }}, // the party is full, and can be chosen by its elements
     {"Tutor_17", leavesAllToAuto},
 };
+
+static bool isDue(const std::string& key) {
+    const auto rule = rules.find(key);
+    return rule == rules.end() || rule->second();
+}
 
 static Row<TutorialData> markOf(const std::string& key) {
     const Rows<TutorialData>* steps = GameDataTable::Instance().GetTutorialData().find(key);
@@ -108,8 +126,12 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     if (!UserDataManager::Instance && key != "Tutor_01") return false;
     if (!HasCondition(key)) return false;
     if (const auto mark = markOf(key); mark && saw(mark->BehaviorValue) != 0) return false;
-    const auto rule = rules.find(key);
-    return rule == rules.end() || rule->second();
+    return isDue(key);
+}
+
+// The mark of a group that begins only once is set while it runs.
+bool TutorialScript::IsStillDue() {
+    return isOrdered || (UserDataManager::Instance && isDue(currentTutorials.front()->Condition));
 }
 
 } // namespace game

@@ -19,6 +19,8 @@
 
 namespace game {
 
+static constexpr int mostReturns = 3; // without a new step: what the hand shows leads nowhere
+
 RECORD(TutorialScreenInfo) {
     FIELDS(bShowRoundedBox, fingerContainerX, fingerContainerY, fingerContainerZ, fingerContainerSX, fingerContainerSY,
            fingerContainerSZ, roundBoxX, roundBoxY, roundBoxWidth, roundBoxHeight, fingerSpeechType,
@@ -255,7 +257,8 @@ void TutorialScript::FollowListed() {
     });
 }
 
-// The player has closed what the hand showed, for example a question: it returns to the last thing that he can press.
+// The player has closed what the hand showed, for example a question: it returns to the last thing that he can press. Where
+// that leads nowhere, or to nothing that he still needs, the lesson is over.
 void TutorialScript::StepBack() {
     if (Battle::Current() || screenInfo.roundBoxParentPath.empty()) return;
     for (int step = std::min(tutorial_offset, static_cast<int>(currentTutorials.size())) - 2; step >= 0; step--) {
@@ -264,6 +267,7 @@ void TutorialScript::StepBack() {
         const Widget* widget = earlier && earlier->isActive() ? earlier->component<Widget>() : nullptr;
         const Object* touched = widget ? Touches::at(Touches::screenRect(*widget).centre()) : nullptr;
         if (!touched || !touched->isBelow(*earlier)) continue;
+        if (!IsStillDue() || ++returns > mostReturns) return GiveUp();
         tutorial_offset = step;
         return OnNext();
     }

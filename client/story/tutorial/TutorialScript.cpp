@@ -1,6 +1,7 @@
 #include "client/story/tutorial/TutorialScript.h"
 
 #include <algorithm>
+#include <ranges>
 #include <utility>
 
 #include "client/battle/Battle.h"
@@ -34,6 +35,10 @@ static constexpr int mostRefusals = 4; // touches beside the box, one after the 
 static int reached = 0; // the latest step of the group that has waited
 static double lastAsked = -patience; // in real time
 
+// What a lesson has the player do. From then on its condition no longer holds, and it says some last words.
+static constexpr std::string_view deeds[] = {"EVENT_SUMMON_HERO_BACK", "EVENT_HERO_INV_ENHACE_COMPLETE",
+                                             "EVENT_ITEM_INV_EQUIP"};
+
 // ---- The present group ----
 
 bool TutorialScript::IsForgotten() { return realTimeExact() - lastAsked > patience; }
@@ -50,6 +55,7 @@ bool TutorialScript::IsPlayingTutorial() {
 void TutorialScript::ResetTutorial() {
     currentTutorials.clear();
     tutorial_offset = reached = 0;
+    isOrdered = false;
 }
 
 static bool waitsFor(const Rows<TutorialData>& group, int step, const std::string& event) {
@@ -65,18 +71,38 @@ void TutorialScript::Begin(const std::string& event) {
         if (!CheckCondition(key)) continue;
         currentTutorials = rows;
         tutorial_offset = reached = 0;
+        isOrdered = false;
         return;
     }
 }
 
+// The step that an event leads to, or the next one if no step waits for it. The hand may have gone back.
+static int stepAfter(const std::string& event) {
+    const auto& steps = TutorialScript::currentTutorials;
+    for (int step = TutorialScript::tutorial_offset; step <= reached; step++)
+        if (waitsFor(steps, step, event)) return step;
+    return TutorialScript::tutorial_offset;
+}
+
+// Outside battles the player may do things by himself between two steps: use the invitation, sell the sword.
+void TutorialScript::EndIfPointless(const std::string& event) {
+    if (currentTutorials.empty() || Battle::Current()) return;
+    const int step = stepAfter(event), taken = step + waitsFor(currentTutorials, step, event);
+    const auto isDeed = [](auto& row) { return std::ranges::count(deeds, upper(row->TriggerEvent)) > 0; };
+    if (std::ranges::any_of(currentTutorials | std::views::take(taken), isDeed) || IsStillDue()) return;
+    const Object* there = findObject("Tutorial");
+    if (auto* overlay = there ? there->component<TutorialScript>() : nullptr) overlay->GiveUp();
+    else ResetTutorial();
+}
+
 void TutorialScript::DoTutorial(const std::string& event) {
     if (Tutorial::bNoTutorial || !Lessons::areOn) return;
+    EndIfPointless(event);
     if (currentTutorials.empty() || (IsForgotten() && !waitsFor(currentTutorials, tutorial_offset, event)))
         Begin(event);
     if (currentTutorials.empty()) return;
     if (static_cast<size_t>(tutorial_offset) >= currentTutorials.size()) return ResetTutorial();
-    int step = tutorial_offset;
-    while (step < reached && !waitsFor(currentTutorials, step, event)) step++; // the hand may have gone back
+    const int step = stepAfter(event);
     if (!waitsFor(currentTutorials, step, event)) return;
     tutorial_offset = step;
     if (TutorialScript* overlay = Overlay()) overlay->OnNext();
@@ -108,6 +134,7 @@ void TutorialScript::ApplyTutorial(const std::string& group, int id) {
     if (!rows || rows->empty()) return;
     currentTutorials = *rows;
     tutorial_offset = reached = 0;
+    isOrdered = true;
     lastAsked = realTimeExact();
     if (id == 0) {
         Tutorial::bNoTutorial = false;
@@ -155,7 +182,10 @@ void TutorialScript::RealSetTutorial() {
     }
     setShown(nextTouch, !equalsIgnoringCase(step->TouchType, "zone"));
     // The last step has ended its group, and another one may have begun.
-    if (!isLastStep) reached = std::max(reached, ++tutorial_offset);
+    if (!isLastStep && ++tutorial_offset > reached) {
+        reached = tutorial_offset;
+        returns = 0;
+    }
     DoBehavior(step->Behavior, step->BehaviorValue);
     currentData = nullptr;
     if (step->AutoNext) OnNext();

@@ -77,6 +77,7 @@ public:
 
     static bool CheckCondition(const std::string& key); // of a group (TutorialConditions.cpp)
     static bool HasCondition(const std::string& key); // else the group never begins
+    static bool IsStillDue(); // the player can do what the present group asks for, and has not done it yet
 
     // ---- Set by the template "story/Tutorial" ----
 
@@ -132,7 +133,9 @@ private:
     void MarkUnits(const std::string& name) const;
     void Destroy();
 
+    static inline bool isOrdered = false; // by a developer: the present group goes on whatever the player has done
     static void Begin(const std::string& event);
+    static void EndIfPointless(const std::string& event);
     static bool IsForgotten();
     void RealSetTutorial();
     void ShowGuide(const TutorialData& step);
@@ -159,6 +162,7 @@ private:
     double hideGuideAt = 0; // in real time; 0: it stays
     double shownAt = 0;
     int refusals = 0;
+    int returns = 0; // of the hand, since the player has reached something new
     bool isLastStep = false; // currentData ends its group
     bool hasPaused = false; // the battle
     bool isAside = false; // OnOffContainer is hidden for a while

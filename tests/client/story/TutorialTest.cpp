@@ -130,6 +130,47 @@ TEST_F(TutorialTest, GroupsBeginInTheirHour) {
     EXPECT_FALSE(TutorialScript::CheckCondition("Tutor_5"));
 }
 
+// Between two steps the player may do things by himself.
+TEST_F(TutorialTest, EndsWhenItHasNothingToShowAnyMore) {
+    player.userinfo->level = 1;
+    player.userinfo->exp = 0;
+    player.worldInfos.clear();
+    setStage(1, 1, false);
+    int& invitations = player.userSummonResourceInformation->normal_scroll;
+    const auto isHeld = [] { return !TutorialScript::currentTutorials.empty(); };
+    const auto beginInvitation = [&] {
+        own({1100, 3100});
+        invitations = 1;
+        send("EVENT_LOBBY");
+        send("EVENT_SHOP_SUBMENU_OPEN");
+        EXPECT_TRUE(isHeld());
+    };
+    beginInvitation();
+    invitations = 0; // used
+    send("EVENT_SHOP_OPEN");
+    EXPECT_FALSE(isHeld());
+    EXPECT_FALSE(findObject("Tutorial"));
+
+    beginInvitation();
+    for (const char* event : {"EVENT_SHOP_OPEN", "EVENT_SUMMON_POPUP_OPEN", "EVENT_SUMMON_POPUP_OK"}) send(event);
+    own({1100, 3100, 11100});
+    invitations = 0;
+    send("EVENT_SUMMON_HERO_BACK");
+    EXPECT_TRUE(isHeld()) << "the guide has had it done, and leads home";
+}
+
+TEST_F(TutorialTest, AHandThatLeadsNowhereGivesUp) {
+    begin({step("EVENT_PARTY", around("UI Root/First")), step("EVENT_SOUL", around("UI Root/Missing")),
+           step("EVENT_PROP")});
+    int shown = 0;
+    for (; shown < 20 && !TutorialScript::currentTutorials.empty(); shown++) {
+        send("EVENT_SOUL"); // he touches it
+        wait(5);
+    }
+    EXPECT_LT(shown, 6);
+    EXPECT_EQ(touchedAt("Second"), root->find("Second"));
+}
+
 TEST_F(TutorialTest, AStepWaitsForItsEvent) {
     begin({step("event_party"), step("EVENT_SOUL"), step("EVENT_PROP")});
     EXPECT_EQ(TutorialScript::tutorial_offset, 1);
