@@ -14,6 +14,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
+#include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/model/requests/PartyRequests.h"
@@ -78,7 +79,7 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
                                   : isWhole        ? "Text_FavoriteMenu"
                                                    : "Text_Inv_SuitableHeroes");
     const auto& sets = UserDataManager::Instance->heroFavorites;
-    const int set = PlayerPrefsScript::GetInt(favoriteKey, -1);
+    const int set = Tutorial::IsPlayingTutorial() ? -1 : PlayerPrefsScript::GetInt(favoriteKey, -1);
     if (!bIgnoreFavorite && !LobbyMenu::bVisitOtherUserMode && set >= 0 && sets &&
         set < static_cast<int>(sets->size())) {
         shown = localized("Text_Favorite_Set", set + 1);

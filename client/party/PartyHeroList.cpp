@@ -39,7 +39,7 @@ void PartyScript::OnMyToggle(Toggle* toggle) {
     if (FristShowMyToggleCount < 3) FristShowMyToggleCount++; // the screen itself
     else UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
     heroInv->setSELECTED_GRID(0);
-    SetMyHeroes(PlayerPrefsScript::GetInt("SelectedFavoriteIndex", -1));
+    SetMyHeroes(Tutorial::IsPlayingTutorial() ? -1 : PlayerPrefsScript::GetInt("SelectedFavoriteIndex", -1));
 }
 
 void PartyScript::SetMyHeroes(int setIndex) {
