@@ -6,6 +6,7 @@
 #include "client/arena/ArenaRewardsInfoScript.h"
 #include "client/arena/ArenaScript.h"
 #include "client/model/PlayerSession.h"
+#include "client/model/Tutorial.h"
 #include "client/records/ArenaRecords.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/SlotCopies.h"
@@ -18,6 +19,7 @@
 namespace game {
 
 void ArenaScript::OpenTab() {
+    if (Tutorial::CheckCondition("Tutor_8")) toggleIndex = 1; // the guide shows a button that only this tab has
     const std::pair<Ref<Toggle>, void (ArenaScript::*)(Toggle*)> tabs[] = {{battleListToggle,
                                                                             &ArenaScript::OnBattleList},
                                                                            {RankingToggle, &ArenaScript::OnRanking},
