@@ -185,7 +185,7 @@ bool ResultScript::MayOpenInventory(Object* button) {
         hint(EqupmentButton->object(), localized("Text_Battle_Limit_1-4"));
         return false;
     }
-    if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC, &why)) return true;
+    if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV, &why)) return true; // as in the town
     hint(*button, why);
     return false;
 }
@@ -214,7 +214,8 @@ void ResultScript::OnEquipment(Object* Button) {
     if (!inventory) return OpenInfo();
     UILoadManager::Instance().Open(*inventory);
     const UIBattleHUD* screen = UIBattleHUD::Current();
-    OpenInventory(*inventory, InventoryMenu::CurrentMenu::EQUIP,
+    const bool hasGear = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // a tab that opens later than the screen
+    OpenInventory(*inventory, hasGear ? InventoryMenu::CurrentMenu::EQUIP : InventoryMenu::CurrentMenu::ENHANCE,
                   screen && screen->autoStopButton && screen->autoStopButton->isActive());
 }
 

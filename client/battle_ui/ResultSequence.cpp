@@ -286,7 +286,7 @@ void ResultScript::CheckTutorialLockIcons() {
         setShown(NextLockIcon, true);
         setShown(nextStageNewObject, false);
     } else if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
-    if (Tutorial::CheckCondition("Tutor_5") || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC))
+    if (Tutorial::CheckCondition("Tutor_5") || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV))
         setShown(EquipLockIcon, true);
 }
 

@@ -48,6 +48,19 @@ TEST(NewPlayer, MissesNoLessonByClosingTheGame) {
     EXPECT_EQ(user.GetParty(PARTY_TYPE::DUNGEON)->Count(), 5) << "the sealed invitation lies about";
 }
 
+// What is open in the town is open after a fight, too.
+TEST(NewPlayer, FindsHisHeroesAfterAFight) {
+    Beginner player(1, Beginner::winner(2));
+    ASSERT_TRUE(player.playUntil([&] {
+        const Object* heroes = Journey::pressable("Result/Inventory");
+        return player.hasWon(3) && heroes && Journey::reaches(*heroes);
+    })) << player.story();
+    Journey::touch("Result/Inventory");
+    EXPECT_TRUE(Journey::until([] { return Journey::shown("NewInventory"); }));
+    World::run(30);
+    EXPECT_TRUE(Journey::shown("Fusion")) << "their gear is still locked";
+}
+
 TEST(NewPlayer, IsShownTheArena) {
     Beginner player(1, Beginner::winner(16));
     const auto hasDefence = [] { return UserDataManager::Instance->GetParty(PARTY_TYPE::ARENA_DEFENCE)->leader != -1; };
