@@ -98,6 +98,7 @@ public:
     // ---- A step on the screen (TutorialScript.cpp) ----
 
     Row<TutorialData> currentData; // waits for the next frame; null: none
+    const Row<TutorialData>& ShownStep() const { return shown; }
     Ref<Object> oldFingerContainer;
     ScreenCaptureInfo screenInfo;
     bool bNimueHided = false;
