@@ -403,10 +403,7 @@ struct Typesetter {
         return static_cast<float>(count) * LineHeight * size + static_cast<float>(count - 1) * style.lineSpacing;
     }
 
-    bool wraps() const {
-        if (box.x <= 0 || style.overflow == TextOverflow::Free) return false;
-        return style.maximumLines != 1 || style.overflow == TextOverflow::Clamp; // which leaves out the other lines
-    }
+    bool wraps() const { return box.x > 0 && style.overflow != TextOverflow::Free && style.maximumLines != 1; }
 
     bool fits(float size, bool mayTear) {
         float spacing = style.letterSpacing / size;

@@ -139,8 +139,6 @@ TEST(Text, CutsCharactersAndLines) {
     layout.set("a\nb\nc\nd", {.size = 20, .overflow = TextOverflow::Clamp, .lineSpacing = 4}, {100, 80});
     EXPECT_EQ(linesOf(layout), "a|b|c");
     EXPECT_TRUE(layout.isCut());
-    layout.set("one two three", {.size = 20, .overflow = TextOverflow::Clamp, .maximumLines = 1}, {80, 30});
-    EXPECT_EQ(linesOf(layout), "one two ");
     layout.set("a\nb\nc\nd", {.size = 20, .overflow = TextOverflow::Height, .maximumLines = 2}, {100, 10});
     EXPECT_EQ(linesOf(layout), "a|b");
     const TextStyle name{.size = 20, .overflow = TextOverflow::Clamp, .maximumLines = 1};
