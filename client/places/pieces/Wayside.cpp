@@ -162,7 +162,7 @@ struct Wayside : PieceBuilder {
         solid.paint("8E8A94", "E8E4E8");
         solid.ball({0.26f, height + 0.045f, -0.1f}, {0.05f, 0.014f, 0.035f}, 10);
         solid.box({0.38f, height + 0.045f, -0.1f}, {0.1f, 0.008f, 0.01f});
-        stool({0, 0, 0.55f}, 0.42f);
+        stool({0, 0, -0.55f}, 0.42f); // scenes turn the front to whoever sits there
     }
     void soup() {
         wood(width / 2, height);
