@@ -72,7 +72,7 @@ public:
         const int panels = UILoadManager::Instance().Count();
         for (int presses = 0; presses < 10000;) { // twice as many as the fullest town needs
             const std::string here = where();
-            if (whims.chance(restless.value_or(0.1f))) { // more would take minutes
+            if (whims.chance(restless.value_or(0.3f))) { // enough for each run of the tests
                 hands.clicks = false; // the buttons have their turn
                 hands.usesEscape = places.size() > 1; // it may lead out of what is to be explored
                 fumble(whims);
