@@ -149,7 +149,7 @@ struct Wayside : PieceBuilder {
         solid.ball({0, high - 0.03f, 0}, {0.21f, 0.035f, 0.19f}, 16, 4);
         solid.lay(from, at, {}, Vector3::one());
     }
-    void supper() { // a table for one, with a bowl that is still empty
+    void table() { // with a bowl that is still empty
         solid.paint("5E3C26", "9A6A42", 0.06f);
         for (float x : {-0.42f, 0.42f})
             for (float z : {-0.2f, 0.2f}) beam({x * width, 0, z}, {x * 0.9f * width, height, z}, 0.035f);
@@ -162,7 +162,14 @@ struct Wayside : PieceBuilder {
         solid.paint("8E8A94", "E8E4E8");
         solid.ball({0.26f, height + 0.045f, -0.1f}, {0.05f, 0.014f, 0.035f}, 10);
         solid.box({0.38f, height + 0.045f, -0.1f}, {0.1f, 0.008f, 0.01f});
+    }
+    void supper() {
+        table();
         stool({0, 0, -0.55f}, 0.42f); // scenes turn the front to whoever sits there
+    }
+    void supperForTwo() {
+        table();
+        for (float x : {-0.35f, 0.35f}) stool({x, 0, -0.55f}, 0.42f);
     }
     void soup() {
         wood(width / 2, height);
@@ -356,6 +363,7 @@ const PieceKinds kinds{
     {"Signpost", &Wayside::signpost, 2},
     {"MushroomInn", &Wayside::mushroomInn, 4.9f, 5},
     {"Supper", &Wayside::supper, 0.74f, 1.2f},
+    {"SupperForTwo", &Wayside::supperForTwo, 0.74f, 1.2f},
     {"Bough", &Wayside::bough},
     {"Paper", &Wayside::paper, 0.36f, 0.3f},
     {"Spoon", &Wayside::spoon, 0.9f},
