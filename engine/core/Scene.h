@@ -36,7 +36,6 @@ public:
     const std::string& scene() const { return name; }
     float progress() const { return progress_; } // 0.9: ready to be allowed; 1: the scene is there
     void allow() { allowed = true; }
-    bool isAllowed() const { return allowed; }
     bool isReady() const { return progress_ >= 0.9f || hasFailed(); }
     bool isDone() const { return progress_ >= 1 || hasFailed(); }
     bool hasFailed() const { return !error_.empty(); } // the old scene stays

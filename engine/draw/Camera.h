@@ -35,7 +35,6 @@ public:
     int pixelHeight() const;
     float aspect() const; // width / height of its part of the target, unless set
     void setAspect(float aspect) { aspect_ = aspect; }
-    void resetAspect() { aspect_.reset(); }
 
     Matrix projection() const;
     void setProjection(const Matrix& matrix) { projection_ = matrix; } // replaces the fields until resetProjection()

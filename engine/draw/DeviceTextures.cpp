@@ -179,24 +179,6 @@ std::function<Image()> Texture::reader() const {
     return [image = image()] { return image; };
 }
 
-void Texture::change(int x, int y, const Image& part) {
-    decoding_.reset();
-    if (image_.empty()) image_ = image();
-    read_ = nullptr;
-    isQuick_ = false;
-    image_.paste(part, x, y);
-    int right = std::min(x + part.width, width_), bottom = std::min(y + part.height, height_);
-    x = std::max(x, 0);
-    y = std::max(y, 0);
-    if (context == 0 || card_->context != context || x >= right || y >= bottom) return;
-    bindTexture(Bound::Work, card_->texture);
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    auto pixels = forCard(image_.part(x, y, right - x, bottom - y));
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, height_ - bottom, right - x, bottom - y, GL_RGBA, GL_UNSIGNED_BYTE,
-                    pixels.data());
-    if (sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
-}
-
 void Texture::setSampling(Sampling sampling) {
     sampling_ = sampling;
     card_->free();

@@ -154,12 +154,6 @@ std::optional<Image> Image::decode(std::string_view bytes) {
     return {};
 }
 
-std::optional<Image> Image::read(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return {};
-    return decode(std::string(std::istreambuf_iterator<char>(file), {}));
-}
-
 std::string Image::png() const {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;

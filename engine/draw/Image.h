@@ -29,7 +29,6 @@ struct Image {
 
     // Reads PNG or JPEG; nullopt if it is broken or too large. May run on any thread.
     static std::optional<Image> decode(std::string_view bytes);
-    static std::optional<Image> read(const std::string& path);
     struct Size {
         int width = 0, height = 0;
     };

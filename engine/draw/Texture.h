@@ -30,7 +30,6 @@ public:
     // Replaces the picture, also with another size. Returns false and keeps the old one if it cannot be read.
     bool load(std::string_view bytes);
     void setImage(Image image);
-    void change(int x, int y, const Image& part); // replaces some pixels
     Image image() const; // empty if it cannot be read
     std::function<Image()> reader() const; // returns the same, and can be called on another thread
 
