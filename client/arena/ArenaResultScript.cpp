@@ -175,8 +175,8 @@ void ArenaResultScript::ShowGuildWarReward(const ResultScript::Outcome& outcome)
         slot.Initialize(REWARD_TYPE::KEY, std::to_string(keys), "");
     });
     const GuildWarGoals goals(static_cast<BattleResult>(outcome.eWin), outcome.playData.get());
-    start(
-        ShowGuildWarBattleFlags(outcome.resultInfo->guildWarBattleResult, goals.won, goals.allAlive, goals.oneMinute));
+    ResultScript::StartFor(*this, ShowGuildWarBattleFlags(outcome.resultInfo->guildWarBattleResult, goals.won,
+                                                          goals.allAlive, goals.oneMinute));
 }
 
 Task<> ArenaResultScript::ShowGuildWarBattleFlags(Shared<BattleResultInformation> result, bool won, bool allAlive,

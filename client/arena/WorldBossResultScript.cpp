@@ -24,7 +24,7 @@ void WorldBossResultScript::Initialize(const ResultScript::Outcome& outcome) {
     if (!outcome.resultInfo) return;
     ResultInfo = outcome.resultInfo;
     worldbossDamage = outcome.damage;
-    start(InitProcess(outcome.playData));
+    ResultScript::StartFor(*this, InitProcess(outcome.playData));
 }
 
 // ---- The score ----

@@ -118,6 +118,8 @@ public:
     static std::string LessonDue(); // what the guide asks of the player before the next stage; empty: nothing
     void CheckTutorialLockIcons();
     void EnableButtons(bool on);
+    // Runs a task of one of its panels. It goes on while another screen, such as the shop, hides the panel.
+    static void StartFor(Component& panel, Task<> task);
     static Task<bool> TellCompletedQuest(); // the last one, until the player closes the notice; false: there is none
     void onFrame() override;
 

@@ -137,6 +137,11 @@ bool ResultScript::ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& i
     return true;
 }
 
+void ResultScript::StartFor(Component& panel, Task<> task) {
+    ResultScript* result = panel.object().above<ResultScript>();
+    (result ? static_cast<Component&>(*result) : panel).start(std::move(task));
+}
+
 void ResultScript::ShowWaysHome() {
     setShown(mapButton, true);
     setShown(townButton, true);

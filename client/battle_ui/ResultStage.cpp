@@ -63,7 +63,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     if (!battle || !Battle::BATTLE_INFO()) return; // after a story
     const bool isWon = outcome == ResultScript::eRESULT::WIN;
     aimCamera();
-    start(ShowHeroes(info, isWon));
+    ResultScript::StartFor(*this, ShowHeroes(info, isWon));
     if (!isWon) {
         ShowEnemies();
         if (info.world == WORLD_TYPE::WORLDBOSS) { // there is no winner, and what counts is the score

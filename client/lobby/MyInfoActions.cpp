@@ -57,6 +57,7 @@ void MyInfoScript::OpenCashShop(OpenPageType page) {
     for (auto& part : {result->BattleResultSceneObject, result->worldBossResultScript, result->arenaResultScript,
                        result->ResultWidgetObject, result->BattleList})
         if (part && part->isActive()) opening.covered.push_back(part);
+    for (auto& part : opening.covered) part->hide(); // the shop shows them again
     UtilFunctions::CallPanel(crystalShopPanel.get(), "Initialize", Argument::of(opening));
 }
 

@@ -112,15 +112,12 @@ void CrystalShopScript::onEnabled() {
 void CrystalShopScript::HideOthers() {
     auto below = UILoadManager::Instance().OpenPanels();
     if (const auto& view = UILoadManager::Instance().view) below.push_back(view);
-    below.insert(below.end(), covered.begin(), covered.end());
     for (auto& open : below) {
         Panel* panel = open == &object() ? nullptr : open->component<Panel>();
         if (!panel) continue;
         others.emplace_back(*panel, panel->alpha());
         panel->setAlpha(0);
     }
-    for (auto& part : covered)
-        if (!part->component<Panel>()) part->hide();
 }
 void CrystalShopScript::onDisabled() {
     for (auto& [panel, alpha] : std::exchange(others, {}))

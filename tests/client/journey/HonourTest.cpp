@@ -41,7 +41,9 @@ TEST(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
     for (auto& hero : Battle::Current()->Players()) // ten minutes would be long
         if (auto* unit = unitOf(hero.get())) unit->characterInfo->HP = 1;
     ASSERT_TRUE(player.until([&] { return player.shown("BossResult"); }));
-    player.touch("Owned/Money"); // while the numbers still count
+    player.touch("BossResult/Heroes"); // while the numbers still count
+    player.touch("NewInventory/Back");
+    player.touch("Owned/Money");
     player.touch("CrystalShopPanel/Back");
     World::run(120);
     const auto& result = *player.shown("BossResult")->component<WorldBossResultScript>();
