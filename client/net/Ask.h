@@ -21,13 +21,19 @@ Task<Shared<Result>> UserDataManagerNetwork::Ask(NetworkForm form, Members... ne
 
 template <class Result, class... Members>
 Task<Shared<Result>> UserDataManagerNetwork::AskOr(Callback<> unreadable, NetworkForm form, Members... needed) {
+    const std::string act = form.GetField("act");
     auto res = co_await ServerRequest(std::move(form));
     auto answer = GetResultData<Result>(*res);
     if (!answer) {
         unreadable();
         co_await NetworkFail();
     }
-    if (answer->r && !(static_cast<bool>((*answer).*needed) && ...)) {
+    const auto has = [&](auto member) {
+        const bool isThere = static_cast<bool>((*answer).*member);
+        if (!isThere) LogMissing(act, *registered<Result>, answer.get(), &((*answer).*member));
+        return isThere;
+    };
+    if (answer->r && !(has(needed) && ...)) {
         answer->r = false;
         answer->e = "Error_BadAnswer";
     }

@@ -54,4 +54,10 @@ bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& 
     return true;
 }
 
+void UserDataManagerNetwork::LogMissing(const std::string& act, const ClassInfo& kind, const void* answer,
+                                        const void* member) {
+    for (auto& field : kind.fields())
+        if (field.in(answer) == member) log::error("The answer to {0} lacks \"{1}\"", act, field.name.text());
+}
+
 } // namespace game

@@ -93,6 +93,8 @@ protected:
 
 private:
     static bool ReadAnswer(const NetworkResponse& res, const Type& type, void* into);
+    // Tells the authors of a server which member an answer lacks.
+    static void LogMissing(const std::string& act, const ClassInfo& kind, const void* answer, const void* member);
     void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
 
     std::map<int, int> Requesting; // by session: requests that the player waits for

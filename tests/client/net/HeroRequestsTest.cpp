@@ -129,8 +129,10 @@ TEST(HeroRequests, AnswersWithoutTheHeroChangeNothing) {
     server.run(server.player.heroes().HeroMix(70, {1}, server.callback()));
     EXPECT_EQ(server.changes(), "");
     EXPECT_EQ(server.events(),
-              "error Error_BadAnswer, box Error_BadAnswer [Text_OK] 1000000, "
-              "callback false null, box Error_BadAnswer [] 10000, callback null left");
+              "error The answer to heroAwaken lacks \"resultHero\", error Error_BadAnswer, "
+              "error The answer to heroTrans lacks \"new_trans_hero\", box Error_BadAnswer [Text_OK] 1000000, "
+              "callback false null, error The answer to heroMix lacks \"hero\", box Error_BadAnswer [] 10000, "
+              "callback null left");
 }
 
 } // namespace game
