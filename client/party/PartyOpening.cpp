@@ -1,6 +1,11 @@
 // How the folders below open the party screen.
+#include <algorithm>
+
 #include "client/battle/Battle.h"
+#include "client/data/Heroes.h"
+#include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/ui/Screens.h"
 
@@ -19,8 +24,15 @@ static const bool tellReady =
 
 // ---- A battle that goes on with other heroes ----
 
-// Also for players with too few crystals: they are asked, and told so after their answer.
-static const bool mayGoOn = Battle::mayContinue.always([] { return true; });
+// Needs a hero who has not fought yet. Players with too few crystals are asked too, and told so after their answer.
+static const bool mayGoOn = Battle::mayContinue.always([] {
+    const Battle* battle = Battle::Current();
+    const auto& player = UserDataManager::Instance;
+    if (!battle || !player || !player->charInfo) return false;
+    for (auto& [id, hero] : *player->charInfo)
+        if (hero && hero->proto()->SkillEnable && std::ranges::count(battle->used_hero_ids, id) == 0) return true;
+    return false;
+});
 static const bool goOn = Battle::chooseNewParty.always([](Battle& battle) -> Shared<Battle::NewParty> {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     auto answer = make<Battle::NewParty>();

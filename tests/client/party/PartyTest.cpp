@@ -425,9 +425,10 @@ TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
 
 // A fallen party is replaced by heroes who have not fought yet.
 TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
-    Object& place = World::make("Battle");
-    place.hide();
+    Object& place = World::make(Battle::battle_key);
     Battle& battle = place.add<Battle>();
+    ASSERT_EQ(Battle::Current(), &battle);
+    place.hide(); // it does not begin
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.Act = 1;
     info.Stage = 3;
@@ -435,6 +436,10 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     setBattleRepeated(false);
     player.userinfo->cash = 0;
     EXPECT_TRUE(Battle::mayContinue()); // the battle tells who cannot pay
+    const std::vector<int64_t> fallen = battle.used_hero_ids;
+    for (auto& [id, hero] : *player.charInfo) battle.used_hero_ids.push_back(id);
+    EXPECT_FALSE(Battle::mayContinue()); // nobody is left
+    battle.used_hero_ids = fallen;
     const auto answer = Battle::chooseNewParty(battle);
     ASSERT_TRUE(answer);
     wait(2);
