@@ -98,7 +98,7 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     ASSERT_TRUE(player.userinfo);
     EXPECT_EQ(player.userinfo->username, "Ann");
     EXPECT_TRUE(player.charInfo->contains(player.userinfo->leaderHeroID));
-    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON)->Count(), 2);
+    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON)->Count(), 3);
     const auto next = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::EASY);
     EXPECT_TRUE(next && !next->CLOSED());
     EXPECT_TRUE(server.boxes.shown.empty());
