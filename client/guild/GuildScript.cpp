@@ -93,6 +93,7 @@ void GuildScript::OnClose() {
 }
 
 void GuildScript::onFrame() {
+    if (user().userinfo->pzguid == 0) return; // logged out, and the title is loading
     const bool isMember = user().userinfo->guildId != 0;
     if (day.HasChanged() && isMember) start(BeginDay());
     if (!isMember && !isLeaving && GuildObj && GuildObj->isShown()) BeSentAway();

@@ -107,6 +107,14 @@ TEST_F(Guild, ClosesItsHallToWhomItSendsAway) {
     EXPECT_FALSE(hub.object().isShown());
 }
 
+TEST_F(Guild, SendsNobodyAwayWhoLogsOut) {
+    join();
+    const size_t boxesBefore = boxes.shown.size();
+    player.ClearWorldInfo_Logout(); // by the settings in the bar above the hall
+    wait(0.5);
+    EXPECT_EQ(boxes.shown.size(), boxesBefore) << lastBox();
+}
+
 TEST_F(Guild, PaysWhatItsMembersEarn) {
     join();
     const int came = hub.MY_GUILD_INFO()->checkCount;
