@@ -180,6 +180,7 @@ struct Typesetter {
     std::vector<float> widths; // of each character, in em
     std::vector<bool> breaks; // whether a line may end before each character
     bool torn = false; // a word was broken
+    bool isShortened = false; // to a single line
 
     // The directions of the characters: odd levels run from right to left. Empty if all run from left to right.
     std::vector<FriBidiLevel> levels;
@@ -403,7 +404,9 @@ struct Typesetter {
         return static_cast<float>(count) * LineHeight * size + static_cast<float>(count - 1) * style.lineSpacing;
     }
 
-    bool wraps() const { return box.x > 0 && style.overflow != TextOverflow::Free && style.maximumLines != 1; }
+    bool wraps() const {
+        return box.x > 0 && style.overflow != TextOverflow::Free && style.maximumLines != 1 && !isShortened;
+    }
 
     bool fits(float size, bool mayTear) {
         float spacing = style.letterSpacing / size;
@@ -424,11 +427,17 @@ struct Typesetter {
         shape();
         float size = std::max(LeastSize, style.size);
         if (style.overflow == TextOverflow::Clamp && style.maximumLines == 1 && box.x > 0) shorten(box.x / size);
-        bool shrinks = style.overflow == TextOverflow::Shrink && (box.x > 0 || box.y > 0);
+        const bool mayShorten = style.overflow == TextOverflow::Shorten && box.x > 0;
+        bool shrinks = (style.overflow == TextOverflow::Shrink || mayShorten) && (box.x > 0 || box.y > 0);
         float wanted = size, step = size / 40;
         bool fit = fits(size, !shrinks);
         while (shrinks && !fit && size > wanted * Whole) fit = fits(size -= step, false);
-        if (shrinks && !fit)
+        if (!fit && mayShorten) {
+            size = wanted;
+            isShortened = true;
+            shorten(box.x / size);
+            fits(size, true);
+        } else if (shrinks && !fit)
             for (size = wanted; !fits(size, true) && size > wanted * Smallest;) size -= step;
         balance(size);
         keepWhatFits(size);

@@ -19,7 +19,8 @@ ENUM(TextOverflow,
      Shrink,   // wraps, then shrinks until it fits
      Clamp,    // wraps; lines that do not fit are left out, a single one ends with "…"
      Free,     // does not wrap and ignores the box
-     Height);  // wraps at the width of the box and takes the height that it needs
+     Height,   // wraps at the width of the box and takes the height that it needs
+     Shorten); // like Shrink, but what would have to break a word becomes a single line that ends with "…"
 
 struct TextStyle {
     Ref<Font> font; // null: Font::body()

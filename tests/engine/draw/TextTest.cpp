@@ -151,6 +151,21 @@ TEST(Text, CutsCharactersAndLines) {
     EXPECT_FALSE(layout.isCut());
 }
 
+TEST(Text, ShortensOnlyWhatCannotShrink) {
+    TextLayout layout;
+    const TextStyle name{.size = 20, .overflow = TextOverflow::Shorten};
+    for (auto& [text, box, shown] : std::vector<std::tuple<const char*, Vector2, const char*>>{
+             {"Old Kowalski", {100, 60}, "Old |Kowalski"},   // two lines have room
+             {"Old Kowalski", {100, 30}, "Old Kowalski"},    // shrinks
+             {"Maximilian", {80, 30}, "Maximilian"},         // shrinks
+             {"Maximiliankowalski", {70, 60}, "Maxi…"}}) {
+        layout.set(text, name, box);
+        EXPECT_EQ(linesOf(layout), shown);
+        EXPECT_LE(layout.size().x, box.x + 0.1f);
+        EXPECT_GE(layout.shrunk(), 0.69f);
+    }
+}
+
 TEST(Text, LooksTheSameInWorldUnits) {
     TextLayout sign, label;
     sign.set("On the road", {.size = 0.3f}, {1.2f, 0.5f});
