@@ -352,7 +352,7 @@ struct Disobedience : testing::TestWithParam<Lesson> {
 
 TEST_P(Disobedience, CostsNothing) {
     const Lesson& lesson = GetParam();
-    const bool triesAll = std::getenv("ALL_WHIMS") != nullptr;
+    const bool triesAll = std::getenv("ALL_WHIMS") || std::getenv("SEED");
     int steps = 0, tried = 0;
     begin();
     const Rows<TutorialData> rows = *GameDataTable::Instance().GetTutorialData().find(lesson.group);
