@@ -355,6 +355,7 @@ void ChatManager::onFrame() {
 // ---- What others tell the chat ----
 
 static const bool tellsGuilds = GuildChat::send.always([](int64_t guild, std::string text) {
+    if (guild == 0) return; // the player was sent away during a raid, for example
     ChatManager::Instance().SendChat(std::move(text), ChatManager::MessageInfo::Type::OtherGuildChat,
                                      std::to_string(guild));
 });

@@ -4,8 +4,10 @@
 #include <atomic>
 #include <chrono>
 #include <memory>
+#include <set>
 #include <thread>
 
+#include "client/model/GuildChat.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/settings/ServerInfo.h"
@@ -26,7 +28,8 @@ struct ChatTest : testing::Test {
     Emulation device;
     std::unique_ptr<LocalBroker> broker;
     std::unique_ptr<Speaker> speaker;
-    std::mutex lock; // of the two above
+    std::set<std::string> topics; // to which somebody has written
+    std::mutex lock; // of the three above
     std::atomic<int> visits = 0; // to the server's door
     std::atomic<bool> refuses = false;
     std::unique_ptr<LocalServer> server;
@@ -66,6 +69,7 @@ struct ChatTest : testing::Test {
         if (caller.head.find("join.php") != std::string::npos)
             return caller.reply(R"({"isSuccess":true,"msg":"","data":{"publicChannel":")" + fields["channelId"] +
                                 R"("}})");
+        topics.insert(fields["ch"]);
         speaker->say(fields["ch"], fields["nick"].empty() ? fields["msg"] : fields["nick"] + ": " + fields["msg"]);
         caller.reply("ok");
     }
@@ -212,6 +216,14 @@ TEST_F(ChatTest, DoesNotInsistWhenItIsRefused) {
     refuses = false;
     own.OnOpenChat(); // the player looks again
     EXPECT_TRUE(soonInGame([&] { return own.Channel() == "1"; }));
+}
+
+TEST_F(ChatTest, TellsNothingToTheGuildOfAPlayerWithoutOne) {
+    connect();
+    for (const int64_t guild : {0, 7}) GuildChat::send(guild, "The raid is over");
+    EXPECT_TRUE(soonInGame([&] { return count(friends, "The raid is over") == 1; }));
+    const std::lock_guard guard(lock);
+    EXPECT_EQ(topics, std::set<std::string>{"GUILD/7"});
 }
 
 TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
