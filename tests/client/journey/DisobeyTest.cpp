@@ -139,7 +139,7 @@ public:
             if (isBusy()) continue;
             if (Step() != 0 || isInTown()) return;
             if (!isLeaving && Press({"MessagePopup/Retry"})) continue;
-            isLeaving = !Press({"MessagePopup/Quit"}) && Press({"SummonCard/Close", "Ok", "Back", "Close"});
+            isLeaving = !Press({"MessagePopup/Quit"}) && Press({"SummonCard/Close", "Ok", "Back", "Close", "Return"});
         }
         Fault("does not find home");
     }
