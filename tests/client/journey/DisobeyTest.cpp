@@ -131,13 +131,17 @@ public:
         if (!Battle::Current()) ComeHome();
     }
 
-    // To the town, or to where the guide shows something.
+    // To the town, to where the guide shows something, or into the fight for which he has set out.
     void ComeHome() {
         bool isLeaving = false; // then he means it when he is asked
         for (double begin = realTimeExact(); realTimeExact() - begin < 40;) {
             World::run(12);
             if (isBusy()) continue;
-            if (Step() != 0 || isInTown()) return;
+            if (Step() != 0 || isInTown() || Battle::Current()) return;
+            if (ScenarioPlayer::IsPlaying()) { // he has set out
+                Tap({640, 300}, "reads");
+                continue;
+            }
             if (!isLeaving && Press({"MessagePopup/Retry"})) continue;
             isLeaving = !Press({"MessagePopup/Quit"}) && Press({"SummonCard/Close", "Ok", "Back", "Close", "Return"});
         }
