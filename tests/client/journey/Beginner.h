@@ -73,9 +73,9 @@ public:
         }
         return reached();
     }
-    bool hasWon(int stage) const {
-        const auto progress =
-            UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY);
+    bool hasWon(int stage) const { // counted from the first act on
+        const auto progress = UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, actOf(stage),
+                                                                      (stage - 1) % 8 + 1, DUNGEON_DIFFICULTY::EASY);
         return progress && progress->clear;
     }
     // What he has done last, for messages.
@@ -87,6 +87,7 @@ public:
     std::map<std::string, int> hands; // how often it has shown what, by name
 
 protected:
+    static int actOf(int stage) { return (stage - 1) / 8 + 1; }
     static Task<> Live(Past past) {
         UserDataManager& user = *UserDataManager::Instance;
         co_await user.account().Login("", true, "", {});
@@ -170,15 +171,15 @@ protected:
                    "Result/Next", "Result/Town"}))
             return;
         if (Journey::shown("WorldUI")) {
-            for (int stage = 1; stage <= 8; stage++) { // the next one glows
-                const Object* mark = hasWon(stage) ? nullptr : Journey::pressable("1_" + std::to_string(stage));
-                if (mark && Journey::reaches(*mark))
-                    return Tap(middleOf(*mark), "chooses stage " + std::to_string(stage));
-            }
+            int next = 1; // it glows
+            while (next < 24 && hasWon(next)) next++;
+            const std::string act = std::to_string(actOf(next)), stage = std::to_string((next - 1) % 8 + 1);
+            if (const Object* mark = Journey::pressable(act + "_" + stage); mark && Journey::reaches(*mark))
+                return Tap(middleOf(*mark), "chooses stage " + stage);
             // He has turned the map to another act, or made it harder.
             if (Object* easy = Journey::shown("Choice_Easy")) Tap(middleOf(*easy), "wants it easy");
-            if (Object* acts = findPath("WorldUI/Acts/Row"); acts && acts->find("1"))
-                Tap(middleOf(*acts->find("1")), "chooses the first act");
+            if (Object* acts = findPath("WorldUI/Acts/Row"); acts && acts->find(act))
+                Tap(middleOf(*acts->find(act)), "chooses act " + act);
         }
         Press({"Bottom/SetOut", "Back", "Close"});
     }

@@ -281,6 +281,10 @@ Task<> winAll(UserDataManager& user) {
     user.bTutorialEnd = true;
     user.userinfo->level = 30;
 }
+Task<> reachTheLadleKing(UserDataManager& user) {
+    co_await inviteAndWin(user, 15);
+    for (auto& [id, hero] : *user.charInfo) hero->star_rate = 6, hero->level = 40; // who is beaten by them
+}
 Task<> putSwordOn(UserDataManager& user) {
     co_await inviteAndWin(user, 4);
     co_await user.items().EquipItemTo(user.charInfo->begin()->first, user.ITEMS()->begin()->first, 0);
@@ -332,6 +336,7 @@ const Lesson lessons[] = {
     {"ChoiceOfTarget", "Tutor_02", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
     {"DumplingsAtHome", "Tutor_3", [](UserDataManager& user) { return inviteAndWin(user, 1); }, {}, true},
     {"SwordAtHome", "Tutor_5", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
+    {"ArenaAtHome", "Tutor_7", reachTheLadleKing, {}, true},
     {"KeptSkill", "Tutor_17", [](UserDataManager& user) { return inviteAndWin(user, 5); }, {}, true},
 };
 
