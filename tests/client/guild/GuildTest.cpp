@@ -101,10 +101,11 @@ TEST_F(Guild, IsFoundAndAskedAndLeft) {
 
 TEST_F(Guild, ClosesItsHallToWhomItSendsAway) {
     join();
+    const Ref<Object> hall(hub.object());
     player.userinfo->guildId = 0; // as any answer of a server can tell
     wait(1);
     EXPECT_EQ(lastBox(), "Text_Guild_SentAway");
-    EXPECT_FALSE(hub.object().isShown());
+    EXPECT_FALSE(hall && hall->isShown());
 }
 
 TEST_F(Guild, SendsNobodyAwayWhoLogsOut) {
