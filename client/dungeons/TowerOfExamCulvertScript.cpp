@@ -143,7 +143,7 @@ void TowerOfExamCulvertScript::DungeonReset() {
 }
 
 Task<bool> TowerOfExamCulvertScript::ConfirmReset() {
-    BoxText box{.noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = true};
+    BoxText box{.confirm = "Text_OK", .refuse = "Text_Cancel", .bNoLocalization = true};
     box.text = lastClearStage == 9 ? localized("Text_Culvert_ResetTry10", resetPrice)
                                    : localized("Text_Culvert_ResetTry", lastClearStage + 2, resetPrice);
     co_return co_await MessageBox::Confirm(box);

@@ -56,7 +56,7 @@ static std::string decoded(const std::string& body, const std::string& key) {
 static Task<> leaveToTitle() {
     static Running<bool> box;
     if (!leaving && !box.isRunning())
-        box = MessageBox::Show({.text = "Text_SessionOut", .noText = "Text_OK", .onlyOk = true}, [](bool) {
+        box = MessageBox::Show({.text = "Text_SessionOut", .confirm = "Text_OK", .onlyOk = true}, [](bool) {
             PlayerSession::End();
             leaving = true;
             loadScene(1);
@@ -75,8 +75,8 @@ static Task<> askWhetherToRetry() {
     };
     if (!box.isRunning())
         box = MessageBox::Show({.text = "Error_NetworkFail",
-                                .noText = "Text_Retry",
-                                .yesText = "Text_Quit",
+                                .confirm = "Text_Retry",
+                                .refuse = "Text_Quit",
                                 .depth = 200000,
                                 .waitSeconds = 30},
                                answer);

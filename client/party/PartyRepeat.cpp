@@ -41,8 +41,8 @@ Task<> PartyScript::StartAutoBattleEnter() {
         co_return;
     }
     if (!co_await MessageBox::Confirm({.text = localized("Text_AutoBattle_Notice", gold),
-                                       .noText = "Text_OK",
-                                       .yesText = "Text_Cancel",
+                                       .confirm = "Text_OK",
+                                       .refuse = "Text_Cancel",
                                        .bNoLocalization = true}))
         co_return;
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 1);

@@ -85,8 +85,8 @@ Task<std::optional<bool>> CrystalShopBuyPopup::ChangeNickname() {
         co_return std::nullopt;
     }
     const BoxText question{.text = localized("Text_NickName_Change", name),
-                           .noText = "Text_OK",
-                           .yesText = "Text_Close",
+                           .confirm = "Text_OK",
+                           .refuse = "Text_Close",
                            .bNoLocalization = true};
     if (!co_await MessageBox::Confirm(question)) co_return std::nullopt;
     co_return co_await UserDataManager::Instance->account().BuyNickNameChange(name);

@@ -56,8 +56,8 @@ Task<> MileageScript::ClaimProcess() {
     }
     const std::string name = memberText<"Text_Mileage_">(grade);
     const BoxText question{.text = localized("Text_Mileage_YesNo", name),
-                           .noText = "Text_OK",
-                           .yesText = "Text_Close",
+                           .confirm = "Text_OK",
+                           .refuse = "Text_Close",
                            .bNoLocalization = true};
     if (!co_await MessageBox::Confirm(question)) co_return;
     bool isGiven = false;

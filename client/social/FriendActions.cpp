@@ -156,7 +156,7 @@ Task<> FriendInfoScript::ProcessDelete(Shared<FriendInformation> player, FRIEND_
     if (mode == MY_FRIEND) {
         const std::string question = localized("Text_FriendSureDelete", withoutCodes(player->name));
         if (!co_await MessageBox::Confirm(
-                {.text = question, .noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = true}))
+                {.text = question, .confirm = "Text_OK", .refuse = "Text_Cancel", .bNoLocalization = true}))
             co_return;
         BusySign busy;
         if (!co_await data.social().DeleteFriend(player->pzguid)) co_return;

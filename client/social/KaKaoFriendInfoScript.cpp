@@ -176,7 +176,7 @@ void KaKaoFriendInfoScript::OnKaKaoFriendInvitable(KaKaoFriendInfoSlot* slot) {
 
 static Task<bool> confirmFor(std::string key, Shared<KaKaoFriend> line) {
     const std::string question = localized(key, withoutCodes(line->Data.profile_nickname));
-    return MessageBox::Confirm({.text = question, .noText = "Text_Yes", .yesText = "Text_No", .bNoLocalization = true});
+    return MessageBox::Confirm({.text = question, .confirm = "Text_Yes", .refuse = "Text_No", .bNoLocalization = true});
 }
 
 Task<> KaKaoFriendInfoScript::ProcessInvite(Shared<KaKaoFriend> line) {

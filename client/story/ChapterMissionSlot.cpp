@@ -104,7 +104,7 @@ Task<> ChapterMissionSlot::OpenStage() {
     }
     if (!UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, place.act, stage, place.difficulty)) {
         co_await MessageBox::Show({.text = localized("Text_StageNotActive", place.act, stage),
-                                   .noText = "Text_OK",
+                                   .confirm = "Text_OK",
                                    .bNoLocalization = true,
                                    .onlyOk = true});
         co_return;

@@ -84,8 +84,8 @@ static std::optional<bool> refusalOf(const BoxText& box) {
         return caption == "Text_Cancel" || caption == "Text_No" || caption == "Text_Close" || caption == "Text_Ignore";
     };
     if (box.onlyOk) return false;
-    if (box.yesText.empty() || refuses(box.yesText)) return true; // without a caption it says "Cancel"
-    return refuses(box.noText) ? std::optional(false) : std::nullopt;
+    if (box.refuse.empty() || refuses(box.refuse)) return true; // without a caption it says "Cancel"
+    return refuses(box.confirm) ? std::optional(false) : std::nullopt;
 }
 
 Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
@@ -156,7 +156,7 @@ Running<bool> MessageBox::Show(BoxText box, Callback<bool> onSelected) {
     if (script) script->shown.push_back(box);
     log::info("[MessageBox] {0}", box.text);
     MessageBox& component = makeBox(box.depth);
-    component.SetMessage(box.text, box.noText, box.yesText, box.bNoLocalization, box.iconPath, box.iconName, box.bHero);
+    component.SetMessage(box.text, box.confirm, box.refuse, box.bNoLocalization, box.iconPath, box.iconName, box.bHero);
     if (box.onlyOk) component.SetQuitMode();
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_PopUpOn);
     return component.start(component.WaitForSelect(std::move(box), std::move(onSelected)));
@@ -212,17 +212,17 @@ Task<bool> MessageBox::Confirm(BoxText box, Callback<bool> onAnswer) {
     co_return confirmed;
 }
 Task<bool> MessageBox::Confirm(std::string text, std::string confirm, std::string refuse) {
-    return Confirm({.text = std::move(text), .noText = std::move(confirm), .yesText = std::move(refuse)});
+    return Confirm({.text = std::move(text), .confirm = std::move(confirm), .refuse = std::move(refuse)});
 }
 Running<> MessageBox::Tell(std::string text, std::string button, int depth) {
-    return Show({.text = std::move(text), .noText = std::move(button), .depth = depth, .onlyOk = true});
+    return Show({.text = std::move(text), .confirm = std::move(button), .depth = depth, .onlyOk = true});
 }
 
 // These lie in folders below this one.
 static Task<bool> askForBundles(std::string text, std::string confirm, std::string refuse) {
     const bool onlyOk = refuse.empty();
     return MessageBox::Confirm(
-        {.text = std::move(text), .noText = std::move(confirm), .yesText = std::move(refuse), .onlyOk = onlyOk});
+        {.text = std::move(text), .confirm = std::move(confirm), .refuse = std::move(refuse), .onlyOk = onlyOk});
 }
 static Task<> tellForPlatform(std::string text, int depth) {
     co_await MessageBox::Tell(std::move(text), "Text_OK", depth);

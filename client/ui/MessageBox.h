@@ -15,8 +15,8 @@ namespace game {
 // server are shown as their texts.
 struct BoxText {
     std::string text;
-    std::string noText;  // of the first button, which answers false and mostly confirms; empty: the template's text
-    std::string yesText; // of the second button, which answers true
+    std::string confirm; // of the golden button at the right; empty: the template's text
+    std::string refuse;  // of the other button
     int depth = 10000;
     bool bNoLocalization = false;
     std::string iconPath; // a face or an icon beside the text
@@ -40,8 +40,8 @@ public:
     // A notice with one button. It opens at once, also if the caller does not await it.
     static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
 
-    // What Confirm and Tell are made of. These return true for the second button, which mostly refuses: use Confirm and
-    // Tell instead.
+    // What Confirm and Tell are made of. These return true for the button that refuses, and their noText is that of the
+    // button that confirms: use Confirm and Tell instead.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);

@@ -35,8 +35,8 @@ Task<> QuitQuestion::Wait() {
         co_await until([] { return UtilFunctions::GetUIRoot() != nullptr; });
         const Running<bool> box =
             MessageBox::Show({.text = endsAccount() ? "Text_Quit_EndsAccount" : "Text_Quit_Content",
-                              .noText = "Text_Quit",
-                              .yesText = "Text_Cancel",
+                              .confirm = "Text_Quit",
+                              .refuse = "Text_Cancel",
                               .depth = aboveAll});
         how = co_await outcomeOf(box);
         if (how == Outcome::Ended && !co_await box) World::quit();

@@ -271,7 +271,7 @@ void HeroFusionScript::OnFusion() {
 
 static Task<bool> ask(std::string text, bool isKey = true) {
     return MessageBox::Confirm(
-        BoxText{.text = std::move(text), .noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = !isKey});
+        BoxText{.text = std::move(text), .confirm = "Text_OK", .refuse = "Text_Cancel", .bNoLocalization = !isKey});
 }
 
 static Task<bool> refuse(std::string why) {

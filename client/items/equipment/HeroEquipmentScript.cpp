@@ -416,8 +416,8 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
     if (!item) co_return;
     const int price = item->UNEQUIP_PRICE();
     if (!co_await MessageBox::Confirm(BoxText{.text = format(localized("Text_ReleaseItem"), price),
-                                              .noText = "Text_Yes",
-                                              .yesText = "Text_No",
+                                              .confirm = "Text_Yes",
+                                              .refuse = "Text_No",
                                               .bNoLocalization = true}))
         co_return;
     if (player.userinfo->gold < price) {

@@ -57,8 +57,8 @@ Task<> FusionScript::StartFusionProcess() {
         const char* key =
             hero->star_rate == Constants::MAX_STARS ? "Text_FusionOnlySkillLevelUp2" : "Text_FusionOnlySkillLevelUp";
         if (!co_await MessageBox::Confirm(BoxText{.text = localized(key, hero->star_rate, hero->star_rate),
-                                                  .noText = "Text_OK",
-                                                  .yesText = "Text_Cancel",
+                                                  .confirm = "Text_OK",
+                                                  .refuse = "Text_Cancel",
                                                   .bNoLocalization = true}))
             co_return;
     }

@@ -21,7 +21,7 @@
 namespace game {
 
 static BoxText question(std::string text) {
-    return {.text = std::move(text), .noText = "Text_Yes", .yesText = "Text_No", .bNoLocalization = true};
+    return {.text = std::move(text), .confirm = "Text_Yes", .refuse = "Text_No", .bNoLocalization = true};
 }
 
 void InventoryScript::Begin(Task<> task) {

@@ -162,8 +162,8 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
     const std::string kId = guestMode ? device.deviceId : OrvanePlatform::userId;
     if (kId == device.deviceId && !device.deviceIdFault.empty() && !bRecoveryLeaveUser) {
         const BoxText warning{.text = localized("Text_LoginNotStored", device.deviceIdFault),
-                              .noText = "Text_OK",
-                              .yesText = "Text_Quit",
+                              .confirm = "Text_OK",
+                              .refuse = "Text_Quit",
                               .bNoLocalization = true};
         if (!co_await MessageBox::Confirm(warning)) {
             World::quit();

@@ -82,8 +82,8 @@ Request<bool> NetworkAccountRequests::CheckVersion(Callback<bool> responseNeedUp
     else if (version.status == "NEED_UPDATE") responseNeedUpdate(true);
     while (version.status == "MAINTENANCE") {
         co_await outcomeOf(MessageBox::Confirm({.text = orElse(version.reason, "Text_Maintenance"),
-                                                .noText = "Text_Option_OfficalCafe",
-                                                .yesText = "Text_Quit"},
+                                                .confirm = "Text_Option_OfficalCafe",
+                                                .refuse = "Text_Quit"},
                                                [cafe = version.cafe_url](bool visits) {
                                                    visits ? void(Platform::openAddress(cafe)) : World::quit();
                                                }));

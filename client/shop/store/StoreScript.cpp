@@ -112,8 +112,8 @@ void StoreScript::OnRefresh() {
 
 Task<> StoreScript::RefreshProcess() {
     const BoxText question{.text = localized("Text_Store_Refresh", Constants::STORE_REFRESH_PRICE),
-                           .noText = "Text_Refresh",
-                           .yesText = "Text_Cancel",
+                           .confirm = "Text_Refresh",
+                           .refuse = "Text_Cancel",
                            .bNoLocalization = true};
     if (!co_await MessageBox::Confirm(question) || bInitializing) co_return;
     if (UserDataManager::Instance->userinfo->cash < Constants::STORE_REFRESH_PRICE) {

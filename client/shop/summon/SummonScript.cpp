@@ -112,8 +112,8 @@ Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
     }
     Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OPEN");
     const BoxText question{.text = localized("Text_SummonHero_Confirm", localized(way.text, way.price.front().amount)),
-                           .noText = "Text_OK",
-                           .yesText = "Text_Cancel",
+                           .confirm = "Text_OK",
+                           .refuse = "Text_Cancel",
                            .bNoLocalization = true};
     if (!co_await MessageBox::Confirm(question)) co_return;
     Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OK");
@@ -158,8 +158,8 @@ Task<> SummonScript::SummonItemProcess() {
     const BoxText question{.text =
                                localized("Text_SummonItem_Confirm", localized("Text_SummonItem_Friendship",
                                                                               Constants::SUMMON_ITEM_FRIENDSHIP_COST)),
-                           .noText = "Text_OK",
-                           .yesText = "Text_Cancel",
+                           .confirm = "Text_OK",
+                           .refuse = "Text_Cancel",
                            .bNoLocalization = true};
     if (!co_await MessageBox::Confirm(question)) co_return;
     Shared<NewItemInformation> item;

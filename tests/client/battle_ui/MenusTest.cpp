@@ -63,7 +63,7 @@ TEST_F(BattleMenus, ClosingTheSettingsGoesBackToTheFight) {
 }
 
 TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
-    BoxScript boxes([](const BoxText& box) { return box.text == "Ask_Giveup" && box.yesText == "Text_Cancel"; });
+    BoxScript boxes([](const BoxText& box) { return box.text == "Ask_Giveup" && box.refuse == "Text_Cancel"; });
     setBattleRepeated(true);
     tap(part("Pause"));
     tap(part("GiveUp"));

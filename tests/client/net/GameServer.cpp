@@ -168,7 +168,7 @@ bool GameServer::run(Task<> task) {
 void GameServer::noticeBoxes() {
     while (boxesNoticed < boxes.shown.size()) {
         const BoxText& box = boxes.shown[boxesNoticed++];
-        std::string buttons = box.yesText.empty() ? box.noText : box.noText + "|" + box.yesText;
+        std::string buttons = box.refuse.empty() ? box.confirm : box.confirm + "|" + box.refuse;
         eventList.push_back(format("box {0} [{1}] {2}", box.text, buttons, box.depth));
     }
 }

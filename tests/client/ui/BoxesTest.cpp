@@ -114,9 +114,9 @@ TEST_F(Boxes, TheBackKeyAnswersNoWhereAQuestionHasANo) {
     };
     const Case cases[] = {
         {{.text = "Sell?"}, true},
-        {{.text = "Sell?", .noText = "Text_Yes", .yesText = "Text_No"}, true},
-        {{.text = "Delete?", .noText = "Text_Cancel", .yesText = "Text_Unregister"}, false},
-        {{.text = "Failed", .noText = "Text_Retry", .yesText = "Text_Quit"}, std::nullopt},
+        {{.text = "Sell?", .confirm = "Text_Yes", .refuse = "Text_No"}, true},
+        {{.text = "Delete?", .confirm = "Text_Cancel", .refuse = "Text_Unregister"}, false},
+        {{.text = "Failed", .confirm = "Text_Retry", .refuse = "Text_Quit"}, std::nullopt},
     };
     for (auto& [box, expected] : cases) {
         std::optional<bool> answer;
@@ -126,7 +126,7 @@ TEST_F(Boxes, TheBackKeyAnswersNoWhereAQuestionHasANo) {
         World::run(2);
         Input::feedKey(Key::Back, false);
         World::run(2);
-        EXPECT_EQ(answer, expected) << box.text << box.noText;
+        EXPECT_EQ(answer, expected) << box.text << box.confirm;
     }
 }
 
