@@ -55,8 +55,7 @@ void ArenaScript::OnBattle(ArenaOpponentUserSlot* entry) { start(ChooseParty(*en
 
 Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     if (isChoosing || !arenaInfo) co_return;
-    isChoosing = true;
-    const Guard done([this] { isChoosing = false; });
+    const During choosing(isChoosing);
     NoteScroll();
     const ARENA_TIER tier = arenaInfo->grade; // the league may be loaded again meanwhile
     const Attack chosen = {entry->TARGET(), entry->ARENAINFO()->name, entry->BATTLE_TARGET(),
@@ -111,8 +110,7 @@ void ArenaScript::OnBattleDefenseStats(ArenaOpponentUserSlot* entry) {
 
 Task<> ArenaScript::ShowStatistics(int64_t battle, bool isDefence) {
     if (bReplayReporting) co_return;
-    bReplayReporting = true;
-    const Guard done([this] { bReplayReporting = false; });
+    const During openingReplay(bReplayReporting);
     const std::string text =
         (co_await UserDataManager::Instance->arena().GetArenaReplayData(isDefence, battle)).value_or("");
     if (!battleReportScript || !showStoredReport(*battleReportScript, text, isDefence))

@@ -67,8 +67,7 @@ void ArenaScript::ShowNothing() {
 
 // By itself it says nothing about a refusal. What is shown already stays then.
 Task<> ArenaScript::Load(bool byItself) {
-    bRefresh = true;
-    const Guard done([this] { bRefresh = false; });
+    const During refreshing(bRefresh);
     nextReload = realTimeExact() + reloadPause;
     setShown(AutoEventObject, false);
     bool hasBeatenAll = false;
@@ -245,8 +244,7 @@ void ArenaScript::OnRefresh() { start(Refresh()); }
 
 Task<> ArenaScript::Refresh() {
     if (isPaying || !arenaInfo) co_return;
-    isPaying = true;
-    const Guard done([this] { isPaying = false; });
+    const During paying(isPaying);
     const auto tier = GameDataTable::Instance().GetArenaInfo(arenaInfo->grade);
     if (!tier) co_return;
     const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan::seconds(1));
@@ -278,8 +276,7 @@ static std::string rankOf(const ArenaInfomation& season) {
 
 Task<> ArenaScript::Reward() {
     if (isPaying || !arenaInfo) co_return;
-    isPaying = true;
-    const Guard done([this] { isPaying = false; });
+    const During paying(isPaying);
     const ARENA_TIER present = arenaInfo->grade;
     const auto [season, reward] = co_await UserDataManager::Instance->arena().GetArenaReward();
     if (!reward || !season) {

@@ -170,8 +170,7 @@ void HallOfArenaScript::RepositionBlocks() {
 
 Task<> HallOfArenaScript::MoveSpot(Ref<Object> spot) {
     if (!spot || !BlockObj || !CameraRoot) co_return;
-    bMoving = true;
-    const Guard done([this] { bMoving = false; });
+    const During moving(bMoving);
     setShown(PrevButton, CurSpotIdx % PageLength < static_cast<int>(List.size()) - 1 || Page < TotalPage - 1);
     setShown(NextButton, CurSpotIdx > 0);
     setShown(InfoContainer, false);

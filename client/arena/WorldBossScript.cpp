@@ -122,8 +122,7 @@ void WorldBossScript::OnReward() {
 }
 
 Task<> WorldBossScript::GetRewardProcess() {
-    isTakingReward = true;
-    const Guard done([this] { isTakingReward = false; });
+    const During takingReward(isTakingReward);
     std::optional<BusySign> busy(std::in_place);
     const auto [isGiven, rank, percent, score] =
         co_await UserDataManager::Instance->arena().GetWorldBossReward(WorldBossInfo->boss_id);

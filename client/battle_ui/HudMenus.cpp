@@ -101,8 +101,7 @@ void UIBattleHUD::OnGiveupButton(Object* button) {
 
 Task<> UIBattleHUD::GiveupGame() {
     if (isGivingUp) co_return;
-    isGivingUp = true;
-    Guard done([this] { isGivingUp = false; });
+    const During givingUp(isGivingUp);
     if (!co_await MessageBox::Confirm("Ask_Giveup", "Text_Giveup", "Text_Cancel")) co_return;
 
     ClosePauseMenu();
@@ -182,8 +181,7 @@ void UIBattleHUD::OnAutoBattleStop() { start(AutoBattleStopProcess()); }
 
 Task<> UIBattleHUD::AutoBattleStopProcess() {
     if (isAskingToStop) co_return;
-    isAskingToStop = true;
-    Guard done([this] { isAskingToStop = false; });
+    const During askingToStop(isAskingToStop);
     if (!co_await MessageBox::Confirm("Text_AutoBattle_Stop")) co_return;
     SetAutoStopButton(false);
     setBattleRepeated(false);

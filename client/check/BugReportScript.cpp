@@ -49,8 +49,7 @@ void BugReportScript::onLateFrame() {
 
 Task<> BugReportScript::OnBugReport() {
     if (isProcessing || (ReportPanel && ReportPanel->isShown())) co_return;
-    isProcessing = true;
-    Guard done([this] { isProcessing = false; });
+    const During processing(isProcessing);
     SavedTimeScale = timeScale();
     co_await CaptureScreen();
     pausedBattle = SavedTimeScale > 0 ? Battle::Current() : nullptr; // one that was paused before stays paused
@@ -77,8 +76,7 @@ Task<> BugReportScript::OnSend() {
         setText(Notice, localized("Text_BugReport_NoAddress"));
         co_return;
     }
-    isProcessing = true;
-    Guard done([this] { isProcessing = false; });
+    const During processing(isProcessing);
     setText(Notice, "");
     if (!co_await Send(message, savedShot)) {
         setText(Notice, localized("Text_BugReport_Failed"));

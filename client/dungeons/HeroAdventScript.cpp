@@ -31,8 +31,7 @@ void HeroAdventScript::Initialize() { start(InitializeProcess()); }
 
 Task<> HeroAdventScript::InitializeProcess() {
     if (bInitializeing) co_return;
-    bInitializeing = true;
-    const Guard done([this] { bInitializeing = false; });
+    const During initializing(bInitializeing);
     day = {};
     const BusySign busy;
     for (auto& source : {SlotBase, actToggleTemplate}) setShown(source, false);

@@ -49,8 +49,7 @@ void PropDungeonScript::Initialize(WORLD_TYPE kind) {
 
 Task<> PropDungeonScript::InitializeProcess() {
     if (bInitializing) co_return;
-    bInitializing = true;
-    const Guard done([this] { bInitializing = false; });
+    const During initializing(bInitializing);
     day = {};
     std::optional<BusySign> busy(std::in_place);
     UserDataManager& player = *UserDataManager::Instance;

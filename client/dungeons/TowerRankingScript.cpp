@@ -18,8 +18,8 @@ void TowerRankingScript::Initialize(int currentNo) {
 }
 
 Task<> TowerRankingScript::InitializeProcess(int no, int page) {
-    if (std::exchange(bInitializing, true)) co_return;
-    const Guard done([this] { bInitializing = false; });
+    if (bInitializing) co_return;
+    const During initializing(bInitializing);
     log::info("InitializeProcess-");
     const BusySign busy;
     CurrentTowerNo = no;

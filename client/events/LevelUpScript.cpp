@@ -59,8 +59,7 @@ bool hasBought(PRODUCT_TYPE package) {
 } // namespace
 
 Task<> LevelUpScript::CloseProcess() {
-    isClosing = true;
-    Guard done([this] { isClosing = false; });
+    const During closing(isClosing);
     for (auto& reward : growthRewards) {
         if (reward.level != currentLevel || !hasBought(reward.package)) continue;
         co_await MessageBox::Tell(localized(reward.key, currentLevel, reward.amount), {}, 10002);

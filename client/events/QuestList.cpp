@@ -244,8 +244,7 @@ void QuestList::ShowRewards(const std::vector<Shared<QuestInformation>>& quests)
 Task<> QuestList::ProcessReceive(int64_t id) {
     const auto quest = UserDataManager::Instance->questInfos->valueOr(id, nullptr);
     if (!quest || isReceiving) co_return;
-    isReceiving = true;
-    Guard done([this] { isReceiving = false; });
+    const During receiving(isReceiving);
     const Ref<UserDataManager> player = UserDataManager::Instance;
     bool paid = false;
     {
@@ -265,8 +264,7 @@ Task<> QuestList::ProcessReceive(int64_t id) {
 
 Task<> QuestList::ProcessAllReceive() {
     if (isReceiving) co_return;
-    isReceiving = true;
-    Guard done([this] { isReceiving = false; });
+    const During receiving(isReceiving);
     ShowAllReceive_DisableBtn(true);
     const Ref<UserDataManager> player = UserDataManager::Instance;
     std::vector<Shared<QuestInformation>> paid;

@@ -111,8 +111,7 @@ void GuildScript::CloseContributionReward() {
 }
 
 Task<> GuildScript::RequestGuildContributionRewardProcess() {
-    bClickedGuildContributionReward = true;
-    const Guard done([this] { bClickedGuildContributionReward = false; });
+    const During opening(bClickedGuildContributionReward);
     if (co_await GuildInspectionProcess()) co_return;
     int total = -1;
     {
@@ -128,8 +127,7 @@ Task<> GuildScript::RequestGuildContributionRewardProcess() {
 }
 
 Task<> GuildScript::RequestGuildContributionRankRewardProcess() {
-    bClickedGuildContributionRankReward = true;
-    const Guard done([this] { bClickedGuildContributionRankReward = false; });
+    const During opening(bClickedGuildContributionRankReward);
     if (co_await GuildInspectionProcess()) co_return;
     int rank = 0, percent = 0, total = 0;
     {
@@ -156,8 +154,7 @@ void GuildScript::OpenContributionRankInfo() {
 }
 
 Task<> GuildScript::ContributionRankInfoProcess() {
-    bClickedContributionRankInfo = true;
-    const Guard done([this] { bClickedContributionRankInfo = false; });
+    const During opening(bClickedContributionRankInfo);
     if (co_await GuildInspectionProcess()) co_return;
     const BusySign busy;
     const auto guilds = co_await user().guild().RequestGuildRankInfo();

@@ -95,8 +95,7 @@ void GuildForumScript::OnWrite() {
 }
 
 Task<> GuildForumScript::ProcessWrite(std::string text) {
-    isSending = true;
-    const Guard done([this] { isSending = false; });
+    const During sending(isSending);
     if (const char* refusal = whyNotPost(text)) {
         co_await MessageBox::Tell(refusal, "Text_OK");
         co_return;
@@ -112,8 +111,7 @@ void GuildForumScript::OnDelete(GuildForumSlot* slot) {
 }
 
 Task<> GuildForumScript::ProcessDelete(Shared<GuildPost> post) {
-    isSending = true;
-    const Guard done([this] { isSending = false; });
+    const During sending(isSending);
     const UserForumData& data = post->data;
     if (!co_await MessageBox::Confirm(
             localized("Text_GuildForum_Ask_Delete", withoutCodes(data.nickname), withoutCodes(data.content))))

@@ -44,8 +44,7 @@ void GuildForumSlot::OnDisLikeBtn() {
 }
 
 Task<> GuildForumSlot::ProcessLike(bool bLike) {
-    isVoting = true;
-    const Guard done([this] { isVoting = false; });
+    const During voting(isVoting);
     const auto post = forumData; // the row may show another one afterwards
     if (UserDataManager::Instance->userinfo->username == post->data.nickname) {
         co_await MessageBox::Tell("Text_CantVoteYourPost", "Text_OK");

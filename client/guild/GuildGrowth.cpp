@@ -24,8 +24,7 @@ void GuildScript::OnRequestGuildBuffOff(Object* button) { Hint(*button, "Text_Gu
 void GuildScript::OpenBuffListInfo() { OpenTable(GuildPopupInfoScript::GUILD_POPUP_TYPE::Buff); }
 
 Task<> GuildScript::RequestGuildBuffProcess() {
-    bClickedGuildBuff = true;
-    const Guard done([this] { bClickedGuildBuff = false; });
+    const During opening(bClickedGuildBuff);
     if (co_await GuildInspectionProcess()) co_return;
     bool isBlessed = false;
     {
@@ -51,8 +50,7 @@ void GuildScript::OnChangeGuildMark() {
 }
 
 Task<> GuildScript::ChangeGuildMarkProcess() {
-    bClickedChangeGuildMark = true;
-    const Guard done([this] { bClickedChangeGuildMark = false; });
+    const During changing(bClickedChangeGuildMark);
     if (co_await GuildInspectionProcess()) co_return;
     const auto guild = MY_GUILD_INFO();
     const int emblem = guildPopupInfoScript ? guildPopupInfoScript->EMBLEM : 0;

@@ -24,8 +24,7 @@ void GuildHall::onEnabled() {
 }
 
 Task<> GuildHall::Load() {
-    isLoading = true;
-    const Guard done([this] { isLoading = false; });
+    const During loading(isLoading);
     while (wanted) {
         const auto guild = std::exchange(wanted, nullptr);
         std::vector<Shared<CharacterInformationFriend>> leaders;

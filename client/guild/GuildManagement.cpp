@@ -103,8 +103,7 @@ Task<> GuildScript::DeleteGuildProcess() {
         co_return;
     }
     if (!co_await MessageBox::Confirm("Text_AskDeleteGuild", "Text_OK", "Text_Cancel")) co_return;
-    isLeaving = true;
-    const Guard done([this] { isLeaving = false; });
+    const During leaving(isLeaving);
     bool isClosed = false;
     {
         const BusySign busy;
@@ -119,8 +118,7 @@ Task<> GuildScript::DeleteGuildProcess() {
 Task<> GuildScript::GuildLeaveProcess() {
     if (co_await GuildInspectionProcess()) co_return;
     if (!co_await MessageBox::Confirm("Text_Guild_AskWithdrawalGuild", "Text_Yes", "Text_No")) co_return;
-    isLeaving = true;
-    const Guard done([this] { isLeaving = false; });
+    const During leaving(isLeaving);
     {
         const BusySign busy;
         co_await user().guild().WithdrawalGuild();

@@ -52,8 +52,7 @@ Task<bool> GuildShopBuyPopupScript::HasRoom(Row<CProductData> product) {
 }
 
 Task<> GuildShopBuyPopupScript::ProcessBuy(Row<CProductData> product) {
-    isBuying = true;
-    const Guard done([this] { isBuying = false; });
+    const During buying(isBuying);
     if (!co_await HasRoom(product)) co_return;
     if (user().userinfo->level < product->buyLevel) {
         co_await MessageBox::Tell(localized("Text_CrystalShop_BuyLevelLimit", product->buyLevel), "Text_OK");

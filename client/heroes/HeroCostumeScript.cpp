@@ -68,8 +68,7 @@ void HeroCostumeScript::OnEquipCostume(HeroCostumeSlot* slot) {
 }
 
 Task<> HeroCostumeScript::ProcessEquipCostume(int costume) {
-    isChanging = true;
-    Guard done([this] { isChanging = false; });
+    const During changing(isChanging);
     BusySign busy;
     const int64_t id = currentHero;
     co_await UserDataManager::Instance->heroes().RequestEquipCostume(id, costume);
@@ -107,8 +106,7 @@ Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
     auto hero = ownHero(id);
     if (!hero || hero->show_style == state) co_return;
     if (isChanging) co_return SetCostumeStateToggle(*hero);
-    isChanging = true;
-    Guard done([this] { isChanging = false; });
+    const During changing(isChanging);
     BusySign busy;
     co_await UserDataManager::Instance->heroes().RequestChangeCostumeState(id, state);
     hero = ownHero(id);

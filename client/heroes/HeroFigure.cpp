@@ -21,8 +21,7 @@ void HeroFigure::onEnabled() { Show(wanted, size); } // hiding the place has end
 
 // Loads until the figure is the one that was asked for last.
 Task<> HeroFigure::Load() {
-    isLoading = true;
-    Guard done([this] { isLoading = false; });
+    const During loading(isLoading);
     BusySign busy;
     while (wanted != loaded) {
         const std::string name = wanted;

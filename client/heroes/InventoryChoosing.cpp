@@ -64,8 +64,7 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
 
 // Asks whether the hero may leave his parties and favourites, and takes him out.
 Task<bool> WorldInventoryScript::Release(int64_t id, HeroUse use) {
-    isChoosing = true;
-    Guard done([this] { isChoosing = false; });
+    const During choosing(isChoosing);
     const bool hasLeft = co_await LeaveForUse(id, use);
     heroInventory->SetJoinHeroSlot(id, IsParty(id));
     co_return hasLeft;

@@ -187,8 +187,7 @@ void WorldInventoryScript::OnHeroLock() {
 }
 
 Task<> WorldInventoryScript::HeroLockProcess() {
-    isLocking = true;
-    Guard done([this] { isLocking = false; });
+    const During locking(isLocking);
     const int64_t id = SelectedCharacterID;
     const bool bLock = !IsLock(id);
     Guard shown([this] { SetHeroLock(IsLock(SelectedCharacterID)); }); // the toggle has moved by itself
@@ -243,8 +242,7 @@ void WorldInventoryScript::OnUnlockFavoriteSlot() {
     if (!isUnlockingFavorites) start(UnlockFavoriteSlotProcess());
 }
 Task<> WorldInventoryScript::UnlockFavoriteSlotProcess() {
-    isUnlockingFavorites = true;
-    Guard done([this] { isUnlockingFavorites = false; });
+    const During unlockingFavorites(isUnlockingFavorites);
     UserDataManager& player = *UserDataManager::Instance;
     constexpr int price = Constants::HERO_FAVORITE_SLOT_UNLOCK_CASH;
     if (!co_await MessageBox::Confirm(localized("Text_HeroFavorite_UnlockSlotWarn", price))) co_return;

@@ -36,8 +36,7 @@ void WorldInventoryScript::OnSell() {
 // ---- The chosen hero ----
 
 Task<> WorldInventoryScript::SellProcess() {
-    isSelling = true;
-    Guard done([this] { isSelling = false; });
+    const During selling(isSelling);
     UserDataManager& player = *UserDataManager::Instance;
     const auto hero = SELECTED_CHARINFO();
     if (!hero) co_return;
@@ -119,8 +118,7 @@ Task<> WorldInventoryScript::ChooseForSale(Shared<CharacterInformation> hero) {
 
 Task<> WorldInventoryScript::SelectedSellProcess() {
     if (SelectSellHeroUIDs.empty()) co_return log::warning("[SelectedSellProcess]SelectSellHeroUIDs Count 0 !!");
-    isSelling = true;
-    Guard done([this] { isSelling = false; });
+    const During selling(isSelling);
     UserDataManager& player = *UserDataManager::Instance;
     if (std::ranges::any_of(SelectSellHeroUIDs, IsHeroWarn) &&
         !co_await MessageBox::Confirm("Text_SelectSell_Hero_SpecialCheck"))

@@ -123,8 +123,7 @@ void EnhancementScript::OnFusion() {
 }
 
 Task<> EnhancementScript::StartFusionProcess() {
-    isFusing = true;
-    Guard done([this] { isFusing = false; });
+    const During fusing(isFusing);
     const auto target = Target();
     const auto materials = MaterialIds();
     std::string why;

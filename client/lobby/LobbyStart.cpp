@@ -52,8 +52,7 @@ static Task<> removeBattle() { // what is left of the last one
 Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
-    bStarting = true;
-    const Guard failed([this] { bStarting = false; }); // at the latest
+    const During starting(bStarting); // at the latest
     std::optional<BusySign> busy(std::in_place); // panels that open earlier could not be closed
     co_await removeBattle();
     co_await player.account().UpdateServerLockInfo();
@@ -164,8 +163,7 @@ Task<> WorldMapScript::InitializeGuildRaid() {
 
 Task<> WorldMapScript::LoadThemeProcess() {
     if (bLoadingTheme) co_return;
-    bLoadingTheme = true;
-    Guard done([this] { bLoadingTheme = false; });
+    const During loading(bLoadingTheme);
     BusySign busy;
     const int act = std::max(1, PlayerPrefsScript::GetInt("LastAct", 0));
     const int stage = PlayerPrefsScript::GetInt("LastStage", 1);
@@ -199,8 +197,7 @@ static float widthOf(const Ref<Object>& hero) {
 
 Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     if (bLoadingPaties) co_return;
-    bLoadingPaties = true;
-    Guard done([this] { bLoadingPaties = false; });
+    const During loading(bLoadingPaties);
     UserDataManager& player = *UserDataManager::Instance;
     std::vector<int64_t> party, kinds;
     for (int slot = 0; slot < shownSlots; slot++) {

@@ -228,8 +228,7 @@ Task<> HeroPartyScript::WaitForFilterSelection() {
 
 Task<> HeroPartyScript::SavePartyInfos() {
     if (bSavingParty) co_return;
-    bSavingParty = true;
-    const Guard done([this] { bSavingParty = false; });
+    const During saving(bSavingParty);
     BusySign busy;
     co_await UserDataManager::Instance->SaveParties(savedParties);
 }

@@ -41,8 +41,7 @@ void CrystalShopBuyPopup::OnBuy() {
 }
 
 Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
-    isBuying = true;
-    Guard done([this] { isBuying = false; });
+    const During buying(isBuying);
     if (needsHeroPlace(type) && UserDataManager::Instance->HasHeroFull()) {
         if (co_await offerToMakeRoom(SLOT_TYPE::HERO)) object().hide();
         co_return;

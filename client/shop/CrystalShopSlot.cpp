@@ -103,8 +103,7 @@ void CrystalShopSlot::OnReceiveFixedMonthly(CrystalShopSlot* slot) {
 }
 
 Task<> CrystalShopSlot::ReceiveMonthly() {
-    isReceiving = true;
-    Guard done([this] { isReceiving = false; });
+    const During receiving(isReceiving);
     if (productData->productType == MONTHLYKEY) co_await MiddleMenuScript::FixedMonthlyKeyRecieveProcess(this);
     else co_await MiddleMenuScript::FixedMonthlyRecieveProcess(this);
     Initialize(productData);

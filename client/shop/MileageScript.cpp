@@ -47,8 +47,7 @@ void MileageScript::OnReward() {
 }
 
 Task<> MileageScript::ClaimProcess() {
-    IsRewwardProcessing = true;
-    Guard done([this] { IsRewwardProcessing = false; });
+    const During receiving(IsRewwardProcessing);
     const REWARD_GRADE grade = reachedGrade();
     if (grade == REWARD_GRADE::NONE) {
         co_await MessageBox::Tell("Mileage Not Enough", "Text_OK");

@@ -60,8 +60,7 @@ void FriendInfoScript::OnAllSendHeart() {
 }
 
 Task<> FriendInfoScript::ProcessAllSendHeart() {
-    bSendHeartAll = true;
-    Guard done([this] { bSendHeartAll = false; });
+    const During sending(bSendHeartAll);
     Shared<std::vector<int64_t>> served;
     {
         BusySign busy;
@@ -126,8 +125,7 @@ void FriendInfoScript::OnAllConfirmRequests() {
 }
 
 Task<> FriendInfoScript::ProcessAllConfirmRequests() {
-    bConfirmAll = true;
-    Guard done([this] { bConfirmAll = false; });
+    const During confirming(bConfirmAll);
     if (currentMode != REQUESTS_RECEIVED || slotData.empty()) co_return;
     UserDataManager& data = *UserDataManager::Instance;
     if (isRefused(whyNotBefriend(data))) co_return; // asked once: the server decides about each

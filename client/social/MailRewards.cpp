@@ -100,8 +100,7 @@ static Task<> revealHeroes(std::vector<Shared<CharacterInformation>> heroes) {
 }
 
 Task<> MailScript::MailReceiveProcess(Mail mail) {
-    isRecieving = true;
-    Guard done([this] { isRecieving = false; });
+    const During receiving(isRecieving);
     const std::string why = whyNotCarry(*UserDataManager::Instance, rewardsOf(*mail));
     const bool hasRoom = hasRoomFor(heroesIn(*mail));
     if (!why.empty()) MessageBox::Tell(why, "Text_OK");
@@ -145,8 +144,7 @@ bool MailScript::HasGiftsForAll() const {
 }
 
 Task<> MailScript::AllMailRecieveProcess() {
-    isReceiveAll = true;
-    Guard done([this] { isReceiveAll = false; });
+    const During receiving(isReceiveAll);
     std::vector<int64_t> ids;
     std::vector<std::string> reasons; // why some stay, each once
     auto leave = [&](const std::string& why) {
@@ -180,8 +178,7 @@ Task<> MailScript::AllMailRecieveProcess() {
 }
 
 Task<> MailScript::AllMailRecieveHeartProcess() {
-    isReceiveAll = true;
-    Guard done([this] { isReceiveAll = false; });
+    const During receiving(isReceiveAll);
     UserDataManager& player = *UserDataManager::Instance;
     if (player.userinfo->friendshipScore == Constants::USER_FRIENDSHIPSCORE_MAX) {
         co_await MessageBox::Tell("Text_GetFail_Friendship", "Text_OK", 16000);

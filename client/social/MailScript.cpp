@@ -141,8 +141,7 @@ void MailScript::OnDelete(int64_t id) { start(DeleteProcess(id)); }
 
 Task<> MailScript::DeleteProcess(int64_t id) {
     co_await until([this] { return !bDeleting; });
-    bDeleting = true;
-    Guard done([this] { bDeleting = false; });
+    const During deleting(bDeleting);
     BusySign busy;
     co_await UserDataManager::Instance->social().DeleteMail(id);
     RemoveGoneMails();

@@ -53,8 +53,7 @@ static Task<bool> askForFriendship(int64_t player) {
 }
 
 Task<> PlayerCard::AddFriendProcess() {
-    bRequestAddFriend = true;
-    Guard done([this] { bRequestAddFriend = false; });
+    const During asking(bRequestAddFriend);
     if (pzguid == 0 || pzguid == UserDataManager::Instance->userinfo->pzguid) {
         co_await MessageBox::Tell("Text_Chat_Cant_RequestedAddFriend_Me", {}, 150010);
         co_return;

@@ -102,8 +102,7 @@ void ChapterRewardScript::OnRecieveReward() {
 
 Task<> ChapterRewardScript::RecieveRewardProcess() {
     if (CheckUserDataExceed()) co_return;
-    isReceiving = true;
-    const Guard done([this] { isReceiving = false; });
+    const During receiving(isReceiving);
     UserDataManager& player = *UserDataManager::Instance;
     Ref<Object> popup;
     {

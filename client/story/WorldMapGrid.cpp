@@ -215,8 +215,8 @@ void WorldMapGrid::UpdateWorldMap() {
 // ---- New stages ----
 
 Task<> WorldMapGrid::TellNewStages() {
-    if (std::exchange(isTelling, true)) co_return;
-    Guard done([this] { isTelling = false; });
+    if (isTelling) co_return;
+    const During telling(isTelling);
     const auto rows = GameDataTable::Instance().GetAllDungeonInfo();
     WorldDungeonRewardData opened;
     for (auto& row : rows) {

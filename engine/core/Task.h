@@ -15,8 +15,7 @@
 // A task is an operation that takes time:
 //
 //     Task<> Door::Open() {
-//         opening = true;
-//         Guard done([this] { opening = false; }); // runs however the task ends
+//         const During guard(opening); // true until the task ends, however it ends
 //         co_await seconds(0.5f);
 //         co_await connection->SendOpened(number); // another task; it starts here
 //     }
@@ -474,7 +473,7 @@ auto tiedToTask(F f) {
     };
 }
 
-// Calls a function at the end of the scope, also when a task is stopped. Use it to reset flags and counters.
+// Calls a function at the end of the scope, also when a task is stopped. For a flag, During is shorter.
 template <class F>
 class [[nodiscard]] Guard {
 public:
@@ -490,6 +489,17 @@ public:
 
 private:
     F f;
+};
+
+// Sets a flag until the end of the scope, also when a task is stopped: const During buying(isBuying);
+class [[nodiscard]] During {
+public:
+    explicit During(bool& flag) : flag(flag) { flag = true; }
+    During(const During&) = delete;
+    ~During() { flag = false; }
+
+private:
+    bool& flag;
 };
 
 } // namespace engine

@@ -91,8 +91,7 @@ void GuildRaidPracticeScript::OnContinueEnter() { start(Enter(WORLD_TYPE::GUILDP
 
 Task<> GuildRaidPracticeScript::Enter(WORLD_TYPE kind, int zone) {
     if (isEntering) co_return;
-    isEntering = true;
-    const Guard done([this] { isEntering = false; });
+    const During entering(isEntering);
     Shared<GuildRaidInfo> raid;
     {
         const BusySign busy;

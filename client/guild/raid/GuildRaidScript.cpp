@@ -253,8 +253,7 @@ static std::string nameOf(const GuildInfo& guild, int64_t player) {
 }
 
 Task<> GuildRaidScript::Enter() {
-    isEntering = true;
-    const Guard done([this] { isEntering = false; });
+    const During entering(isEntering);
     Shared<GuildInfo> guild;
     Shared<GuildRaidInfo> raid;
     {
@@ -303,8 +302,7 @@ void GuildRaidScript::ReceiveReward() { start(TakeReward()); }
 
 Task<> GuildRaidScript::TakeReward() {
     if (isTakingReward) co_return;
-    isTakingReward = true;
-    const Guard done([this] { isTakingReward = false; });
+    const During takingReward(isTakingReward);
     const int amount = co_await user().guild().RequestGuildRaidReward();
     if (amount <= 0) co_return; // the request has said why
     if (raidInfo) raidInfo->hasRaidReward = false;
@@ -351,8 +349,7 @@ void GuildRaidScript::OnDungeonSelectOk() {
 }
 
 Task<> GuildRaidScript::ChooseDungeon() {
-    isChoosing = true;
-    const Guard done([this] { isChoosing = false; });
+    const During choosing(isChoosing);
     bool isReserved = false;
     {
         const BusySign busy;

@@ -55,8 +55,7 @@ void GuildWarBattleInfoScript::Refresh(bool fromInit) {
 }
 
 Task<> GuildWarBattleInfoScript::Initializing(bool fromInit) {
-    onInitializing = true;
-    const Guard done([this] { onInitializing = false; });
+    const During initializing(onInitializing);
     setShown(MyGuildScoreInfo, false);
     setShown(OpponentGuildScoreInfo, false);
     setShown(BannedHero, false);
@@ -194,8 +193,7 @@ void GuildWarBattleInfoScript::ShowDefenceDeckSettingPopUp() {
     if (!isOpeningParty) start(GetGuildArenaDefenceParty());
 }
 Task<> GuildWarBattleInfoScript::GetGuildArenaDefenceParty() {
-    isOpeningParty = true;
-    const Guard done([this] { isOpeningParty = false; });
+    const During openingParty(isOpeningParty);
     Shared<std::vector<int>> banned;
     {
         const BusySign busy;

@@ -129,8 +129,7 @@ void GuildWarBattleRecordsScript::OnBattleReport(GuildWarBattleRecordSlot* slot)
 }
 
 Task<> GuildWarBattleRecordsScript::GetBattleReplayData(int64_t battle, bool isDefence) {
-    bReplayReporting = true;
-    const Guard done([this] { bReplayReporting = false; });
+    const During openingReplay(bReplayReporting);
     std::string report;
     {
         const BusySign busy;

@@ -93,8 +93,7 @@ static const char* whyNotAttack(const GuildWarMemberInfo& target, int deck, cons
 
 Task<> GuildWarDefenceDeckScript::EnterBattle(int defenceDeckIndex) {
     if (isEntering || !target.member) co_return;
-    isEntering = true;
-    const Guard done([this] { isEntering = false; });
+    const During entering(isEntering);
     if (const char* why = whyNotAttack(*target.member, defenceDeckIndex, myGuildWarMemberInfo.get())) {
         co_await MessageBox::Tell(why);
         co_return;
@@ -137,8 +136,7 @@ static EnterStageScript* newLoader() {
 // The party may have changed since the player has seen it.
 Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defenceDeckIndex,
                                                 Shared<Party> myOffenceParty, std::string opponentName) {
-    isStarting = true;
-    const Guard done([this] { isStarting = false; });
+    const During starting(isStarting);
     Shared<Party> party;
     ById<CharacterInformation> heroes;
     {

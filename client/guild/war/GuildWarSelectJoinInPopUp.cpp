@@ -28,8 +28,7 @@ void GuildWarSelectJoinInPopUp::OnSelect() {
 }
 
 Task<> GuildWarSelectJoinInPopUp::SetGuildWarJoinIn() {
-    isSending = true;
-    const Guard done([this] { isSending = false; });
+    const During sending(isSending);
     const bool joins = JoinIn->isOn();
     if (joins != *bJoinInOnInit && !co_await MessageBox::Confirm(joins ? "Text_GuildWar_JoinInGuildWarConfirm"
                                                                        : "Text_GuildWar_DoNotJoinInGuildWarConfirm"))

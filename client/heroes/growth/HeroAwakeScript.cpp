@@ -124,8 +124,7 @@ void HeroAwakeScript::OnAwake() {
 }
 
 Task<> HeroAwakeScript::StartAwakeProcess() {
-    isAwaking = true;
-    Guard done([this] { isAwaking = false; });
+    const During awakening(isAwaking);
     UserDataManager& player = *UserDataManager::Instance;
     std::string why;
     if (!targetInfo || targetInfo->proto()->AwakeDest == 0) why = "Text_CantAwake";

@@ -311,8 +311,7 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
 }
 
 Task<> HeroFusionScript::StartFusionProcess() {
-    isFusing = true;
-    Guard done([this] { isFusing = false; });
+    const During fusing(isFusing);
     const auto target = Target();
     const auto materials = Materials();
     if (!co_await MayFuse(target, materials)) co_return;

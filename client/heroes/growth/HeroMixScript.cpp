@@ -170,8 +170,7 @@ void HeroMixScript::OnHero(HeroSlot* heroSlot) {
 }
 
 Task<> HeroMixScript::ProcessOnHero(int64_t id) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     const auto hero = ownHero(id);
     const int recipeId = currentMixID;
     if (!hero || recipeId == 0) co_return;
@@ -236,8 +235,7 @@ void HeroMixScript::OnMixHero() {
 }
 
 Task<> HeroMixScript::ProcessMixHero() {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     UserDataManager& player = *UserDataManager::Instance;
     const auto recipe = GameDataTable::Instance().GetHeroMixData(currentMixID);
     std::vector<int64_t> materials;

@@ -124,8 +124,7 @@ void HeroPromoteScript::OnEvolve() {
 }
 
 Task<> HeroPromoteScript::StartPromoteProcess() {
-    isPromoting = true;
-    Guard done([this] { isPromoting = false; });
+    const During promoting(isPromoting);
     UserDataManager& player = *UserDataManager::Instance;
     const auto target = heroOn(targetSlot), material = heroOn(mtlSlot);
     if (!Tutorial::IsPlayingTutorial() && player.charInfo->size() <= 4 &&

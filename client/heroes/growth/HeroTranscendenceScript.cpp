@@ -227,8 +227,7 @@ void HeroTranscendenceScript::OnTranscedence() {
 }
 
 Task<> HeroTranscendenceScript::ProcessTranscendence() {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     UserDataManager& player = *UserDataManager::Instance;
     const auto target = heroOn(targetSlot), material = heroOn(mtlSlot);
     const std::string lacks = target && canTakeStep(*target) ? needsOf(*target) : "";

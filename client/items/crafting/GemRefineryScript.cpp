@@ -137,8 +137,7 @@ void GemRefineryScript::OnDecompositionGem() {
 }
 
 Task<> GemRefineryScript::RefineGemProcess(bool bDecomposition) {
-    isRefining = true;
-    Guard done([this] { isRefining = false; });
+    const During refining(isRefining);
     UserDataManager& player = *UserDataManager::Instance;
     const GEM_TYPE type = refineSelectGem;
     const int grade = refineSelectGrade;
@@ -170,8 +169,7 @@ Task<> GemRefineryScript::RefineGemProcess(bool bDecomposition) {
 }
 
 Task<> GemRefineryScript::RefineRainbowGemProcess() {
-    isRefining = true;
-    Guard done([this] { isRefining = false; });
+    const During refining(isRefining);
     UserDataManager& player = *UserDataManager::Instance;
     const bool hasGems = std::ranges::all_of(GemAsMaterials, [](auto& material) {
         return amountOf(material.GemType, best) >= EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM;

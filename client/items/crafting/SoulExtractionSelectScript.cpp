@@ -154,8 +154,7 @@ void SoulExtractionSelectScript::OnExtract() {
 }
 
 Task<> SoulExtractionSelectScript::ExtractProcess() {
-    isExtracting = true;
-    Guard done([this] { isExtracting = false; });
+    const During extracting(isExtracting);
     UserDataManager& player = *UserDataManager::Instance;
     const auto heroes = heroesOf(Chosen());
     if (heroes.empty()) co_return;

@@ -148,8 +148,7 @@ void HeroEquipmentScript::SellGrinderConfirm() { start(SellGrinderProcess()); }
 
 Task<> HeroEquipmentScript::SellGrinderProcess() {
     if (isSelling || LobbyMenu::bVisitOtherUserMode) co_return;
-    isSelling = true;
-    Guard done([this] { isSelling = false; });
+    const During selling(isSelling);
     const std::vector<int64_t> ids = bItemSaleMode ? selectedSellGrinderIDs : std::vector{selectedGrinderUID};
     int price = 0;
     for (int64_t id : ids) {
@@ -179,8 +178,7 @@ void HeroEquipmentScript::OnItemExpandItemSlot() {
 
 Task<> HeroEquipmentScript::ExpandProcess(SLOT_TYPE type) {
     if (bExpandGrinderProcessing) co_return;
-    bExpandGrinderProcessing = true;
-    Guard done([this] { bExpandGrinderProcessing = false; });
+    const During expanding(bExpandGrinderProcessing);
     if (co_await BuyPlaces(type)) UpdateAllItemAmount();
 }
 

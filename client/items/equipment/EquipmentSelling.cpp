@@ -107,8 +107,7 @@ void HeroEquipmentScript::SellConfirm() { start(SellProcess()); }
 
 Task<> HeroEquipmentScript::SellProcess() {
     if (isSelling || LobbyMenu::bVisitOtherUserMode) co_return;
-    isSelling = true;
-    Guard done([this] { isSelling = false; });
+    const During selling(isSelling);
     const std::vector<int64_t> ids = bItemSaleMode ? selectedSellItemIDs : std::vector{selectedItemUID};
     int price = 0;
     for (int64_t id : ids) {
@@ -178,8 +177,7 @@ void HeroEquipmentScript::OnUsingItemLock() {
 Task<> HeroEquipmentScript::LockProcess(int64_t id) {
     const auto item = ownItem(id);
     if (isLocking || !item || LobbyMenu::bVisitOtherUserMode) co_return;
-    isLocking = true;
-    Guard done([this] { isLocking = false; });
+    const During locking(isLocking);
     const bool wanted = !item->is_lock;
     if (!wanted && !co_await MessageBox::Confirm("Text_Inventory_ItemLock", "Text_OK", "Text_Cancel")) co_return;
     co_await UserDataManager::Instance->items().LockItem(id, wanted);

@@ -35,8 +35,7 @@ void GrinderResetScript::OnReset() {
 }
 
 Task<> GrinderResetScript::ResetProcess() {
-    isResetting = true;
-    Guard done([this] { isResetting = false; });
+    const During resetting(isResetting);
     UserDataManager& player = *UserDataManager::Instance;
     const int64_t id = TargetSlot ? TargetSlot->UID : 0;
     if (player.userinfo->soulcoin < Constants::GRINDER_RESET_PRICE) {

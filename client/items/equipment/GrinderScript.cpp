@@ -86,8 +86,7 @@ void GrinderScript::OnGrinder() {
 }
 
 Task<> GrinderScript::GrinderProcess() {
-    isGrinding = true;
-    Guard done([this] { isGrinding = false; });
+    const During grinding(isGrinding);
     UserDataManager& player = *UserDataManager::Instance;
     const auto item = Item();
     const auto grinder = player.GrinderInfos->valueOr(SelectedGrinderUID, nullptr);

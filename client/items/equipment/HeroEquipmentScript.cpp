@@ -376,8 +376,7 @@ void HeroEquipmentScript::EquipConfirm() {
 }
 
 Task<> HeroEquipmentScript::EquipProcess() {
-    isEquipping = true;
-    Guard done([this] { isEquipping = false; });
+    const During equipping(isEquipping);
     UserDataManager& player = *UserDataManager::Instance;
     const auto item = ownItem(selectedItemUID);
     const auto hero = Hero();
@@ -409,8 +408,7 @@ void HeroEquipmentScript::UnEquipConfirm() {
 }
 
 Task<> HeroEquipmentScript::UnEquipProcess() {
-    isEquipping = true;
-    Guard done([this] { isEquipping = false; });
+    const During equipping(isEquipping);
     UserDataManager& player = *UserDataManager::Instance;
     const auto item = equipItemSlot ? ownItem(equipItemSlot->UID) : nullptr;
     if (!item) co_return;

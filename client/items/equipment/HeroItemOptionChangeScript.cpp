@@ -65,8 +65,7 @@ void HeroItemOptionChangeScript::OnChangeOption() {
 }
 
 Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
-    isChanging = true;
-    Guard done([this] { isChanging = false; });
+    const During changing(isChanging);
     UserDataManager& player = *UserDataManager::Instance;
     const int price = Price();
     if (player.userinfo->cash < price) {

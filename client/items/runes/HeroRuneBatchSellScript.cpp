@@ -39,8 +39,7 @@ void HeroRuneBatchSellScript::OnSell() {
 }
 
 Task<> HeroRuneBatchSellScript::SellProcess() {
-    isSelling = true;
-    Guard done([this] { isSelling = false; });
+    const During selling(isSelling);
     const auto ids = Chosen();
     if (ids.empty()) {
         co_await MessageBox::Tell("Text_Rune_NoRuneToSell");

@@ -98,8 +98,7 @@ void HeroRunePromoteScript::OnRandomPromote() {
 }
 
 Task<> HeroRunePromoteScript::PromoteProcess(bool isFixed) {
-    isPromoting = true;
-    Guard done([this] { isPromoting = false; });
+    const During promoting(isPromoting);
     UserDataManager& player = *UserDataManager::Instance;
     const auto target = runeOn(TargetRuneSlot), material = runeOn(MaterialRuneSlot);
     std::string why;

@@ -39,8 +39,7 @@ void SelectScrollScript::OnConfirm() {
 }
 
 Task<> SelectScrollScript::UseScroll() {
-    useSelectScrollProcessing = true;
-    Guard done([this] { useSelectScrollProcessing = false; });
+    const During claiming(useSelectScrollProcessing);
     if (const std::string why = WhatIsMissing(); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return;

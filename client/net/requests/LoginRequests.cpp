@@ -178,8 +178,7 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
         Refused(*answer);
         if (equalsIgnoringCase(answer->e, "ERR_LEAVE_USER") && !bRecoveryLeaveUser) {
             if (co_await MessageBox::Confirm("Text_AskRecoveryAccount", "Text_Recovery", "Text_No")) {
-                bRecoveryLeaveUser = true;
-                Guard recovered([this] { bRecoveryLeaveUser = false; });
+                const During recovering(bRecoveryLeaveUser);
                 co_await Login(userId, guestMode, testId, responseSuccess);
                 co_return;
             }

@@ -30,8 +30,7 @@ struct AllFriendhipResult : DefaultResult {
 // A second call during a refresh does nothing.
 Request<> NetworkSocialRequests::UpdateMailInfo() {
     if (bUpdateMailing) co_return;
-    bUpdateMailing = true;
-    Guard done([this] { bUpdateMailing = false; });
+    const During updating(bUpdateMailing);
     auto answer = co_await Ask<MailListResult>(NetworkForm("getMailList"));
     if (!answer->r) co_return Refused(*answer);
     if (!answer->mails) co_return;

@@ -79,8 +79,7 @@ Task<> CostumeShopBuyPopupScript::OfferMoney(std::string question) {
 }
 
 Task<> CostumeShopBuyPopupScript::BuyProcess() {
-    isBuying = true;
-    Guard done([this] { isBuying = false; });
+    const During buying(isBuying);
     UserDataManager& player = *UserDataManager::Instance;
     const Row<CShopCostumeData> costume = Slot->data;
     if (player.userinfo->cash < costume->moneyBuy_Cash) co_return co_await OfferMoney("Text_Costume_NotEnoughCrystal");

@@ -117,8 +117,7 @@ void CostumeShopListScript::InitHero(int vnum, int costume) {
 
 // Loads until the hero looks as he was asked to last.
 Task<> CostumeShopListScript::LoadLook() {
-    bHeorLoading = true;
-    Guard done([this] { bHeorLoading = false; });
+    const During loading(bHeorLoading);
     BusySign busy;
     Look look;
     do {

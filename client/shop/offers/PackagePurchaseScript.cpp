@@ -75,8 +75,7 @@ void PackagePurchaseScript::OnBuy(PackageProductSlot* slot) {
 }
 
 Task<> PackagePurchaseScript::ProcessBuy(CProductData product) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     UserDataManager& player = *UserDataManager::Instance;
     const OfferRow& row = offerRow(offer);
     if (row.buyQuestion && !co_await MessageBox::Confirm(row.buyQuestion)) co_return;
@@ -106,8 +105,7 @@ void PackagePurchaseScript::OnClose() {
 }
 
 Task<> PackagePurchaseScript::CloseProcess() {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     const Ref<PackageProductSlot> first = ProductSlotList.empty() ? nullptr : ProductSlotList.front();
     const std::string day = first ? UtilFunctions::NextOpenDay(first->productData) : localized("Text_Tomorrow");
     if (co_await MessageBox::Confirm(localized(offerRow(offer).closeWarning, day))) OnConfirmToClose();

@@ -45,8 +45,7 @@ static std::string missingStones(const CProductData& product) {
 }
 
 Task<> SoulStoneShopBuyPopUp::BuyProcess() {
-    isBuying = true;
-    Guard done([this] { isBuying = false; });
+    const During buying(isBuying);
     if (const std::string missing = missingStones(*productData); !missing.empty()) {
         co_await MessageBox::Tell(missing);
         co_return;

@@ -48,8 +48,7 @@ void StoreScript::Initialize() {
 }
 
 Task<> StoreScript::Load() {
-    bInitializing = true;
-    Guard done([this] { bInitializing = false; });
+    const During initializing(bInitializing);
     lastReload = UserDataManager::Now();
     BusySign busy;
     if (!bBuyAfterFixGrid) setShown(grid, false);
@@ -120,8 +119,7 @@ Task<> StoreScript::RefreshProcess() {
         co_await MessageBox::Tell("Text_Store_NotEnoughCASH", "Text_OK");
         co_return;
     }
-    bInitializing = true;
-    Guard done([this] { bInitializing = false; });
+    const During initializing(bInitializing);
     BusySign busy;
     const Answer answer = co_await UserDataManager::Instance->shop().RefreshShopItems();
     TakeOver(answer);
@@ -190,8 +188,7 @@ void StoreScript::Buy() {
 }
 
 Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> place) {
-    isBuying = true;
-    Guard done([this] { isBuying = false; });
+    const During buying(isBuying);
     if (!co_await CanPay(place->package)) co_return;
     bool isBought = false;
     {
@@ -216,8 +213,7 @@ static Task<bool> unlock(Shared<Shared<ShopItemInformation>> opened) {
 }
 
 Task<> StoreScript::UnlockProcess(Shared<ShopItemInformation> place) {
-    isBuying = true;
-    Guard done([this] { isBuying = false; });
+    const During buying(isBuying);
     if (!co_await MessageBox::Confirm("Text_Store_UnlockSlot", "Text_OK", "Text_Cancel")) co_return;
     if (!co_await CanPay(place->package)) co_return;
     const auto opened = make<Shared<ShopItemInformation>>();

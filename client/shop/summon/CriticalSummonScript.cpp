@@ -166,8 +166,7 @@ void CriticalSummonScript::SayFarewell(Farewell way) {
     if (Info && !isWorking) start(FarewellProcess(way));
 }
 Task<> CriticalSummonScript::FarewellProcess(Farewell way) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     if (co_await sayFarewell(way, Info) == Outcome::Kept) co_return;
     isWorking = false;
     Close();

@@ -167,8 +167,7 @@ Task<> ElevenSummonScript::Reveal(size_t index) {
 }
 
 Task<> ElevenSummonScript::OpenOne(size_t index) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     co_await Reveal(index);
     EndOpening();
 }
@@ -181,8 +180,7 @@ void ElevenSummonScript::OnOpenAll() {
 }
 
 Task<> ElevenSummonScript::OpenAllProcess() {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     for (size_t i = 0; i < heroes.size(); i++) {
         if (!cards[i] || IsOpened(cards[i].get())) continue;
         co_await Reveal(i);
@@ -291,8 +289,7 @@ const Ref<Object>& ElevenSummonScript::EffectOf(Farewell way, size_t index) cons
 }
 
 Task<> ElevenSummonScript::FarewellProcess(Farewell way) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     const std::vector<size_t> marked = Marked();
     std::vector<Shared<CharacterInformation>> leaving;
     for (size_t i : marked) leaving.push_back(heroes[i]);

@@ -102,8 +102,7 @@ void SummonCardScript::OnSoulExtract() {
 }
 
 Task<> SummonCardScript::SayFarewell(Farewell way) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     if (co_await sayFarewell(way, info) == Outcome::Kept) co_return;
     isWorking = false;
     OnBackBtn();

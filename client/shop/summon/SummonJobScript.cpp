@@ -59,8 +59,7 @@ void SummonJobScript::OnSummon() {
 }
 
 Task<> SummonJobScript::UseJobScroll(SUMMON_JOB job) {
-    isClaiming = true;
-    Guard done([this] { isClaiming = false; });
+    const During claiming(isClaiming);
     // After a refusal, which has told why, the player can try again.
     if (co_await claimHero(mailInfo, REWARD_TYPE::JOB_SCROLL, enumText(job), ConvertToSummonType(job), criticalSummon))
         OnClose();

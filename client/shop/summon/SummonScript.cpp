@@ -95,8 +95,7 @@ void SummonScript::Summon(SUMMON_TYPE type) {
 }
 
 Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
-    isSummoning = true;
-    Guard done([this] { isSummoning = false; });
+    const During summoning(isSummoning);
     const SummonWay& way = *summonWay(type);
     UserDataManager& player = *UserDataManager::Instance;
     if (freeHeroPlaces() < way.places) {
@@ -144,8 +143,7 @@ void SummonScript::SummonNormalItemFriend() {
 }
 
 Task<> SummonScript::SummonItemProcess() {
-    isSummoning = true;
-    Guard done([this] { isSummoning = false; });
+    const During summoning(isSummoning);
     UserDataManager& player = *UserDataManager::Instance;
     if (player.HasItemFull()) {
         co_await offerToMakeRoom(SLOT_TYPE::ITEM);

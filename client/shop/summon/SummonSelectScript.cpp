@@ -122,8 +122,7 @@ int SummonSelectScript::ChosenVnum() const {
 }
 
 Task<> SummonSelectScript::UseSelectScroll() {
-    useSelectScrollProcessing = true;
-    Guard done([this] { useSelectScrollProcessing = false; });
+    const During claiming(useSelectScrollProcessing);
     const int vnum = ChosenVnum();
     if (vnum == 0) co_return;
     const bool isShown = co_await claimHero(mailInfo, REWARD_TYPE::SELECT_SCROLL, std::to_string(vnum),

@@ -124,8 +124,7 @@ Task<ChatManager::Access> ChatManager::Authenticate() {
 
 // Tries until it succeeds. A refused session stays refused: the next attempt is the player's.
 Task<> ChatManager::ConnectToChatServer() {
-    bTryConnecting = true;
-    Guard done([this] { bTryConnecting = false; });
+    const During connecting(bTryConnecting);
     while (true) {
         co_await until([this] { return realTimeExact() >= nextAttempt; });
         const Access access = co_await Connect();
@@ -152,8 +151,7 @@ Task<ChatManager::Access> ChatManager::Connect() {
     log::info("[Chat] Channel {0}, IP {1}:{2}", publicChannel, broker, port);
     const auto& user = UserDataManager::Instance->userinfo;
     lastTopics = MakeTopics();
-    bTakesBacklog = true;
-    const Guard done([this] { bTakesBacklog = false; });
+    const During takingBacklog(bTakesBacklog);
     client = Mqtt(broker, port, std::to_string(user ? user->pzguid : 0), 10);
     co_await until([this] { return !client.isConnecting(); });
     client.subscribe(lastTopics);
@@ -207,8 +205,7 @@ void ChatManager::MoveChannel(const std::string& number) {
 }
 
 Task<> ChatManager::MoveChannelProcess(int number) {
-    bMovingChannel = true;
-    Guard done([this] { bMovingChannel = false; });
+    const During moving(bMovingChannel);
     NetworkForm form;
     form.AddField("channelId", format("PUB_{0}", number));
     addPlayer(form);
@@ -259,8 +256,7 @@ void ChatManager::SendChat(std::string message, MessageInfo::Type type, const st
 }
 
 Task<> ChatManager::SendChannelChat() {
-    bIsChannelChatProcess = true;
-    Guard done([this] { bIsChannelChatProcess = false; });
+    const During sending(bIsChannelChatProcess);
     while (!SendMessages.empty()) {
         const MessageInfo line = SendMessages.front();
         Guard sent([this] { SendMessages.pop_front(); });

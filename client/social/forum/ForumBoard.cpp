@@ -64,8 +64,7 @@ void ForumBoard::OnWrite() {
 }
 
 Task<> ForumBoard::ProcessWrite(std::string message) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     BusySign busy;
     if (!co_await UserDataManager::Instance->social().WriteUserForumData(ContentId(), message))
         co_return; // keeps his text
@@ -78,8 +77,7 @@ void ForumBoard::OnDelete(UserForumSlot* row) {
 }
 
 Task<> ForumBoard::ProcessDelete(int64_t post) {
-    isWorking = true;
-    Guard done([this] { isWorking = false; });
+    const During working(isWorking);
     BusySign busy;
     if (co_await UserDataManager::Instance->social().DeleteUserForumData(ContentId(), post)) ShowBoard();
 }

@@ -124,8 +124,7 @@ void UserForumScript::OnEvaluation() {
     if (!isRating) start(ProcessEvaluation(CurStarScore));
 }
 Task<> UserForumScript::ProcessEvaluation(int score) {
-    isRating = true;
-    Guard done([this] { isRating = false; });
+    const During rating(isRating);
     int total = 0, voters = 0;
     {
         BusySign busy;

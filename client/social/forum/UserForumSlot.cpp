@@ -33,8 +33,7 @@ void UserForumSlot::Vote(bool likes) {
 }
 
 Task<> UserForumSlot::ProcessLike(bool likes) {
-    isVoting = true;
-    Guard done([this] { isVoting = false; });
+    const During voting(isVoting);
     const auto [success, liked, disliked] =
         co_await UserDataManager::Instance->social().LikeUserForumData(contentId, forumData.Id, likes, {});
     if (!success) co_return;

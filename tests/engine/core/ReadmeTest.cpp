@@ -46,8 +46,7 @@ void Lamp::Light() { start(Glow()); }
 
 Task<> Lamp::Glow() {
     if (lit) co_return;
-    lit = true;
-    Guard dark([this] { lit = false; });
+    const During glowing(lit);
     onLit.raise();
     co_await engine::seconds(seconds);
     with(next, [](Lamp& lamp) { lamp.Light(); });
