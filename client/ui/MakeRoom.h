@@ -5,7 +5,7 @@
 
 namespace game {
 
-const char* textOfFull(SLOT_TYPE store); // the key of "Your chest is full."
+const char* textOfFull(SLOT_TYPE store); // the key of "Your bag is full."
 // Tells that this store of the player is full, and offers the way there. True: he takes it, and the caller leads him there:
 // the lobby has OpenInventoryOf.
 Task<bool> wantsToMakeRoom(SLOT_TYPE full);
