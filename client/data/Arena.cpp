@@ -15,35 +15,16 @@ void GameDataTable::Initialize_ArenaDefine() {
     announceLoad(__func__);
     auto csv = findTable("arena_defines");
     if (!csv) return;
-    eachRow(*csv, [&](int row) {
-        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto tier = make<CArenaDefine>();
-        tier->ArenaTerm = number("ArenaTerm");
-        tier->ArenaClass = csv->GetDataEnum<ARENA_TIER>(row, "ArenaClass");
-        tier->UpPoint = number("UpPoint");
-        tier->StayPoint = number("StayPoint");
-        tier->ResetPoint = number("ResetPoint");
-        tier->ResetPointPC = number("ResetPointPC");
-        tier->ArenaETime = number("ArenaETime");
-        tier->ResetTime = number("ResetTime");
-        tier->ResetCash = number("ResetCash");
-        tables->arenaDefinesDict.add(tier->ArenaClass, tier);
-    });
+    eachRecord<CArenaDefine>(*csv, [&](auto tier) { tables->arenaDefinesDict.add(tier->ArenaClass, tier); });
 }
 
 void GameDataTable::Initialize_ArenaRewards() {
     announceLoad(__func__);
     auto csv = findTable("arena_rewards");
     if (!csv) return;
-    eachRow(*csv, [&](int row) {
-        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto reward = make<CArenaReward>();
-        reward->ArenaClass = csv->GetDataEnum<ARENA_TIER>(row, "ArenaClass");
-        reward->ArenaGradeRankMin = number("ArenaGradeRankMin");
-        reward->ArenaGradeRankMax = number("ArenaGradeRankMax");
-        reward->ArenaGradePercentMin = static_cast<float>(number("ArenaGradePercentMin")) / 100;
-        reward->ArenaGradePercentMax = static_cast<float>(number("ArenaGradePercentMax")) / 100;
-        reward->ReadRewards(*csv, row, "ArenaReward{0}_Type", "ArenaReward{0}_Value{1}");
+    eachRecord<CArenaReward>(*csv, [&](auto reward) {
+        reward->ArenaGradePercentMin /= 100;
+        reward->ArenaGradePercentMax /= 100;
         tables->arenaRewardsDict[reward->ArenaClass].push_back(reward);
     });
 }
@@ -52,12 +33,7 @@ void GameDataTable::Initialize_ArenaVictoryRewards() {
     announceLoad(__func__);
     auto csv = findTable("arena_victory_reward");
     if (!csv) return;
-    eachRow(*csv, [&](int row) {
-        auto reward = make<CArenaVictoryReward>();
-        reward->grade = csv->GetDataEnum<ARENA_TIER>(row, "grade");
-        reward->victories = csv->GetDataInt(row, "victories");
-        reward->score = csv->GetDataInt(row, "score");
-        reward->honor = csv->GetDataInt(row, "honor");
+    eachRecord<CArenaVictoryReward>(*csv, [&](auto reward) {
         tables->arenaVictoryRewardsDict[reward->grade].push_back(reward);
     });
 }
@@ -103,20 +79,7 @@ Row<CArenaVictoryReward> GameDataTable::GetArenaVictoryReward(ARENA_TIER tier, i
 
 void GameDataTable::Initialize_ArenaTwoHeroDataTable() {
     announceLoad(__func__);
-    auto csv = needTable("ArenaTwoHeroData");
-    eachSoundRow(*csv, [&](int row) {
-        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto hero = make<CArenaTwoHeroData>();
-        hero->id = number("ID");
-        hero->group = number("Group");
-        hero->vnum = number("HeroVnum");
-        hero->star = number("Star");
-        hero->level = number("Level");
-        hero->skillLevel1 = number("SkillLevel1");
-        hero->skillLevel2 = number("SkillLevel2");
-        hero->partySlot = number("PartySlot");
-        hero->itemNumber = number("ItemNumber");
-        hero->bleader = csv->GetDataBool(row, "Leader");
+    eachRecord<CArenaTwoHeroData>(*needTable("ArenaTwoHeroData"), [&](auto hero) {
         addFirst(tables->ArenaTwoHeroDatas, hero->id, hero,
                  "[Initialize_ArenaTwoHeroDataTable] Duplicate key (ArenaTwoHeroData ID:{0})");
     });
@@ -124,28 +87,7 @@ void GameDataTable::Initialize_ArenaTwoHeroDataTable() {
 
 void GameDataTable::Initialize_ArenaTwoItemDataTable() {
     announceLoad(__func__);
-    auto csv = needTable("ArenaTwoItemData");
-    eachSoundRow(*csv, [&](int row) {
-        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto stat = [&](std::string_view column) { return csv->GetDataEnum<ITEM_STAT>(row, column); };
-        auto item = make<CArenaTwoItemData>();
-        item->id = number("ID");
-        item->group = number("Group");
-        item->item_type = csv->GetDataEnum<ITEM_TYPE>(row, "ITEM_TYPE");
-        item->item_set = csv->GetDataEnum<ITEM_SET>(row, "ITEM_SET");
-        item->item_grade = csv->GetDataEnum<ITEM_GRADE>(row, "ITEM_GRADE");
-        item->itemStarRate = number("ItemStarRate");
-        item->ItemLevel = number("ItemLevel");
-        item->item_MainStat = stat("Item_MainStat");
-        item->item_MainValue = number("Item_MainValue");
-        item->item_OptStat1 = stat("Item_OptStat1");
-        item->item_OptValue1 = number("Item_OptValue1");
-        item->item_OptStat2 = stat("Item_OptStat2");
-        item->item_OptValue2 = number("Item_OptValue2");
-        item->item_OptStat3 = stat("Item_OptStat3");
-        item->item_OptValue3 = number("Item_OptValue3");
-        item->item_OptStat4 = stat("Item_OptStat4");
-        item->item_OptValue4 = number("Item_OptValue4");
+    eachRecord<CArenaTwoItemData>(*needTable("ArenaTwoItemData"), [&](auto item) {
         addFirst(tables->ArenaTwoItemDatas, item->id, item,
                  "[Initialize_ArenaTwoItemDataTable] Duplicate key (ArenaTwoItemData ID:{0})");
     });
@@ -232,6 +174,33 @@ int GameDataTable::GetArenaPartyLength() const {
     int highest = 0;
     for (auto& [id, hero] : tables->ArenaTwoHeroDatas) highest = std::max(highest, hero->group);
     return highest;
+}
+
+RECORD(CArenaDefine) {
+    FIELDS(ArenaTerm, ArenaClass, UpPoint, StayPoint, ResetPoint, ResetPointPC, ArenaETime, ResetTime, ResetCash);
+}
+RECORD(CArenaReward) {
+    FIELDS(ArenaClass, ArenaGradeRankMin, ArenaGradeRankMax, ArenaGradePercentMin, ArenaGradePercentMax);
+    to.field("ArenaReward0_Type", &Self::reward_0_type);
+    to.field("ArenaReward0_Value0", &Self::reward_0_value_0);
+    to.field("ArenaReward0_Value1", &Self::reward_0_value_1);
+    to.field("ArenaReward1_Type", &Self::reward_1_type);
+    to.field("ArenaReward1_Value0", &Self::reward_1_value_0);
+    to.field("ArenaReward1_Value1", &Self::reward_1_value_1);
+    to.field("ArenaReward2_Type", &Self::reward_2_type);
+    to.field("ArenaReward2_Value0", &Self::reward_2_value_0);
+    to.field("ArenaReward2_Value1", &Self::reward_2_value_1);
+}
+RECORD(CArenaVictoryReward) { FIELDS(grade, victories, score, honor); }
+RECORD(CArenaTwoHeroData) {
+    FIELDS(id, group, star, level, skillLevel1, skillLevel2, partySlot, itemNumber);
+    to.field("HeroVnum", &Self::vnum);
+    to.field("Leader", &Self::bleader);
+}
+RECORD(CArenaTwoItemData) {
+    FIELDS(id, group, item_type, item_set, item_grade, itemStarRate, ItemLevel, item_MainStat, item_MainValue,
+           item_OptStat1, item_OptValue1, item_OptStat2, item_OptValue2, item_OptStat3, item_OptValue3, item_OptStat4,
+           item_OptValue4);
 }
 
 } // namespace game

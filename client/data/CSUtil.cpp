@@ -74,13 +74,7 @@ OrderedMap<int, Row<CItemDefine>> GetItemDefines(std::string csv_data) {
     OrderedMap<int, Row<CItemDefine>> defines;
     auto csv = CSVReader::LoadCSV(std::move(csv_data));
     if (!csv) return defines;
-    eachRow(*csv, [&](int row) {
-        auto define = make<CItemDefine>();
-        define->ID = csv->GetDataInt(row, "ID");
-        define->ItemType = csv->GetDataEnum<ITEM_TYPE>(row, "ItemType");
-        define->SetType = csv->GetDataEnum<ITEM_SET>(row, "SetType");
-        define->StarRate = csv->GetDataInt(row, "StarRate");
-        define->Grade = csv->GetDataEnum<ITEM_GRADE>(row, "Grade");
+    eachRecord<CItemDefine>(*csv, [&](auto define, int row) {
         if (defines.contains(define->ID))
             throw DuplicateKeyError(format("[GetItemDefines] Duplicates data (row:{0} ID:{1}", row, define->ID));
         defines.add(define->ID, define);

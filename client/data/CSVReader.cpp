@@ -138,6 +138,13 @@ bool CSVReader::GetDataBool(int row, std::string_view key) const {
     return isTrue;
 }
 
+int32_t CSVReader::GetDataMember(int row, std::string_view key, const EnumTable& members) const {
+    std::string_view text = GetData(row, key);
+    auto member = members.ignoringCase(text);
+    if (!member) reportUnreadable(row, key, text, members);
+    return member.value_or(0);
+}
+
 std::string CSVReader::ToString() const {
     std::string result;
     for (auto& column : columns) {

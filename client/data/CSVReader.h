@@ -41,11 +41,9 @@ public:
     float GetDataFloat(int row, std::string_view key) const;
     template <NamedEnum T>
     T GetDataEnum(int row, std::string_view key) const {
-        std::string_view text = GetData(row, key);
-        auto member = tryEnum<T>(text);
-        if (!member) reportUnreadable(row, key, text, enumTable<T>());
-        return member.value_or(T{});
+        return static_cast<T>(GetDataMember(row, key, enumTable<T>()));
     }
+    int32_t GetDataMember(int row, std::string_view key, const EnumTable& members) const; // its value
 
     std::string ToString() const;
 

@@ -56,22 +56,8 @@ std::string CChapterRewardData::GetKey(DUNGEON_DIFFICULTY difficulty, int act, i
 
 void GameDataTable::Initialize_ChapterRewardTable() {
     announceLoad(__func__);
-    auto csv = needTable("chapter_reward");
-    eachRow(*csv, [&](int row) {
-        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto mission = make<CChapterRewardData>();
-        mission->id = number("id");
-        mission->difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty");
-        mission->Act = number("act");
-        mission->County = number("county");
-        mission->mission_0 = number("mission_0");
-        mission->mission_1 = number("mission_1");
-        mission->mission_2 = number("mission_2");
-        mission->mission_3 = number("mission_3");
-        mission->next_mission = number("next_mission");
-        mission->ReadRewards(*csv, row);
-        tables->chapterRewardDatas.add(mission->KEY(), mission);
-    });
+    eachRecord<CChapterRewardData>(*needTable("chapter_reward"),
+                                   [&](auto mission) { tables->chapterRewardDatas.add(mission->KEY(), mission); });
 }
 
 Rows<CChapterRewardData> GameDataTable::GetAllChapterRewardData() const { return rowsOf(tables->chapterRewardDatas); }
@@ -85,6 +71,10 @@ Row<CChapterRewardData> GameDataTable::GetChapterRewardData(int id) const {
 Row<CChapterRewardData> GameDataTable::GetChapterRewardDataForAct(DUNGEON_DIFFICULTY difficulty, int act,
                                                                   int county) const {
     return tables->chapterRewardDatas.valueOr(CChapterRewardData::GetKey(difficulty, act, county), nullptr);
+}
+
+RECORD_FROM(CChapterRewardData, ThreeRewards) {
+    FIELDS(id, difficulty, Act, County, mission_0, mission_1, mission_2, mission_3, next_mission);
 }
 
 } // namespace game

@@ -13,18 +13,8 @@ namespace game {
 
 void GameDataTable::Initialize_WorldDropDatas() {
     announceLoad(__func__);
-    auto csv = needTable("worlddropdata");
-    eachRow(*csv, [&](int row) {
-        auto drop = make<CWorldDropData>();
-        drop->id = csv->GetDataInt(row, "id");
-        drop->RewardType01 = csv->GetDataEnum<REWARD_TYPE>(row, "RewardType01");
-        drop->RewardType02 = csv->GetData(row, "RewardType02");
-        drop->RewardType03 = csv->GetData(row, "RewardType03");
-        drop->RewardMinValue = csv->GetDataInt(row, "RewardMinValue");
-        drop->RewardMaxValue = csv->GetDataInt(row, "RewardMaxValue");
-        drop->PerValue = csv->GetDataInt(row, "PerValue");
-        tables->worldDropDatas[drop->id].push_back(drop);
-    });
+    eachRecord<CWorldDropData>(*needTable("worlddropdata"),
+                               [&](auto drop) { tables->worldDropDatas[drop->id].push_back(drop); });
 }
 
 Rows<CWorldDropData> GameDataTable::GetDropList(int id) const {
@@ -82,6 +72,10 @@ CWorldDropInfo GameDataTable::BuildDropData(WORLD_TYPE world_type, int act, DUNG
         }
     }
     return info;
+}
+
+RECORD(CWorldDropData) {
+    FIELDS(id, RewardType01, RewardType02, RewardType03, RewardMinValue, RewardMaxValue, PerValue);
 }
 
 } // namespace game

@@ -13,15 +13,7 @@ namespace game {
 
 void GameDataTable::Initialize_GrinderDatataTable() {
     announceLoad(__func__);
-    auto csv = needTable("grinder_data");
-    eachRow(*csv, [&](int row) {
-        auto stone = make<CGrinder>();
-        stone->id = csv->GetDataInt(row, "ID");
-        stone->setType = csv->GetDataEnum<ITEM_SET>(row, "SetType");
-        stone->grade = csv->GetDataEnum<ITEM_GRADE>(row, "Grade");
-        stone->GrinderGold = csv->GetDataInt(row, "GrinderGold");
-        stone->buyGold = csv->GetDataInt(row, "BuyGold");
-        stone->sellGold = csv->GetDataInt(row, "SellGold");
+    eachRecord<CGrinder>(*needTable("grinder_data"), [&](auto stone, int row) {
         if (tables->GrinderDatas.contains(stone->id))
             throw DuplicateKeyError(format("[GameDataTable_GrinderData : data] Duplicates Id (row:{0})", row));
         tables->GrinderDatas.add(stone->id, stone);
@@ -31,22 +23,8 @@ void GameDataTable::Initialize_GrinderDatataTable() {
 void GameDataTable::Initialize_GrinderStatusTaTable() {
     announceLoad(__func__);
     auto csv = needTable("grinder_stat");
-    eachRow(*csv, [&](int row) {
-        auto stat = make<CGrinder_Stat>();
-        stat->statType = csv->GetDataEnum<ITEM_STAT>(row, "StatType");
-        stat->SWORD = csv->GetDataBool(row, "SWORD");
-        stat->PLATE = csv->GetDataBool(row, "PLATE");
-        stat->ROBE = csv->GetDataBool(row, "ROBE");
-        stat->EARRING = csv->GetDataBool(row, "EARRING");
-        stat->NECKLACE = csv->GetDataBool(row, "NECKLACE");
-        stat->RING = csv->GetDataBool(row, "RING");
+    eachRecord<CGrinder_Stat>(*csv, [&](auto stat, int row) {
         stat->IsInterger = csv->GetData(row, "Expression") == "INTEGER";
-        stat->RAREMin = csv->GetDataInt(row, "RAREMin");
-        stat->RAREMax = csv->GetDataInt(row, "RAREMax");
-        stat->HEROICMin = csv->GetDataInt(row, "HEROICMin");
-        stat->HEROICMax = csv->GetDataInt(row, "HEROICMax");
-        stat->LEGENDMin = csv->GetDataInt(row, "LEGENDMin");
-        stat->LEGENDMax = csv->GetDataInt(row, "LEGENDMax");
         if (tables->GrinderStatInfos.contains(stat->statType))
             throw DuplicateKeyError(format("[GameDataTable_GrinderData : stat] Duplicates StatType (row:{0})", row));
         tables->GrinderStatInfos.add(stat->statType, stat);
@@ -55,17 +33,8 @@ void GameDataTable::Initialize_GrinderStatusTaTable() {
 
 void GameDataTable::Initialize_GrinderPerData() {
     announceLoad(__func__);
-    auto csv = needTable("GrinderPerData");
-    eachRow(*csv, [&](int row) {
-        auto weight = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto box = make<CGrinderPerData>();
-        box->id = weight("Id");
-        box->RAREPerValue = weight("RAREPerValue");
-        box->HEROICPerValue = weight("HEROICPerValue");
-        box->LEGENDPerValue = weight("LEGENDPerValue");
-        box->ReadSets(*csv, row);
-        tables->GrinderPerDatas.add(box->id, box);
-    });
+    eachRecord<CGrinderPerData>(*needTable("GrinderPerData"),
+                                [&](auto box) { tables->GrinderPerDatas.add(box->id, box); });
 }
 
 // ---- Stones ----
@@ -183,5 +152,12 @@ std::vector<int> CGrinderPerData::GetGrinderIDs() const {
     std::sort(ids.begin(), ids.end());
     return ids;
 }
+
+RECORD(CGrinder) { FIELDS(id, setType, grade, GrinderGold, buyGold, sellGold); }
+RECORD(CGrinder_Stat) {
+    FIELDS(statType, SWORD, PLATE, ROBE, EARRING, NECKLACE, RING, RAREMin, RAREMax, HEROICMin, HEROICMax, LEGENDMin,
+           LEGENDMax);
+}
+RECORD_FROM(CGrinderPerData, SetWeights) { FIELDS(id, RAREPerValue, HEROICPerValue, LEGENDPerValue); }
 
 } // namespace game

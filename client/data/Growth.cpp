@@ -14,16 +14,7 @@ namespace game {
 
 void GameDataTable::Initialize_StarLevel() {
     announceLoad(__func__);
-    auto csv = needTable("star_level");
-    eachRow(*csv, [&](int row) {
-        auto band = make<SStarLevel>();
-        band->star = csv->GetDataInt(row, "star");
-        band->minLevel = csv->GetDataInt(row, "minLevel");
-        band->maxLevel = csv->GetDataInt(row, "maxLevel");
-        band->fusion_price = csv->GetDataInt(row, "fusion_price");
-        band->promote_price = csv->GetDataInt(row, "promote_price");
-        tables->starLevel.add(band->star, band);
-    });
+    eachRecord<SStarLevel>(*needTable("star_level"), [&](auto band) { tables->starLevel.add(band->star, band); });
 }
 
 static const SStarLevel& bandOf(const Tables& tables, int star, const char* asker) {
@@ -120,15 +111,8 @@ int GameDataTable::GetFusionExp(int star, int level) const {
 
 void GameDataTable::Initialize_HeroSellPrice() {
     announceLoad(__func__);
-    auto csv = needTable("hero_sellprice");
-    eachRow(*csv, [&](int row) {
-        auto price = make<HeroSellPrice>();
-        price->star = csv->GetDataInt(row, "star");
-        price->base_price = csv->GetDataInt(row, "base");
-        price->awake_1_price = csv->GetDataInt(row, "awake_1");
-        price->awake_2_price = csv->GetDataInt(row, "awake_2");
-        tables->heroSellPrice.add(price->star, price);
-    });
+    eachRecord<HeroSellPrice>(*needTable("hero_sellprice"),
+                              [&](auto price) { tables->heroSellPrice.add(price->star, price); });
 }
 
 int GameDataTable::GetSellPrice(int star, int awake) const {
@@ -148,24 +132,7 @@ static int familyOf(int vnum) { return vnum / 10; }
 
 void GameDataTable::Initialize_HeroTranscendenceDataTable() {
     announceLoad(__func__);
-    auto csv = needTable("HeroTranscendenceData");
-    eachRow(*csv, [&](int row) {
-        auto step = make<CHeroTranscendenceData>();
-        step->vnum = csv->GetDataInt(row, "Vnum");
-        step->Transcendence = csv->GetDataInt(row, "Transcendence");
-        step->ATK = csv->GetDataInt(row, "ATK");
-        step->DEF = csv->GetDataInt(row, "DEF");
-        step->HP = csv->GetDataInt(row, "HP");
-        step->AtkSpeed = csv->GetDataFloat(row, "AtkSpeed");
-        step->MoveSpeed = csv->GetDataFloat(row, "MoveSpeed");
-        step->AtkRange = csv->GetDataFloat(row, "AtkRange");
-        step->AtkCount = csv->GetDataInt(row, "AtkCount");
-        step->CriRate = csv->GetDataFloat(row, "CriRate");
-        step->CriDmgRate = csv->GetDataFloat(row, "CriDmgRate");
-        step->AccuracyRate = csv->GetDataInt(row, "AccuracyRate");
-        step->ResistRate = csv->GetDataInt(row, "ResistRate");
-        step->RecoveryRate = csv->GetDataFloat(row, "RecoveryRate");
-
+    eachRecord<CHeroTranscendenceData>(*needTable("HeroTranscendenceData"), [&](auto step) {
         std::string key = format("{0}_{1}", step->vnum, step->Transcendence);
         if (tables->HeroTranscendenceDatas.contains(key)) {
             log::warning(
@@ -196,6 +163,18 @@ Row<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceData(int vnum, in
     for (auto& step : GetHeroTranscendence(vnum))
         if (step->Transcendence == transcendence) return step;
     return make<CHeroTranscendenceData>();
+}
+
+RECORD(SStarLevel) { FIELDS(star, minLevel, maxLevel, fusion_price, promote_price); }
+RECORD(HeroSellPrice) {
+    FIELDS(star);
+    to.field("base", &Self::base_price);
+    to.field("awake_1", &Self::awake_1_price);
+    to.field("awake_2", &Self::awake_2_price);
+}
+RECORD(CHeroTranscendenceData) {
+    FIELDS(vnum, Transcendence, ATK, DEF, HP, AtkSpeed, MoveSpeed, AtkRange, AtkCount, CriRate, CriDmgRate,
+           AccuracyRate, ResistRate, RecoveryRate);
 }
 
 } // namespace game

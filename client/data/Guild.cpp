@@ -13,17 +13,7 @@ std::string CGuildAttendReward::GetKey(int guildLevel, int checkCount) {
 
 void GameDataTable::Initialize_GuildCheckRewardTable() {
     announceLoad(__func__);
-    auto csv = needTable("GuildCheckRewardData");
-    eachSoundRow(*csv, [&](int row) {
-        auto reward = make<CGuildAttendReward>();
-        reward->guildLevel = csv->GetDataInt(row, "RewardClassId");
-        reward->checkCount = csv->GetDataInt(row, "CheckOn");
-        reward->rewardType01 = csv->GetDataEnum<REWARD_TYPE>(row, "RewardType01");
-        reward->GiveValue01 = csv->GetDataInt(row, "GiveValue01");
-        reward->rewardType02 = csv->GetDataEnum<REWARD_TYPE>(row, "RewardType02");
-        reward->GiveValue02 = csv->GetDataInt(row, "GiveValue02");
-        reward->rewardType03 = csv->GetDataEnum<REWARD_TYPE>(row, "RewardType03");
-        reward->GiveValue03 = csv->GetDataInt(row, "GiveValue03");
+    eachRecord<CGuildAttendReward>(*needTable("GuildCheckRewardData"), [&](auto reward) {
         if (!tables->GuildCheckRewardDatas.contains(reward->KEY()))
             tables->GuildCheckRewardDatas.add(reward->KEY(), reward);
         else
@@ -43,20 +33,9 @@ Rows<CGuildAttendReward> GameDataTable::GetGuildAttendRewardData(int guildLevel)
 
 void GameDataTable::Initialize_GuildContributionBuffTable() {
     announceLoad(__func__);
-    auto csv = needTable("GuildContributionBuffData");
-    eachSoundRow(*csv, [&](int row) {
-        auto kind = [&](std::string_view column) {
-            return csv->GetDataEnum<CGuildContributionBuff::GUILD_BUFF>(row, column);
-        };
-        auto share = [&](std::string_view column) { return csv->GetDataFloat(row, column) / 100; };
-        auto buff = make<CGuildContributionBuff>();
-        buff->buffClassId = csv->GetDataInt(row, "BuffClassId");
-        buff->guildBuffType01 = kind("GuildBuffType01");
-        buff->guildBuffValue01 = share("GuildBuffValue01");
-        buff->guildBuffType02 = kind("GuildBuffType02");
-        buff->guildBuffValue02 = share("GuildBuffValue02");
-        buff->guildBuffType03 = kind("GuildBuffType03");
-        buff->guildBuffValue03 = share("GuildBuffValue03");
+    eachRecord<CGuildContributionBuff>(*needTable("GuildContributionBuffData"), [&](auto buff) {
+        for (float* percent : {&buff->guildBuffValue01, &buff->guildBuffValue02, &buff->guildBuffValue03})
+            *percent /= 100;
         addFirst(tables->GuildContributionBuffDictDatas, buff->buffClassId, buff,
                  "[Initialize_GuildContributionBuffTable] Duplicate key (GuildContributionBuffData BuffClassId:{0})");
     });
@@ -64,28 +43,15 @@ void GameDataTable::Initialize_GuildContributionBuffTable() {
 
 void GameDataTable::Initialize_GuildContributionRankRewardTable() {
     announceLoad(__func__);
-    auto csv = needTable("GuildContributionRankRewardData");
-    eachSoundRow(*csv, [&](int row) {
-        auto reward = make<CGuildContributionRankReward>();
-        reward->guildContributionRankMin = csv->GetDataInt(row, "GuildContributionRankMin");
-        reward->guildContributionRankMax = csv->GetDataInt(row, "GuildContributionRankMax");
-        reward->guildContributionPercentMin = csv->GetDataInt(row, "GuildContributionPercentMin");
-        reward->guildContributionPercentMax = csv->GetDataInt(row, "GuildContributionPercentMax");
-        reward->ReadRewards(*csv, row, "Reward_{0}_Type", "Reward_{0}_Value_{1}");
+    eachRecord<CGuildContributionRankReward>(*needTable("GuildContributionRankRewardData"), [&](auto reward) {
         tables->GuildContributionRankRewardDatas.push_back(reward);
     });
 }
 
 void GameDataTable::Initialize_GuildContributionRewardTable() {
     announceLoad(__func__);
-    auto csv = needTable("GuildContributionRewardData");
-    eachSoundRow(*csv, [&](int row) {
-        auto reward = make<CGuildContributionReward>();
-        reward->totalConrtibutionExcess = csv->GetDataInt(row, "TotalConrtibutionExcess");
-        reward->totalConrtibutionUnder = csv->GetDataInt(row, "TotalConrtibutionUnder");
-        reward->ReadRewards(*csv, row, "Reward_{0}_Type", "Reward_{0}_Value_{1}");
-        tables->GuildContributionRewardDatas.push_back(reward);
-    });
+    eachRecord<CGuildContributionReward>(*needTable("GuildContributionRewardData"),
+                                         [&](auto reward) { tables->GuildContributionRewardDatas.push_back(reward); });
 }
 
 Row<CGuildContributionBuff> GameDataTable::GetGuildContributionBuffData(int buffClassId) const {
@@ -125,14 +91,7 @@ Row<CGuildContributionReward> GameDataTable::GetCurrentContributionReward(int co
 
 void GameDataTable::Initialize_GuildEXPTable() {
     announceLoad(__func__);
-    auto csv = needTable("GuildEXPData");
-    eachSoundRow(*csv, [&](int row) {
-        auto level = make<CGuildEXPData>();
-        level->guildLevel = csv->GetDataInt(row, "GuildLevel");
-        level->guildExp = csv->GetDataInt(row, "GuildEXP");
-        level->guildPlayerMaxCount = csv->GetDataInt(row, "GuildPlayerMaxCount");
-        level->buffLevel = csv->GetDataInt(row, "BuffLevel");
-        level->rewardLevel = csv->GetDataInt(row, "RewardLevel");
+    eachRecord<CGuildEXPData>(*needTable("GuildEXPData"), [&](auto level) {
         addFirst(tables->GuildEXPDatas, level->guildLevel, level,
                  "[Initialize_GuildEXPTable] Duplicate key (GuildEXPData Guildlevel:{0})");
     });
@@ -146,11 +105,7 @@ Rows<CGuildEXPData> GameDataTable::GetGuildExpDatas() const { return rowsOf(tabl
 
 void GameDataTable::Initialize_GuildMarkTable() {
     announceLoad(__func__);
-    auto csv = needTable("GuildMarkData");
-    eachSoundRow(*csv, [&](int row) {
-        auto mark = make<CGuildMarkData>();
-        mark->id = csv->GetDataInt(row, "GuildMarkID");
-        mark->emblem = csv->GetData(row, "GuildMarkName");
+    eachRecord<CGuildMarkData>(*needTable("GuildMarkData"), [&](auto mark) {
         addFirst(tables->GuildMarkDatas, mark->id, mark,
                  "[Initialize_GuildMarkTable] Duplicate key (GuildMarkData ID:{0})");
     });
@@ -166,15 +121,7 @@ Row<CGuildMarkData> GameDataTable::GetGuildMarkData(int emblem) const {
 
 void GameDataTable::Initialize_GuildRaidRewardTable() {
     announceLoad(__func__);
-    auto csv = needTable("GuildRaidRewardData");
-    eachSoundRow(*csv, [&](int row) {
-        auto reward = make<CGuildRaidReward>();
-        reward->id = csv->GetDataInt(row, "id");
-        reward->rewardGrade = csv->GetDataEnum<GUILD_RAID_GRADE>(row, "Grade");
-        reward->reward_0_type = csv->GetDataEnum<REWARD_TYPE>(row, "reward_0_type");
-        reward->reward_0_value_0 = csv->GetData(row, "reward_0_value_0");
-        reward->reward_0_value_1 = csv->GetData(row, "reward_0_value_1");
-        reward->reward_0_value_2 = csv->GetData(row, "reward_0_value_2");
+    eachRecord<CGuildRaidReward>(*needTable("GuildRaidRewardData"), [&](auto reward) {
         addFirst(tables->GuildRaidRewardDatas, reward->id, reward,
                  "[Initialize_GuildRaidRewardTable] Duplicate key (GuildRaidRward id:{0})");
     });
@@ -190,17 +137,8 @@ Rows<CGuildRaidReward> GameDataTable::GetGuildRaidRewardGrade(GUILD_RAID_GRADE g
 
 void GameDataTable::Initialize_GuildWarRewardTable() {
     announceLoad(__func__);
-    auto csv = needTable("GuildWarRewardData");
-    eachSoundRow(*csv, [&](int row) {
-        auto reward = make<CGuildWarReward>();
-        reward->rewardType = csv->GetDataEnum<GuildWarRewardType>(row, "GuildWarRewardType");
-        reward->GuildWarRankMin = csv->GetDataInt(row, "GuildWarRankMin");
-        reward->GuildWarRankMax = csv->GetDataInt(row, "GuildWarRankMax");
-        reward->GuildWarPercentMin = csv->GetDataInt(row, "GuildWarPercentMin");
-        reward->GuildWarPercentMax = csv->GetDataInt(row, "GuildWarPercentMax");
-        reward->ReadRewards(*csv, row, "Reward_{0}_Type", "Reward_{0}_Value_{1}");
-        tables->GuildWarRewardDatas.push_back(reward);
-    });
+    eachRecord<CGuildWarReward>(*needTable("GuildWarRewardData"),
+                                [&](auto reward) { tables->GuildWarRewardDatas.push_back(reward); });
 }
 
 Rows<CGuildWarReward> GameDataTable::GetGuildWarRankRewardDatas() const { return tables->GuildWarRewardDatas; }
@@ -219,6 +157,34 @@ Row<CGuildWarReward> GameDataTable::GetCurrentWarRankReward(int rank, int rank_r
         if (!reward->IS_IN_RANK() && reward->GuildWarPercentMin <= rank_rate && rank_rate <= reward->GuildWarPercentMax)
             return reward;
     return nullptr;
+}
+
+RECORD(CGuildAttendReward) {
+    FIELDS(rewardType01, GiveValue01, rewardType02, GiveValue02, rewardType03, GiveValue03);
+    to.field("RewardClassId", &Self::guildLevel);
+    to.field("CheckOn", &Self::checkCount);
+}
+RECORD(CGuildContributionBuff) {
+    FIELDS(buffClassId, guildBuffType01, guildBuffValue01, guildBuffType02, guildBuffValue02, guildBuffType03,
+           guildBuffValue03);
+}
+RECORD_FROM(CGuildContributionRankReward, ThreeRewards) {
+    FIELDS(guildContributionRankMin, guildContributionRankMax, guildContributionPercentMin,
+           guildContributionPercentMax);
+}
+RECORD_FROM(CGuildContributionReward, ThreeRewards) { FIELDS(totalConrtibutionExcess, totalConrtibutionUnder); }
+RECORD(CGuildEXPData) { FIELDS(guildLevel, guildExp, guildPlayerMaxCount, buffLevel, rewardLevel); }
+RECORD(CGuildMarkData) {
+    to.field("GuildMarkID", &Self::id);
+    to.field("GuildMarkName", &Self::emblem);
+}
+RECORD(CGuildRaidReward) {
+    FIELDS(id, reward_0_type, reward_0_value_0, reward_0_value_1, reward_0_value_2);
+    to.field("Grade", &Self::rewardGrade);
+}
+RECORD_FROM(CGuildWarReward, ThreeRewards) {
+    FIELDS(GuildWarRankMin, GuildWarRankMax, GuildWarPercentMin, GuildWarPercentMax);
+    to.field("GuildWarRewardType", &Self::rewardType);
 }
 
 } // namespace game

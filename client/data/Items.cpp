@@ -12,16 +12,7 @@ namespace game {
 // ---- Loading ----
 
 static void readBuildRules(const CSVReader& csv, Tables& tables) {
-    eachRow(csv, [&](int row) {
-        auto change = [&](std::string_view column) { return csv.GetDataEnum<ITEM_ENHANCEMENT_TYPE>(row, column); };
-        auto rule = make<CItemBuildData>();
-        rule->Grade = csv.GetDataEnum<ITEM_GRADE>(row, "Grade");
-        rule->Level = csv.GetDataInt(row, "Level");
-        rule->Main = change("Main");
-        rule->Option1 = change("Option1");
-        rule->Option2 = change("Option2");
-        rule->Option3 = change("Option3");
-        rule->Option4 = change("Option4");
+    eachRecord<CItemBuildData>(csv, [&](auto rule, int row) {
         auto refuse = [&](const char* why) {
             throw Error(format("[GetItemBuildDatas] {0} (row:{1} grade:{2} level:{3}", why, row, enumText(rule->Grade),
                                rule->Level));
@@ -33,16 +24,7 @@ static void readBuildRules(const CSVReader& csv, Tables& tables) {
 }
 
 static void readLevels(const CSVReader& csv, Tables& tables) {
-    eachRow(csv, [&](int row) {
-        auto level = make<CItemInfos>();
-        level->Level = csv.GetDataInt(row, "Level");
-        level->StarRate = csv.GetDataInt(row, "StarRate");
-        level->Grade = csv.GetDataEnum<ITEM_GRADE>(row, "Grade");
-        level->NextEXP = csv.GetDataInt(row, "NextEXP");
-        level->FusionEXP = csv.GetDataInt(row, "FusionEXP");
-        level->BuildGold = csv.GetDataInt(row, "BuildGold");
-        level->SellGold = csv.GetDataInt(row, "SellGold");
-        level->LiftGold = csv.GetDataInt(row, "LiftGold");
+    eachRecord<CItemInfos>(csv, [&](auto level, int row) {
         if (tables.itemLevelInfos.contains(level->GetKey()))
             throw DuplicateKeyError(
                 format("[GetItemInfoDatas] Duplicates data (row:{0} grade:{1} level:{2} star rate:{3}", row,
@@ -73,13 +55,7 @@ static void readStats(const CSVReader& csv, Tables& tables) {
 }
 
 static void readSets(const CSVReader& csv, Tables& tables) {
-    eachRow(csv, [&](int row) {
-        auto set = make<CItemSetInfo>();
-        set->SetType = csv.GetDataEnum<ITEM_SET>(row, "SetType");
-        set->UseType = csv.GetDataBool(row, "UseType");
-        set->SetForm = csv.GetDataInt(row, "SetForm");
-        set->Value1 = csv.GetDataFloat(row, "Value1");
-        set->Value2 = csv.GetDataFloat(row, "Value2");
+    eachRecord<CItemSetInfo>(csv, [&](auto set, int row) {
         if (!set->UseType) return;
         if (set->SetForm < 1) {
             log::error("[GetItemSetInfo] {0} needs no pieces and is left out (row:{1})", enumText(set->SetType), row);
@@ -103,37 +79,13 @@ void GameDataTable::Initialize_ItemDatas() {
 
 void GameDataTable::Initialize_ItemPerData() {
     announceLoad(__func__);
-    auto csv = needTable("itemperdata");
-    eachRow(*csv, [&](int row) {
-        auto weight = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto box = make<CItemPerData>();
-        box->id = weight("id");
-        box->StarPerVelue1 = weight("1StarPerValue");
-        box->StarPerVelue2 = weight("2StarPerValue");
-        box->StarPerVelue3 = weight("3StarPerValue");
-        box->StarPerVelue4 = weight("4StarPerValue");
-        box->StarPerVelue5 = weight("5StarPerValue");
-        box->StarPerVelue6 = weight("6StarPerValue");
-        box->NORMALPerValue = weight("NORMALPerValue");
-        box->MAGICPerValue = weight("MAGICPerValue");
-        box->RAREPerValue = weight("RAREPerValue");
-        box->HEROICPerValue = weight("HEROICPerValue");
-        box->LEGENDPerValue = weight("LEGENDPerValue");
-        box->ReadSets(*csv, row);
-        tables->itemPerDatas.add(box->id, box);
-    });
+    eachRecord<CItemPerData>(*needTable("itemperdata"), [&](auto box) { tables->itemPerDatas.add(box->id, box); });
 }
 
 void GameDataTable::Initialize_HeroItemExchange() {
     announceLoad(__func__);
-    auto csv = needTable("heroitemexchange");
-    eachRow(*csv, [&](int row) {
-        auto price = make<HeroItemExchange>();
-        price->Star = csv->GetDataInt(row, "Star");
-        price->ExchangePay = csv->GetDataInt(row, "ExchangePay");
-        price->ExchangeLock = csv->GetDataInt(row, "ExchangeLock");
-        tables->heroItemExchange.add(price->Star, price);
-    });
+    eachRecord<HeroItemExchange>(*needTable("heroitemexchange"),
+                                 [&](auto price) { tables->heroItemExchange.add(price->Star, price); });
 }
 
 // ---- Levels and prices ----
@@ -262,5 +214,20 @@ std::string CItemPerData::GetItemMinStar() const { return forIcon(GetMinStar(), 
 std::string CItemPerData::GetItemMaxStar() const { return forIcon(GetMaxStar(), "06"); }
 std::string CItemPerData::GetItemMinGrade() const { return forIcon(GetMinGrade(), "05"); }
 std::string CItemPerData::GetItemMaxGrade() const { return forIcon(GetMaxGrade(), "05"); }
+
+RECORD(CItemBuildData) { FIELDS(Grade, Level, Main, Option1, Option2, Option3, Option4); }
+RECORD(CItemInfos) { FIELDS(Level, StarRate, Grade, NextEXP, FusionEXP, BuildGold, SellGold, LiftGold); }
+RECORD(CItemDefine) { FIELDS(ID, ItemType, SetType, StarRate, Grade); }
+RECORD(CItemSetInfo) { FIELDS(SetType, UseType, SetForm, Value1, Value2); }
+RECORD_FROM(CItemPerData, SetWeights) {
+    FIELDS(id, NORMALPerValue, MAGICPerValue, RAREPerValue, HEROICPerValue, LEGENDPerValue);
+    to.field("1StarPerValue", &Self::StarPerVelue1);
+    to.field("2StarPerValue", &Self::StarPerVelue2);
+    to.field("3StarPerValue", &Self::StarPerVelue3);
+    to.field("4StarPerValue", &Self::StarPerVelue4);
+    to.field("5StarPerValue", &Self::StarPerVelue5);
+    to.field("6StarPerValue", &Self::StarPerVelue6);
+}
+RECORD(HeroItemExchange) { FIELDS(Star, ExchangePay, ExchangeLock); }
 
 } // namespace game

@@ -8,17 +8,8 @@ namespace game {
 
 void GameDataTable::Initialize_UserExpData() {
     announceLoad(__func__);
-    auto csv = needTable("userExpDataProto");
-    eachRow(*csv, [&](int row) {
-        auto level = make<CUserExpData>();
-        level->Level = csv->GetDataInt(row, "Level");
-        level->NeedExp = csv->GetDataInt(row, "NeedExp");
-        level->MaxKeyValue = csv->GetDataInt(row, "MaxKeyValue");
-        level->reward_0_type = csv->GetDataEnum<REWARD_TYPE>(row, "reward_0_type");
-        level->reward_0_value_0 = csv->GetData(row, "reward_0_value_0");
-        level->reward_0_value_1 = csv->GetData(row, "reward_0_value_1");
-        tables->userExpData.add(level->Level, level);
-    });
+    eachRecord<CUserExpData>(*needTable("userExpDataProto"),
+                             [&](auto level) { tables->userExpData.add(level->Level, level); });
 }
 
 Row<CUserExpData> GameDataTable::GetUserExpData(int Level) const {
@@ -41,5 +32,7 @@ int GameDataTable::GetUserMaxLevel() const {
 int GameDataTable::CompaerForLevel(const CUserExpData& a, const CUserExpData& b) {
     return a.Level > b.Level ? -1 : a.Level < b.Level ? 1 : 0;
 }
+
+RECORD(CUserExpData) { FIELDS(Level, NeedExp, MaxKeyValue, reward_0_type, reward_0_value_0, reward_0_value_1); }
 
 } // namespace game

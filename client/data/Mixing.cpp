@@ -16,13 +16,7 @@ static int baseOf(int vnum) { return vnum / 10 * 10; }
 void GameDataTable::Initialize_MixHeroDataTable() {
     announceLoad(__func__);
     auto csv = needTable("heroMixData");
-    eachSoundRow(*csv, [&](int row) {
-        auto recipe = make<CHeroMixData>();
-        recipe->id = csv->GetDataInt(row, "id");
-        recipe->mixGold = csv->GetDataInt(row, "MixGold");
-        recipe->mixHeroVnum = csv->GetData(row, "MixHeroVnum");
-        recipe->mixHeroStar = csv->GetData(row, "MixHeroStar");
-        recipe->mixHeroLevel = csv->GetDataInt(row, "MixHeroLevel");
+    eachRecord<CHeroMixData>(*csv, [&](auto recipe, int row) {
         recipe->canOverlapMaterial = csv->GetDataInt(row, "MaterialHeroOverlap") != 0;
         for (int i = 1; i <= 5; i++) {
             std::string column = "MaterialHero0" + std::to_string(i);
@@ -151,16 +145,7 @@ bool CHeroMixMaterial::MATCH(const Shared<CharacterInformation>& ci, MATCH_INFO&
 
 void GameDataTable::Initialize_SelectHeroDataTable() {
     announceLoad(__func__);
-    auto csv = needTable("heroesSelectData");
-    eachRow(*csv, [&](int row) {
-        auto hero = make<CSelectHeroData>();
-        hero->vnum = csv->GetDataInt(row, "vnum");
-        hero->Grade = csv->GetDataEnum<GRADE>(row, "Grade");
-        hero->Name = csv->GetData(row, "Name");
-        hero->Job = csv->GetDataEnum<JOB_TYPE>(row, "Job");
-        hero->Prop = csv->GetDataEnum<PROPERTY_TYPE>(row, "Prop");
-        hero->StartStarRate = csv->GetDataInt(row, "StartStarRate");
-        hero->Visible = csv->GetDataBool(row, "Visible");
+    eachRecord<CSelectHeroData>(*needTable("heroesSelectData"), [&](auto hero) {
         addFirst(tables->SelectHeroDatas, hero->vnum, hero,
                  "[Initialize_SelectHeroDataTable] Duplicate key (SelectHeroData vnum:{0})");
     });
@@ -177,5 +162,8 @@ Rows<CSelectHeroData> GameDataTable::GetSelectHeroData_Job(int star_rate, JOB_TY
             heroes.push_back(hero);
     return heroes;
 }
+
+RECORD(CHeroMixData) { FIELDS(id, mixGold, mixHeroVnum, mixHeroStar, mixHeroLevel); }
+RECORD(CSelectHeroData) { FIELDS(vnum, Grade, Name, Job, Prop, StartStarRate, Visible); }
 
 } // namespace game

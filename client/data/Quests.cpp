@@ -24,20 +24,8 @@ std::vector<int> GameDataTable::Convert_ids(const std::string& ids) {
 void GameDataTable::Initialize_QuestDataTable() {
     announceLoad(__func__);
     auto csv = needTable("quest_data");
-    eachSoundRow(*csv, [&](int row) {
-        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
-        auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
-        auto quest = make<CQuestData>();
-        quest->id = csv->GetDataInt(row, "id");
-        quest->category = csv->GetDataEnum<QUEST_CATEGORY>(row, "category");
-        quest->type = csv->GetDataEnum<QUEST_TYPE>(row, "type");
-        quest->require_type = kind("require_type");
-        quest->shortcut_type = csv->GetDataEnum<QUEST_SHORTCUT>(row, "shortcut_type");
-        quest->require_type_ids = Convert_ids(text("require_type_id"));
-        quest->require_cnt = csv->GetDataInt(row, "require_cnt");
-        quest->add_trigger = csv->GetDataEnum<QUEST_ADD_TRIGGER>(row, "add_trigger");
-        quest->add_trigger_value = text("add_trigger_value");
-        quest->ReadRewards(*csv, row);
+    eachRecord<CQuestData>(*csv, [&](auto quest, int row) {
+        quest->require_type_ids = Convert_ids(std::string(csv->GetData(row, "require_type_id")));
         addFirst(tables->questDatas, quest->id, quest, "[Initialize_QuestDataTable] Duplicate key (Quest id:{0})");
     });
 }
@@ -68,14 +56,7 @@ std::string CQuestData::SummaryDesc() const { return textKey(*this, "_Summary");
 
 void GameDataTable::Initialize_AttendanceInfo() {
     announceLoad(__func__);
-    auto csv = needTable("AttendanceRewards");
-    eachSoundRow(*csv, [&](int row) {
-        auto day = make<CAttendanceInfoProto>();
-        day->book_id = csv->GetDataInt(row, "book_id");
-        day->progression = csv->GetDataInt(row, "progression");
-        day->reward_type = csv->GetDataEnum<REWARD_TYPE>(row, "reward_type");
-        day->reward_value0 = csv->GetData(row, "reward_value0");
-        day->reward_value1 = csv->GetData(row, "reward_value1");
+    eachRecord<CAttendanceInfoProto>(*needTable("AttendanceRewards"), [&](auto day) {
         auto& book = tables->attendanceData[day->book_id];
         if (!book.contains(day->progression)) book.add(day->progression, day);
         else
@@ -98,12 +79,7 @@ Rows<CAttendanceInfoProto> GameDataTable::GetAttendanceProtos(int book_id) const
 void GameDataTable::Initialize_AttendancePackageDataTable() {
     announceLoad(__func__);
     auto csv = needTable("shopattendancedata");
-    eachSoundRow(*csv, [&](int row) {
-        auto day = make<CAttendancePackageData>();
-        day->Day = csv->GetDataInt(row, "day");
-        day->TextKey = csv->GetData(row, "textKey");
-        day->IconName = csv->GetData(row, "iconName");
-        day->Grade = csv->GetDataInt(row, "grade");
+    eachRecord<CAttendancePackageData>(*csv, [&](auto day, int row) {
         tables->attendancePackageDatas[csv->GetDataEnum<PRODUCT_TYPE>(row, "productType")].push_back(day);
     });
     for (auto& [product, days] : tables->attendancePackageDatas)
@@ -118,13 +94,8 @@ Rows<CAttendancePackageData> GameDataTable::GetAttendancePackageDatas(PRODUCT_TY
 
 void GameDataTable::Initialize_MaxLevelRewardDataTable() {
     announceLoad(__func__);
-    auto csv = needTable("max_level_reward");
-    eachSoundRow(*csv, [&](int row) {
-        auto reward = make<CMaxLevelRewardData>();
-        reward->starRate = csv->GetDataInt(row, "starrate");
-        reward->rewardCash = csv->GetDataInt(row, "rewardcash");
-        tables->maxLevelRewardDatas.add(reward->starRate, reward);
-    });
+    eachRecord<CMaxLevelRewardData>(*needTable("max_level_reward"),
+                                    [&](auto reward) { tables->maxLevelRewardDatas.add(reward->starRate, reward); });
 }
 
 int GameDataTable::GetMaxLevelReward(int star) const {
@@ -142,34 +113,7 @@ int GameDataTable::GetMaxLevelTotalReward(const std::vector<Shared<CharacterInfo
 
 void GameDataTable::Initialize_MileageDatataTable() {
     announceLoad(__func__);
-    auto csv = needTable("shopmileagedata");
-    eachSoundRow(*csv, [&](int row) {
-        auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
-        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
-        auto line = make<MileageData>();
-        line->id = toInt(csv->GetData(row, "id"));
-        line->Grade = csv->GetDataEnum<REWARD_GRADE>(row, "Grade");
-        line->reward_0_type = kind("reward_0_type");
-        line->reward_0_value_0 = text("reward_0_value_0");
-        line->reward_0_value_1 = text("reward_0_value_1");
-        line->reward_1_type = kind("reward_1_type");
-        line->reward_1_value_0 = text("reward_1_value_0");
-        line->reward_1_value_1 = text("reward_1_value_1");
-        line->reward_2_type = kind("reward_2_type");
-        line->reward_2_value_0 = text("reward_2_value_0");
-        line->reward_2_value_1 = text("reward_2_value_1");
-        line->reward_3_type = kind("reward_3_type");
-        line->reward_3_value_0 = text("reward_3_value_0");
-        line->reward_3_value_1 = text("reward_3_value_1");
-        line->reward_4_type = kind("reward_4_type");
-        line->reward_4_value_0 = text("reward_4_value_0");
-        line->reward_4_value_1 = text("reward_4_value_1");
-        line->reward_5_type = kind("reward_5_type");
-        line->reward_5_value_0 = text("reward_5_value_0");
-        line->reward_5_value_1 = text("reward_5_value_1");
-        line->PerValue = toInt(csv->GetData(row, "per_value"));
-        tables->MileageDatas.push_back(line);
-    });
+    eachRecord<MileageData>(*needTable("shopmileagedata"), [&](auto line) { tables->MileageDatas.push_back(line); });
 }
 
 Rows<MileageData> GameDataTable::GetMileageDataReward(REWARD_GRADE grade) const {
@@ -188,41 +132,13 @@ int GameDataTable::GetMileageGradeCost(REWARD_GRADE grade) const {
 
 void GameDataTable::Initialize_KaKaoInvitableRewardTable() {
     announceLoad(__func__);
-    auto csv = needTable("kakao_invitable_reward");
-    eachSoundRow(*csv, [&](int row) {
-        auto reward = make<CKaKaoInvitableReward>();
-        reward->count = csv->GetDataInt(row, "count");
-        reward->rewardType = csv->GetDataEnum<REWARD_TYPE>(row, "reward_type");
-        reward->value0 = csv->GetDataInt(row, "value0");
-        reward->value1 = csv->GetDataInt(row, "value1");
-        tables->invitableReward.add(reward->count, reward);
-    });
+    eachRecord<CKaKaoInvitableReward>(*needTable("kakao_invitable_reward"),
+                                      [&](auto reward) { tables->invitableReward.add(reward->count, reward); });
 }
 
 void GameDataTable::Initialize_WorldBossRewardTable() {
     announceLoad(__func__);
-    auto csv = needTable("WorldBossRewardData");
-    eachSoundRow(*csv, [&](int row) {
-        auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
-        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
-        auto reward = make<CWorldBossReward>();
-        reward->id = csv->GetDataInt(row, "id");
-        reward->RankMin = csv->GetDataInt(row, "RankMin");
-        reward->RankMax = csv->GetDataInt(row, "RankMax");
-        reward->PercentMin = csv->GetDataInt(row, "PercentMin");
-        reward->PercentMax = csv->GetDataInt(row, "PercentMax");
-        reward->Reward_0_Type1 = kind("Reward_0_Type1");
-        reward->Reward_0_Type2 = text("Reward_0_Type2");
-        reward->Reward_0_Type3 = text("Reward_0_Type3");
-        reward->Reward_0_Value = text("Reward_0_Value");
-        reward->Reward_1_Type1 = kind("Reward_1_Type1");
-        reward->Reward_1_Type2 = text("Reward_1_Type2");
-        reward->Reward_1_Type3 = text("Reward_1_Type3");
-        reward->Reward_1_Value = text("Reward_1_Value");
-        reward->Reward_2_Type1 = kind("Reward_2_Type1");
-        reward->Reward_2_Type2 = text("Reward_2_Type2");
-        reward->Reward_2_Type3 = text("Reward_2_Type3");
-        reward->Reward_2_Value = text("Reward_2_Value");
+    eachRecord<CWorldBossReward>(*needTable("WorldBossRewardData"), [&](auto reward) {
         addFirst(tables->WorldBossRewardDatas, reward->id, reward,
                  "[Initialize_WorldBossRewardTable] Duplicate key (WorldBossReward id:{0})");
     });
@@ -231,6 +147,25 @@ void GameDataTable::Initialize_WorldBossRewardTable() {
 Rows<CWorldBossReward> GameDataTable::GetWorldBossRewardArr() const {
     if (tables->WorldBossRewardDatas.empty()) log::warning("WorldBossRewardDatas Is Null or Empty");
     return rowsOf(tables->WorldBossRewardDatas);
+}
+
+RECORD_FROM(CQuestData, ThreeRewards) {
+    FIELDS(id, category, type, require_type, shortcut_type, require_cnt, add_trigger, add_trigger_value);
+}
+RECORD(CAttendanceInfoProto) { FIELDS(book_id, progression, reward_type, reward_value0, reward_value1); }
+RECORD(CAttendancePackageData) { FIELDS(Day, TextKey, IconName, Grade); }
+RECORD(CMaxLevelRewardData) { FIELDS(starRate, rewardCash); }
+RECORD(MileageData) {
+    FIELDS(id, Grade, reward_0_type, reward_0_value_0, reward_0_value_1, reward_1_type, reward_1_value_0,
+           reward_1_value_1, reward_2_type, reward_2_value_0, reward_2_value_1, reward_3_type, reward_3_value_0,
+           reward_3_value_1, reward_4_type, reward_4_value_0, reward_4_value_1, reward_5_type, reward_5_value_0,
+           reward_5_value_1, PerValue);
+}
+RECORD(CKaKaoInvitableReward) { FIELDS(count, rewardType, value0, value1); }
+RECORD(CWorldBossReward) {
+    FIELDS(id, RankMin, RankMax, PercentMin, PercentMax, Reward_0_Type1, Reward_0_Type2, Reward_0_Type3, Reward_0_Value,
+           Reward_1_Type1, Reward_1_Type2, Reward_1_Type3, Reward_1_Value, Reward_2_Type1, Reward_2_Type2,
+           Reward_2_Type3, Reward_2_Value);
 }
 
 } // namespace game

@@ -10,17 +10,7 @@ namespace game {
 // ---- Loading ----
 
 static void readBuildRules(const CSVReader& csv, Tables& tables) {
-    eachRow(csv, [&](int row) {
-        auto change = [&](std::string_view column) { return csv.GetDataEnum<RUNE_ENHANCEMENT_TYPE>(row, column); };
-        auto rule = make<CRuneBuildData>();
-        rule->Grade = csv.GetDataEnum<RUNE_GRADE>(row, "Grade");
-        rule->Level = csv.GetDataInt(row, "Level");
-        rule->Main = change("Main");
-        rule->Option1 = change("Option1");
-        rule->Option2 = change("Option2");
-        rule->Option3 = change("Option3");
-        rule->Option4 = change("Option4");
-        rule->Option5 = change("Option5");
+    eachRecord<CRuneBuildData>(csv, [&](auto rule, int row) {
         auto refuse = [&](const char* why) {
             throw Error(format("[GetRuneBuildDatas] {0} (row:{1} grade:{2} level:{3}", why, row, enumText(rule->Grade),
                                rule->Level));
@@ -32,18 +22,7 @@ static void readBuildRules(const CSVReader& csv, Tables& tables) {
 }
 
 static void readLevels(const CSVReader& csv, Tables& tables) {
-    eachRow(csv, [&](int row) {
-        auto level = make<CRuneInfos>();
-        level->Level = csv.GetDataInt(row, "Level");
-        level->Grade = csv.GetDataEnum<RUNE_GRADE>(row, "Grade");
-        level->NextEXP = csv.GetDataInt(row, "NextEXP");
-        level->FusionEXP = csv.GetDataInt(row, "FusionEXP");
-        level->BuildGold = csv.GetDataInt(row, "BuildGold");
-        level->PromotionGold = csv.GetDataInt(row, "PromotionGold");
-        level->PromotionSoulCoin = csv.GetDataInt(row, "PromotionSoulCoin");
-        level->BuyGold = csv.GetDataInt(row, "BuyGold");
-        level->SellGold = csv.GetDataInt(row, "SellGold");
-        level->LiftSoulCoin = csv.GetDataInt(row, "LiftSoulCoin");
+    eachRecord<CRuneInfos>(csv, [&](auto level, int row) {
         if (tables.runeLevelInfos.contains(level->GetKey()))
             throw DuplicateKeyError(format("[GetRuneInfoDatas] Duplicates data (row:{0} grade:{1} level:{2}", row,
                                            enumText(level->Grade), level->Level));
@@ -83,28 +62,7 @@ void GameDataTable::Initialize_RuneDatas() {
 
 void GameDataTable::Initialize_RunePerData() {
     announceLoad(__func__);
-    auto csv = needTable("runeperdata");
-    eachRow(*csv, [&](int row) {
-        auto weight = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto box = make<CRunePerData>();
-        box->id = weight("id");
-        box->NORMALPerValue = weight("NORMALPerValue");
-        box->MAGICPerValue = weight("MAGICPerValue");
-        box->RAREPerValue = weight("RAREPerValue");
-        box->HEROICPerValue = weight("HEROICPerValue");
-        box->LEGENDPerValue = weight("LEGENDPerValue");
-        box->Rune1PerValue = weight("Rune1Value");
-        box->Rune2PerValue = weight("Rune2Value");
-        box->Rune3PerValue = weight("Rune3Value");
-        box->Rune4PerValue = weight("Rune4Value");
-        box->Rune5PerValue = weight("Rune5Value");
-        box->Rune6PerValue = weight("Rune6Value");
-        box->Rune7PerValue = weight("Rune7Value");
-        box->Rune8PerValue = weight("Rune8Value");
-        box->Rune9PerValue = weight("Rune9Value");
-        box->Rune10PerValue = weight("Rune10Value");
-        tables->runePerDatas.add(box->id, box);
-    });
+    eachRecord<CRunePerData>(*needTable("runeperdata"), [&](auto box) { tables->runePerDatas.add(box->id, box); });
 }
 
 // ---- Levels and prices ----
@@ -175,6 +133,25 @@ std::vector<RUNE_TYPE> CRunePerData::GetTypes() const {
         type++;
     }
     return types;
+}
+
+RECORD(CRuneBuildData) { FIELDS(Grade, Level, Main, Option1, Option2, Option3, Option4, Option5); }
+RECORD(CRuneInfos) {
+    FIELDS(Level, Grade, NextEXP, FusionEXP, BuildGold, PromotionGold, PromotionSoulCoin, BuyGold, SellGold,
+           LiftSoulCoin);
+}
+RECORD(CRunePerData) {
+    FIELDS(id, NORMALPerValue, MAGICPerValue, RAREPerValue, HEROICPerValue, LEGENDPerValue);
+    to.field("Rune1Value", &Self::Rune1PerValue);
+    to.field("Rune2Value", &Self::Rune2PerValue);
+    to.field("Rune3Value", &Self::Rune3PerValue);
+    to.field("Rune4Value", &Self::Rune4PerValue);
+    to.field("Rune5Value", &Self::Rune5PerValue);
+    to.field("Rune6Value", &Self::Rune6PerValue);
+    to.field("Rune7Value", &Self::Rune7PerValue);
+    to.field("Rune8Value", &Self::Rune8PerValue);
+    to.field("Rune9Value", &Self::Rune9PerValue);
+    to.field("Rune10Value", &Self::Rune10PerValue);
 }
 
 } // namespace game

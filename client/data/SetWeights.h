@@ -6,14 +6,11 @@
 
 namespace game {
 
-class CSVReader;
-
 // How often a box contains something of each set. Sets without a positive weight never come out of it.
 struct SetWeights {
     int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0, RecoveryPerValue = 0,
         IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
 
-    void ReadSets(const CSVReader& csv, int row);
     std::vector<ITEM_SET> GetSets() const; // all that it can give
 };
 

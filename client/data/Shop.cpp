@@ -13,43 +13,8 @@ namespace game {
 
 void GameDataTable::Initialize_ProductDataTable() {
     announceLoad(__func__);
-    auto csv = needTable("shopproductdata");
-    eachSoundRow(*csv, [&](int row) {
-        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
-        auto product = make<CProductData>();
-        product->id = number("id");
-        product->iconName = text("product_icon");
-        product->productType = csv->GetDataEnum<PRODUCT_TYPE>(row, "product_type");
-        product->shopType = csv->GetDataEnum<SHOP_TYPE>(row, "shop_type");
-        product->groupType = number("group_type");
-        product->sortType = number("sort_type");
-        product->openDate = text("opendate");
-        product->closeDate = text("closedate");
-        product->openDay = text("openday");
-        product->buyLimit = number("buy_limit");
-        product->buyLimitPeriod = number("buy_limit_period");
-        product->buyLimitGroup = text("buy_limit_group");
-        product->buyLimitPrev = text("buy_limit_prev");
-        product->buyLevel = number("buy_level");
-        product->buyLimitLevel = number("buy_limit_level");
-        product->buyExposedLimitLevel = number("buy_exposed_limit_level");
-        product->square = csv->GetDataBool(row, "square");
-        product->priceType1 = csv->GetDataEnum<PRICE_TYPE>(row, "price_type1");
-        product->priceValue1 = number("price_value1");
-        product->priceType2 = csv->GetDataEnum<PRICE_TYPE>(row, "price_type2");
-        product->priceValue2 = number("price_value2");
-        product->moneyBuy_Android = csv->GetDataFloat(row, "moneybuy_android");
-        product->moneyBuy_IOS = csv->GetDataFloat(row, "moneybuy_ios");
-        product->saleValue = number("sale_value");
-        product->visibleType = csv->GetDataBool(row, "visible_type");
-        product->storeKey_Google = text("storekey_google");
-        product->storeKey_OneStore = text("storekey_onestore");
-        product->storeKey_AppStore = text("storekey_appstore");
-        product->GiveValue = number("give_value");
-        product->bonusValue = text("bonus_value");
-        tables->productDatas.push_back(product);
-    });
+    eachRecord<CProductData>(*needTable("shopproductdata"),
+                             [&](auto product) { tables->productDatas.push_back(product); });
 }
 
 Rows<CProductData> GameDataTable::GetProductDatas(SHOP_TYPE shopType) const {
@@ -106,17 +71,7 @@ Rows<CShopGachaData> GameDataTable::GetShopGachaDatas(PRODUCT_TYPE productType) 
 
 void GameDataTable::Initialize_SlotsDataTable() {
     announceLoad(__func__);
-    auto csv = needTable("SlotsData");
-    eachSoundRow(*csv, [&](int row) {
-        auto slots = make<SlotsData>();
-        slots->id = csv->GetDataInt(row, "id");
-        slots->slotType = csv->GetDataEnum<SLOT_TYPE>(row, "Slot_type");
-        slots->OpneCounter = csv->GetDataInt(row, "OpenCounter");
-        slots->sellType = csv->GetDataEnum<SlotsData::SELL_TYPE>(row, "Sell_type");
-        slots->SellPrice = csv->GetDataInt(row, "SellPrice");
-        slots->OpenSlots = csv->GetDataInt(row, "OpenSlot");
-        tables->SlotsDatas.push_back(slots);
-    });
+    eachRecord<SlotsData>(*needTable("SlotsData"), [&](auto slots) { tables->SlotsDatas.push_back(slots); });
 }
 
 Row<SlotsData> GameDataTable::GetSlotDatas(SLOT_TYPE slotType, int OpenCnt) const {
@@ -130,22 +85,7 @@ Row<SlotsData> GameDataTable::GetSlotDatas(SLOT_TYPE slotType, int OpenCnt) cons
 
 void GameDataTable::Initialize_ShopCostumeDataTable() {
     announceLoad(__func__);
-    auto csv = needTable("ShopCostumeData");
-    eachSoundRow(*csv, [&](int row) {
-        auto offer = make<CShopCostumeData>();
-        offer->id = csv->GetDataInt(row, "id");
-        offer->HeroVnum = csv->GetDataInt(row, "Heroid");
-        offer->iconName = csv->GetData(row, "IconName");
-        offer->SortType = csv->GetDataInt(row, "SortType");
-        offer->openDate = csv->GetData(row, "OpenDate");
-        offer->closeDate = csv->GetData(row, "CloseDate");
-        offer->openDay = csv->GetData(row, "OpenDay");
-        offer->buyLevel = csv->GetDataInt(row, "BuyLevel");
-        offer->moneyBuy_Cash = csv->GetDataInt(row, "Cash");
-        offer->moneyBuy_SoulCoin = csv->GetDataInt(row, "SoulCoin");
-        offer->saleValue = csv->GetDataInt(row, "SaleValue");
-        offer->visibleType = csv->GetDataBool(row, "VisibleType");
-        offer->GoodType = csv->GetData(row, "GoodType");
+    eachRecord<CShopCostumeData>(*needTable("ShopCostumeData"), [&](auto offer) {
         addFirst(tables->ShopCostumeDatas, offer->id, offer,
                  "[Initialize_ShopCostumeDataTable] Duplicate key (Initialize_ShopCostumeDataTable Vnum:{0})");
     });
@@ -196,18 +136,32 @@ Rows<CShopCostumeData> GameDataTable::GetHeroVnumCostum(int vnum) const {
 
 void GameDataTable::Initialize_SoulStoneProductDatas() {
     announceLoad(__func__);
-    auto csv = needTable("SoulStoneProduct");
-    eachRow(*csv, [&](int row) {
-        auto yield = make<CSoulStoneProductData>();
-        yield->Grade = csv->GetDataInt(row, "Grade");
-        yield->SoulStoneDrop = csv->GetDataInt(row, "SoulStoneDrop");
-        yield->NeedGold = csv->GetDataInt(row, "NeedGold");
-        tables->SoulStoneProductTable.add(yield->Grade, yield);
-    });
+    eachRecord<CSoulStoneProductData>(*needTable("SoulStoneProduct"),
+                                      [&](auto yield) { tables->SoulStoneProductTable.add(yield->Grade, yield); });
 }
 
 Row<CSoulStoneProductData> GameDataTable::GetSoulStoneProductData(int grade) const {
     return tables->SoulStoneProductTable.valueOr(grade, nullptr);
 }
+
+RECORD(CProductData) {
+    FIELDS(id, productType, shopType, groupType, sortType, openDate, closeDate, openDay, buyLimit, buyLimitPeriod,
+           buyLimitGroup, buyLimitPrev, buyLevel, buyLimitLevel, buyExposedLimitLevel, square, priceType1, priceValue1,
+           priceType2, priceValue2, moneyBuy_Android, moneyBuy_IOS, saleValue, visibleType, storeKey_Google,
+           storeKey_OneStore, storeKey_AppStore, GiveValue, bonusValue);
+    to.field("product_icon", &Self::iconName);
+}
+RECORD(SlotsData) {
+    FIELDS(id, slotType, sellType, SellPrice);
+    to.field("OpenCounter", &Self::OpneCounter);
+    to.field("OpenSlot", &Self::OpenSlots);
+}
+RECORD(CShopCostumeData) {
+    FIELDS(id, iconName, SortType, openDate, closeDate, openDay, buyLevel, saleValue, visibleType, GoodType);
+    to.field("Heroid", &Self::HeroVnum);
+    to.field("Cash", &Self::moneyBuy_Cash);
+    to.field("SoulCoin", &Self::moneyBuy_SoulCoin);
+}
+RECORD(CSoulStoneProductData) { FIELDS(Grade, SoulStoneDrop, NeedGold); }
 
 } // namespace game

@@ -26,42 +26,9 @@ void GameDataTable::Initialize_WorldDungeonInfoTable() {
     announceLoad(__func__);
     auto csv = findTable("world_dungeon_proto");
     if (!csv) return;
-    eachSoundRow(*csv, [&](int row) {
-        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
-        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
-        auto stage = make<WorldDungeonRewardData>();
-        stage->id = number("id");
-        stage->world = csv->GetDataEnum<WORLD_TYPE>(row, "world_type");
-        stage->act = number("act");
-        stage->stage = number("stage");
+    eachRecord<WorldDungeonRewardData>(*csv, [&](auto stage, int row) {
         if (stage->world == WORLD_TYPE::ADVENT && stage->id >= 200000) return;
-        stage->difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty");
-        stage->cost = number("cost");
-        stage->slots = number("slots");
-        stage->exp = number("exp");
-        stage->gold = number("gold");
-        stage->drop_item01 = number("drop_item01");
-        stage->drop_item02 = number("drop_item02");
-        stage->drop_item03 = number("drop_item03");
-        stage->drop_item04 = number("drop_item04");
-        stage->drop_item05 = number("drop_item05");
-        stage->next_stage_id_1 = text("next_stage_id_1");
-        stage->next_stage_id_2 = text("next_stage_id_2");
-        stage->openflag_stage_desc = text("openflag_stage_desc");
-        stage->open_date_str = text("open_date");
-        stage->close_date_str = text("close_date");
-        stage->open_time01_str = text("open_time01");
-        stage->open_time02_str = text("open_time02");
-        stage->open_time03_str = text("open_time03");
-        stage->open_time04_str = text("open_time04");
-        stage->open_time05_str = text("open_time05");
-        stage->open_min = number("open_min");
         stage->open_day = readWeekdays(csv->GetData(row, "open_day"));
-        stage->retake = number("retake");
-        stage->limited_userlevel = number("limited_userlevel");
-        stage->winPoint = number("winpoint");
-        stage->losePoint = number("losepoint");
-        stage->open_week = number("open_week");
         tables->worldDungeonInfo.add(GetStageKeyForDict(stage->world, stage->act, stage->stage, stage->difficulty),
                                      stage);
     });
@@ -182,5 +149,19 @@ TimeSpan WorldDungeonRewardData::open_time02() const { return timeOf(*this, open
 TimeSpan WorldDungeonRewardData::open_time03() const { return timeOf(*this, open_time03_str); }
 TimeSpan WorldDungeonRewardData::open_time04() const { return timeOf(*this, open_time04_str); }
 TimeSpan WorldDungeonRewardData::open_time05() const { return timeOf(*this, open_time05_str); }
+
+RECORD(WorldDungeonRewardData) {
+    FIELDS(id, act, stage, difficulty, cost, slots, exp, gold, drop_item01, drop_item02, drop_item03, drop_item04,
+           drop_item05, next_stage_id_1, next_stage_id_2, openflag_stage_desc, open_min, retake, limited_userlevel,
+           winPoint, losePoint, open_week);
+    to.field("world_type", &Self::world);
+    to.field("open_date", &Self::open_date_str);
+    to.field("close_date", &Self::close_date_str);
+    to.field("open_time01", &Self::open_time01_str);
+    to.field("open_time02", &Self::open_time02_str);
+    to.field("open_time03", &Self::open_time03_str);
+    to.field("open_time04", &Self::open_time04_str);
+    to.field("open_time05", &Self::open_time05_str);
+}
 
 } // namespace game

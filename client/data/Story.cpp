@@ -28,22 +28,8 @@ void GameDataTable::Initialize_Scenario() {
     announceLoad(__func__);
     auto csv = findTable("scenario_new");
     if (!csv) return;
-    eachRow(*csv, [&](int row) {
-        auto clip = make<CScenarioClipData>();
-        clip->World = csv->GetDataEnum<WORLD_TYPE>(row, "World");
-        clip->Difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "Difficulty");
-        clip->Act = csv->GetDataInt(row, "Act");
-        clip->Stage = csv->GetDataInt(row, "Stage");
-        clip->SceneType = csv->GetDataEnum<SCENE_TYPE>(row, "SceneType");
-        clip->MainValue = csv->GetDataEnum<CScenarioClipData::SCENE_FUNC>(row, "MainValue");
+    eachRecord<CScenarioClipData>(*csv, [&](auto clip, int row) {
         refuseUnnamed(*clip, *csv, row);
-        clip->Identity = csv->GetData(row, "Identity");
-        clip->SubValue01 = csv->GetData(row, "SubValue01");
-        clip->SubValue02 = csv->GetData(row, "SubValue02");
-        clip->SubValue03 = csv->GetData(row, "SubValue03");
-        clip->SubValue04 = csv->GetData(row, "SubValue04");
-        clip->SubValue05 = csv->GetData(row, "SubValue05");
-        clip->Time = csv->GetDataFloat(row, "Time");
         tables->scenarioClips[clip->GetMainKey()].push_back(clip);
     });
 }
@@ -100,25 +86,8 @@ Row<CScenarioHeroData> GameDataTable::GetScenarioHeroData(WORLD_TYPE world, int 
 
 void GameDataTable::Initialize_Tutorial() {
     announceLoad(__func__);
-    auto csv = needTable("TutorialData");
-    eachSoundRow(*csv, [&](int row) {
-        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
-        auto step = make<TutorialData>();
-        step->ID = csv->GetDataInt(row, "ID");
-        step->TriggerEvent = text("TriggerEvent");
-        step->Condition = text("Condition");
-        step->Description_Nimue = text("Description_Nimue");
-        step->NimueType = text("NimueType");
-        step->Description_Hand = text("Description_Hand");
-        step->Description_Banner = text("Description_Banner");
-        step->Behavior = text("Behavior");
-        step->BehaviorValue = text("BehaviorArg");
-        step->TouchType = text("TouchType");
-        step->AutoNext = csv->GetDataBool(row, "AutoNext");
-        step->HideEvent = text("HideEvent");
-        step->ScreenData = text("RoundBoxData");
-        tables->tutorialData[step->Condition].push_back(step);
-    });
+    eachRecord<TutorialData>(*needTable("TutorialData"),
+                             [&](auto step) { tables->tutorialData[step->Condition].push_back(step); });
 }
 
 static std::string textOf(const std::string& key) { return key.empty() ? "" : localized(key); }
@@ -134,12 +103,7 @@ const OrderedMap<std::string, Rows<TutorialData>>& GameDataTable::GetTutorialDat
 
 void GameDataTable::Initialize_HeroTalkBoxTable() {
     announceLoad(__func__);
-    auto csv = needTable("HeroTalkBoxData");
-    eachSoundRow(*csv, [&](int row) {
-        auto line = make<TalkBoxData>();
-        line->id = csv->GetData(row, "id");
-        line->vNum = csv->GetDataInt(row, "HeroVnum");
-        line->Key = csv->GetData(row, "Key");
+    eachRecord<TalkBoxData>(*needTable("HeroTalkBoxData"), [&](auto line) {
         addFirst(tables->HeroTalkBoxTable, line->vNum, line,
                  "[Initialize_HeroTalkBoxTable] Duplicate key (HeroTalkVnum id:{0})");
     });
@@ -154,19 +118,8 @@ std::string GameDataTable::GetHeroTalkBoxMsg(int HeroVnum) const {
 
 void GameDataTable::Initialize_ContentsOpenFlageTable() {
     announceLoad(__func__);
-    auto csv = needTable("ContentsOpenFlag");
-    eachSoundRow(*csv, [&](int row) {
-        auto rule = make<CContentsOpenFlagData>();
-        rule->id = csv->GetDataInt(row, "id");
-        rule->flag = csv->GetDataEnum<OPEN_FLAG>(row, "flag");
-        rule->localKey = csv->GetData(row, "localKey");
-        rule->world = csv->GetDataEnum<WORLD_TYPE>(row, "world");
-        rule->difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty");
-        rule->act = csv->GetDataInt(row, "act");
-        rule->stage = csv->GetDataInt(row, "stage");
-        rule->value00 = csv->GetDataInt(row, "value00");
-        tables->ContentsOpenFlagDatas.add(rule->id, rule);
-    });
+    eachRecord<CContentsOpenFlagData>(*needTable("ContentsOpenFlag"),
+                                      [&](auto rule) { tables->ContentsOpenFlagDatas.add(rule->id, rule); });
 }
 
 Rows<CContentsOpenFlagData> GameDataTable::GetContentsOpenFlagDatas(OPEN_FLAG flag) const {
@@ -174,5 +127,21 @@ Rows<CContentsOpenFlagData> GameDataTable::GetContentsOpenFlagDatas(OPEN_FLAG fl
     std::erase_if(rules, [&](auto& rule) { return rule->flag != flag; });
     return rules;
 }
+
+RECORD(CScenarioClipData) {
+    FIELDS(World, Difficulty, Act, Stage, SceneType, MainValue, Identity, SubValue01, SubValue02, SubValue03,
+           SubValue04, SubValue05, Time);
+}
+RECORD(TutorialData) {
+    FIELDS(ID, TriggerEvent, Condition, Description_Nimue, NimueType, Description_Hand, Description_Banner, Behavior,
+           TouchType, AutoNext, HideEvent);
+    to.field("BehaviorArg", &Self::BehaviorValue);
+    to.field("RoundBoxData", &Self::ScreenData);
+}
+RECORD(TalkBoxData) {
+    FIELDS(id, Key);
+    to.field("HeroVnum", &Self::vNum);
+}
+RECORD(CContentsOpenFlagData) { FIELDS(id, flag, localKey, world, difficulty, act, stage, value00); }
 
 } // namespace game

@@ -3,11 +3,13 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
 #include "client/data/CSVReader.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/RecordReader.h"
 #include "client/data/TableFaults.h"
 #include "engine/base/Log.h"
 
@@ -195,6 +197,18 @@ void eachSoundRow(const CSVReader& table, F read) {
             if (TableFaults::current()) throw;
             log::error("{0} (row:{1})", error.what(), row);
         }
+    });
+}
+
+// Reads each row into a new record and hands it over, with the number of the row if `take` wants it: see RecordReader.
+template <class T, class F>
+void eachRecord(const CSVReader& table, F take) {
+    const RecordReader reader(table, *registered<T>);
+    eachSoundRow(table, [&](int row) {
+        auto record = make<T>();
+        reader.read(row, record.get());
+        if constexpr (std::is_invocable_v<F, Shared<T>, int>) take(record, row);
+        else take(record);
     });
 }
 

@@ -4,110 +4,47 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
+#include "engine/base/Format.h"
 
 namespace game {
 
-template <class Record>
-static Shared<Record> common(const ShopPackageItemInformation& info) {
-    auto record = make<Record>();
-    record->id = info.id;
-    record->level = info.level;
-    record->exp = info.exp;
-    record->star_rate = info.star_rate;
-    record->bNewItem = info.bNewItem;
-    return record;
+// A package names the members of enumerations as text.
+static void copyField(const Field& from, const void* value, const Field& to, void* target) {
+    if (from.type == to.type) return to.type->copy(target, value);
+    if (from.type->kind == Type::Kind::Enum) {
+        *static_cast<std::string*>(target) = from.type->members().nameOf(*static_cast<const int32_t*>(value));
+        return;
+    }
+    const EnumTable& members = to.type->members();
+    const auto& name = *static_cast<const std::string*>(value);
+    if (name.empty()) return;
+    const auto member = members.nameOrNumber(name);
+    if (!member) throw FormatError(format("\"{0}\" is no {1}", name, members.name()));
+    *static_cast<int32_t*>(target) = *member;
 }
 
-template <class T>
-static void read(T& value, const std::string& name) {
-    if (!name.empty()) value = toEnum<T>(name);
+// A new record with the fields that both kinds have.
+template <class To, class From>
+static Shared<To> converted(const From& from) {
+    auto to = make<To>();
+    for (auto& field : registered<To>->fields())
+        if (auto* source = registered<From>->field(field.name))
+            copyField(*source, source->in(&from), field, field.in(to.get()));
+    return to;
 }
 
 Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info) {
-    auto item = common<NewItemInformation>(info);
-    read(item->grade, info.grade);
-    read(item->itemType, info.itemType);
-    read(item->set_type, info.set_type);
-    read(item->main_stat, info.main_stat);
-    item->main_level = info.main_level;
-    item->main_value = info.main_value;
-    read(item->opt1_stat, info.opt1_stat);
-    item->opt1_level = info.opt1_level;
-    item->opt1_value = info.opt1_value;
-    item->opt1_value_01 = info.opt1_value_01;
-    read(item->opt2_stat, info.opt2_stat);
-    item->opt2_level = info.opt2_level;
-    item->opt2_value = info.opt2_value;
-    item->opt2_value_01 = info.opt2_value_01;
-    read(item->opt3_stat, info.opt3_stat);
-    item->opt3_level = info.opt3_level;
-    item->opt3_value = info.opt3_value;
-    item->opt3_value_01 = info.opt3_value_01;
-    read(item->opt4_stat, info.opt4_stat);
-    item->opt4_level = info.opt4_level;
-    item->opt4_value = info.opt4_value;
-    item->opt4_value_01 = info.opt4_value_01;
-    return item;
+    return converted<NewItemInformation>(info);
 }
-
-Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info) {
-    auto rune = common<RuneInformation>(info);
-    read(rune->grade, info.grade);
-    read(rune->itemType, info.itemType);
-    read(rune->main_stat, info.main_stat);
-    rune->main_value = info.main_value;
-    read(rune->opt1_stat, info.opt1_stat);
-    rune->opt1_value = info.opt1_value;
-    read(rune->opt2_stat, info.opt2_stat);
-    rune->opt2_value = info.opt2_value;
-    read(rune->opt3_stat, info.opt3_stat);
-    rune->opt3_value = info.opt3_value;
-    read(rune->opt4_stat, info.opt4_stat);
-    rune->opt4_value = info.opt4_value;
-    return rune;
-}
-
+Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info) { return converted<RuneInformation>(info); }
 Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info) {
-    auto grinder = common<GrinderInformation>(info);
-    read(grinder->grade, info.grade);
-    read(grinder->set_type, info.set_type);
-    return grinder;
+    return converted<GrinderInformation>(info);
 }
-
-// ---- And back ----
-
-template <class Record>
-static Shared<ShopPackageItemInformation> packed(const Record& record) {
-    auto info = make<ShopPackageItemInformation>();
-    info->id = record.id;
-    info->level = record.level;
-    info->exp = record.exp;
-    info->star_rate = record.star_rate;
-    info->grade = enumText(record.grade);
-    info->itemType = enumText(record.itemType);
-    info->main_stat = enumText(record.main_stat);
-    info->main_value = record.main_value;
-    info->opt1_stat = enumText(record.opt1_stat);
-    info->opt1_value = record.opt1_value;
-    info->opt2_stat = enumText(record.opt2_stat);
-    info->opt2_value = record.opt2_value;
-    info->opt3_stat = enumText(record.opt3_stat);
-    info->opt3_value = record.opt3_value;
-    info->opt4_stat = enumText(record.opt4_stat);
-    info->opt4_value = record.opt4_value;
-    return info;
-}
-
 Shared<ShopPackageItemInformation> ToPackage(const NewItemInformation& item) {
-    auto info = packed(item);
-    info->set_type = enumText(item.set_type);
-    info->main_level = item.main_level;
-    info->opt1_level = item.opt1_level;
-    info->opt2_level = item.opt2_level;
-    info->opt3_level = item.opt3_level;
-    info->opt4_level = item.opt4_level;
-    return info;
+    return converted<ShopPackageItemInformation>(item);
 }
-Shared<ShopPackageItemInformation> ToPackage(const RuneInformation& rune) { return packed(rune); }
+Shared<ShopPackageItemInformation> ToPackage(const RuneInformation& rune) {
+    return converted<ShopPackageItemInformation>(rune);
+}
 
 } // namespace game
