@@ -24,27 +24,30 @@ void EnterStageScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_
                                   Shared<Party> enterParty, ById<CharacterInformation> charInfos,
                                   Shared<FriendInformation> friendInfo, bool bFriendLeader, int friendSlot,
                                   Guests scenarioHeroes, bool bBattlePost, bool bOnlyBattle) {
+    Initialize({.world = world,
+                .act = act,
+                .stage = stage,
+                .difficult = difficulty,
+                .enterParty = enterParty,
+                .characterDict = charInfos,
+                .friendInfo = friendInfo,
+                .friendSlot = friendSlot,
+                .scenarioHeroes = scenarioHeroes},
+               bBattlePost, bOnlyBattle);
+}
+
+void EnterStageScript::Initialize(BattleEntry entry, bool bBattlePost, bool bOnlyBattle) {
     if (bEnteringLevel) return log::warning("Already enter stage");
-    this->world = world;
-    this->act = act;
-    this->stage = stage;
-    difficult = difficulty;
+    world = entry.world;
+    act = entry.act;
+    stage = entry.stage;
+    difficult = entry.difficult;
     eventObject = nullptr;
     const SCENE_TYPE scene = bBattlePost ? SCENE_TYPE::POST : SCENE_TYPE::PRE;
-    if (!bOnlyBattle && hasScenario(world, difficulty, act, stage, scene)) {
-        auto party = make<CScenarioPartyInfo>();
-        *party = {enterParty, charInfos, friendInfo, bFriendLeader, friendSlot, scenarioHeroes, {}};
-        return DoScenario(world, act, stage, difficulty, scene, party);
-    }
-    Begin("Already enter stage", {.world = world,
-                                  .act = act,
-                                  .stage = stage,
-                                  .difficult = difficulty,
-                                  .enterParty = enterParty,
-                                  .characterDict = charInfos,
-                                  .friendInfo = friendInfo,
-                                  .friendSlot = friendSlot,
-                                  .scenarioHeroes = scenarioHeroes});
+    const bool isStory = !bOnlyBattle && entry.WorldBossParties.empty();
+    if (isStory && hasScenario(world, difficult, act, stage, scene))
+        return DoScenario(world, act, stage, difficult, scene, make<BattleEntry>(std::move(entry)));
+    start(StartEntering(std::move(entry)));
 }
 
 void EnterStageScript::InitializeArena(ARENA_TIER tier, Shared<Party> enterParty, ById<CharacterInformation> charInfos,
@@ -108,20 +111,14 @@ void EnterStageScript::InitializeGuildArena(Shared<Party> enterParty, ById<Chara
 void EnterStageScript::InitializeWorldBoss(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
                                            std::vector<Shared<Party>> enterParties,
                                            ById<CharacterInformation> charInfos) {
-    if (bEnteringLevel || enterParties.empty() || !enterParties.front()) return log::warning("Already enter stage");
-    this->world = world;
-    this->act = act;
-    this->stage = stage;
-    difficult = difficulty;
-    eventObject = nullptr;
-    const Shared<Party> first = enterParties.front();
-    Begin("Already enter stage", {.world = world,
-                                  .act = act,
-                                  .stage = stage,
-                                  .difficult = difficulty,
-                                  .enterParty = first,
-                                  .characterDict = charInfos,
-                                  .WorldBossParties = std::move(enterParties)});
+    if (enterParties.empty() || !enterParties.front()) return log::warning("Already enter stage");
+    Initialize({.world = world,
+                .act = act,
+                .stage = stage,
+                .difficult = difficulty,
+                .enterParty = enterParties.front(),
+                .characterDict = charInfos,
+                .WorldBossParties = enterParties});
 }
 
 bool EnterStageScript::hasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage,

@@ -35,24 +35,16 @@ public:
     using Templates = OrderedMap<std::string, Ref<Object>>; // by name
     using Guests = std::vector<Shared<CharacterInformationScenario>>; // of a story stage, by party slot
 
-    // A party that waits while a story plays.
-    struct CScenarioPartyInfo {
-        Shared<Party> enterParty;
-        ById<CharacterInformation> charInfos;
-        Shared<FriendInformation> friendInfo;
-        bool bFriendLeader = false;
-        int friendSlot = 0;
-        Guests scenarioHeroes;
-        std::vector<Shared<Party>> WorldBossParties; // not empty: the battle begins by InitializeWorldBoss
-    };
+    using CScenarioPartyInfo = BattleEntry; // a party that waits while a story plays
 
     // Set by templates.
     Ref<Object> scenarioPrefab; // the story player
 
     // ---- Ways in (EnterStageScript.cpp). A call during an entry only logs a warning. ----
 
-    // Heroes are the player's own if `charInfos` is UserDataManager::charInfo itself, not a copy. Otherwise nothing is
-    // asked and nothing paid. Plays the stage's story first, unless bOnlyBattle is set.
+    // Heroes are the player's own if `characterDict` is UserDataManager::charInfo itself, not a copy. Otherwise nothing
+    // is asked and nothing paid. Plays the stage's story first, unless bOnlyBattle is set.
+    void Initialize(BattleEntry entry, bool bBattlePost = false, bool bOnlyBattle = false);
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, Shared<Party> enterParty,
                     ById<CharacterInformation> charInfos, Shared<FriendInformation> friendInfo = {},
                     bool bFriendLeader = false, int friendSlot = 0, Guests scenarioHeroes = {},

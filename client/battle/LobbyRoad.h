@@ -20,9 +20,7 @@ struct LobbyRoad {
     static inline Hook<void(bool)> OnNoInput; // the map takes no touches
 
     static inline Hook<EnterStageScript*()> BuildEnterStageScript; // a loader for one battle
-    static inline Hook<void(WORLD_TYPE, int act, int stage, DUNGEON_DIFFICULTY,
-                            Shared<EnterStageScript::CScenarioPartyInfo>)>
-        SwitchToScenario; // plays the story of the stage, then enters it
+    static inline Hook<void(Shared<BattleEntry>)> SwitchToScenario; // plays the story of the stage, then enters it
 
     // To the list of heroes, items or runes that is full. From the story's map, or from another dungeon.
     static inline Hook<void(SLOT_TYPE full)> DirectToInventory_Dungeon, DirectToInventory_SubDungen;

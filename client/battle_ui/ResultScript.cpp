@@ -76,7 +76,7 @@ static void playStory(const EnterBattleInfo& entry, int stage, bool isAfterBattl
     const UIBattleHUD* screen = UIBattleHUD::Current();
     EnterStageScript* loader = screen ? screen->enterStageScript.get() : nullptr;
     if (!loader) return log::error("The screen of the battle has no loader");
-    loader->Initialize(entry.world, entry.Act, stage, entry.difficult, nullptr, nullptr, nullptr, false, 0, {},
+    loader->Initialize({.world = entry.world, .act = entry.Act, .stage = stage, .difficult = entry.difficult},
                        isAfterBattle);
 }
 

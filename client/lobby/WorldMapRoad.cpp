@@ -27,11 +27,9 @@ EnterStageScript* WorldMapScript::BuildEnterStageScript() {
     return panel ? UtilFunctions::CloneEnterStage(*panel) : nullptr;
 }
 
-void WorldMapScript::SwitchToScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                                      Shared<EnterStageScript::CScenarioPartyInfo> party) {
+void WorldMapScript::SwitchToScenario(Shared<EnterStageScript::CScenarioPartyInfo> party) {
     const float length = SetFadePanel(true, true, 10);
     currentScenarioPartyInfo = std::move(party);
-    scenarioEnterInfo = {world, act, stage, difficult};
     callLater("EnterScenario", length);
 }
 
@@ -39,12 +37,7 @@ void WorldMapScript::EnterScenario() {
     const auto party = std::exchange(currentScenarioPartyInfo, nullptr);
     Object* panel = GetScreen(loaderPanel);
     auto* loader = panel ? panel->component<EnterStageScript>() : nullptr;
-    if (!party || !loader) return;
-    const auto& [world, act, stage, difficult] = scenarioEnterInfo;
-    if (party->WorldBossParties.empty())
-        loader->Initialize(world, act, stage, difficult, party->enterParty, party->charInfos, party->friendInfo,
-                           party->bFriendLeader, party->friendSlot, party->scenarioHeroes);
-    else loader->InitializeWorldBoss(world, act, stage, difficult, party->WorldBossParties, party->charInfos);
+    if (party && loader) loader->Initialize(*party);
 }
 
 // Battles remove the lobby's heroes when they begin.
@@ -79,10 +72,7 @@ static const bool ways[] = {
     LobbyRoad::OpenBattleParty.always([](const PartyScreen::Request& request) { lobby()->OpenBattleParty(request); }),
     LobbyRoad::CloseBattleParty.always([] { lobby()->CloseBattleParty(); }),
     LobbyRoad::BuildEnterStageScript.always(&WorldMapScript::BuildEnterStageScript),
-    LobbyRoad::SwitchToScenario.always([](WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
-                                          Shared<EnterStageScript::CScenarioPartyInfo> party) {
-        lobby()->SwitchToScenario(world, act, stage, difficulty, std::move(party));
-    }),
+    LobbyRoad::SwitchToScenario.always([](Shared<BattleEntry> entry) { lobby()->SwitchToScenario(std::move(entry)); }),
     LobbyRoad::OnNoInput.always([](bool on) {
         for (const char* name : {"World", "WorldUI"})
             if (Object* map = WorldMapScript::MadePanel(name)) map->broadcast("OnNoInput", on);

@@ -191,13 +191,7 @@ public:
 
     // ---- The road into a battle (WorldMapRoad.cpp) ----
 
-    struct ScenarioInvokeInfo {
-        WORLD_TYPE world{};
-        int act = 0, stage = 0;
-        DUNGEON_DIFFICULTY difficult{};
-    };
     Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // waits for the cover of the screen
-    ScenarioInvokeInfo scenarioEnterInfo;
 
     void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
                         const std::string& DungenNewDiffculty = {});
@@ -205,8 +199,7 @@ public:
     void OpenBattleParty(const PartyScreen::Request& request);
     void CloseBattleParty();
     static EnterStageScript* BuildEnterStageScript(); // a new loader for one battle
-    void SwitchToScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                          Shared<EnterStageScript::CScenarioPartyInfo> scenarioPartyInfo);
+    void SwitchToScenario(Shared<EnterStageScript::CScenarioPartyInfo> scenarioPartyInfo);
     void EnterScenario();
     static void SetWorldMapForDungeon(WORLD_TYPE world) { LobbyMenu::SetWorldMapForDungeon(world); }
 

@@ -86,12 +86,12 @@ Task<> PartyScript::StartEnterDungeon() {
         }
     if (IsRaid() && !co_await IsRaidFree(party)) co_return;
 
-    const Entry entry = EntryOf(party);
-    auto saved = make<Party>(*entry.party);
+    BattleEntry entry = EntryOf(party);
+    auto saved = make<Party>(*entry.enterParty);
     saved->RefreshLeader();
     co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
     isOnTheWay = true;
-    HandOver(entry);
+    HandOver(std::move(entry));
 }
 
 // ---- What can speak against it ----
@@ -172,47 +172,46 @@ Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
 // ---- The way on ----
 
 // Lent heroes travel beside the party, whose own slots for them stay empty.
-PartyScript::Entry PartyScript::EntryOf(const TempPartyInfo& party) const {
-    Entry entry;
+BattleEntry PartyScript::EntryOf(const TempPartyInfo& party) const {
+    BattleEntry entry = NewEntry();
     std::vector<int64_t> own(MAX_SLOT);
-    entry.guests.resize(MAX_SLOT);
+    entry.scenarioHeroes.resize(MAX_SLOT);
     for (int i = 0; i < MAX_SLOT; i++) {
         if (party.IsFriend(i) || party.IsGuildMember(i)) {
-            entry.lender = party.IsFriend(i) ? party.friendInfo[i] : party.guildMemberInfo[i];
-            entry.lentSlot = i;
+            entry.friendInfo = party.IsFriend(i) ? party.friendInfo[i] : party.guildMemberInfo[i];
+            entry.friendSlot = i;
         } else if (party.IsScenario(i)) {
-            entry.guests[i] = std::dynamic_pointer_cast<CharacterInformationScenario>(party.heroesInfo[i]);
+            entry.scenarioHeroes[i] = std::dynamic_pointer_cast<CharacterInformationScenario>(party.heroesInfo[i]);
         } else {
             own[i] = party.GetUID(i);
         }
     }
-    entry.party = make<Party>(party.leader, own);
-    entry.isFriendLeader = party.IS_FRIEND_LEADER();
-    entry.isLentLeader = party.IS_FRIEND_LEADER() || party.IS_MERCENARY_LEADER();
+    entry.enterParty = make<Party>(party.leader, own);
     return entry;
 }
 
-void PartyScript::HandOver(const Entry& entry) {
-    auto& player = *UserDataManager::Instance;
+BattleEntry PartyScript::NewEntry() const {
+    return {.world = world,
+            .act = act,
+            .stage = stage,
+            .difficult = difficult,
+            .characterDict = UserDataManager::Instance->charInfo};
+}
+
+void PartyScript::HandOver(BattleEntry entry) {
     if (enterDelegate) {
         const EnterFunc enter = enterDelegate; // kept: the battle may not begin
-        enter(entry.party);
-        return player.ClearHeroNew();
+        enter(entry.enterParty);
+    } else {
+        CloseBattleMenu();
+        if (HasStoryBefore()) {
+            PlayStory(std::move(entry));
+        } else if (EnterStageScript* loader = MakeLoader()) {
+            loader->Initialize(std::move(entry), false, true);
+            loader->SetEventReciever(&object());
+        }
     }
-    CloseBattleMenu();
-    if (HasStoryBefore()) {
-        PlayStory({.enterParty = entry.party,
-                   .charInfos = player.charInfo,
-                   .friendInfo = entry.lender,
-                   .bFriendLeader = entry.isFriendLeader,
-                   .friendSlot = entry.lentSlot,
-                   .scenarioHeroes = entry.guests});
-    } else if (EnterStageScript* loader = MakeLoader()) {
-        loader->Initialize(world, act, stage, difficult, entry.party, player.charInfo, entry.lender, entry.isLentLeader,
-                           entry.lentSlot, entry.guests, false, true);
-        loader->SetEventReciever(&object());
-    }
-    player.ClearHeroNew();
+    UserDataManager::Instance->ClearHeroNew();
 }
 
 bool PartyScript::HasStoryBefore() const {
@@ -223,18 +222,14 @@ bool PartyScript::HasStoryBefore() const {
     return progress && !progress->clear && (hasScene(stage) || (stage == 1 && hasScene(0)));
 }
 
-void PartyScript::PlayStory(EnterStageScript::CScenarioPartyInfo party) {
+void PartyScript::PlayStory(BattleEntry entry) {
     // The opening of an act stands before its first stage.
     const bool opensAct = stage == 1 && EnterStageScript::hasScenario(world, difficult, act, 0, SCENE_TYPE::PRE);
-    const int clip = opensAct ? 0 : stage;
+    if (opensAct) entry.stage = 0;
     if (LobbyRoad::isOpen()) {
-        LobbyRoad::SwitchToScenario(world, act, clip, difficult,
-                                    make<EnterStageScript::CScenarioPartyInfo>(std::move(party)));
+        LobbyRoad::SwitchToScenario(make<BattleEntry>(std::move(entry)));
     } else if (EnterStageScript* loader = LoaderOfBattle()) {
-        if (party.WorldBossParties.empty())
-            loader->Initialize(world, act, clip, difficult, party.enterParty, party.charInfos, party.friendInfo,
-                               party.bFriendLeader, party.friendSlot, party.scenarioHeroes);
-        else loader->InitializeWorldBoss(world, act, clip, difficult, party.WorldBossParties, party.charInfos);
+        loader->Initialize(std::move(entry));
     } else {
         log::error("[EnterDungeon] lost in {0}", currentScene());
         setbEnterDungeon(false);

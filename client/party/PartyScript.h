@@ -231,21 +231,15 @@ private:
 
     // ---- The way on (PartyBattle.cpp, PartyRoads.cpp) ----
 
-    struct Entry {
-        Shared<Party> party;
-        Shared<FriendInformation> lender;
-        int lentSlot = 0;
-        bool isFriendLeader = false, isLentLeader = false;
-        EnterStageScript::Guests guests;
-    };
     SLOT_TYPE FullInventory() const; // NONE: the battle's finds have room
     Task<bool> CanPay();
     Task<> BuyEntries();
     Task<bool> IsRaidFree(TempPartyInfo party);
-    Entry EntryOf(const TempPartyInfo& party) const;
-    void HandOver(const Entry& entry);
+    BattleEntry NewEntry() const; // without a party
+    BattleEntry EntryOf(const TempPartyInfo& party) const;
+    void HandOver(BattleEntry entry);
     bool HasStoryBefore() const;
-    void PlayStory(EnterStageScript::CScenarioPartyInfo party);
+    void PlayStory(BattleEntry entry);
     static EnterStageScript* LoaderOfBattle();
     static void CloseBattleMenu();
 

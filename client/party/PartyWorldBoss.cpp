@@ -29,15 +29,10 @@ Task<bool> PartyScript::EnterWorldBossProcess() {
         !co_await MessageBox::Confirm("Text_WorldBossParty23slot_Empty_Warring"))
         co_return false;
 
-    auto& player = *UserDataManager::Instance;
-    CloseBattleMenu();
-    if (HasStoryBefore()) {
-        PlayStory({.enterParty = parties[0], .charInfos = player.charInfo, .WorldBossParties = parties});
-    } else if (EnterStageScript* loader = MakeLoader()) {
-        loader->InitializeWorldBoss(world, act, stage, difficult, parties, player.charInfo);
-        loader->SetEventReciever(&object());
-    }
-    player.ClearHeroNew();
+    BattleEntry entry = NewEntry();
+    entry.enterParty = parties[0];
+    entry.WorldBossParties = std::move(parties);
+    HandOver(std::move(entry));
     co_return true;
 }
 

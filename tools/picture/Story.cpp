@@ -24,7 +24,7 @@ bool showStory(const Wish& wish) {
     auto& player = *UserDataManager::Instance;
     auto party = make<EnterStageScript::CScenarioPartyInfo>();
     party->enterParty = make<Party>(0, ownHeroes(wish));
-    party->charInfos = player.charInfo;
+    party->characterDict = player.charInfo;
     EnterStageScript& loader = World::make("Loader").add<EnterStageScript>();
     loader.scenarioPrefab = loadTemplate("story/ScenarioPlayer");
     loader.DoScenario(WORLD_TYPE::DUNGEON, toInt(parts[1]), toInt(parts[2]),

@@ -60,18 +60,22 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
     story->scenarioResources.clear();
     story->isPlaying = false;
     EnterStageScript* loader = story->Loader();
-    const auto carried = story->currentPartyInfo;
-    if (!loader || (heroes->empty() && !(carried && carried->enterParty && carried->charInfos))) {
+    BattleEntry entry;
+    if (!heroes->empty()) {
+        party->RefreshLeader();
+        entry = {.enterParty = party, .characterDict = heroes};
+    } else if (story->currentPartyInfo) {
+        entry = *story->currentPartyInfo;
+    }
+    if (loader && entry.enterParty && entry.characterDict) {
+        entry.world = story->world;
+        entry.act = story->act;
+        entry.stage = story->stage;
+        entry.difficult = story->difficult;
+        loader->Initialize(std::move(entry), false, true);
+    } else {
         log::error("[Scenario]Nobody can enter the stage {0}-{1}", story->act, story->stage);
         story->ToWorld();
-    } else if (heroes->empty()) {
-        loader->Initialize(story->world, story->act, story->stage, story->difficult, carried->enterParty,
-                           carried->charInfos, carried->friendInfo, carried->bFriendLeader, carried->friendSlot,
-                           carried->scenarioHeroes, false, true);
-    } else {
-        party->RefreshLeader();
-        loader->Initialize(story->world, story->act, story->stage, story->difficult, party, heroes, nullptr, false, 0,
-                           {}, false, true);
     }
     if (loader && loader->ENTERING_LEVEL()) loader->SetEventReciever(&story->object()); // the battle may be refused
     co_await nextFrame();

@@ -37,9 +37,9 @@ static std::vector<std::string> thoseWhoFought(const ResultPendingInfo& battle) 
 
 static std::vector<std::string> thoseWhoWillFight(const EnterStageScript::CScenarioPartyInfo& carried) {
     std::vector<std::string> names;
-    if (!carried.enterParty || !carried.charInfos) return names;
+    if (!carried.enterParty || !carried.characterDict) return names;
     for (int slot = 0; const int64_t id : carried.enterParty->GetPartySlotArr()) {
-        if (const auto hero = id != 0 ? carried.charInfos->valueOr(id, nullptr) : nullptr) {
+        if (const auto hero = id != 0 ? carried.characterDict->valueOr(id, nullptr) : nullptr) {
             names.push_back(lookOf(*hero));
             log::info("[Party] {0} - {1} - ", slot, hero->vnum);
         }

@@ -30,7 +30,7 @@ struct StoryStage : testing::Test {
     static Shared<EnterStageScript::CScenarioPartyInfo> party() {
         auto info = make<EnterStageScript::CScenarioPartyInfo>();
         info->enterParty = Journey::party();
-        info->charInfos = UserDataManager::Instance->charInfo;
+        info->characterDict = UserDataManager::Instance->charInfo;
         return info;
     }
     static void begin(int act, int stage, SCENE_TYPE type, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY,
