@@ -308,12 +308,10 @@ void ArenaScript::OnDefenceDeck() {
 
 void ArenaScript::OnHallOfHonor() {
     UtilFunctions::GetLoadingProgress();
-    Object* door = UtilFunctions::GetPageDoor();
-    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
-    if (!script) return;
-    door->show();
-    script->Initialize(WORLD_TYPE::ARENA_OFFENSE, 0, 0, DUNGEON_DIFFICULTY::EASY);
-    script->MoveToStage("HallOfHonor/ArenaGlory");
+    PageDoorScript* door = PageDoorScript::Close();
+    if (!door) return;
+    door->Initialize(WORLD_TYPE::ARENA_OFFENSE, 0, 0, DUNGEON_DIFFICULTY::EASY);
+    door->MoveToStage("HallOfHonor/ArenaGlory");
 }
 
 void ArenaScript::ToLobby() {

@@ -320,13 +320,8 @@ void HallOfArenaScript::EnterBattle(const HallOfHonorInformation& opponent, cons
 
 void HallOfArenaScript::OnClose() {
     UtilFunctions::GetLoadingProgress();
-    Object* door = UtilFunctions::GetPageDoor();
-    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
-    if (!script) return;
     LobbyMenu::current = ECurrentMenu::Arena;
-    door->show();
-    script->MoveToWorldMap();
-    script->Initialize(WORLD_TYPE::DUNGEON, 0, 0, DUNGEON_DIFFICULTY::EASY);
+    PageDoorScript::LeaveForLobby();
 }
 
 REGISTER(HallOfArenaScript, Component) {

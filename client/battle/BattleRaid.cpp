@@ -33,11 +33,7 @@ void Battle::ReturnToLobby() {
     if (!info) return;
     LobbyMenu::SetWorldMapForDungeon(info->world);
     UtilFunctions::GetLoadingProgress();
-    Object* door = UtilFunctions::GetPageDoor();
-    auto* script = door ? door->component<PageDoorScript>() : nullptr;
-    if (!script) return;
-    script->MoveToWorldMap();
-    script->Initialize(info->world, info->Act, info->Stage, info->difficult);
+    PageDoorScript::LeaveForLobby(info->world, info->Act, info->Stage, info->difficult);
 }
 
 // Tells the server and the guild that the zone is cleared.

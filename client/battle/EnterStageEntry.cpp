@@ -99,15 +99,6 @@ static Task<> useGuests(Shared<Entry> entry) {
 
 // ---- Ways out of an entry that fails ----
 
-static void leaveForLobby(const Entry& entry) {
-    Object* door = UtilFunctions::GetPageDoor();
-    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
-    if (!script) return;
-    door->show();
-    script->MoveToWorldMap();
-    script->Initialize(entry.world, entry.act, entry.stage, entry.difficult);
-}
-
 // Gives the screen back to the one that started the entry. A repeated battle must not begin again by itself.
 void EnterStageScript::Cancel() {
     bEnteringLevel = false;
@@ -132,7 +123,7 @@ static void leaveRefused(const Entry& entry, const std::string& error) {
         RefusedEntry::bWorldBossEnterError = true;
         RefusedEntry::bWorldBossEnterError_msg = error;
     }
-    leaveForLobby(entry);
+    PageDoorScript::LeaveForLobby(entry.world, entry.act, entry.stage, entry.difficult);
 }
 
 // ---- The record of the battle ----
@@ -315,7 +306,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     bEnteringLevel = false;
     setBattleRepeated(false);
     LobbyMenu::SetWorldMapForDungeon(entry->world);
-    leaveForLobby(*entry);
+    PageDoorScript::LeaveForLobby(entry->world, entry->act, entry->stage, entry->difficult);
     object().destroy();
 }
 
@@ -329,13 +320,11 @@ static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player if not
 }
 
 static Task<> closeDoor(Shared<BattleEntry> entry) {
-    Object* door = UtilFunctions::GetPageDoor();
+    const Ref<PageDoorScript> door = PageDoorScript::Close();
     if (!door) co_return;
-    door->show();
-    UtilFunctions::KeepInSession(*door);
-    const Ref<PageDoorScript> script = door->below<PageDoorScript>(Hidden::Include);
-    if (script) script->Initialize(entry->world, entry->act, entry->stage, entry->difficult);
-    while (script && !script->IsClosed()) co_await nextFrame();
+    UtilFunctions::KeepInSession(door->object());
+    door->Initialize(entry->world, entry->act, entry->stage, entry->difficult);
+    while (door && !door->IsClosed()) co_await nextFrame();
 }
 
 Task<> EnterStageScript::Enter(Shared<Entry> entry) {

@@ -140,12 +140,7 @@ void EnterStageScript::DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_
 
 void EnterStageScript::ToWorld(bool goTown) {
     if (goTown) LobbyMenu::current = ECurrentMenu::Town;
-    Object* door = UtilFunctions::GetPageDoor();
-    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
-    if (!script) return;
-    door->show();
-    script->MoveToWorldMap();
-    script->Initialize(world, act, stage, difficult);
+    PageDoorScript::LeaveForLobby(world, act, stage, difficult);
 }
 
 void EnterStageScript::CleanupLobbyParty() {

@@ -147,13 +147,8 @@ void DefeatResultScript::OnSummon() {
 
 void DefeatResultScript::ToLobby() {
     UtilFunctions::GetLoadingProgress();
-    Object* door = UtilFunctions::GetPageDoor();
-    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
-    const EnterBattleInfo* battle = UtilFunctions::GetBattleInfo();
-    if (!script || !battle) return;
-    door->show();
-    script->MoveToWorldMap();
-    script->Initialize(battle->world, battle->Act, battle->Stage, battle->difficult);
+    if (const EnterBattleInfo* battle = UtilFunctions::GetBattleInfo())
+        PageDoorScript::LeaveForLobby(battle->world, battle->Act, battle->Stage, battle->difficult);
 }
 
 void DefeatResultScript::ClosePanel() {

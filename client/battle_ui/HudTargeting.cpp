@@ -197,8 +197,8 @@ void UIBattleHUD::RestoreBackground() {
 
 void UIBattleHUD::Darken(Skill& around) {
     if (!bSkillBGMtlUpdate) InitSkillInteraction(); // the place may have changed since the last time
-    bSkillBGMtlUpdate = bFocusInTiming = true;
-    bWaitTiming = bFocusOutTiming = false;
+    bSkillBGMtlUpdate = true;
+    bFocusOutTiming = false;
     fLastFactor = 0;
     focusSkill = around;
     SkillBGMtlStartRealTime = realTime();
@@ -216,7 +216,6 @@ void UIBattleHUD::EndBlackout(Skill&) { Lighten(); }
 
 void UIBattleHUD::Lighten() {
     RestoreBackground();
-    bFocusInTiming = bWaitTiming = false;
     bFocusOutTiming = true;
     SkillBGMtlStartRealTime = realTime();
 }
@@ -231,22 +230,9 @@ void UIBattleHUD::UpdateSkillRange() {
     // An interrupted skill has no blow that would end the darkness.
     if (!bFocusOutTiming && !isAiming && !(focusSkill && focusSkill->IsPlaying())) Lighten();
     const float passed = realTime() - SkillBGMtlStartRealTime;
-    if (bFocusInTiming) {
-        fLastFactor = std::sin(std::min(1.0f, 2 * passed) * quarter);
-        if (passed >= 1) {
-            bFocusInTiming = false;
-            bWaitTiming = true;
-            SkillBGMtlStartRealTime = realTime();
-        }
-    } else if (bWaitTiming) {
-        if (passed >= 2) {
-            bWaitTiming = false;
-            SkillBGMtlStartRealTime = realTime();
-        }
-    } else if (bFocusOutTiming) {
-        fLastFactor = std::cos(std::min(1.0f, passed / 0.1f) * quarter);
-        if (passed >= 0.1f) bSkillBGMtlUpdate = bFocusOutTiming = false;
-    }
+    fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarter)
+                                  : std::sin(std::min(1.0f, 2 * passed) * quarter);
+    if (bFocusOutTiming && passed >= 0.1f) bSkillBGMtlUpdate = bFocusOutTiming = false;
     const Vector4 centre{LastCurrentPosition.x, LastCurrentPosition.y, LastCurrentPosition.z, 0};
     for (auto& material : skillInteractionBGMaterials) {
         if (!material) continue;

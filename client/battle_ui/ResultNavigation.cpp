@@ -145,36 +145,29 @@ void ResultScript::OnTown() {
     if (!std::exchange(bTransitionToWorld, true)) ToTown();
 }
 
-PageDoorScript* ResultScript::LeaveForLobby() {
-    const ResultPendingInfo& info = *currentResultInfo;
+// Where the lobby opens.
+static void setPlace(const ResultPendingInfo& info) {
     LobbyMenu::SetWorldMapForDungeon(info.world);
     UtilFunctions::GetLoadingProgress();
-    Object* door = UtilFunctions::GetPageDoor();
-    if (!door) return nullptr;
     rememberStage(info.world, info.Act, info.Stage, info.difficult);
-    door->show();
-    return door->below<PageDoorScript>();
-}
-
-static void openLobby(PageDoorScript& door, const ResultPendingInfo& info) {
-    door.MoveToWorldMap();
-    door.Initialize(info.world, info.Act, info.Stage, info.difficult);
 }
 
 void ResultScript::ToWorld() {
-    PageDoorScript* door = LeaveForLobby();
-    if (!door) return;
-    if (currentResultInfo->world != WORLD_TYPE::FRIEND_BATTLE || !Battle::isHallOfArena())
-        return openLobby(*door, *currentResultInfo);
-    door->Initialize(WORLD_TYPE::ARENA_OFFENSE, 0, 0, DUNGEON_DIFFICULTY::EASY);
-    door->MoveToStage("HallOfHonor/ArenaGlory");
+    const ResultPendingInfo& info = *currentResultInfo;
+    setPlace(info);
+    if (info.world != WORLD_TYPE::FRIEND_BATTLE || !Battle::isHallOfArena()) {
+        PageDoorScript::LeaveForLobby(info.world, info.Act, info.Stage, info.difficult);
+    } else if (PageDoorScript* door = PageDoorScript::Close()) {
+        door->Initialize(WORLD_TYPE::ARENA_OFFENSE, 0, 0, DUNGEON_DIFFICULTY::EASY);
+        door->MoveToStage("HallOfHonor/ArenaGlory");
+    }
 }
 
 void ResultScript::ToTown() {
-    PageDoorScript* door = LeaveForLobby();
-    if (!door) return;
+    const ResultPendingInfo& info = *currentResultInfo;
+    setPlace(info);
     LobbyMenu::current = ECurrentMenu::Town;
-    openLobby(*door, *currentResultInfo);
+    PageDoorScript::LeaveForLobby(info.world, info.Act, info.Stage, info.difficult);
 }
 
 // ---- The inventory ----

@@ -208,7 +208,6 @@ public:
 
 private:
     void ShowStageEntry(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool missionShortcut);
-    PageDoorScript* LeaveForLobby(); // the new door; null if there is none
     bool MayOpenInventory(Object* button);
     void OpenInventory(Object& inventory, InventoryMenu::CurrentMenu menu, bool hidesStopButton);
 };

@@ -399,7 +399,7 @@ public:
     std::vector<Ref<Object>> skillSelectionObjects, skillTargets;
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
     std::vector<Color> skillInteractionOtherBGMaterialColors; // before the darkness
-    bool bSkillBGMtlUpdate = false, bFocusInTiming = false, bWaitTiming = false, bFocusOutTiming = false;
+    bool bSkillBGMtlUpdate = false, bFocusOutTiming = false; // the darkness is there, and it goes
     float SkillBGMtlStartRealTime = 0, fLastFactor = 0;
     Vector3 LastCurrentPosition, LastCurrentForward{0, 0, 1};
 

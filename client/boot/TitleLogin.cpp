@@ -197,11 +197,7 @@ Task<> TitleScript::IntoTheWorld(bool bFirstLogin) {
         }
         if (StageEntry::ToWorld(panel, true)) co_return;
     }
-    Object* object = UtilFunctions::GetPageDoor();
-    PageDoorScript* door = object ? object->below<PageDoorScript>() : nullptr;
-    if (!door) throw Error("The loading screen is missing");
-    door->MoveToWorldMap();
-    door->Initialize(WORLD_TYPE::DUNGEON, 0, 0, DUNGEON_DIFFICULTY::EASY);
+    if (!PageDoorScript::LeaveForLobby()) throw Error("The loading screen is missing");
 }
 
 } // namespace game

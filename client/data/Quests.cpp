@@ -113,7 +113,11 @@ int GameDataTable::GetMaxLevelTotalReward(const std::vector<Shared<CharacterInfo
 
 void GameDataTable::Initialize_MileageDatataTable() {
     announceLoad(__func__);
-    eachRecord<MileageData>(*needTable("shopmileagedata"), [&](auto line) { tables->MileageDatas.push_back(line); });
+    auto csv = needTable("shopmileagedata");
+    eachRecord<MileageData>(*csv, [&](auto line, int row) {
+        for (auto column : {"id", "per_value"}) toInt(csv->GetData(row, column)); // without them it is left out
+        tables->MileageDatas.push_back(line);
+    });
 }
 
 Rows<MileageData> GameDataTable::GetMileageDataReward(REWARD_GRADE grade) const {

@@ -130,12 +130,7 @@ void leaveBattleForLobby() {
     if (EnterStageScript* loader = root ? root->below<EnterStageScript>(Hidden::Include) : nullptr)
         return loader->ToWorld(false);
     UtilFunctions::GetLoadingProgress(); // until the scene ends
-    Object* door = UtilFunctions::GetPageDoor();
-    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
-    if (!script) return;
-    door->show();
-    script->MoveToWorldMap();
-    script->Initialize(WORLD_TYPE::DUNGEON, 0, 0, DUNGEON_DIFFICULTY::EASY);
+    PageDoorScript::LeaveForLobby();
 }
 
 // ---- Whether the player can take a reward ----

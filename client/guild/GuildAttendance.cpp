@@ -10,8 +10,6 @@
 
 namespace game {
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 void GuildScript::OnRequestGuildCheck() { start(RequestGuildCheckProcess()); }
 void GuildScript::OnRequestGuildCheckReward() { start(RequestGuildCheckRewardProcess()); }
 void GuildScript::OnRquestGuildCheckRewardOff(Object* button) { Hint(*button, "Text_GuildCheckReward_NotYet"); }

@@ -22,8 +22,6 @@
 
 namespace game {
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 // Yesterday's guild points are paid when the hub opens.
 Task<> GuildScript::GuildPointProcess() {
     const auto [refresh, point, contrib] = co_await user().guild().GetGuildPointInfo();

@@ -27,8 +27,6 @@ namespace game {
 
 static constexpr int pageLength = 10;
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 void GuildForumScript::Initialize() {
     loading.stop(); // it would add notes of the old list
     startNum = 0;

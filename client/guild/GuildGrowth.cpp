@@ -13,8 +13,6 @@
 
 namespace game {
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 // ---- Blessing ----
 
 void GuildScript::OnRequestGuildBuff() {

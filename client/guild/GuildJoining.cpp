@@ -13,8 +13,6 @@
 
 namespace game {
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 void GuildScript::OnGuildRequestManagement(Toggle* toggle) {
     if (!toggle->isOn() || !IsMaster()) return;
     chosenTab = Tab::Requests;

@@ -18,8 +18,6 @@
 
 namespace game {
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 void GuildScript::OnGuildManagement(Toggle* toggle) {
     if (!toggle->isOn() || !IsMaster()) return;
     chosenTab = Tab::Members;

@@ -40,8 +40,6 @@ namespace game {
 
 static constexpr const char* hallName = "GuildHall";
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 Shared<GuildInfo> GuildScript::MY_GUILD_INFO() const { return myGuildInfo ? myGuildInfo->Data : nullptr; }
 
 bool GuildScript::IsMaster() const {

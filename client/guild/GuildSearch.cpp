@@ -24,8 +24,6 @@ namespace game {
 
 static constexpr int shortestName = 4, longestName = 8; // UTF-16 units
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 static ListOf<GuildInfo> listOf(const Shared<GuildInfo>& guild) {
     auto list = make<std::vector<Shared<GuildInfo>>>();
     if (guild) list->push_back(guild);

@@ -19,8 +19,6 @@
 
 namespace game {
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 void GuildShopBuyPopupScript::Initialize(GuildShopSlotScript& slot) {
     productData = slot.productData;
     if (!guildShopScript) guildShopScript = object().above<GuildShopScript>();

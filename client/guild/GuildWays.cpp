@@ -12,8 +12,6 @@
 
 namespace game {
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 // ---- The guild ----
 
 static void OpenGuild(WorldMapScript& lobby) {

@@ -109,17 +109,15 @@ void WorldMapScript::OnGoCatalogue() {
 
 Task<> WorldMapScript::GoToHeroCatalogue() {
     const Ref<Object> sign = UtilFunctions::GetLoadingProgress();
-    Object* door = UtilFunctions::GetPageDoor();
+    PageDoorScript* door = PageDoorScript::Close();
     if (!door) {
         with(sign, [](Object& left) { left.send("SetDestroy"); });
         bEnterCatalogue = false;
         co_return;
     }
-    door->show();
-    PageDoorScript& script = *door->component<PageDoorScript>();
     const WorldInfoScript* info = GetWorldInfo();
-    script.Initialize(WORLD_TYPE::DUNGEON, info ? info->ACT() : 1, 0, info ? info->DIFFICULT() : DUNGEON_DIFFICULTY{});
-    script.MoveToStage("Catalogue/CatalogueStageWithN2");
+    door->Initialize(WORLD_TYPE::DUNGEON, info ? info->ACT() : 1, 0, info ? info->DIFFICULT() : DUNGEON_DIFFICULTY{});
+    door->MoveToStage("Catalogue/CatalogueStageWithN2");
 }
 
 } // namespace game

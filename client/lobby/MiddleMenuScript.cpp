@@ -29,8 +29,6 @@ namespace game {
 using enum Tutorial::LOCK_CATEGORY;
 using namespace Constants;
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 void MiddleMenuScript::onStarted() {
     if (Tutorial::IsLock(ETC)) object().hide();
     setShown(arenaTwoButton, false);

@@ -18,7 +18,6 @@ namespace game {
 
 using Entry = Shared<BattleEntry>;
 
-static UserDataManager& player() { return *UserDataManager::Instance; }
 static DungeonLeaveReason reasonOf(const BattleEnd& end) {
     return end.result == BattleResult::WIN ? DungeonLeaveReason::CLEAR : DungeonLeaveReason::DEFEATED;
 }
@@ -27,25 +26,25 @@ static DungeonLeaveReason reasonOf(const BattleEnd& end) {
 
 static Task<EntryAnswer> enterStage(Entry entry) {
     auto [isAccepted, hasGoldenCat] =
-        co_await player().world().DungeonEnter(entry->world, entry->act, entry->stage, entry->enterParty,
-                                               entry->difficult, isBattleRepeated());
+        co_await user().world().DungeonEnter(entry->world, entry->act, entry->stage, entry->enterParty,
+                                             entry->difficult, isBattleRepeated());
     co_return EntryAnswer{isAccepted};
 }
 
 static Task<EndAnswer> leaveStage(BattleEnd end) {
     EndAnswer answer;
-    if (const auto finish = co_await player().world().DungeonLeave(reasonOf(end), end.playData)) {
+    if (const auto finish = co_await user().world().DungeonLeave(reasonOf(end), end.playData)) {
         answer.reward = finish->reward;
         answer.isFirstDefeat = finish->bFirstDefeat;
         answer.rankInfo = finish->rankInfo;
         answer.prevBestPlayTime = finish->prevBestPlayTime;
     }
-    if (kindOf(end.world).progress) co_await player().world().GetWorldInfo(end.world);
+    if (kindOf(end.world).progress) co_await user().world().GetWorldInfo(end.world);
     co_return answer;
 }
 
 static Task<> surrenderStage(BattleEnd) {
-    co_await player().world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr);
+    co_await user().world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr);
 }
 
 const BattleServer BattleServer::Stage = {enterStage, nullptr, leaveStage, surrenderStage};
@@ -53,24 +52,24 @@ const BattleServer BattleServer::Stage = {enterStage, nullptr, leaveStage, surre
 // ---- Arena ----
 
 static Task<EntryAnswer> enterArena(Entry entry) {
-    co_return EntryAnswer{co_await player().arena().EnterArena(entry->arenaTargetPZGUID, entry->stage,
-                                                               entry->bArenaRevenge, entry->arenaBattleID)};
+    co_return EntryAnswer{co_await user().arena().EnterArena(entry->arenaTargetPZGUID, entry->stage,
+                                                             entry->bArenaRevenge, entry->arenaBattleID)};
 }
 
 static Task<EndAnswer> leaveArena(BattleEnd end) {
     EndAnswer answer;
-    if (const auto& arena = player().arenaInfomation) {
+    if (const auto& arena = user().arenaInfomation) {
         answer.myPrevScore = arena->score;
         const auto opponent = std::ranges::find(arena->opponents, end.opponent, [](auto& one) { return one->pzguid; });
         if (opponent != arena->opponents.end()) answer.enemyPrevScore = (*opponent)->score;
     }
     std::tie(answer.reward, answer.arenaResult) =
-        co_await player().arena().LeaveArena(static_cast<int>(end.result), {}, end.playData, end.statistics);
+        co_await user().arena().LeaveArena(static_cast<int>(end.result), {}, end.playData, end.statistics);
     co_return answer;
 }
 
 static Task<> surrenderArena(BattleEnd end) {
-    co_await player().arena().LeaveArena(static_cast<int>(BattleResult::LOSE), {}, nullptr, end.statistics);
+    co_await user().arena().LeaveArena(static_cast<int>(BattleResult::LOSE), {}, nullptr, end.statistics);
 }
 
 static Task<EndAnswer> leaveArenaTwo(BattleEnd) { co_return EndAnswer{.myPrevScore = 1000, .enemyPrevScore = 1000}; }
@@ -84,25 +83,25 @@ static Shared<GuildMemberInformation> mercenaryOf(const BattleEntry& entry) {
     return std::dynamic_pointer_cast<GuildMemberInformation>(entry.friendInfo);
 }
 static Task<EntryAnswer> enterRaid(Entry entry) {
-    auto [isAccepted, error] = co_await player().guild().EnterGuildRaid(entry->enterParty, mercenaryOf(*entry));
+    auto [isAccepted, error] = co_await user().guild().EnterGuildRaid(entry->enterParty, mercenaryOf(*entry));
     co_return EntryAnswer{isAccepted, error};
 }
 static Task<EntryAnswer> checkRaid(Entry entry) {
-    auto [isAccepted, error] = co_await player().guild().EnterGuildRaidCheck(entry->enterParty, mercenaryOf(*entry));
+    auto [isAccepted, error] = co_await user().guild().EnterGuildRaidCheck(entry->enterParty, mercenaryOf(*entry));
     co_return EntryAnswer{isAccepted, error};
 }
-static int damageOf(const GuildRaidInfo& raid) { return raid.member_damage_dict.valueOr(player().userinfo->pzguid, 0); }
+static int damageOf(const GuildRaidInfo& raid) { return raid.member_damage_dict.valueOr(user().userinfo->pzguid, 0); }
 // The raid knows what the player has done in all zones, and whether the guild pays for it at once.
 static Task<EndAnswer> leaveRaid(BattleEnd end) {
     EndAnswer answer{.reward = make<RewardInformation>()};
-    co_await player().guild().LeaveGuildRaid(reasonOf(end), end.playData);
-    const auto raid = co_await player().guild().GetGuildRaidInfo(player().userinfo->guildId, {});
+    co_await user().guild().LeaveGuildRaid(reasonOf(end), end.playData);
+    const auto raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId, {});
     if (!raid) co_return answer;
     answer.raidDamage = std::max(0, damageOf(*raid) - (end.raid ? damageOf(*end.raid) : 0));
     if (!raid->hasRaidReward) co_return answer;
-    answer.reward->gainedGuildPoints = co_await player().guild().RequestGuildRaidReward();
+    answer.reward->gainedGuildPoints = co_await user().guild().RequestGuildRaidReward();
     if (answer.reward->gainedGuildPoints > 0)
-        answer.reward->GUILD_POINT = std::max(player().userinfo->guildPoint, answer.reward->gainedGuildPoints);
+        answer.reward->GUILD_POINT = std::max(user().userinfo->guildPoint, answer.reward->gainedGuildPoints);
     co_return answer;
 }
 static Task<EndAnswer> leavePractice(BattleEnd end) {
@@ -110,14 +109,14 @@ static Task<EndAnswer> leavePractice(BattleEnd end) {
 }
 
 static Task<EntryAnswer> enterWar(Entry entry) {
-    co_return EntryAnswer{co_await player().guild().EnterGuildWarBattle(entry->arenaTargetPZGUID,
-                                                                        static_cast<int>(entry->arenaBattleID),
-                                                                        entry->enterParty)};
+    co_return EntryAnswer{co_await user().guild().EnterGuildWarBattle(entry->arenaTargetPZGUID,
+                                                                      static_cast<int>(entry->arenaBattleID),
+                                                                      entry->enterParty)};
 }
 static Task<EntryAnswer> checkWar(Entry entry) {
-    co_return EntryAnswer{co_await player().guild().EnterCheckGuildWarBattle(entry->arenaTargetPZGUID,
-                                                                             static_cast<int>(entry->arenaBattleID),
-                                                                             entry->enterParty)};
+    co_return EntryAnswer{co_await user().guild().EnterCheckGuildWarBattle(entry->arenaTargetPZGUID,
+                                                                           static_cast<int>(entry->arenaBattleID),
+                                                                           entry->enterParty)};
 }
 static Task<EndAnswer> leaveWar(BattleEnd end) {
     EndAnswer answer{.isRefused = true};
@@ -126,8 +125,8 @@ static Task<EndAnswer> leaveWar(BattleEnd end) {
         answer.guildWarResult = result;
         answer.isRefused = false;
     };
-    co_await player().guild().LeaveGuildWarBattle(static_cast<int>(end.result), tiedToTask(told), end.playData,
-                                                  end.statistics);
+    co_await user().guild().LeaveGuildWarBattle(static_cast<int>(end.result), tiedToTask(told), end.playData,
+                                                end.statistics);
     co_return answer;
 }
 
@@ -138,19 +137,19 @@ const BattleServer BattleServer::GuildWar = {enterWar, checkWar, leaveWar, surre
 // ---- World boss ----
 
 static Task<EntryAnswer> enterWorldBoss(Entry entry) {
-    auto [isAccepted, error] = co_await player().arena().EnterWorldBoss(entry->act, entry->WorldBossParties);
+    auto [isAccepted, error] = co_await user().arena().EnterWorldBoss(entry->act, entry->WorldBossParties);
     co_return EntryAnswer{isAccepted, error};
 }
 static Task<EntryAnswer> checkWorldBoss(Entry entry) {
-    auto [isAccepted, error] = co_await player().arena().EnterCheckWorldBoss(entry->act);
+    auto [isAccepted, error] = co_await user().arena().EnterCheckWorldBoss(entry->act);
     co_return EntryAnswer{isAccepted, error};
 }
 static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // there is no winner
-    co_await player().arena().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, end.playData, end.act);
+    co_await user().arena().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, end.playData, end.act);
     co_return EndAnswer{.reward = make<RewardInformation>()};
 }
 static Task<> surrenderWorldBoss(BattleEnd end) {
-    co_await player().arena().LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, end.act);
+    co_await user().arena().LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, end.act);
 }
 
 const BattleServer BattleServer::WorldBoss = {enterWorldBoss, checkWorldBoss, leaveWorldBoss, surrenderWorldBoss};

@@ -236,4 +236,6 @@ protected:
     PlayerData ReplacePlayer(PlayerData next);
 };
 
+inline UserDataManager& user() { return *UserDataManager::Instance; }
+
 } // namespace game

@@ -10,6 +10,7 @@
 #include "client/settings/ServerInfo.h"
 #include "client/ui/FullScreen.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -143,6 +144,20 @@ void PageDoorScript::CoverScreen() {
 }
 
 // ---- The transition ----
+
+PageDoorScript* PageDoorScript::Close() {
+    Object* door = UtilFunctions::GetPageDoor();
+    if (door) door->show();
+    return door ? door->below<PageDoorScript>() : nullptr;
+}
+
+bool PageDoorScript::LeaveForLobby(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+    PageDoorScript* door = Close();
+    if (!door) return false;
+    door->MoveToWorldMap();
+    door->Initialize(world, act, stage, difficulty);
+    return true;
+}
 
 void PageDoorScript::MoveToWorldMap() {
     log::info("[PageDoor] MoveToWorldMap");

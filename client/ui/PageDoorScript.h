@@ -17,9 +17,8 @@ class Texture;
 namespace game {
 
 // The loading screen between two scenes. It closes over the old scene, shows a picture and a tip while the new one
-// loads, and opens again. Get one from UtilFunctions::GetPageDoor, then call MoveToWorldMap or MoveToStage, and
-// Initialize. Initialize chooses pictures of the world map if it is called last, and those of the stage if it is called
-// first.
+// loads, and opens again. Close one, then call MoveToWorldMap or MoveToStage, and Initialize. Initialize chooses
+// pictures of the world map if it is called last, and those of the stage if it is called first.
 //
 // Without a ClipPlayer in its template the door fades. With one it closes by the clip "UI_PageDoor_Close", which the
 // template plays by itself, and opens by "UI_PageDoor_Open".
@@ -29,6 +28,11 @@ public:
     static inline Hook<bool()> isSceneUnfinished; // the door stays closed for it
     static inline Hook<bool()> isSceneBusy; // and for this, three seconds at most
     static inline Hook<void()> clearBattleReport; // the player leaves the battle that the report shows
+
+    static PageDoorScript* Close(); // a new door; null if its template is missing
+    // Closes one and leads to the lobby. Returns false if there is none.
+    static bool LeaveForLobby(WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 0, int stage = 0,
+                              DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY);
 
     Ref<TextAsset> TableCSV; // pictures and tips of each stage
 

@@ -46,8 +46,6 @@ namespace game {
 static constexpr int entries = Constants::MAX_GUILDRAID_COST;
 static constexpr const char* togglePrefix = "DUNGEON_";
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 static Running<> tellReady(std::string text) { // names in it are no keys
     return MessageBox::Show({.text = std::move(text), .bNoLocalization = true, .onlyOk = true});
 }

@@ -30,8 +30,6 @@
 
 namespace game {
 
-static UserDataManager& user() { return *UserDataManager::Instance; }
-
 bool GuildWarBattleInfoScript::HasOpponent() const { return warInfo && warInfo->opponentGuildInfo; }
 bool GuildWarBattleInfoScript::IsNewbie() const {
     if (!warInfo || !warInfo->myGuildWarInfo) return true;

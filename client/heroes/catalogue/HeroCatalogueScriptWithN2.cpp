@@ -277,14 +277,8 @@ void HeroCatalogueScriptWithN2::ClosePanel() {
 
 Task<> HeroCatalogueScriptWithN2::BackToWorldMap() {
     BusySign busy;
-    Object* door = UtilFunctions::GetPageDoor();
-    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
-    if (script) {
-        LobbyMenu::current = ECurrentMenu::Town;
-        door->show();
-        script->MoveToWorldMap();
-        script->Initialize(WORLD_TYPE::DUNGEON, 0, 0, DUNGEON_DIFFICULTY::EASY);
-    }
+    LobbyMenu::current = ECurrentMenu::Town;
+    PageDoorScript::LeaveForLobby();
     co_await nextFrame();
 }
 

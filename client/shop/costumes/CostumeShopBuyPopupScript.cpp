@@ -50,21 +50,6 @@ void CostumeShopBuyPopupScript::OnBuyCostume() {
     if (Slot && !isBuying && !LobbyMenu::bVisitOtherUserMode) start(BuyProcess());
 }
 
-// The player's best hero of this kind, in any form; null if there is none.
-static Shared<CharacterInformation> wearerOf(int costume) {
-    const GameDataTable& tables = GameDataTable::Instance();
-    const auto row = tables.GetHeroCostumeData(costume);
-    Shared<CharacterInformation> best;
-    if (!row) return best;
-    const auto worth = [](const CharacterInformation& hero) { return std::pair(hero.star_rate, hero.level); };
-    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) {
-        const auto kind = tables.GetHeroInfo(hero->vnum);
-        const bool canWear = kind && kind->Prop == row->prop && kind->Name == row->Name;
-        if (canWear && (!best || worth(*hero) > worth(*best))) best = hero;
-    }
-    return best;
-}
-
 void CostumeShopBuyPopupScript::LeaveShop() {
     const Ref<CostumeShopListScript> list = costumeShopListScript;
     object().hide();
@@ -85,7 +70,8 @@ Task<> CostumeShopBuyPopupScript::BuyProcess() {
     if (player.userinfo->cash < costume->moneyBuy_Cash) co_return co_await OfferMoney("Text_Costume_NotEnoughCrystal");
     if (player.userinfo->soulcoin < costume->moneyBuy_SoulCoin)
         co_return co_await OfferMoney("Text_Costume_NotEnoughSoulCoin");
-    const auto wearer = wearerOf(costume->id);
+    const auto row = GameDataTable::Instance().GetHeroCostumeData(costume->id);
+    const auto wearer = row ? bestWearer(row->prop, row->Name) : nullptr;
     if (!wearer && !co_await MessageBox::Confirm("Text_Costume_NoHaveHero")) co_return;
     bool isBought = false;
     {

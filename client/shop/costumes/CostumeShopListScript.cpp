@@ -33,20 +33,20 @@ namespace game {
 
 // ---- The list ----
 
-// The player's best hero of a kind, in any of its forms; null if he has none.
-static Shared<CharacterInformation> ownWearer(int vnum) {
-    const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
+Shared<CharacterInformation> bestWearer(PROPERTY_TYPE prop, const std::string& name) {
     Shared<CharacterInformation> best;
     for (auto& hero : ownHeroes()) {
-        const auto form = hero->proto();
-        const bool fits = kind && form && form->Prop == kind->Prop && form->Name == kind->Name;
+        const auto kind = hero->proto();
+        const bool fits = kind && kind->Prop == prop && kind->Name == name;
         if (fits && (!best || hero->REAL_LEVEL() > best->REAL_LEVEL())) best = hero;
     }
     return best;
 }
 
 void CostumeShopListScript::Initialize(HeroSlot* card) {
-    const auto hero = card->GetCharacterInformation(), own = ownWearer(hero->vnum);
+    const auto hero = card->GetCharacterInformation();
+    const auto kind = hero->proto();
+    const auto own = kind ? bestWearer(kind->Prop, kind->Name) : nullptr;
     with(heroSlot, [&](HeroSlot& shown) { shown.Initialize(own ? own : hero); });
     SelectHeroVnum = hero->vnum;
     with(stage, [](Backdrop& place) { place.Centre("Both"); });

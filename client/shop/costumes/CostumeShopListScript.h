@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "engine/base/Vector.h"
 #include "engine/core/Task.h"
 
@@ -14,6 +15,7 @@ class Label;
 namespace game {
 
 class Backdrop;
+class CharacterInformation;
 class CSUIElementViewGrid;
 class CostumeShopBuyPopupScript;
 class CostumeShopListSlotScript;
@@ -60,5 +62,8 @@ private:
     Look wanted;
     bool bHeorLoading = false;
 };
+
+// The player's best hero who can wear such a costume, in any form; null if there is none.
+Shared<CharacterInformation> bestWearer(PROPERTY_TYPE prop, const std::string& name);
 
 } // namespace game

@@ -162,11 +162,10 @@ Task<> ScenarioPlayer::Play(Scene rows) {
 }
 
 Task<> ScenarioPlayer::CloseDoor() {
-    door = UtilFunctions::GetPageDoor();
-    if (!door) co_return;
-    door->show();
-    const Ref<PageDoorScript> script = door->below<PageDoorScript>(Hidden::Include);
-    if (script) script->Initialize(world, act, stage, difficult);
+    const Ref<PageDoorScript> script = PageDoorScript::Close();
+    if (!script) co_return;
+    door = script->object();
+    script->Initialize(world, act, stage, difficult);
     UtilFunctions::KeepInSession(*door);
     while (script && !script->IsClosed()) co_await seconds(0.1f);
 }

@@ -322,7 +322,7 @@ TEST_F(ClipTest, ThePartyStandsWhereAPlaceWantsIt) {
     const auto ids = who->enterParty->GetPartySlotArr();
     who->enterParty = make<Party>();
     for (const int slot : {0, 3, 6}) who->enterParty->Set(slot, ids[static_cast<size_t>(slot / 3)]);
-    const auto& heroes = *who->charInfos;
+    const auto& heroes = *who->characterDict;
     const std::string speaker = heroes.valueOr(ids[1], nullptr)->proto()->MODEL();
     begin(act, write(place + ("\nWait,,,,,,,9\nCharacterOn,A," + speaker + ",0_0,0_0")), SCENE_TYPE::PRE,
           DUNGEON_DIFFICULTY::EASY, who);
