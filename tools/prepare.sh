@@ -81,6 +81,13 @@ missing=()
 for package in "${packages[@]}"; do isInstalled "$package" || missing+=("$package"); done
 [ ${#missing[@]} = 0 ] || installPackages "${missing[@]}"
 
+# Two builds in one folder would break each other, so the second one waits. The caller has opened the lock as file 8.
+lock() {
+    flock --nonblock 8 && return
+    echo "Waiting for another build in this folder" >&2
+    flock 8
+}
+
 # configure FOLDER [CMAKE OPTION ...]
 # Does nothing if the folder was set up in this place with these options before: each build looks for changes itself. A
 # checkout that was copied or moved would go on with the sources of the old place.
@@ -89,7 +96,17 @@ configure() {
     shift
     local options="-G Ninja -DCMAKE_CXX_COMPILER=clang++-$clang $*"
     local setUp="$options"$'\n'"$PWD"
-    [ -f "$folder/build.ninja" ] && [ "$(cat "$folder/options" 2>/dev/null)" = "$setUp" ] && return
-    cmake --fresh -S . -B "$folder" $options >/dev/null
-    echo "$setUp" >"$folder/options"
+    mkdir -p "$folder"
+    {
+        lock
+        [ -f "$folder/build.ninja" ] && [ "$(cat "$folder/options" 2>/dev/null)" = "$setUp" ] && return
+        cmake --fresh -S . -B "$folder" $options >/dev/null
+        echo "$setUp" >"$folder/options"
+    } 8>"$folder/lock"
 }
+
+# compile FOLDER TARGET ...
+compile() {
+    lock
+    cmake --build "$1" --target "${@:2}" 8>&-
+} 8>"$1/lock"

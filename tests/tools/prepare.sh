@@ -21,7 +21,7 @@ offers() { standIn apt-cache "printf '%s\n' $(printf 'libclang-rt-%s ' "$@")"; }
 # A new machine with Debian 12: its package database knows nothing, and its user is root.
 reset() {
     rm -f "$machine"/* "$checkout/build/options"
-    for program in bash cat env sed sort tail; do ln -s "$(command -v "$program")" "$machine/$program"; done
+    for program in bash cat env flock mkdir sed sort tail; do ln -s "$(command -v "$program")" "$machine/$program"; done
     standIn dpkg-query 'exit 1'
     standIn apt-get '[[ " $* " != *" install "* ]] || for word in "${@:7}"; do echo "$word" >>"$0.log"; done'
     standIn id 'echo 0'
@@ -142,6 +142,17 @@ setUp "$checkout" && setUp "$checkout"
 mv "$checkout" "$trial/moved" && setUp "$trial/moved"
 cp -r "$trial/moved" "$trial/copied" && setUp "$trial/copied" && setUp "$trial/moved"
 expect "Folders that were set up" "$(cat "$machine/cmake.log")" "$checkout"$'\n'"$trial/moved"$'\n'"$trial/copied"
+
+# Two builds of a folder take turns.
+standIn cmake 'echo "begins" >>"$0.log"; sleep 0.2; echo "ends" >>"$0.log"'
+ln -s "$(command -v sleep)" "$machine/sleep"
+rm "$machine/cmake.log"
+compileGame() { (cd "$trial/moved" && PATH=$machine bash -c '. tools/prepare.sh; compile build game' 2>&1); }
+compileGame >"$trial/one" &
+compileGame >"$trial/other"
+wait
+expect "Two builds at once" "$(xargs <"$machine/cmake.log"): $(cat "$trial/one" "$trial/other")" \
+    "begins ends begins ends: Waiting for another build in this folder"
 
 [ $failures = 0 ] && echo "tools/prepare.sh does what it should."
 exit $failures
