@@ -47,9 +47,10 @@ int OptionScript::FrameRateFor(int level) { return 60 / std::clamp(3 - level, 1,
 
 static int toEven(double number) { return static_cast<int>(std::lround(number)) & ~1; }
 
+static double scaleFor(int level) { return std::pow(0.75, std::clamp(2 - level, 0, 2)); }
+
 OptionScript::Size OptionScript::ResolutionFor(int level, Size native) {
-    const double scale = std::pow(0.75, std::clamp(2 - level, 0, 2));
-    const int height = toEven(scale * native.height);
+    const int height = toEven(scaleFor(level) * native.height);
     return {toEven(static_cast<double>(native.width) / native.height * height), height};
 }
 
@@ -70,12 +71,12 @@ void OptionScript::ApplyOption() {
     PlayerPrefsScript::SetInt("Framerates", frameLevel);
     PlayerPrefsScript::SetInt("HPBarDisplay", PlayerPrefsScript::GetInt("HPBarDisplay", 1));
 
-    const Size native = nativeSize(), size = ResolutionFor(resolution, native);
+    const Size size = ResolutionFor(resolution, nativeSize());
     const int frameRate = FrameRateFor(frameLevel);
     log::info("ApplyOption: {0}x{1} {2}Hz", size.width, size.height, frameRate);
     for (auto& known : Graphics::resolutions())
         log::info("[res] {0}x{1} {2}", known.width, known.height, known.refreshRate);
-    Graphics::setScale(static_cast<float>(size.height) / static_cast<float>(native.height));
+    Graphics::setScale(static_cast<float>(scaleFor(resolution))); // not of rounded sizes, or "High" would be unsharp
     AutoQuality::Begin();
     World::setTargetFrameRate(frameRate);
     Graphics::keepAwake(true);

@@ -4,6 +4,8 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/SettingChoice.h"
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/draw/Graphics.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Toggle.h"
@@ -48,6 +50,19 @@ TEST(OptionScript, ScalesTheResolutionOfTheDisplay) {
                  {2, {1920, 1080}, {1920, 1080}},
                  {7, {1920, 1080}, {1920, 1080}}};
     for (auto& [level, native, size] : cases) EXPECT_EQ(OptionScript::ResolutionFor(level, native), size) << level;
+}
+
+TEST(OptionScript, DrawsEachPixelOfAWindowWithAnOddHeight) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Window, .width = 1669, .height = 939, .samples = 0}),
+              Graphics::Mode::Window);
+    OptionScript::ApplyOption();
+    EXPECT_EQ(Graphics::width(), 1669);
+    EXPECT_EQ(Graphics::height(), 939);
+    Graphics::setScale(1);
+    Graphics::stop();
+    World::reset();
+    unsetenv("SDL_VIDEODRIVER");
 }
 
 TEST_F(Options, StoreChoicesOnlyWithOk) {
