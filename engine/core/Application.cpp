@@ -9,7 +9,8 @@ namespace engine {
 using inner::state;
 
 bool Application::isPaused() { return state().paused; }
-bool Application::isLeft() { return state().used && (state().paused || !state().focused); }
+bool Application::isInFront() { return !state().paused && state().focused; }
+bool Application::isLeft() { return state().used && !isInFront(); }
 void Application::noteUse() { state().used = true; }
 
 void Application::setCloseQuestion(bool (*ask)()) { state().closeQuestion = ask; }

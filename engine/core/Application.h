@@ -6,6 +6,7 @@ namespace engine {
 class Application {
 public:
     static bool isPaused(); // the window is minimised
+    static bool isInFront(); // neither is it, nor does the player use another one
     static bool isLeft(); // so it is, or another one is in front. False as long as nobody has used it, as in tests
     static void noteUse(); // the player has pressed something
 

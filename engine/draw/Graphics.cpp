@@ -34,6 +34,7 @@ struct State {
     SDL_Window* window = nullptr;
     bool isMaximized = false;   // or will be, when it no longer fills the screen
     bool willMaximize = false;  // after the next picture
+    bool keepsAwake = false;
     SDL_GLContext windowContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
     EGLContext context = EGL_NO_CONTEXT;
@@ -140,6 +141,7 @@ bool openWindow() {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // or long texts that are composed come in pieces
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // SDL_QUIT then comes only from signals
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // keepAwake decides
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         state.problem = SDL_GetError();
@@ -275,6 +277,12 @@ Vector2 inPixels(int x, int y) { // from window points, whose y counts from abov
     return {static_cast<float>(x) * density, static_cast<float>(state.height) - static_cast<float>(y) * density};
 }
 
+// People leave the program open for days, and the screen should not stay on for a window that nobody sees.
+void updateScreenSaver() {
+    if (state.keepsAwake && Application::isInFront()) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}
+
 void reopenWindow() {
     const bool wasMaximized = SDL_GetWindowFlags(state.window) & SDL_WINDOW_MAXIMIZED;
     SDL_RestoreWindow(state.window);
@@ -328,7 +336,10 @@ void hear(const SDL_Event& event) {
         Application::noteUse();
     switch (event.type) {
         case SDL_QUIT: World::quit(); break; // a signal
-        case SDL_WINDOWEVENT: hear(event.window); break;
+        case SDL_WINDOWEVENT:
+            hear(event.window);
+            updateScreenSaver();
+            break;
         case SDL_MOUSEMOTION:
             if (Input::isPointerLocked())
                 Input::feedMotion(
@@ -515,9 +526,8 @@ void Graphics::setIcon(const Image& icon) {
 }
 
 void Graphics::keepAwake(bool on) {
-    if (!state.window) return;
-    if (on) SDL_DisableScreenSaver();
-    else SDL_EnableScreenSaver();
+    state.keepsAwake = on;
+    if (state.window) updateScreenSaver();
 }
 
 Image Graphics::picture() {

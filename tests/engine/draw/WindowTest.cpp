@@ -66,6 +66,23 @@ TEST_F(Window, IsLeftOnlyByAPlayerWhoWasThere) {
     EXPECT_FALSE(Application::isLeft());
 }
 
+TEST_F(Window, KeepsTheScreenAwakeWhileItIsInFront) {
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+    Graphics::keepAwake(true);
+    const struct {
+        SDL_WindowEventID what;
+        bool maySleep;
+    } cases[] = {{SDL_WINDOWEVENT_FOCUS_LOST, true},
+                 {SDL_WINDOWEVENT_FOCUS_GAINED, false},
+                 {SDL_WINDOWEVENT_MINIMIZED, true},
+                 {SDL_WINDOWEVENT_RESTORED, false}};
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    for (auto& c : cases) {
+        tell(SDL_WINDOWEVENT, static_cast<Uint8>(c.what));
+        EXPECT_EQ(SDL_IsScreenSaverEnabled() == SDL_TRUE, c.maySleep) << c.what;
+    }
+}
+
 TEST_F(Window, AsksBeforeItClosesAndLeavesTimeToRead) {
     static bool isAsked;
     isAsked = false;
