@@ -423,24 +423,29 @@ const std::string& Graphics::whyNoWindow() { return state.problem; }
 
 void Graphics::setFigures(const Figures& figures) { state.figures = figures; }
 
+static void show() {
+    if (!state.window)
+        return Device::waitForLastFrame(); // software drivers would store the triangles of up to 60 frames
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(state.window, &width, &height);
+    Device::showIn(width, height);
+    SDL_GL_SwapWindow(state.window);
+    // Wayland ends programs whose picture does not have the size of a maximised window, so that has to come later.
+    if (std::exchange(state.willMaximize, false)) SDL_MaximizeWindow(state.window);
+}
+
 void Graphics::drawn() {
-    if (state.window) {
-        int width = 0, height = 0;
-        SDL_GL_GetDrawableSize(state.window, &width, &height);
-        Device::showIn(width, height);
-        SDL_GL_SwapWindow(state.window);
-        // Wayland ends programs whose picture does not have the size of a maximised window, so that has to come later.
-        if (std::exchange(state.willMaximize, false)) SDL_MaximizeWindow(state.window);
-    } else {
-        Device::waitForLastFrame(); // software drivers would store the triangles of up to 60 frames
+    if (Device::isOpen()) {
+        show();
+        if (!Device::isLost()) return;
+        log::warning("The OpenGL context was lost and is created again");
+        Device::close();
     }
-    if (!Device::isLost()) return;
-    log::warning("The OpenGL context was lost and is created again");
-    Device::close();
     if (state.window) {
-        SDL_GL_DeleteContext(state.windowContext);
-        if (makeWindowContext()) measureWindow();
-    } else {
+        if (state.windowContext) SDL_GL_DeleteContext(state.windowContext);
+        state.windowContext = nullptr;
+        if (makeWindowContext()) measureWindow(); // if not, the next frame tries again
+    } else if (state.mode == Mode::Offscreen) {
         closePicture();
         if (!openPicture()) state.mode = Mode::None;
     }

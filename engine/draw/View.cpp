@@ -46,8 +46,7 @@ int Renderer::addSource(void (*collect)(const View& view, DrawList& list)) {
 }
 
 void Renderer::drawFrame() {
-    if (!Device::isOpen()) return;
-    draw();
+    if (Device::isOpen()) draw();
     Graphics::drawn();
 }
 

@@ -46,6 +46,21 @@ TEST_F(Window, IsFilledByAPictureOfFewerPixels) {
     }
 }
 
+// The driver has reset the context, and gives a new one only a frame later.
+TEST_F(Window, DrawsAgainAfterALostContext) {
+    EXPECT_EQ(corner(1, 1), Color(0, 1, 0, 1));
+    const auto getError = epoxy_glGetError;
+    const auto getString = epoxy_glGetString;
+    epoxy_glGetError = []() -> GLenum { return 0x0507; }; // GL_CONTEXT_LOST
+    epoxy_glGetString = [](GLenum) { return reinterpret_cast<const GLubyte*>("1.0"); }; // the version: too old
+    World::frame(1.0 / 60);
+    EXPECT_EQ(Graphics::cardName(), "");
+    epoxy_glGetError = getError;
+    epoxy_glGetString = getString;
+    World::frame(1.0 / 60);
+    EXPECT_EQ(corner(1, 1), Color(0, 1, 0, 1));
+}
+
 // The system tells what the player does with the window.
 void tell(Uint32 type, Uint8 what = 0) {
     SDL_Event event{};
