@@ -465,12 +465,10 @@ float Graphics::density() {
 std::string Graphics::cardName() { return Device::name(); }
 
 float Graphics::dotsPerInch() {
-    float dots = 0;
-    if (state.window &&
-        SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &dots, nullptr, nullptr) == 0 &&
-        dots > 0)
-        return dots * density();
-    return 96 * density();
+    float dots = 0; // pixels, not points
+    const int display = state.window ? std::max(0, SDL_GetWindowDisplayIndex(state.window)) : -1;
+    const bool isKnown = display >= 0 && SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) == 0 && dots > 0;
+    return isKnown ? dots : 96 * density();
 }
 
 void Graphics::resize(int width, int height) {
