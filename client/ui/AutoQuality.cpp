@@ -18,7 +18,7 @@ static constexpr float enough = 0.8f; // of the wanted frames, of which 30 a sec
 
 int AutoQuality::Level() {
     const bool isChosen = PlayerPrefsScript::HasKey("QualityLevel"); // reading a value would store it
-    return PlayerPrefsScript::GetInt(isChosen ? "QualityLevel" : "FoundQuality", Graphics::highestQuality);
+    return PlayerPrefsScript::GetInt(isChosen ? "QualityLevel" : "FoundQuality", Graphics::quality());
 }
 
 // While something loads, frames are slow at any quality.

@@ -403,7 +403,10 @@ Graphics::Mode Graphics::start(const Options& options) {
     state.width = std::max(options.width, 1);
     state.height = std::max(options.height, 1);
     state.problem.clear();
-    if (options.mode == Mode::Window && openWindow()) state.mode = Mode::Window;
+    if (options.mode == Mode::Window && openWindow()) {
+        state.mode = Mode::Window;
+        if (Device::isSoftware()) setQuality(highestQuality - 1); // shadows and smooth edges cost too much
+    }
     if (!state.problem.empty()) log::warning("Cannot open a window: {0}", state.problem);
     if (state.mode == Mode::None && options.mode != Mode::None && openPicture()) state.mode = Mode::Offscreen;
     Input::setSource(listen, receiveText, lockMouse);
