@@ -171,6 +171,9 @@ struct Shader::OnCard {
         int unit;
     };
     std::vector<Place> places;
+    // A shader with a value _SunShadow has a second program, with SHADOWS defined, for when it is above 0. Software
+    // renderers compute both sides of an "if", so the first one does without that code.
+    std::unique_ptr<OnCard> shadowed;
     ~OnCard() {
         if (context != 0 && context == gpu::context) glDeleteProgram(program);
     }
@@ -207,10 +210,11 @@ out vec4 color;
 #line 1
 )";
 
-static GLuint compileStep(GLenum step, const std::string& text, std::string& failure) {
+static GLuint compileStep(GLenum step, const std::string& text, bool isShadowed, std::string& failure) {
     std::string start =
         desktop ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\nprecision highp int;\n";
     start += step == GL_VERTEX_SHADER ? "#define VERTEX\n" : "#define FRAGMENT\n";
+    if (isShadowed) start += "#define SHADOWS\n";
     start += Common;
     const char* parts[] = {start.c_str(), text.c_str()};
     GLuint shader = glCreateShader(step);
@@ -226,8 +230,9 @@ static GLuint compileStep(GLenum step, const std::string& text, std::string& fai
     return shader;
 }
 
-static GLuint link(const std::string& text, std::string& failure) {
-    GLuint steps[] = {compileStep(GL_VERTEX_SHADER, text, failure), compileStep(GL_FRAGMENT_SHADER, text, failure)};
+static GLuint link(const std::string& text, bool isShadowed, std::string& failure) {
+    GLuint steps[] = {compileStep(GL_VERTEX_SHADER, text, isShadowed, failure),
+                      compileStep(GL_FRAGMENT_SHADER, text, isShadowed, failure)};
     GLuint program = glCreateProgram();
     for (GLuint i = 0; i < std::size(attributeNames); i++) glBindAttribLocation(program, i, attributeNames[i]);
     for (GLuint step : steps) {
@@ -251,15 +256,16 @@ static GLuint link(const std::string& text, std::string& failure) {
 
 Shader::~Shader() = default;
 
-Shader::OnCard& Device::compile(Shader& shader) {
+Shader::OnCard& Device::compile(Shader& shader, bool isShadowed) {
     if (!shader.card_) shader.card_ = std::make_shared<Shader::OnCard>();
-    Shader::OnCard& card = *shader.card_;
+    if (isShadowed && !shader.card_->shadowed) shader.card_->shadowed = std::make_unique<Shader::OnCard>();
+    Shader::OnCard& card = isShadowed ? *shader.card_->shadowed : *shader.card_;
     if (card.context == context) return card;
     bool again = card.context != 0;
     card.context = context;
     card.places.clear();
     std::string failure;
-    card.program = link(shader.text_, failure);
+    card.program = link(shader.text_, isShadowed, failure);
     if (card.program == 0) {
         if (!again) log::error("Shader \"{0}\": {1}", shader.name(), failure);
         std::string none;
@@ -267,7 +273,7 @@ Shader::OnCard& Device::compile(Shader& shader) {
             "#ifdef VERTEX\nIN vec3 position;\nvoid main() { gl_Position = viewProjection * world * vec4(position, "
             "1.0); }\n"
             "#else\nvoid main() { color = vec4(0.28, 0.26, 0.23, 0.45); }\n#endif\n",
-            none);
+            false, none);
     }
     for (int i = 0; i < BuiltInCount; i++) card.builtIn[i] = glGetUniformLocation(card.program, builtInNames[i]);
     int unit = 0;
@@ -282,6 +288,13 @@ Shader::OnCard& Device::compile(Shader& shader) {
     for (auto& place : card.places)
         if (place.property->kind == Shader::Property::Kind::Texture) glUniform1i(place.location, place.unit);
     return card;
+}
+
+const Vector4& Device::vector(const Call& call, const Shader::Property& property) {
+    const ShaderValues* sources[] = {call.own, call.more, &sceneValues};
+    for (const ShaderValues* values : sources)
+        if (const Vector4* value = values ? values->vector(property.name) : nullptr) return *value;
+    return property.initial;
 }
 
 void Device::setValues(const View& view, const Call& call, Shader::OnCard& card) {
@@ -327,14 +340,11 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
             glUniformMatrix4fv(place.location, std::min(property.count, static_cast<int>(list->size())), GL_FALSE,
                                list->front().m);
         } else {
-            const Vector4* value = nullptr;
-            for (const ShaderValues* values : sources)
-                if (values && !value) value = values->vector(property.name);
-            if (!value) value = &property.initial;
-            if (property.parts == 1) glUniform1f(place.location, value->x);
-            else if (property.parts == 2) glUniform2f(place.location, value->x, value->y);
-            else if (property.parts == 3) glUniform3f(place.location, value->x, value->y, value->z);
-            else glUniform4f(place.location, value->x, value->y, value->z, value->w);
+            const Vector4& value = vector(call, property);
+            if (property.parts == 1) glUniform1f(place.location, value.x);
+            else if (property.parts == 2) glUniform2f(place.location, value.x, value.y);
+            else if (property.parts == 3) glUniform3f(place.location, value.x, value.y, value.z);
+            else glUniform4f(place.location, value.x, value.y, value.z, value.w);
         }
     }
 }
@@ -437,7 +447,9 @@ void Device::draw(const View& view, const Call& call) {
     int count = call.count < 0 ? all - first : std::min(call.count, all - first);
     if (count == 0) return;
 
-    Shader::OnCard& card = compile(const_cast<Shader&>(*call.shader));
+    static const Name sunShadow("_SunShadow");
+    const Shader::Property* shadow = call.shader->property(sunShadow);
+    Shader::OnCard& card = compile(const_cast<Shader&>(*call.shader), shadow && vector(call, *shadow).x > 0);
     if (bound.program != card.program) {
         glUseProgram(card.program);
         bound.program = card.program;

@@ -110,6 +110,7 @@ vec4 fog() { // its colour, and its share
     return vec4(mix(_Fog.rgb, _Glow.rgb, pow(towards, 6.0)), share);
 }
 #ifdef FRAGMENT
+#ifdef SHADOWS
 float onSunMap(vec2 at, float depth) {
     return step(depth, dot(texture(_SunMap, at).rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)));
 }
@@ -122,6 +123,9 @@ float sunlit(vec3 n) { // 0 in the shadow of something; the mean of four samples
                mix(onSunMap(corner + vec2(0.0, step1), depth), onSunMap(corner + vec2(step1), depth), part.x), part.y);
 }
 float visible(vec3 n) { return 1.0 - _SunShadow * (1.0 - sunlit(n)); }
+#else
+float visible(vec3 n) { return 1.0; }
+#endif
 #endif
 )";
 
@@ -162,7 +166,7 @@ vec4 lit(vec4 base) {
     vec3 rim = mix(_ShadowRim.rgb, _RimColor.rgb, open);
 
     float day = sunSide(n);
-    if (_SunShadow > 0.0 && day > 0.0) day *= mix(1.0, visible(n), 0.35); // hats don't hide faces
+    if (day > 0.0) day *= mix(1.0, visible(n), 0.35); // hats don't hide faces
     float front = clamp(dot(n, eye), 0.0, 1.0), aside = pow(1.0 - front, max(_RimPower, 0.01));
     vec3 sum = skyLight(n) + _Sun.rgb * day + lamps + _FillLight.rgb * _Fill * front;
     vec3 seen = base.rgb * sum * ambient;
@@ -224,7 +228,7 @@ void main() {
 #else
 void main() {
     vec3 sum = shade;
-    if (sunny.r > 0.001) sum += sunny * (_SunShadow > 0.0 ? visible(normalize(facing)) : 1.0);
+    if (sunny.r > 0.001) sum += sunny * visible(normalize(facing));
     vec3 seen = mix(soft(texture(_MainTex, place).rgb * tint * sum), mist.rgb, mist.a) * _Color.rgb;
     seen = mix(seen, vec3(dot(seen, vec3(0.3, 0.59, 0.11))), 0.8 * _GrayValue) * (1.0 - 0.4 * _TimerValue0);
     if (_CenterAlpha < 2.0) {

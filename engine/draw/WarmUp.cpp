@@ -131,9 +131,17 @@ private:
 
 } // namespace
 
+// The light of a scene sets this value before each picture, see SceneLight.h. It chooses the programs.
+static void expectShadows(bool on) { Device::sceneValues.set("_SunShadow", on ? 1.0f : 0.0f); }
+
+static void beginPixel() {
+    Device::beginPixel();
+    expectShadows(Graphics::quality() == Graphics::highestQuality);
+}
+
 void warmUp(const Object& source) {
     if (!Device::isOpen()) return;
-    Device::beginPixel();
+    beginPixel();
     WarmUp().object(source);
 }
 
@@ -141,7 +149,7 @@ bool warmUp(Texture& picture) { return Device::uploadSlice(picture); }
 
 void warmUp(const Mesh& mesh, const Material& material) {
     if (!Device::isOpen() || mesh.triangles().empty()) return;
-    Device::beginPixel();
+    beginPixel();
     MeshDrawing::draw(View(), mesh, {0, 3}, material, {});
 }
 
@@ -153,11 +161,11 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         for (Asset* asset : content::loaded())
             if (auto* loaded = dynamic_cast<Template*>(asset)) templates.emplace_back(loaded->root);
     auto start = Clock::now();
-    Device::beginPixel();
+    beginPixel();
     const auto isLate = [&start, share] { return Clock::now() - start > share; };
     const auto begin = [&start] {
         start = Clock::now();
-        Device::beginPixel();
+        beginPixel();
     };
 
     // Other threads decode the pictures, a few at a time because each takes up to 20 MB until it is uploaded.
@@ -195,8 +203,8 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (source) all.object(*source);
     }
 
-    // Figures also stand in pictures of screens. Software renderers compile their shaders anew for those.
-    if (!Device::isSoftware()) co_return;
+    // Figures also stand in pictures of screens, without shadows. Software renderers compile their shaders anew for those.
+    if (!Device::isSoftware() && Graphics::quality() < Graphics::highestQuality) co_return;
     static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
     WarmUp figures(WarmUp::What::Figures);
     for (const Ref<Object>& source : templates) {
@@ -205,6 +213,7 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
             start = Clock::now();
         }
         Device::beginTexture(picture, {});
+        expectShadows(false);
         if (source) figures.object(*source);
     }
     Device::beginPixel();
