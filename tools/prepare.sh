@@ -4,7 +4,7 @@ set -euo pipefail
 
 packages=(
     mold ccache cmake ninja-build pkg-config
-    libsdl2-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
+    libsdl2-dev libx11-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
     libfreetype-dev libharfbuzz-dev libfribidi-dev libglm-dev libtinygltf-dev libpng-dev libturbojpeg0-dev
     fonts-noto-cjk fonts-woowa-bm fonts-reggae fonts-averia-serif-gwf fonts-averia-sans-gwf fonts-dejavu-core
     libopenal-dev libvorbis-dev libcurl4-openssl-dev libmosquitto-dev

@@ -14,6 +14,7 @@
 #include "engine/core/FramePace.h"
 #include "engine/core/World.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/FullScreen.h"
 #include "engine/draw/View.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
@@ -497,7 +498,7 @@ void Graphics::setFullScreen(bool on) {
     keepWindow(); // the size that it comes back to
     if (on && state.isMaximized) SDL_RestoreWindow(state.window); // for the same reason
     state.willMaximize = !on && state.isMaximized;
-    SDL_SetWindowFullscreen(state.window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    engine::setFullScreen(state.window, on);
     measureWindow();
 }
 
