@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/battle/LobbyRoad.h"
+#include "client/model/BattleKind.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -29,7 +30,7 @@ std::string levelText(const WorldDungeonRewardData& stage) {
 
 void tellWhyClosed(const Object& floor, const WorldDungeonRewardData& stage) {
     UtilFunctions::CreateTooltipBox(floor.transform().position(),
-                                    hasLevelFor(stage) ? localized("Text_Tower_Not_Opened") : levelText(stage));
+                                    hasLevelFor(stage) ? localized(kindOf(stage.world).notReached) : levelText(stage));
 }
 
 Task<bool> confirmFloor(bool isCleared) {

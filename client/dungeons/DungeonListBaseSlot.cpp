@@ -10,6 +10,8 @@
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/BattleKind.h"
+#include "client/model/DungeonRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterStatInfo.h"
@@ -53,12 +55,9 @@ void DungeonListBaseSlot::Initialize(const WorldDungeonRewardData& stage) {
 }
 
 void DungeonListBaseSlot::ShowDifficulty(PROPERTY_TYPE element) {
-    static constexpr const char* difficulties[] = {"Easy", "Normal",  "Hard",     "Hell",     "Penance",
-                                                   "Cry",  "Inferno", "Intimate", "Eternity", "Boss"};
     static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"}; // by act
-    const int stage = dungeonData.stage, act = dungeonData.act;
-    if (stage >= 1 && stage <= static_cast<int>(std::size(difficulties)))
-        setText(difficulty, "[" + localized(std::string("Text_PropDungeon_") + difficulties[stage - 1]) + "]");
+    const int act = dungeonData.act;
+    setText(difficulty, UtilFunctions::CheckDungeonLevel(dungeonData.stage));
 
     const std::string condition = "Text_GuerillaCondition_PROP_";
     if (dungeonData.world == ADVENT) {
@@ -88,8 +87,8 @@ static std::string whyClosed(const WorldDungeonRewardData& stage) {
     const auto difficulty = [&] { return memberText<"Text_Difficulty_">(first.difficulty); };
     if (first.act == 0) return localized("Text_ScheduledUpdates");
     if (first.world == DUNGEON) return localized("Text_LockStage_Difficulty", first.act, first.stage, difficulty());
-    if (first.difficulty == stage.difficulty) return localized("Text_Tower_Not_Opened"); // the row above
-    return localized("Text_LockFloor_Difficulty", first.stage, difficulty());
+    if (first.difficulty == stage.difficulty) return localized(kindOf(stage.world).notReached);
+    return localized("Text_Dungeon_OpensAfter", UtilFunctions::CheckDungeonLevel(first.stage), difficulty());
 }
 
 bool DungeonListBaseSlot::Enter() const {

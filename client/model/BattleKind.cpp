@@ -143,6 +143,7 @@ static const BattleKinds kinds({
      .isTower = true,
      .progress = [](Player& player) { return &player.towerOfExamInfos; },
      .closed = "Text_TowerOfExam_Closed",
+     .notReached = "Text_Tower_Not_Opened",
      .isRepeatable = true},
     {.world = ADVENT,
      .party = PARTY_TYPE::ADVENT,
@@ -159,7 +160,8 @@ static const BattleKinds kinds({
      .menu = ECurrentMenu::Culvert,
      .isTower = true,
      .progress = [](Player& player) { return &player.culvertInfos; },
-     .closed = "Text_Culvet_Closed"},
+     .closed = "Text_Culvet_Closed",
+     .notReached = "Text_Culvert_NotReached"},
 
     {.world = ARENA_DEFENCE_DECK,
      .party = PARTY_TYPE::ARENA_DEFENCE,

@@ -67,6 +67,7 @@ struct BattleKind {
     EntryRefusal (*limit)(const UserDataManager& player) = nullptr;
     UserDataManager::ActInfos* (*progress)(UserDataManager& player) = nullptr; // null: not kept
     const char* closed = "TEXT_DUNGEON_NOTENTER"; // the key of the text while it is closed
+    const char* notReached = "Text_Dungeon_NotReached"; // the same for a stage while the one before it is not cleared
     bool isAlwaysOpen = false;
     bool isRepeatable = false; // by itself, once the stage is cleared
     EntriesLeft left;

@@ -66,7 +66,7 @@ bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICUL
     const auto progress = progressOf(worldType, act, stage, difficult);
     if (progress && !progress->CLOSED()) return true;
     const bool isTooHigh = kind.isTower && !progress && progressOf(worldType, act, 1, difficult); // it has begun anew
-    msg = localized(isTooHigh ? "Text_Tower_Not_Opened" : kind.closed);
+    msg = localized(isTooHigh ? kind.notReached : kind.closed);
     return false;
 }
 
@@ -91,7 +91,7 @@ std::string CheckDungeonLevel(int stage) {
     static constexpr const char* names[] = {"Easy", "Normal",  "Hard",     "Hell",     "Penance",
                                             "Cry",  "Inferno", "Intimate", "Eternity", "Boss"};
     if (stage < 1 || stage > static_cast<int>(std::size(names))) return {};
-    return "[" + localized(std::string("Text_PropDungeon_") + names[stage - 1]) + "]";
+    return localized("Text_Tag", localized(std::string("Text_PropDungeon_") + names[stage - 1]));
 }
 
 PROPERTY_TYPE EnterCulvertProp(int DungeonAct) {

@@ -89,8 +89,8 @@ TEST_F(PropDungeon, ListsHardStagesWithTheirRule) {
         const Object* box = findObject("TooltipBoxPanel");
         return box ? box->below<Label>()->text : "";
     };
-    EXPECT_EQ(hint(0), "Text_LockFloor_Difficulty");
-    EXPECT_EQ(hint(1), "Text_Tower_Not_Opened");
+    EXPECT_EQ(hint(0), "Text_Dungeon_OpensAfter");
+    EXPECT_EQ(hint(1), "Text_Dungeon_NotReached");
     tap(*panel.object().find("Switch"));
     EXPECT_EQ(rows(panel), 10);
     EXPECT_FALSE(panel.GemDifficultyEnterInfo->isActive());
