@@ -211,7 +211,7 @@ void ArenaScript::onFrame() {
 void ArenaScript::ShowRenewal() {
     if (!arenaInfo || !refreshTime) return;
     const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan());
-    setText(refreshTime, format("({0:D2}:{1:D2})", left.hours(), left.minutes()));
+    setText(refreshTime, localized("Text_League_RenewalTime", left.hours(), left.minutes()));
     const bool isDue = arenaInfo->nextRefreshTime < UserDataManager::Now();
     if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTimeExact() < nextReload) return;
     if (UILoadManager::Instance().Above(object())) return; // later: the player is busy there

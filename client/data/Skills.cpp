@@ -213,9 +213,9 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
         if (!oldValue || name == "Level") continue;
         float more = toFloatOr(value, NAN) - toFloatOr(*oldValue, 0); // 0 when the effect starts at this level
         if (std::isnan(more) || more == 0) continue;
-        if (!changes.empty()) changes += ", ";
-        changes += formatLeniently(localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old)),
-                                   {std::abs(more)});
+        const std::string change =
+            localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old), std::abs(more));
+        changes = changes.empty() ? change : localized("Text_SkillDesc_Changes", changes, change);
     }
     return changes;
 }

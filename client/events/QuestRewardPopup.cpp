@@ -21,7 +21,7 @@ void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest) {
     const auto row = quest ? quest->proto() : nullptr;
     if (!row) return;
     setText(questName,
-            format("[{0}] {1}", memberText<"Text_QuestMenu_">(row->category), localized(row->SummaryDesc())));
+            localized("Text_Tagged", memberText<"Text_QuestMenu_">(row->category), localized(row->SummaryDesc())));
     InitRewardSlots(quest->Rewards());
     Tutorial::SendTutorialMessage("EVENT_QUEST_REWARD_OPEN");
 }
@@ -29,7 +29,7 @@ void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest) {
 void QuestRewardPopup::Initialize(const Shared<ChapterMissionInformation>& mission) {
     const auto row = mission ? GameDataTable::Instance().GetChapterRewardData(mission->proto_id) : nullptr;
     if (!row) return;
-    setText(questName, format("[{0}]", localized("Text_ChapterMission_Title")));
+    setText(questName, localized("Text_Tag", localized("Text_ChapterMission_Title")));
     InitRewardSlots(row->AllRewards());
 }
 

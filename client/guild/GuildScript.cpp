@@ -221,9 +221,11 @@ void GuildScript::ShowBoardNews(const GuildInfo& guild) {
     const bool hasText = isNew && !guild.guildBoardRecentMessage.empty();
     setShown(GuildBoardRecentMessage, hasText);
     if (!hasText) return;
+    std::string note = withoutCodes(guild.guildBoardRecentMessage);
+    if (const size_t colon = note.find(": "); colon != std::string::npos) // behind the writer's name
+        note = localized("Text_Guild_Says", note.substr(0, colon), note.substr(colon + 2));
     const std::string age = UtilFunctions::MakeTimeSpanString(guild.guildBoardLastUpdate);
-    setText(GuildBoardRecentMessage, format("{0} ({1})", withoutCodes(guild.guildBoardRecentMessage),
-                                            age.empty() ? localized("Text_Now") : age));
+    setText(GuildBoardRecentMessage, localized("Text_WithNote", note, age.empty() ? localized("Text_Now") : age));
     with(GuildBoardRecentMessage, [](Label& news) {
         news.width = 0; // as long as the text, up to the buttons at the right
         news.width = std::min(static_cast<int>(news.printedSize().x), 860);

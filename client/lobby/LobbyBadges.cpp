@@ -24,7 +24,6 @@
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -77,10 +76,10 @@ std::string WorldMapScript::latestMessage(const GuildInfo& guild) {
     if (const auto parts = split(message, ':'); parts.size() == 2) {
         std::string text(trimmed(parts[1]));
         if (characterCount(text) > 8) text = characters(text, 0, 7) + "...";
-        message = format("{0} -\n{1}", parts[0], text);
+        message = localized("Text_Guild_NoteOf", parts[0], text);
     }
     const std::string when = UtilFunctions::MakeTimeSpanString(guild.guildBoardLastUpdate);
-    return format("{0} ({1})", message, when.empty() ? localized("Text_Now") : when);
+    return localized("Text_WithNote", message, when.empty() ? localized("Text_Now") : when);
 }
 
 void WorldMapScript::LockIconInit() {

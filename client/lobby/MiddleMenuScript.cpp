@@ -53,7 +53,7 @@ static void showLeft(const Ref<Label>& label, const std::string& text, bool on =
 }
 // On one line, so only the largest unit of the time.
 static std::string timeAndCount(TimeSpan time, int left, int most) {
-    return format("{0} ({1}/{2})", UtilFunctions::MakeTimeSpanStringOnly(time), left, most);
+    return localized("Text_WithNote", UtilFunctions::MakeTimeSpanStringOnly(time), format("{0}/{1}", left, most));
 }
 
 void MiddleMenuScript::ShowTimed(const Ref<Object>& entry, const Ref<Object>& lock, bool isOpen,

@@ -6,6 +6,7 @@
 #include "client/ui/NameLabel.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -23,7 +24,7 @@ void KaKaoFriendInfoSlot::Initialize(const Shared<KaKaoFriend>& shown) {
     setShown(FriendButton, isKnown);
 
     const std::string& nickname = data.profile_nickname;
-    setName(kakaoNickName, player ? format("{0} ({1})", player->name, nickname) : nickname);
+    setName(kakaoNickName, player ? localized("Text_WithNote", player->name, nickname) : nickname);
     setShown(lastTime, player != nullptr);
     setText(lastTime, player ? player->LastPlayTimeSpan() : "");
     setText(Level, player ? format("Lv.{0}", player->level) : "Lv.?");

@@ -43,8 +43,8 @@ static std::vector<RewardInfo> rewardsOf(const ChapterMissionInformation& missio
 
 void ChapterRewardScript::Initialize(const ActKey& of) {
     place = of;
-    setText(stageNameLabel, localized("Text_StageName_Act_" + std::to_string(of.act)) + " - " +
-                                memberText<"Text_Difficulty_">(of.difficulty));
+    setText(stageNameLabel, localized("Text_OfDifficulty", localized("Text_StageName_Act_" + std::to_string(of.act)),
+                                      memberText<"Text_Difficulty_">(of.difficulty)));
     setText(rewardCountLabel, localized("Text_ChapterMission_Title"));
     setShown(missionDetailInfoScript, false);
     currentInfo = UserDataManager::Instance->GetCpaterRewardQuestCurrent(of.world, of.act, of.difficulty);
@@ -110,9 +110,10 @@ Task<> ChapterRewardScript::RecieveRewardProcess() {
         Shared<RewardInformation> reward;
         co_await player.quests().GetChapterReward(currentInfo->id, tiedToTask([&](auto got) { reward = got; }));
         if (reward) popup = UtilFunctions::CreateCommonRewardPopup(object());
-        if (popup)
-            popup->component<CommonRewardPopup>()->Initialize(rewardsOf(*currentInfo),
-                                                              "[" + localized("Text_ChapterMission_Title") + "]");
+        if (popup) {
+            const std::string title = localized("Text_Tag", localized("Text_ChapterMission_Title"));
+            popup->component<CommonRewardPopup>()->Initialize(rewardsOf(*currentInfo), title);
+        }
         co_await player.account().UpdateInfo();
         co_await player.quests().GetChapterRewardInfo();
         if (const auto next = player.GetCpaterRewardQuestCurrent(place.world, place.act, place.difficulty);

@@ -42,7 +42,7 @@ static std::string titleOf(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     if (act == 0) return localized(format("Text_ScenarioReplay_Title_{0}_{1}", 0, stage));
     if (stage == 0) return localized("Text_ScenarioReplay_Title_Stage0", nameOf(act));
     const std::string name = localized(GameDataTable::Instance().GetStageName(world, act, stage, difficulty));
-    return difficulty == easy ? name : name + " - " + memberText<"Text_Difficulty_">(difficulty);
+    return difficulty == easy ? name : localized("Text_OfDifficulty", name, memberText<"Text_Difficulty_">(difficulty));
 }
 
 void ScenarioReplaySlot::Initialize(int act, int stage, DUNGEON_DIFFICULTY difficulty) {

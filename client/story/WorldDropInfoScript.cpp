@@ -22,8 +22,8 @@
 namespace game {
 
 void WorldDropInfoScript::Initialize(const ActKey& of) {
-    setText(stageName, localized("Text_StageName_Act_" + std::to_string(of.act)) + " - " +
-                           memberText<"Text_Difficulty_">(of.difficulty));
+    setText(stageName, localized("Text_OfDifficulty", localized("Text_StageName_Act_" + std::to_string(of.act)),
+                                 memberText<"Text_Difficulty_">(of.difficulty)));
     clearSlots(dropInfoSlots);
     clearSlots(heroSlots);
     clearSlots(monsterSlots);

@@ -310,9 +310,11 @@ std::string ChatManager::Line::Text() const {
     switch (kind) {
         case Kind::Talk: return words;
         case Kind::Brag: return "[FFC89A]" + words + "[-]";
-        case Kind::Guild: return "[8FD08A][" + localized("Text_Chat_Guild") + "] " + words + "[-]";
-        case Kind::Whisper: return "[E0D88A][" + localized("Text_Chat_Wishper") + ":From] " + words + "[-]";
-        case Kind::OwnWhisper: return "[E0D88A][" + localized("Text_Chat_Wishper") + ":To] " + words + "[-]";
+        case Kind::Guild: return "[8FD08A]" + localized("Text_Tagged", localized("Text_Chat_Guild"), words) + "[-]";
+        case Kind::Whisper:
+            return "[E0D88A]" + localized("Text_Chat_WhisperFrom", localized("Text_Chat_Wishper"), words) + "[-]";
+        case Kind::OwnWhisper:
+            return "[E0D88A]" + localized("Text_Chat_WhisperTo", localized("Text_Chat_Wishper"), words) + "[-]";
         case Kind::Entered: return localized("Text_EnterChatChannel", words);
         case Kind::Failure: return localized("Text_FailedToConnectChatServer");
     }

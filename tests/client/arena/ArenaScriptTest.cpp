@@ -151,6 +151,7 @@ TEST_F(League, TellsOfAStreakForAnHour) {
 }
 
 TEST_F(League, AsksForNewOpponentsAtMostEveryTenSeconds) {
+    Localization::merge("KEY,English\nText_League_RenewalTime,({0:D2}:{1:D2})\n");
     info->nextRefreshTime = UserDataManager::Now().addMinutes(-1); // the server's clock is late
     open();
     World::run(8 * 60);

@@ -15,6 +15,7 @@
 #include "client/social/chat/ChatManager.h"
 #include "engine/base/Format.h"
 #include "engine/web/Http.h"
+#include "engine/widgets/Localization.h"
 #include "tests/Soon.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/engine/web/LocalBroker.h"
@@ -37,6 +38,9 @@ struct ChatTest : testing::Test {
     ChatManager& friends = World::make("Friend").add<ChatManager>();
 
     ChatTest() {
+        Localization::merge(
+            "KEY,English\nText_Tagged,[{0}] {1}\nText_Chat_WhisperFrom,[{0}:From] {1}\n"
+            "Text_Chat_WhisperTo,[{0}:To] {1}\n");
         {
             HttpScript script([](auto&) { return HttpScript::Answer(); });
         } // its destructor switches to the real network

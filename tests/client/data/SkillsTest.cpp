@@ -44,7 +44,7 @@ protected:
             "Text_SkillDesc_Skill_H001200_PS_Desc,{Type} {Rate}%\n"
             "Text_SkillDesc_Skill_H001200_LS_Desc,{Type} {Rate}%\n"
             "Text_SkillDesc_Skill_H00_Desc,No {Power}\n"
-            "Text_SkillDesc_CoolTime, ({Cost} s)\n"
+            "Text_SkillDesc_CoolTime, ({Cost} s)\nText_SkillDesc_Changes,\"{0}, {1}\"\n"
             "Text_Passive_Shield,Shield of\nText_Leader_Attack,Attack of\n"
             "TextCommonCharacter_Job_Healer,healers\nTextCommonCharacter_Job_Melee,fighters\nTextCommonCharacter_Job_"
             "All,all jobs\n"

@@ -209,7 +209,7 @@ TEST_F(Hub, TellsOfAQuestWhenTheShowThatCoversItIsOver) {
 }
 
 TEST_F(Hub, ShortensTheLatestMessageOfTheGuild) {
-    Localization::merge("Key,English\nText_Now,now\n");
+    Localization::merge("Key,English\nText_Now,now\nText_WithNote,{0} ({1})\nText_Guild_NoteOf,{0} -\\n{1}\n");
     const struct {
         const char *message, *shown;
     } cases[] = {{"Anna: eight ab", "Anna -\neight ab (now)"},
