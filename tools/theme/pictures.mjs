@@ -69,6 +69,9 @@ function sign(name, paint, x = 64, y = 64, size = 108, turn = 0, bold = 0) {
 // A round seal with a drawing on it, for the corner.
 const seal = (name, paint, x = 98, y = 98, r = 25) => `<circle cx="${x}" cy="${y}" r="${r}" fill="url(#${paint})" stroke="${edge}" stroke-width="3"/>
     <circle cx="${x}" cy="${y}" r="${r - 4}" fill="none" stroke="#FFF6DC" stroke-opacity="0.55" stroke-width="1.6"/>${sign(name, "white", x, y, r * 1.36)}`;
+// The sign of an element at the foot of its stones, since not everybody can tell the five colours apart.
+const shapes = { fire: "small-fire", water: "water-drop", forest: "oak-leaf", light: "sun", dark: "moon" };
+const marked = (paint, stone) => stone + at(0, 0, 1, 0, sign(shapes[paint], edge, 27, 98, 52, 0, 76)) + sign(shapes[paint], paint, 27, 98, 52);
 const face = (hero, x = 64, y = 64, size = 118) => `<image x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}"
     href="data:image/png;base64,${readFileSync(`${content}pictures/faces/${hero}.png`).toString("base64")}"/>`;
 const medal = (hero, paint) => `<circle cx="64" cy="64" r="58" fill="url(#${paint})"/><g clip-path="url(#bust)">${face(hero, 64, 66, 112)}</g>`;
@@ -152,7 +155,7 @@ const pictures = {};
 const draw = (folder, named) => Object.entries(named).forEach(([name, body]) => pictures[folder + name] = body);
 const pile = (...stacks) => stacks.map(([x, y, count]) => stack(x, y, count)).join("");
 const gems = (paint, ...places) => places.map(([x, y, r]) => gem(x, y, r, paints[paint])).join("");
-const jewels = (paint, r, y = 64) => jewel(64, y, r, paints[paint]);
+const jewels = (paint, r, y = 64) => marked(paint, jewel(64, y, r, paints[paint]));
 const rainbow = () => `<g>${Object.values(elements).map((paint, i) => jewel(64 + 34 * Math.sin(i * 1.2566), 62 - 34 * Math.cos(i * 1.2566), 23, paints[paint])).join("")}${jewel(64, 62, 25, ["#FFFFFF", "#F3E6FF", "#BFD8F2"])}</g>`;
 const visitor = { FIRE: "H080100_Princess", WATER: "H080200_Princess_Sky", FOREST: "H080300_ThiefCat", LIGHT: "H080400_ThiefCat_Gold", DARK: "H080500_Princess_Night" };
 
@@ -182,7 +185,7 @@ draw(atlas, {
     HERODORNA00: face("H073200_Berserker_Honey") + seal("knight-banner", "ember"),
 });
 for (const [element, hero] of Object.entries(visitor)) pictures[atlas + "GHOSTNASSER_" + element] = medal(hero, element.toLowerCase());
-["fire", "water", "forest", "light", "dark"].forEach((paint, i) => pictures[`${atlas}SOULSTONESCROLL0${i}`] = scroll("crystal-growth", paint));
+["fire", "water", "forest", "light", "dark"].forEach((paint, i) => pictures[`${atlas}SOULSTONESCROLL0${i}`] = marked(paint, scroll("crystal-growth", paint)));
 [["SULA", "H092500_Knight_Sun", "gold"], ["MARI", "H031300_Sorceress", "water"], ["BELKIEL", "H087400_Knight_Raven", "dark"], ["QUEENBAT", "H105200_Cleric_Night", "rose"]]
     .forEach(([name, hero, paint]) => pictures[`${atlas}PACKAGE_${name}`] = `<g clip-path="url(#behind)">${face(hero, 64, 46, 92)}</g>` + at(22, 50, 0.66, 0, parcel(paint, "gold")));
 
@@ -193,7 +196,7 @@ draw(icons + "etc/", {
     event_item_00: glow() + sign("asian-lantern", "ember", 64, 64, 112), exp2x: sign("hourglass", "gold", 56, 60, 100) + seal("upgrade", "forest"), system_face: `<circle cx="64" cy="64" r="58" fill="url(#teal)"/>` + sign("lantern-flame", "light", 64, 64, 90),
     normal_scroll: scroll("visored-helm", "wood"), rare_scroll_op: scroll("visored-helm", "water"), event_scroll_op: scroll("round-star", "dark"), unique_scroll_op: glow() + scroll("round-star", "gold"), job_scroll: scroll("swords-emblem", "forest"),
     select_scroll: scroll("pointing", "dark"), select_unique_scroll: glow() + scroll("pointing", "gold"), GRINDER_PACKAGE: parcel("wood", "ember") + seal("stone-wheel", "night"),
-    soulstone_red: shards("fire"), soulstone_blue: shards("water"), soulstone_green: shards("forest"), soulstone_light: shards("light"), soulstone_dark: shards("dark"), stone_rainbow: rainbow(),
+    soulstone_red: marked("fire", shards("fire")), soulstone_blue: marked("water", shards("water")), soulstone_green: marked("forest", shards("forest")), soulstone_light: marked("light", shards("light")), soulstone_dark: marked("dark", shards("dark")), stone_rainbow: rainbow(),
 });
 for (const [letter, paint] of Object.entries(elements)) // from a splinter to a stone for a crown
     draw(icons + "etc/", { [`Gem_${letter}01`]: jewels(paint, 29, 66), [`Gem_${letter}02`]: jewels(paint, 41), [`Gem_${letter}03`]: glow() + jewels(paint, 50) });
