@@ -7,6 +7,7 @@ uniform float _Reach = 0.8; // its radius; 1 is the edge of the square
 uniform float _Line = 0.1;  // its width
 uniform float _Pieces = 0;  // 0: whole
 uniform float _Turns = 0;   // rounds per second
+uniform float _Spikes = 0;  // length of a point at the middle of each piece, towards the middle of the ring
 uniform float _Inside = 0.2; // how much the ground within it is tinted
 #ifdef VERTEX
 void main() {
@@ -21,6 +22,8 @@ void main() {
     if (_Pieces > 0.5) {
         float piece = abs(fract(atan(at.y, at.x) / 6.2832 * _Pieces + time.y * _Turns * _Pieces) - 0.5) * 2.0;
         ring *= smoothstep(0.3, 0.36, piece);
+        float spike = _Spikes * (piece * 4.0 - 3.0); // as far as it reaches in this direction
+        ring = max(ring, smoothstep(0.0, soft, spike - (_Reach - far)) * step(far, _Reach));
     }
     float inside = _Inside * smoothstep(0.2, 1.0, far / _Reach) * step(far, _Reach);
     color = tint * max(ring, inside);
