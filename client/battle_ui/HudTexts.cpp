@@ -145,9 +145,21 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
 // Quick blows are added up, so that each unit has one number of a kind at a time.
 bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
 
-// What nobody would miss among many numbers. Of a boss, every scratch counts.
-bool UIBattleHUD::IsTrifle(const PlayerController* unit, bool bDamage, float share) const {
-    return share < (bDamage ? 0.02f : 0.04f) && unit && !unit->Boss && IsCrowded();
+// Among many fighters nobody reads scratches. They are added up for each unit until they come to something: then this
+// returns their sum, and before that 0. Of a boss, every scratch counts.
+int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
+    HPBarInfo* bar = characterBars.find(unit);
+    if (!bar) return amount;
+    int& untold = bDamage ? bar->UntoldDamage : bar->UntoldHealing;
+    const int sum = added(untold, amount);
+    const Battle* battle = Battle::Current();
+    const auto fighters = !battle ? 0
+                                  : std::ranges::count_if(battle->Monsters(), isAlive) +
+                                        std::ranges::count_if(battle->Players(), isAlive);
+    const float share = static_cast<float>(sum) / static_cast<float>(std::max(unit.characterInfo->HPMaximum, 1));
+    const bool isTrifle = share < (bDamage ? 0.02f : 0.04f) && !unit.Boss && (fighters >= crowdSize || IsCrowded());
+    untold = isTrifle ? sum : 0;
+    return isTrifle ? 0 : sum;
 }
 
 void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
@@ -157,7 +169,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
                                : bEnemy      ? enemyDamageObject
                                              : damageObject;
     if (!source || amount == 0) return;
-    const PlayerController* unit = unitOf(&target);
+    PlayerController* unit = unitOf(&target);
     const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
     const auto shareOf = [&](int harm) {
         return health > 0 ? static_cast<float>(harm) / static_cast<float>(health) : 1;
@@ -170,7 +182,8 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     auto info = find([&](const DamageInfo& old) { return old.target == &target && old.Grows(); });
     const bool isNew = info == damageInfos.end();
     if (isNew) {
-        if (IsTrifle(unit, bDamage, shareOf(amount))) return;
+        if (unit) amount = AddTrifles(*unit, bDamage, amount);
+        if (amount == 0) return;
         info = find([](const DamageInfo& old) { return !old.IsActive() && old.text; });
         if (info == damageInfos.end()) {
             Ref<Label> label = cloneBeside(source->object()).component<Label>();

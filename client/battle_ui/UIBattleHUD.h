@@ -127,6 +127,7 @@ public:
         float DeathTime = 0; // game time; 0 while the unit lives
         Vector3 Point; // of the head on the screen
         float Lift = 0; // pixels above it
+        int UntoldDamage = 0, UntoldHealing = 0; // too little for a number so far
 
         // Icons of its statuses; those of bosses are also in the panel.
         Ref<Grid> StatusGrid, StatusProgressGrid;
@@ -288,7 +289,7 @@ private:
     void ShowNotice(PlayerController& target, const Ref<Object>& source);
     bool IsCrowded() const;
     float HighestNumber(const Label& label) const;
-    bool IsTrifle(const PlayerController* unit, bool bDamage, float share) const;
+    int AddTrifles(PlayerController& unit, bool bDamage, int amount);
     int NumberSize(const Label& source, float share) const;
     struct Obstacle {
         Rect rect;

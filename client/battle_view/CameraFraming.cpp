@@ -46,6 +46,7 @@ Box CameraController::BuildCenterAndRadius() {
         box = box.with(body);
     }
     box.low.y = std::max(box.low.y, 0.0f);
+    if (Battle::ArenaMode()) box.high.y += 0.5f; // for the panel at the top
     return box;
 }
 

@@ -65,22 +65,27 @@ TEST_F(BattleTexts, QuickBlowsOnOneUnitBecomeOneNumber) {
     EXPECT_EQ(shown(monster(), true, 20, false), "20") << "it would never fade";
 }
 
-TEST_F(BattleTexts, ACrowdHasNoNumbersForTrifles) {
-    const int health = monster().characterInfo->HPMaximum = 1000;
-    const auto tells = [&](bool isDamage, int amount) {
+TEST_F(BattleTexts, ACrowdTellsTriflesTogether) {
+    monster().characterInfo->HPMaximum = 1000;
+    const auto told = [&](bool isDamage, int amount) { // empty: there is no new number
         endNumbers();
-        const size_t before = hud->damageInfos.size();
-        isDamage ? hud->OnDamage(monster(), amount, false) : hud->OnHeal(monster(), amount);
-        return hud->damageInfos.size() > before;
+        const int before = newest().text->depth;
+        const std::string text = shown(monster(), isDamage, amount, false);
+        return newest().text->depth > before ? text : "";
     };
-    EXPECT_TRUE(tells(true, health / 100));
-    for (int i = 0; i < 8; i++) tells(true, health);
-    EXPECT_FALSE(tells(true, health / 100));
-    EXPECT_TRUE(tells(true, health / 40));
-    EXPECT_FALSE(tells(false, health / 40));
-    EXPECT_TRUE(tells(false, health / 20));
+    shown(monster(), true, 300, false);
+    EXPECT_EQ(told(true, 9), "9") << "few fighters";
+    Battle::Current()->monsters_objects.resize(5, monster().object()); // against three heroes
+    EXPECT_EQ(told(true, 9), "");
+    EXPECT_EQ(told(false, 19), "") << "healing is counted by itself";
+    EXPECT_EQ(told(true, 9), "");
+    EXPECT_EQ(told(true, 9), "27");
+    EXPECT_EQ(told(true, 9), "") << "a new sum";
+    EXPECT_EQ(told(true, 300), "309");
+    EXPECT_EQ(told(false, 19), "");
+    EXPECT_EQ(told(false, 19), "+57");
     monster().Boss = true;
-    EXPECT_TRUE(tells(true, 1));
+    EXPECT_EQ(told(true, 1), "1");
 }
 
 TEST_F(BattleTexts, NumbersHideWhileThePlayerChoosesATarget) {
