@@ -79,12 +79,13 @@ void UIBattleHUD::onStarted() {
     SetBlackBoard(true);
     SetAutoStopButton(!Battle::ArenaMode() && isBattleRepeated() && act >= 1);
     with(BattleDPSMetor, [](DamageMetorScript& meter) { meter.Initialize(); });
+    auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
+    if (band && Battle::ArenaMode()) band->upper = {1, -84}; // the ring reaches down to the plates: it would cover legs
     setShown(WorldBossPanel, isWorldBoss);
     if (damageLabel_WorldBoss) damageLabel_WorldBoss->object().parent()->show(isWorldBoss);
     if (isWorldBoss) {
         if (entry) worldBossRank = entry->WorldBossScoreTable;
         SetWorldbossDamageMeter();
-        auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
         if (band) band->upper = {1, -112}; // the meter takes its usual place
         setShown(BattleDPSMetor, false);
     }
