@@ -80,17 +80,24 @@ static constexpr float popScale = 1.9f, popSeconds = 0.25f;
 // Words and numbers that can still be read, gauges and faces: what a new number should not cover.
 std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& label) const {
     constexpr float readable = 0.7f; // seconds; then a number has almost faded
+    constexpr float rise = 40;       // units by which it moves up meanwhile, and words do not
+    const bool isPlacedWord = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
     std::vector<Obstacle> obstacles;
     for (const DamageInfo& other : damageInfos) {
         const float age = gameTime() - other.time;
         if (!other.text || other.text == &label || age > readable) continue;
         const bool pops = age < 0.2f;
         const Vector3 place = other.text->transform().localPosition();
-        obstacles.push_back({numberRect(*other.text, place, pops ? popScale : 1), 1 - age / 2, pops});
+        Rect room = numberRect(*other.text, place, pops ? popScale : 1);
+        if (isPlacedWord) room.height += rise;
+        obstacles.push_back({room, 1 - age / 2, pops});
     }
-    for (const Word& word : words)
-        if (word.text && word.text != &label)
-            obstacles.push_back({numberRect(*word.text, word.text->transform().localPosition(), 1.1f), 3});
+    for (const Word& word : words) {
+        if (!word.text || word.text == &label) continue;
+        Rect room = numberRect(*word.text, word.text->transform().localPosition(), 1.1f);
+        if (!isPlacedWord) room.y -= rise, room.height += rise;
+        obstacles.push_back({room, 3});
+    }
     for (auto& [unit, bar] : characterBars) {
         if (!bar.Panel || !bar.Panel->isShown()) continue;
         const Vector3 place = bar.Panel->transform().localPosition();
