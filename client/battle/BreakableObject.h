@@ -38,7 +38,7 @@ private:
 
     Ref<ClipPlayer> animationComponent;
     Ref<ObjectShake> objShake;
-    float brokeTime = 0;
+    double brokeTime = 0;
 };
 
 } // namespace game

@@ -28,7 +28,7 @@ private:
     int currentMeter = 0; // where it starts to count
     int destMeter = 0;
     int last_meter = 0;
-    float meterStartT = 0; // game time
+    double meterStartT = 0; // game time
 };
 
 } // namespace game

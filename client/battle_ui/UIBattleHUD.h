@@ -121,10 +121,10 @@ public:
         Ref<Label> LevelLabel;
         Ref<Sprite> PropertySpr;
         Ref<Object> AggroMarker;
-        float LastTime = std::numeric_limits<float>::lowest(); // game time of the last change
+        double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
         bool isSmall = false; // only the health, for crowds
         bool isWeak = false;
-        float DeathTime = 0; // game time; 0 while the unit lives
+        double DeathTime = 0; // game time; 0 while the unit lives
         Vector3 Point; // of the head on the screen
         float Lift = 0; // pixels above it
         int UntoldDamage = 0, UntoldHealing = 0; // too little for a number so far
@@ -164,7 +164,8 @@ public:
     Ref<Sprite> bossSkillGauge;
     Ref<Label> worldBossCrazyLabel;
     int initialBossHPWidth = 0, initialSkillGaugeWidth = 0;
-    float lastRate = 1, currentRate = 1, lastRateTime = 0;
+    float lastRate = 1, currentRate = 1;
+    double lastRateTime = 0;
     Ref<Object> bossCurrentAggroTarget, bossCurrentAggroMarker;
 
     void InitializeStatusTextureMap();
@@ -200,7 +201,7 @@ public:
     bool portrait_line_mode = false;
     OrderedMap<Ref<Object>, Shared<PortraitInfo>> portraits;
     std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // by place on the screen
-    float PrevRealTime = 0;
+    double PrevRealTime = 0;
 
     void SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func);
     void SetDestroyPortrait(Object& character, bool bSelected, bool bDestroyAtEndFade);
@@ -224,8 +225,8 @@ public:
     struct DamageInfo {
         Ref<Label> text;
         bool bDamage = false, bEnemy = false, bCritical = false;
-        float time = 0; // game time of its last blow
-        float begun = 0, popped = 0; // game time of its first blow, and at which it last popped up
+        double time = 0; // game time of its last blow
+        double begun = 0, popped = 0; // game time of its first blow, and at which it last popped up
         int amount = 0;
         Ref<Object> target;
         bool IsActive() const;
@@ -234,7 +235,8 @@ public:
 
     struct Word { // over a head
         Ref<Label> text;
-        float time = 0, seconds = 1; // game time at which it was shown, and how long it stays
+        double time = 0; // game time at which it was shown
+        float seconds = 1; // for which it stays
         bool isSkill = false;
         Ref<PlayerController> unit;
     };
@@ -370,7 +372,7 @@ public:
     std::vector<Ref<Object>> skillButtons;
     int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
     int lastPCIndex = -1;
-    float showSkillDescTime = 0;
+    double showSkillDescTime = 0;
 
     void SetSkillDisplayMode(int charIdx = -1);
     SkillButton* PlateOf(int placeIndex) const; // null: it is not there
@@ -393,7 +395,7 @@ public:
     float SkillInteractionCoolTime_Land_Point = 10, SkillInteractionCoolTime_Sliding = 10;
 
     Ref<Skill> CurrentSkillInteractionObject; // the skill that the player aims; set it by SetCurrentSkill
-    float SkillInteractionStartTime = 0;
+    double SkillInteractionStartTime = 0;
     bool bSkillInteractionUpdateMode = false, bSkillInteractionPull = false;
     Ref<Object> skillInteractionPullPrefab; // an arrow, see SkillInteractionPull
     Ref<Object> skillInteractionPull_Eff;
@@ -401,7 +403,8 @@ public:
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
     std::vector<Color> skillInteractionOtherBGMaterialColors; // before the darkness
     bool bSkillBGMtlUpdate = false, bFocusOutTiming = false; // the darkness is there, and it goes
-    float SkillBGMtlStartRealTime = 0, fLastFactor = 0;
+    double SkillBGMtlStartRealTime = 0;
+    float fLastFactor = 0;
     Vector3 LastCurrentPosition, LastCurrentForward{0, 0, 1};
 
     void InitSkillInteraction();

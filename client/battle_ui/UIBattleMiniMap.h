@@ -40,7 +40,7 @@ private:
     static inline Vector3 prevCursorPosition;
     static inline float cursorMoveTimeStorage = 0; // time of the clip so far
     static inline int prevLevel = 0; // zone in which it was shown last
-    float delayTime = 0;
+    double delayTime = 0;
     bool bFading = false;
 };
 

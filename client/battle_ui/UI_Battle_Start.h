@@ -19,7 +19,7 @@ public:
     void onFrame() override;
 
 private:
-    float myTime = 0; // game time of its start
+    double myTime = 0; // game time of its start
 };
 
 } // namespace game

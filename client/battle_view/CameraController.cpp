@@ -52,7 +52,7 @@ CameraController* CameraController::Main() {
 void CameraController::onCreated() { cameraComponent = object().component<Camera>(); }
 
 void CameraController::onStarted() {
-    StartTime = gameTime();
+    StartTime = gameTimeExact();
     if (auto* target = object().below<CameraTargetController>()) {
         cameraTargetObject = target->object();
         const Vector3 place = target->transform().position();
@@ -195,7 +195,7 @@ Task<> CameraController::OpenWithHeroes() {
 
 void CameraController::StartZoneEntry() {
     bIntroCamTransition = true;
-    IntroToGameCamTime = gameTime();
+    IntroToGameCamTime = gameTimeExact();
 }
 
 void CameraController::SetupIntroUI(int group) {
@@ -218,7 +218,7 @@ void CameraController::PlayIntroMotion() {
 // ---- Each frame ----
 
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
-float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
+float CameraController::IntroShare() const { return clamp01(gameTimeExact() - StartTime - 2); }
 
 // The units wait for the end of the opening.
 void CameraController::onPhysicsStep() {
@@ -265,7 +265,7 @@ void CameraController::FrameIntro() {
         if (share >= 1) introCameraComplete = true, bIntroCam = false;
         return;
     }
-    const float passed = bIntroCamTransition ? clamp01((gameTime() - IntroToGameCamTime) * 0.5f) : 0;
+    const float passed = bIntroCamTransition ? clamp01((gameTimeExact() - IntroToGameCamTime) * 0.5f) : 0;
     const float weight = WinCameraEnd && passed < 1 ? std::cos(passed * quarterTurn) : 0;
     if (WinCameraEnd) BlendTo(*WinCameraEnd, weight);
     Calculate(Now(), 1 - weight);
@@ -277,7 +277,7 @@ void CameraController::FrameIntro() {
 
 void CameraController::FrameVictory() {
     OriginalLocalCamPos = SavedBattleCamPos;
-    const float weight = easedOut(gameTime() - WinCameraTime);
+    const float weight = easedOut(gameTimeExact() - WinCameraTime);
     if (Battle::HasNextStage() && WinCameraEnd) {
         BlendTo(*WinCameraEnd, weight);
     } else if (VictoryCamera) {
@@ -293,12 +293,12 @@ void CameraController::FilmLastBlow(Object& winner) {
     if (!LastBlowCamera || !cameraComponent || FixedCamera || isTurnedByPlayer || bIntroCam || bWinCameraMode) return;
     LastBlowCamera->targetObject = winner;
     LastBlowCamera->object().show();
-    lastBlowTime = realTime();
+    lastBlowTime = realTimeExact();
 }
 
 bool CameraController::FilmsLastBlow() const {
     constexpr float seen = 0.15f; // the number of the blow, before it fades
-    return LastBlowCamera && LastBlowCamera->object().isShown() && realTime() >= lastBlowTime + seen;
+    return LastBlowCamera && LastBlowCamera->object().isShown() && realTimeExact() >= lastBlowTime + seen;
 }
 
 // Cuts, since a way between the two views would lead through other figures.
@@ -306,7 +306,7 @@ bool CameraController::FrameLastBlow() {
     constexpr float blow = 0.35f, closeUp = 1.15f; // seconds
     constexpr float view = 36;
     if (!LastBlowCamera || !LastBlowCamera->object().isShown()) return false;
-    const float passed = realTime() - lastBlowTime - blow;
+    const float passed = realTimeExact() - lastBlowTime - blow;
     const Object* rig = LastBlowCamera->camera.get();
     if (passed < 0 || !rig) return false;
     if (!std::exchange(isCloseUp, true)) {
@@ -329,7 +329,7 @@ bool CameraController::FrameLastBlow() {
 // ---- Messages ----
 
 void CameraController::SetWinCamera() {
-    WinCameraTime = gameTime();
+    WinCameraTime = gameTimeExact();
     bWinCameraMode = true;
     if (PlayerPrefsScript::GetInt("freecam") == 1 && !Battle::HasNextStage()) {
         OriginalLocalCamPos = SavedBattleCamPos;
@@ -340,7 +340,7 @@ void CameraController::SetWinCamera() {
 }
 
 void CameraController::StartInteractionMode() {
-    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = realTime();
+    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = realTimeExact();
     InteractionModeRefCount++;
 }
 
@@ -349,7 +349,7 @@ void CameraController::EndInteractionMode() {
 }
 
 float CameraController::INTERACTION_FACTOR() const {
-    return bInteractionMode ? clamp01(realTime() - InteractionStartRealTime) : 0;
+    return bInteractionMode ? clamp01(realTimeExact() - InteractionStartRealTime) : 0;
 }
 
 void CameraController::RegisterHideObject(HideObject* piece) {

@@ -120,20 +120,21 @@ private:
 
     bool bShake = false;
     Vector3 shake_Position;
-    float shake_StartTime = 0, shake_DurationTime = 0, shake_Intensity = 0;
+    double shake_StartTime = 0;
+    float shake_DurationTime = 0, shake_Intensity = 0;
     Random random{id()};
 
-    float StartTime = 0;
+    double StartTime = 0;
     float openedFor = 0; // seconds of physics steps
     bool bIntroCam = true, bIntroCamTransition = false;
-    float IntroToGameCamTime = 0;
+    double IntroToGameCamTime = 0;
     bool introCameraComplete = false;
     bool hasBegun = false, hasHeardBoss = false; // the fight of this zone; a boss in it
     bool cinematicMode = false;
     bool bWinCameraMode = false;
-    float WinCameraTime = 0;
+    double WinCameraTime = 0;
 
-    float lastBlowTime = 0; // real time
+    double lastBlowTime = 0; // real time
     bool isCloseUp = false;
 
     Vector3 OriginalLocalCamPos, SavedBattleCamPos;
@@ -145,7 +146,7 @@ private:
     Ref<Object> SkillCameraPos;
     Pose savedSkillCam;
     bool bInteractionMode = false;
-    float InteractionStartRealTime = 0;
+    double InteractionStartRealTime = 0;
     int InteractionModeRefCount = 0;
     Ref<BattleDisplay> hud;
 };

@@ -218,9 +218,9 @@ void EffectController::ShowArc(EffectController& victim) {
 
 void EffectController::OnHit(HitInfo hit) {
     // Whom many strike flashes less, or he would stay white.
-    const float sinceLast = gameTime() + flashLength - hitTime;
+    const float sinceLast = gameTimeExact() + flashLength - hitTime;
     flashStrength = std::max(Flash(), 0.5f * std::clamp(sinceLast, 0.3f, 1.0f));
-    hitTime = gameTime() + flashLength;
+    hitTime = gameTimeExact() + flashLength;
     if (auto* caster = hit.bSkill && hit.Attacker ? hit.Attacker->object().component<EffectController>() : nullptr)
         caster->ShowArc(*this);
     const Object* attacker = hit.bUseHitEffect && hit.Attacker ? &hit.Attacker->object() : nullptr;
@@ -238,7 +238,7 @@ void EffectController::OnHit(HitInfo hit) {
 }
 
 void EffectController::OnPreDead() {
-    deathTime = gameTime();
+    deathTime = gameTimeExact();
     if (deathEffect) {
         Object& effect = clone(*deathEffect, transform().position() + DrawnAside::wayOf(object()),
                                deathEffect->transform().localRotation());

@@ -158,9 +158,9 @@ private:
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;
     static constexpr float flashLength = 0.3f; // seconds, after a blow
-    float hitTime = -1, impactTime = 0, deathTime = 0; // when the flashes end; when it died
+    double hitTime = -1, impactTime = 0, deathTime = 0; // when the flashes end; when it died
     float flashStrength = 0.5f;
-    float lastMoveSoundTime = 0, lastBlowSoundTime = 0, nextHurtSound = 0;
+    double lastMoveSoundTime = 0, lastBlowSoundTime = 0, nextHurtSound = 0;
     int swings = 0;
     Random random{id()};
 

@@ -16,12 +16,12 @@ using TYPE = EffectCharacterState::TYPE;
 // ---- Sounds ----
 
 // A party shouts one after the other, and a spell that reaches all of it is heard once.
-static float nextShout = 0, nextStatusSound = 0;
+static double nextShout = 0, nextStatusSound = 0;
 [[maybe_unused]] static const bool forgets = (World::addReset([] { nextShout = nextStatusSound = 0; }), true);
 
-static bool mayBeHeard(float& next, float pause) {
-    if (gameTime() < next) return false;
-    next = gameTime() + pause;
+static bool mayBeHeard(double& next, float pause) {
+    if (gameTimeExact() < next) return false;
+    next = gameTimeExact() + pause;
     return true;
 }
 
@@ -39,8 +39,8 @@ void EffectController::OnSwing() {
 
 void EffectController::PlayBlow(Vector3 place, bool isCritical) {
     constexpr float apart = 0.06f; // a blow that hits many sounds once
-    if (blowSounds.empty() || gameTime() < lastBlowSoundTime + apart) return;
-    lastBlowSoundTime = gameTime();
+    if (blowSounds.empty() || gameTimeExact() < lastBlowSoundTime + apart) return;
+    lastBlowSoundTime = gameTimeExact();
     SoundManager::Instance().PlaySound(*random.pick(blowSounds), place);
     if (isCritical && !criticalSounds.empty()) SoundManager::Instance().PlaySound(*random.pick(criticalSounds), place);
 }
@@ -74,8 +74,8 @@ void EffectController::OnStatusActive(StatusEffectManager::Status entry) {
 }
 
 void EffectController::OnMove() {
-    if (realTime() <= lastMoveSoundTime) return;
-    lastMoveSoundTime = realTime() + 1;
+    if (realTimeExact() <= lastMoveSoundTime) return;
+    lastMoveSoundTime = realTimeExact() + 1;
     PlayOneOf(moveSounds);
 }
 

@@ -28,7 +28,7 @@ private:
     Ref<EffectController> from, to;
     Ref<LineRenderer> line;
     Color color;
-    float begin = 0; // game time
+    double begin = 0; // game time
 };
 
 } // namespace game

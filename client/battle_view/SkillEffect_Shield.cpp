@@ -18,9 +18,8 @@ void SkillEffect_Shield::onStarted() {
 }
 
 void SkillEffect_Shield::onFrame() {
-    const Quaternion turn = Quaternion::around(Vector3::up(), Speed * 360 * frameTime());
     for (auto& piece : shields)
-        if (piece) piece->transform().setRotation(piece->transform().rotation() * turn);
+        if (piece) piece->transform().turn(Vector3::up(), Speed * 360 * frameTime());
 }
 
 void SkillEffect_Shield::SetTarget(Object* unit) {

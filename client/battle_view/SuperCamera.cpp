@@ -31,7 +31,7 @@ void SuperCamera::onDisabled() {
 
 void SuperCamera::onFrame() {
     if (blackScreen) {
-        if (bBlockScreenStartStep == 0 && gameTime() > focusChangeRate - blackScreenPlayTimeA)
+        if (bBlockScreenStartStep == 0 && gameTimeExact() > focusChangeRate - blackScreenPlayTimeA)
             BlackScreenFadeInOutStart();
         BlackScreenFadeInOut();
     }
@@ -49,7 +49,7 @@ void SuperCamera::BlackScreenFadeInOut() {
     auto* renderer = blackScreen ? blackScreen->component<MeshRenderer>() : nullptr;
     Material* material = renderer ? renderer->ownMaterial() : nullptr;
     if (!material || bBlockScreenStartStep == 0) return;
-    const auto passed = static_cast<float>(gameTimeExact() - blackScreenStartTime);
+    const float passed = gameTimeExact() - blackScreenStartTime;
     float alpha = 0;
     if (bBlockScreenStartStep == 1) {
         alpha = passed > blackScreenPlayTimeA ? 1 : passed / blackScreenPlayTimeA;

@@ -26,7 +26,7 @@ private:
     Ref<Actor> actor; // null until the face can be seen
     bool isInCrowd = false;
     int health = 0; // in the last step
-    float calmUntil = 0; // game time; the unit is not startled again before
+    double calmUntil = 0; // game time; the unit is not startled again before
 };
 
 } // namespace game

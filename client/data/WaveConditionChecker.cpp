@@ -145,7 +145,7 @@ bool WaveHPChecker::Check() {
 void WaveTimeChecker::InMonster(int waveRound, const Shared<CharacterStatInfo>&) {
     if (!watches(waveRound)) return;
     bStart = true;
-    startT = gameTime();
+    startT = gameTimeExact();
 }
 
 bool WaveTimeChecker::CanHold(const std::set<int>& rounds) const {
@@ -156,10 +156,10 @@ bool WaveTimeChecker::CanHold(const std::set<int>& rounds) const {
 bool WaveTimeChecker::Check() {
     if (!bStart) return false;
     if (!first_check) {
-        startT = gameTime();
+        startT = gameTimeExact();
         first_check = true;
     }
-    return gameTime() - startT + stepLength() / 2 >= value; // the same step whatever the times are rounded to
+    return gameTimeExact() - startT + stepLength() / 2 >= value; // the same step whatever the times are rounded to
 }
 
 void WaveTimeChecker::Clear() {

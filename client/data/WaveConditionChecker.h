@@ -83,7 +83,7 @@ public:
     void Clear() override;
 
 private:
-    float startT = 0;
+    double startT = 0;
     bool first_check = false;
 };
 

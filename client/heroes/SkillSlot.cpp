@@ -91,9 +91,9 @@ void SkillSlot::ShowLevelLines() {
 void SkillSlot::OnPress(bool down) {
     constexpr float tap = 0.3f; // seconds
     if (down) {
-        pressedAt = realTime();
+        pressedAt = realTimeExact();
         OnButtonPressed();
-    } else if (!skillScript || realTime() - pressedAt > tap) {
+    } else if (!skillScript || realTimeExact() - pressedAt > tap) {
         OnButtonReleased();
     }
 }

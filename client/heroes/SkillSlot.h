@@ -47,7 +47,7 @@ private:
     void ShowLevelLines();
 
     ShownSkill shown;
-    float pressedAt = 0;
+    double pressedAt = 0;
     std::vector<Ref<Object>> levelLines;
 };
 

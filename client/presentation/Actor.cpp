@@ -65,7 +65,7 @@ Name Actor::GestureFor(FACE_MOOD mood) {
     return found == std::end(knownGestures) || isGlad ? talk : found->name;
 }
 
-float Actor::Now() const { return inRealTime ? realTime() : gameTime(); }
+double Actor::Now() const { return inRealTime ? realTimeExact() : gameTimeExact(); }
 
 Object* Actor::Figure() const { return animator ? &animator->object() : nullptr; }
 
@@ -223,7 +223,7 @@ void Actor::ChooseSight() {
 }
 
 void Actor::EndWhatIsOver() {
-    const auto isOver = [now = Now()](float& end) { return end > 0 && now >= end && (end = 0, true); };
+    const auto isOver = [now = Now()](double& end) { return end > 0 && now >= end && (end = 0, true); };
     if (isOver(gestureEnds)) gesture = {};
     if (isOver(feelingEnds)) feeling.reset();
     if (isOver(speechEnds)) FallSilent();

@@ -91,7 +91,7 @@ private:
         std::vector<Ref<Actor>> others;
     };
 
-    float Now() const; // seconds on its clock
+    double Now() const; // seconds on its clock
     void Find();
     Company Others() const;
     void Open();
@@ -122,8 +122,8 @@ private:
     bool isFaceMoving = false; // the mouth is open, or the eyes are closed
 
     // On its clock. 0: no end.
-    float gestureEnds = 0, feelingEnds = 0, sightEnds = 0, speechEnds = 0;
-    float nextGesture = 0, nextSight = 0, nextFace = 0;
+    double gestureEnds = 0, feelingEnds = 0, sightEnds = 0, speechEnds = 0;
+    double nextGesture = 0, nextSight = 0, nextFace = 0;
 };
 
 } // namespace game

@@ -28,7 +28,7 @@ public:
 
 private:
     void Begin(PLAY_FLAG flag);
-    float startTime = 0;
+    double startTime = 0;
     std::vector<Ref<MeshRenderer>> meshs;
 };
 

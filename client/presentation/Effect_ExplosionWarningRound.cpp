@@ -10,11 +10,11 @@ namespace game {
 
 void Effect_ExplosionWarningRound::onStarted() {
     insideObject = object().find("Inside");
-    initalTime = gameTime();
+    initalTime = gameTimeExact();
 }
 
 void Effect_ExplosionWarningRound::onFrame() {
-    const float passed = gameTime() - initalTime;
+    const float passed = gameTimeExact() - initalTime;
     if (passed > lifeTime) object().destroy();
     auto* renderer = object().component<ObjectRenderer>();
     if (Material* material = renderer ? renderer->ownMaterial() : nullptr)

@@ -16,7 +16,7 @@ public:
 
 private:
     Ref<Object> insideObject;
-    float initalTime = 0;
+    double initalTime = 0;
 };
 
 } // namespace game

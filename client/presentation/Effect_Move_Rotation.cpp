@@ -1,5 +1,7 @@
 #include "client/presentation/Effect_Move_Rotation.h"
 
+#include <cmath>
+
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 
@@ -7,7 +9,8 @@ namespace game {
 
 void Effect_Move_Rotation::onFrame() {
     const Vector3 axis = rotationAxisDown ? -Vector3::up() : Vector3::forward();
-    transform().setLocalRotation(Quaternion::around(axis, gameTime() * speed));
+    const auto angle = static_cast<float>(std::fmod(gameTimeExact() * speed, 360));
+    transform().setLocalRotation(Quaternion::around(axis, angle));
     moveForce += accelaration;
     transform().setPosition(transform().position() + moveForce);
 }

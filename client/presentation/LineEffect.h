@@ -58,7 +58,7 @@ private:
     void End();
 
     bool bPlaying = true, bEnded = false, destroyRequest = false;
-    float deltaTime = 0; // game time of the last start or stop
+    double deltaTime = 0; // game time of the last start or stop
     float lineLength = 0;
     Ref<LineRenderer> lineRenderer;
     Ref<ParticleSystem> particle;

@@ -19,8 +19,8 @@ public:
 private:
     void DecCount();
 
-    float enableTime = 0;
-    float leavingSince = -1;
+    double enableTime = 0;
+    double leavingSince = -1;
     float alphaBefore = 0;
     bool bAlreadyDecCount = true;
 };

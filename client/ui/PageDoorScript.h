@@ -65,12 +65,12 @@ private:
 
     OrderedMap<std::string, LoadingInfo> LoadingInfos;
     bool closeMode = false; // the new scene is loaded and the door opens
-    float goalTime = 0; // end of the current fade
+    double goalTime = 0; // end of the current fade
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
     bool ToWorld = false;
     Running<> picture;
-    float pictureUntil = 0; // real time until which the door waits for its picture
+    double pictureUntil = 0; // real time until which the door waits for its picture
     int listener = 0;
 };
 

@@ -26,7 +26,7 @@ public:
 
 private:
     Ref<TextureWidget> texture;
-    float StartTime = 0;
+    double StartTime = 0;
 };
 
 } // namespace game

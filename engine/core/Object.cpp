@@ -297,7 +297,10 @@ void Transform::setRotation(Quaternion q) {
     setLocalRotation(object.parent_ ? object.parent_->transform_.rotation().inverse() * q : q);
 }
 
-void Transform::turn(Vector3 axis, float degrees) { setLocalRotation(rotation_ * Quaternion::around(axis, degrees)); }
+void Transform::turn(Vector3 axis, float degrees) {
+    const Quaternion turned = rotation_ * Quaternion::around(axis, degrees);
+    setLocalRotation(mix(turned, turned, 0)); // gives it length 1 again, or what turns for days would grow
+}
 
 void Transform::lookAt(Vector3 point) {
     Vector3 along = point - position();

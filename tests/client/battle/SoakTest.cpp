@@ -1,4 +1,5 @@
-// Random parties in random battles of every kind. Each must end, log no complaint and repeat exactly with its seed.
+// Random parties in random battles of every kind. Each must end, log no complaint and repeat exactly with its seed, also in a
+// game that has been open for a month.
 // The environment variable SOAK sets how many there are, SOAK_RATE the frames per second (0: they stutter); tools/soak runs a
 // thousand on all processors.
 #include <cstdlib>
@@ -15,6 +16,7 @@
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.h"
 #include "tests/client/battle/RaidServer.h"
+#include "tests/engine/core/Uptime.h"
 
 namespace game {
 namespace {
@@ -92,7 +94,8 @@ public:
         std::vector<std::string> damage;
         std::string complaints;
     };
-    Outcome run(int framesPerSecond) const {
+    Outcome run(int framesPerSecond, double daysOpen = 0) const {
+        setUptime(daysOpen);
         BattleGround ground(seed, isPractice() ? WORLD_TYPE::GUILDRAID : stage.world, stage.act, stage.number,
                             stage.difficulty);
         ground.entry.world = stage.world;
@@ -202,7 +205,7 @@ TEST_P(Soak, BattlesEndAndRepeat) {
                     first.damage.size(), digest(first.damage));
     if (GetParam() % 4 != 0) return;
     // In frames of two steps each nothing is seen that only every second step has.
-    const auto again = fight.run(GetParam() % 8 == 0 ? 0 : 25);
+    const auto again = fight.run(GetParam() % 8 == 0 ? 0 : 25, 30);
     EXPECT_EQ(again.results, first.results);
     EXPECT_EQ(firstDifference(first.damage, again.damage), "");
 }

@@ -9,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "tests/client/battle/BattleGround.h"
+#include "tests/engine/core/Uptime.h"
 
 namespace game {
 namespace {
@@ -45,6 +46,27 @@ TEST_F(Films, BeginWhenTheHeroesStand) {
     ground.run(battle, 8);
     EXPECT_TRUE(battle.IsPlaying());
     EXPECT_TRUE(BattleCamera::IsIntroComplete());
+}
+
+TEST_F(Films, FlyEvenlyInAGameThatHasBeenOpenForAMonth) {
+    setUptime(30);
+    ground.hero(1100, 10, 0);
+    ground.monster(900100, 10, 0);
+    Object& opening = World::make("Opening");
+    opening.transform().setPosition({12, 8, -9});
+    film().IntroCamera = opening.add<Camera>();
+    const Battle& battle = ground.begin();
+    ground.run(battle, 2.1f);
+    const Vector3 begin = camera->transform().position();
+    float longest = 0;
+    for (int frame = 0; frame < 48; frame++) {
+        const Vector3 before = camera->transform().position();
+        ground.run(battle, 1.0f / 60);
+        longest = std::max(longest, distance(before, camera->transform().position()));
+    }
+    const float way = distance(begin, camera->transform().position());
+    EXPECT_GT(way, 5);
+    EXPECT_LT(longest, way / 48 * 2);
 }
 
 TEST_F(Films, KeepFightersInThePicture) {

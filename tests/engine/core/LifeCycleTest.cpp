@@ -382,6 +382,12 @@ TEST_F(LifeCycle, LoopsOverChildrenAllowChanges) {
     EXPECT_EQ(parent.childCount(), 0);
 }
 
+TEST_F(LifeCycle, AnObjectThatTurnsForHoursKeepsItsSize) {
+    Transform& wheel = World::make("Wheel").transform();
+    for (int frame = 0; frame < 2'000'000; frame++) wheel.turn(Vector3::up(), 5 / 60.0f);
+    EXPECT_NEAR((wheel.rotation() * Vector3::forward()).length(), 1, 0.0001f);
+}
+
 TEST_F(LifeCycle, SetParentKeepsWorldOrLocalTransform) {
     Object& parent = World::make("Parent");
     parent.transform().setLocalPosition({10, 0, 0});
