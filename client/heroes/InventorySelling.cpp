@@ -52,7 +52,8 @@ Task<> WorldInventoryScript::SellProcess() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    const std::string question = format(localized("Text_AskSellHero"), sellPrice(*hero));
+    std::string question = format(localized("Text_AskSellHero"), sellPrice(*hero));
+    if (IsParty(hero->id)) question = localized("Text_HeroIsInParty") + "\n" + question;
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
 
     {

@@ -192,6 +192,7 @@ TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
     heroes.touchHero(heroes.other);
     for (bool locks : {true, false}) {
         Journey::touch("Buttons/Keep");
+    EXPECT_TRUE(lastBox().starts_with(localized("Text_HeroIsInParty"))) << lastBox();
         World::run(60);
         EXPECT_EQ(heroes.record(heroes.other).is_lock, locks);
         EXPECT_EQ(heroes.hub().lockToggle->isOn(), locks);
