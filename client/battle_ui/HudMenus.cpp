@@ -1,6 +1,8 @@
 // Menus, and the buttons for speed, skills and camera.
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/Tutorial.h"
@@ -99,10 +101,19 @@ void UIBattleHUD::OnGiveupButton(Object* button) {
     if (!isLockedByTutorial(button)) start(GiveupGame());
 }
 
+// The entry into this battle has cost something, which nobody gives back.
+static bool isPaid() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    if (!info || info->bScenarioGame || !kindOf(info->world).price) return false;
+    const auto& tables = GameDataTable::Instance();
+    return tables.GetStageRewardInfo(info->world, info->Act, info->Stage, info->difficult).cost > 0;
+}
+
 Task<> UIBattleHUD::GiveupGame() {
     if (isGivingUp) co_return;
     const During givingUp(isGivingUp);
-    if (!co_await MessageBox::Confirm("Ask_Giveup", "Text_Giveup", "Text_Cancel")) co_return;
+    if (!co_await MessageBox::Confirm(isPaid() ? "Ask_Giveup_Paid" : "Ask_Giveup", "Text_Giveup", "Text_Cancel"))
+        co_return;
 
     ClosePauseMenu();
     if (drawZonePanel) setShown(zonePanel, false);

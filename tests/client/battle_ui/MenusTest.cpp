@@ -63,12 +63,16 @@ TEST_F(BattleMenus, ClosingTheSettingsGoesBackToTheFight) {
 }
 
 TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
-    BoxScript boxes([](const BoxText& box) { return box.text == "Ask_Giveup" && box.refuse == "Text_Cancel"; });
+    BoxScript boxes([](const BoxText& box) { return box.refuse == "Text_Cancel"; });
     setBattleRepeated(true);
     tap(part("Pause"));
-    tap(part("GiveUp"));
-    World::run(5);
-    ASSERT_EQ(boxes.shown.size(), 1u);
+    for (const bool isStory : {true, false}) { // which costs nothing
+        ground.entry.bScenarioGame = isStory;
+        tap(part("GiveUp"));
+        World::run(5);
+        ASSERT_FALSE(boxes.shown.empty());
+        EXPECT_EQ(boxes.shown.back().text, isStory ? "Ask_Giveup" : "Ask_Giveup_Paid");
+    }
     EXPECT_TRUE(hud->bPauseMenu); // the player has thought better of it
     EXPECT_FALSE(Battle::Current()->LEVEL_ENDED());
 
