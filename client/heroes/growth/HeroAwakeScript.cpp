@@ -1,9 +1,11 @@
 #include "client/heroes/growth/HeroAwakeScript.h"
 
 #include <algorithm>
+#include <string>
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Skills.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
@@ -18,6 +20,8 @@
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
@@ -26,6 +30,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
 
@@ -119,6 +124,16 @@ void HeroAwakeScript::OnCompareAwakeInfo(HeroSlot* baseSlot, HeroSlot* resultSlo
 
 // ---- The awakening ----
 
+// Names the first gem of which the player has too few.
+static std::string missingGem(const CHeroData& form) {
+    const auto& gems = UserDataManager::Instance->userGemInfo;
+    for (auto& need : form.awakeDatas)
+        if (need.GemType != REWARD_TYPE::NONE && (!gems || gems->GetAmount(need.GemType, need.Grade) < need.Amount))
+            return localized("Text_Awake_MissingGem",
+                             RewardKind::of(need.GemType).Name({need.GemType, std::to_string(need.Grade)}));
+    return "Text_AwakeNotEnoughMaterial";
+}
+
 void HeroAwakeScript::OnAwake() {
     if (!isAwaking) start(StartAwakeProcess());
 }
@@ -128,7 +143,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
     UserDataManager& player = *UserDataManager::Instance;
     std::string why;
     if (!targetInfo || targetInfo->proto()->AwakeDest == 0) why = "Text_CantAwake";
-    else if (!targetInfo->CAN_AWAKE()) why = "Text_AwakeNotEnoughMaterial";
+    else if (!targetInfo->CAN_AWAKE()) why = missingGem(*targetInfo->proto());
     else if (player.userinfo->gold < Price()) why = "Text_Awake_NotEnoughMoney";
     if (!why.empty()) {
         co_await MessageBox::Tell(why, "Text_OK");

@@ -148,6 +148,17 @@ TEST_F(HeroHubTest, CountsOnlySuitableHeroesWhereNoOthersAreListed) {
     const std::string all = heroes.hub().heroAmountLabel->text, name = heroes.hub().FavoriteMenuLabel->text;
     heroes.touchHero(heroes.twin);
     heroes.go("Growth");
+TEST_F(HeroHubTest, NamesTheGemThatAnAwakeningLacks) {
+    const auto hero = device.CreateCharacter(80101, 6, 1); // his second one
+    device.charInfo->set(hero->id, hero);
+    device.userGemInfo->RainbowGems->count.assign(6, 0);
+    heroes.open();
+    heroes.touchHero(hero->id);
+    heroes.go("Awaken");
+    Journey::touch("Awakening/Awake");
+    EXPECT_NE(lastBox().find(localized("TextCommonEtc_GEM_RAINBOW_1")), std::string::npos) << lastBox();
+}
+
     Journey::touch("Fusion/Promote");
     World::run(30);
     EXPECT_EQ(heroes.hub().heroAmountLabel->text, "3"); // the twin, the material and the guide
