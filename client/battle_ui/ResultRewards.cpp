@@ -110,7 +110,7 @@ Task<> ResultScript::PopupReward(Shared<RewardInformation>, std::string, Shared<
         } else if (const auto item = std::dynamic_pointer_cast<NewItemInformation>(reward.thing)) {
             co_await OpenItemPanel(item);
         } else if (!isOnlyListed && !reward.byRune) {
-            co_await OpenEtcPanel(reward.reward, reward.value0);
+            co_await OpenEtcPanel(reward);
         }
     }
 }
@@ -143,10 +143,10 @@ Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {
     co_await untilClosed(popup, "commonItemScript is null");
 }
 
-Task<> ResultScript::OpenEtcPanel(REWARD_TYPE type, std::string value0) {
+Task<> ResultScript::OpenEtcPanel(RewardInfo reward) {
     Object* panel = EtcPopupPanel ? raised(InstantiateToOthers(*EtcPopupPanel)) : nullptr;
     auto* popup = panel ? panel->component<CommonEtcPopup>() : nullptr;
-    if (popup) popup->Initialize(RewardInfo{type, value0, ""});
+    if (popup) popup->Initialize(reward);
     co_await untilClosed(popup, "commonEtcScript is null");
 }
 

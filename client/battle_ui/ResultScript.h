@@ -31,6 +31,7 @@ class RuneSlot;
 class PageDoorScript;
 struct DungeonRankInfo;
 struct ReceivedReward;
+struct RewardInfo;
 
 // The result of a battle, over its last scene: the outcome, the heroes and what they gained, the rewards, and the ways to
 // go on. The HUD makes it from the template "BattleResult" and calls Initialize. One source for each heading.
@@ -149,7 +150,7 @@ public:
     Task<> PopupReward(Shared<RewardInformation> info, std::string title, Shared<ResultPendingInfo> resultInfo);
     Task<> OpenHeroPanel(Shared<CharacterInformation> heroInfo);
     Task<> OpenItemPanel(Shared<NewItemInformation> itemInfo);
-    Task<> OpenEtcPanel(REWARD_TYPE type, std::string value0);
+    Task<> OpenEtcPanel(RewardInfo reward);
 
 private:
     static std::vector<ReceivedReward> ListedRewards(const ResultPendingInfo& info);

@@ -11,12 +11,13 @@ void CommonEtcPopup::Initialize(const RewardInfo& reward) {
     const RewardKind& kind = RewardKind::of(reward.reward);
     setText(title, kind.Name(reward));
     setText(content, kind.Content(reward));
+    setText(amount, kind.AmountText(reward));
     setTexture(iconTexture, LoadFaceIcons().GetIcon(RewardIcon(reward.reward, reward.value0, reward.value1)));
     PlayTweens();
 }
 
 REGISTER(CommonEtcPopup, InfoPopup) {
-    FIELDS(iconTexture, title, content);
+    FIELDS(iconTexture, title, content, amount);
     OPERATIONS(Initialize);
 }
 

@@ -15,6 +15,7 @@ class CommonEtcPopup : public InfoPopup {
 public:
     Ref<TextureWidget> iconTexture;
     Ref<Label> title, content;
+    Ref<Label> amount; // null: the card that has opened this shows it
 
     void Initialize(const RewardInfo& reward);
 };
