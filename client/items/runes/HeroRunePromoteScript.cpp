@@ -30,7 +30,10 @@ static void empty(const Ref<RuneSlot>& card) {
 }
 
 void HeroRunePromoteScript::Initialize(const Shared<RuneInformation>& target) {
-    for (auto& card : {MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot}) empty(card);
+    for (auto& card : {MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot}) {
+        setShown(card, true); // the target before may have had one of the two results only
+        empty(card);
+    }
     if (TargetRuneSlot) TargetRuneSlot->Initialize(Shared<BaseInformation>(target));
     std::vector<Shared<RuneInformation>> listed;
     for (auto& [id, rune] : *UserDataManager::Instance->runeInfo) {

@@ -346,8 +346,8 @@ TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     EXPECT_EQ(player.runeInfo->at(hero().runeSlot0)->level, 3);
 }
 
-TEST_F(RuneTab, NamesNoPriceWithoutARuneToPromote) {
-    const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 3);
+TEST_F(RuneTab, ShowsNoPriceAndEmptyPlacesWithoutARuneToPromote) {
+    const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 3); // has no result of the same kind
     HeroRunePromoteScript& panel = *tab->RunePromoteScript;
     panel.object().show();
     for (const auto& target : {rune, Shared<RuneInformation>()}) {
@@ -364,6 +364,7 @@ TEST_F(RuneTab, ShowsWhatWasChosenLast) {
     press(*page, "Wear");
     tap(tab->EquippedRuneSlot0->object());
     choose(other);
+        EXPECT_EQ(panel.FixedPromoteResultRuneSlot->object().isShown(), !target);
     press(*page, "Wear");
     EXPECT_EQ(hero().runeSlot0, other->id);
     choose(add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 2));
