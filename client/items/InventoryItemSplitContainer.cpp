@@ -65,11 +65,11 @@ void InventoryItemSplitContainer::Fill(int index, ItemCell& cell) {
         const auto& item = itemInfos[place];
         cell.itemSlot->Initialize(Shared<BaseInformation>(item));
         cell.itemSlot->SetItemLock(item->is_lock);
-        cell.itemSlot->ShowSelectMarker(0, selected.contains(item->id));
+        if (selected.contains(item->id)) cell.itemSlot->ShowSelectMarker(picksForUse ? 1 : 0, true);
     } else if (place < GrinderInfos.size() && cell.grinderSlot) {
         const auto& grinder = GrinderInfos[place];
         cell.grinderSlot->Initialize(Shared<BaseInformation>(grinder));
-        cell.grinderSlot->ShowSelectMarker(0, selected.contains(grinder->id));
+        if (selected.contains(grinder->id)) cell.grinderSlot->ShowSelectMarker(picksForUse ? 1 : 0, true);
     }
 }
 
@@ -101,6 +101,6 @@ GrinderSlot* InventoryItemSplitContainer::GetSelectedGrinderSlot(int64_t id) con
 }
 
 REGISTER(ItemCell, Component) { FIELDS(itemSlot, grinderSlot); }
-REGISTER(InventoryItemSplitContainer, Component) { FIELDS(rows, equipSortType); }
+REGISTER(InventoryItemSplitContainer, Component) { FIELDS(rows, equipSortType, picksForUse); }
 
 } // namespace game

@@ -31,6 +31,7 @@ public:
 
     Ref<RowList> rows; // its row has an ItemCell
     EquipSortType equipSortType = EquipSortType::ITEM_TYPE;
+    bool picksForUse = false; // what is selected will be sold or used up: it gets the frame of such heroes
 
     // ScrollViewFix: the player stays where he is.
     void Initialize(std::vector<Shared<NewItemInformation>> items, bool ScrollViewFix);

@@ -15,7 +15,8 @@ void InventoryRuneSplitContainer::onCreated() {
         if (!card || index >= static_cast<int>(runeList.size())) return;
         const auto& rune = runeList[static_cast<size_t>(index)];
         card->Initialize(Shared<BaseInformation>(rune));
-        card->ShowSelectMarker(0, selected.contains(rune->id));
+        card->ShowSelectMarker(false);
+        if (selected.contains(rune->id)) card->ShowSelectMarker(picksForUse ? 1 : 0, true);
     });
 }
 
@@ -48,7 +49,7 @@ void InventoryRuneSplitContainer::OnSlot(RuneSlot* slot) {
 }
 
 REGISTER(InventoryRuneSplitContainer, Component) {
-    FIELDS(rows);
+    FIELDS(rows, picksForUse);
     OPERATIONS(OnSlot);
 }
 

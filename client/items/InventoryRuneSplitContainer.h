@@ -19,6 +19,7 @@ class RuneSlot;
 class InventoryRuneSplitContainer : public Component {
 public:
     Ref<RowList> rows; // its row has a RuneSlot that calls OnSlot
+    bool picksForUse = false; // what is selected will be sold or used up: it gets the frame of such heroes
 
     using Clicked = std::function<void(RuneSlot& slot)>;
     void Initialze(int64_t targetRuneId, std::vector<Shared<RuneInformation>> runeList,

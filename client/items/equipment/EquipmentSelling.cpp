@@ -211,6 +211,7 @@ void HeroEquipmentScript::OnOrderSort(Toggle* toggle) {
 
 void HeroEquipmentScript::OnRefreshItems() {
     if (!itemInventory) return;
+    itemInventory->picksForUse = bFusionMode || bItemSaleMode;
     itemInventory->AllSelectMarkerDelete();
     std::vector<int64_t> marked;
     if (bFusionMode && heroItemFusionScript) marked = heroItemFusionScript->MaterialIds();
@@ -220,6 +221,7 @@ void HeroEquipmentScript::OnRefreshItems() {
 }
 void HeroEquipmentScript::OnRefreshGrinders() {
     if (!itemInventory) return;
+    itemInventory->picksForUse = bItemSaleMode;
     itemInventory->AllSelectMarkerDelete();
     for (int64_t id : bItemSaleMode ? selectedSellGrinderIDs : std::vector{selectedGrinderUID})
         if (id) itemInventory->SelectGrinder(id, true);

@@ -199,6 +199,7 @@ void HeroRuneScript::RefreshInventory(bool keepsChoices) {
     const RUNE_TYPE listed = currentMode == Mode::Enhance ? RUNE_TYPE::NONE : selectedType;
     const bool isSameList =
         std::exchange(listedType, listed) == listed; // some have come or gone: the player stays there
+    RunePage->picksForUse = currentMode != Mode::Default;
     RunePage->Initialze(0, std::move(runes), kept, tied([this](RuneSlot& slot) { OnListRune(slot); }), isSameList);
     if (const int64_t id = idOn(SelectedRuneDetail)) show(SelectedRuneDetail, ownRune(id));
     RefreshRuneTypePage();
