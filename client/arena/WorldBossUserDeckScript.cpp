@@ -61,7 +61,7 @@ void WorldBossUserDeckScript::RefreshSlots(int number) {
 
 void WorldBossUserDeckScript::UpdateLeaderSkillDisplay(const CharacterInformation* leader) {
     showLeaderSkill(leader, leaderSkillIcon, leaderSkillName, leaderSkillDesc);
-    if (leader) setShown(leaderContainer, true);
+    setShown(leaderContainer, leader != nullptr);
 }
 
 void WorldBossUserDeckScript::OnToggle(Toggle* toggle) {

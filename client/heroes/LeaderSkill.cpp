@@ -12,12 +12,10 @@ namespace game {
 void showLeaderSkill(const CharacterInformation* leader, const Ref<TextureWidget>& icon, const Ref<Label>& name,
                      const Ref<Label>& description) {
     const auto skill = leader ? GameDataTable::Instance().GetLeaderSkill(leader->vnum) : nullptr;
-    setEnabled(icon, leader != nullptr);
-    setTexture(icon, leader ? LoadFaceIcons().GetIcon("Skill/" + (skill ? skill->IconPath : "riddle")) : nullptr);
+    setTexture(icon, LoadFaceIcons().GetIcon("Skill/" + (skill ? skill->IconPath : "riddle")));
     setText(name, skill ? skill->GetSkillName() : "");
-    setText(description, skill    ? skill->GetSkillDesc(leader->leader_level, true)
-                         : leader ? localized("Text_Party_NoLeaderSkill")
-                                  : "");
+    setText(description,
+            skill ? skill->GetSkillDesc(leader->leader_level, true) : localized("Text_Party_NoLeaderSkill"));
 }
 
 } // namespace game

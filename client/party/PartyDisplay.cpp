@@ -156,6 +156,7 @@ void PartyScript::StartUpdateLeaderSkillDisplay(const HeroSlot* card) {
     setShown(leaderContainer, true);
     const auto leader = card ? card->currentInfo : nullptr;
     showLeaderSkill(leader.get(), leaderSkillIcon, leaderSkillName, leaderSkillDesc);
+    setEnabled(leaderSkillIcon, leader != nullptr);
     if (!leader) setText(leaderSkillDesc, localized("Text_Party_SelectParty_Plz"));
 }
 

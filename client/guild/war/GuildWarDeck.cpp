@@ -52,8 +52,7 @@ void GuildWarDeck::SetPartyInfo(const Shared<Party>& party, const ById<Character
 
 void GuildWarDeck::StartUpdateLeaderSkillDisplay(const HeroSlot* leader) {
     const auto hero = leader ? leader->GetCharacterInformation() : nullptr;
-    static const CharacterInformation empty; // has no such skill
-    showLeaderSkill(hero ? hero.get() : &empty, leaderSkilIcon, leaderSkillName, leaderSkillDesc);
+    showLeaderSkill(hero.get(), leaderSkilIcon, leaderSkillName, leaderSkillDesc);
     setShown(leaderSkillContainer, true);
 }
 
