@@ -87,7 +87,8 @@ void WorldInventoryScript::ShowStage() {
     const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
     const bool isDressing = bHeroEquipMode || bHeroRuneMode; // his things lie around the figure, and over the plate
     setShown(heroSummaryInfo, !isCovered && !isDressing);
-    setShown(standIn, !isCovered && isDressing && !Figure());
+    setShown(standIn, !isCovered && !bheroTranscendenceMode && !Figure()); // that menu has his card
+    with(standIn, [&](HeroSlot& card) { setShown(card.displayName, isDressing); }); // else the plate names him
     setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
     setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
     if (const HeroFigure* figure = Figure()) figure->object().show(!isCovered);
