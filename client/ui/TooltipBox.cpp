@@ -50,13 +50,19 @@ bool TooltipBox::IsOnScreen(const Object& bubble) {
     return place.x >= -half.x && place.right() <= half.x && place.y >= -half.y && place.top() <= half.y;
 }
 
-void TooltipBox::onFrame() {
-    if (Input::pointerWentDown()) Close();
-}
 void TooltipBox::Close() {
     object().hide();
     object().destroy();
 }
+
+// Before anything else in the frame: a button that the back key presses keeps the key from all others.
+[[maybe_unused]] static const bool closesHints = [] {
+    Input::addReader([] {
+        if (!Input::pointerWentDown() && !Input::wentDown(Key::Back)) return;
+        for (TooltipBox& hint : componentsOf<TooltipBox>()) hint.Close();
+    });
+    return true;
+}();
 
 REGISTER(TooltipBox, Component) {
     FIELDS(top, bottom, left, right);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A hint that closes at the next touch.
+// A hint that closes at the next touch, and when the back key is pressed.
 class TooltipBox : public Component {
 public:
     // Bubbles above and below the position, and beside it at the left and right edge of the screen.
@@ -19,8 +19,6 @@ public:
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();
-
-    void onFrame() override;
 
 private:
     static bool IsOnScreen(const Object& bubble);

@@ -1,5 +1,6 @@
 #include "client/ui/BackBtnComponent.h"
 
+#include "client/ui/TooltipBox.h"
 #include "engine/widgets/Button.h"
 #include "tests/engine/widgets/Stage.h"
 
@@ -34,6 +35,18 @@ TEST_F(BackKey, DropsTouches) {
     up({200, 0});
     EXPECT_EQ(close.clicks, 1);
     EXPECT_EQ(other.clicks, 0);
+}
+
+TEST_F(BackKey, TakesAwayAHintWithTheScreen) {
+    ClickCounter& close = button("Close", {-200, 0});
+    close.object().add<BackBtnComponent>();
+    Object& hint = add("Hint", {200, 0}).object();
+    hint.add<TooltipBox>();
+    frame();
+    Input::feedKey(Key::Back, true);
+    frame();
+    EXPECT_EQ(close.clicks, 1);
+    EXPECT_FALSE(findObject("Hint"));
 }
 
 TEST_F(BackKey, PressesNothingBelowAnotherPanel) {
