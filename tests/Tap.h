@@ -29,3 +29,10 @@ inline void tap(engine::Object& object) {
     Input::tap(point);
     World::run(3);
 }
+
+inline void pressBackKey() {
+    for (const bool down : {true, false}) {
+        engine::Input::feedKey(engine::Key::Back, down);
+        engine::World::run(2);
+    }
+}

@@ -115,7 +115,7 @@ Task<> HeroFavoriteEditScript::Save() {
 
 Task<> HeroFavoriteEditScript::CloseProcess() {
     const bool isChanged = std::ranges::count(changes, true) > 0;
-    if (isChanged && co_await MessageBox::Confirm("Text_FavoriteEdit_NoSaveWarn", "Text_Favorite_Save", "Text_Close"))
+    if (isChanged && co_await MessageBox::Confirm("Text_FavoriteEdit_NoSaveWarn", "Text_Favorite_Save", "Text_Discard"))
         co_await Save();
     else Close();
 }

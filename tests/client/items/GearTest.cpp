@@ -1,5 +1,6 @@
 // Equipment and runes in the hub of heroes, by touches, on an account without a server.
 #include <algorithm>
+#include <utility>
 
 #include "client/data/GameDataTable.h"
 #include "client/data/UtilTexts.h"
@@ -294,6 +295,17 @@ TEST_F(EquipmentTab, SellsWhatIsChosen) {
     EXPECT_EQ(player.userinfo->gold, gold + one->SELL_PRICE() + other->SELL_PRICE());
 }
 
+TEST_F(EquipmentTab, TheBackKeyClosesWhatLiesOnTop) {
+    for (const auto& [button, opened] : {std::pair("Selling", "Sale"), std::pair("Order", "Orders")}) {
+        press(*page, button);
+        ASSERT_TRUE(seen(*page, opened));
+        pressBackKey();
+        EXPECT_FALSE(seen(*page, opened)) << opened;
+        wait(1.5); // its own button pauses for a second
+    }
+    EXPECT_TRUE(page->isActive());
+}
+
 TEST_F(EquipmentTab, ClosesWhatCoversTheHeroFromTheHeadOfTheList) {
     struct Way {
         int level;
@@ -352,6 +364,7 @@ TEST_F(RuneTab, ShowsNoPriceAndEmptyPlacesWithoutARuneToPromote) {
     panel.object().show();
     for (const auto& target : {rune, Shared<RuneInformation>()}) {
         panel.Initialize(target);
+        EXPECT_EQ(panel.FixedPromoteResultRuneSlot->object().isShown(), !target);
         panel.object().broadcast("OnTopAgain"); // the player comes back from the shop
         EXPECT_EQ(panel.RandomPromoteCost->price->text.empty(), !target);
     }
@@ -364,7 +377,6 @@ TEST_F(RuneTab, ShowsWhatWasChosenLast) {
     press(*page, "Wear");
     tap(tab->EquippedRuneSlot0->object());
     choose(other);
-        EXPECT_EQ(panel.FixedPromoteResultRuneSlot->object().isShown(), !target);
     press(*page, "Wear");
     EXPECT_EQ(hero().runeSlot0, other->id);
     choose(add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 2));

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/Mixing.h"
 #include "client/heroes/HeroInventoryView.h"
@@ -74,6 +76,19 @@ TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     EXPECT_EQ(user.gold, gold + price);
 }
 
+TEST_F(HeroHubTest, TheBackKeyClosesWhatLiesOnTop) {
+    heroes.open();
+    for (const auto& [button, opened] : {std::pair("Sales/Sell", "Sale"), std::pair("HeroList/Sort", "Orders"),
+                                         std::pair("NewInventory/FavouriteMenu", "FavouriteSets")}) {
+        Journey::touch(button);
+        ASSERT_TRUE(Journey::shown(opened)) << opened;
+        pressBackKey();
+        World::run(90);
+        EXPECT_FALSE(Journey::shown(opened)) << opened;
+        ASSERT_TRUE(Journey::pressable(button)) << "the back key has left the heroes";
+    }
+}
+
 TEST_F(HeroHubTest, RefusesTheLeaderBeforeHeLeavesHisParties) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes.leader);
     heroes.open();
@@ -133,6 +148,17 @@ TEST_F(HeroHubTest, SaysWhatAHeroLacksForTranscendence) {
     EXPECT_EQ(boxes.shown.back().text, panel.lackLabel->text);
 }
 
+TEST_F(HeroHubTest, NamesTheGemThatAnAwakeningLacks) {
+    const auto hero = device.CreateCharacter(80101, 6, 1); // his second one
+    device.charInfo->set(hero->id, hero);
+    device.userGemInfo->RainbowGems->count.assign(6, 0);
+    heroes.open();
+    heroes.touchHero(hero->id);
+    heroes.go("Awaken");
+    Journey::touch("Awakening/Awake");
+    EXPECT_NE(lastBox().find(localized("TextCommonEtc_GEM_RAINBOW_1")), std::string::npos) << lastBox();
+}
+
 TEST_F(HeroHubTest, SaysWhyAHeroCannotTrainAnother) {
     heroes.open();
     heroes.touchHero(heroes.awake);
@@ -148,17 +174,6 @@ TEST_F(HeroHubTest, CountsOnlySuitableHeroesWhereNoOthersAreListed) {
     const std::string all = heroes.hub().heroAmountLabel->text, name = heroes.hub().FavoriteMenuLabel->text;
     heroes.touchHero(heroes.twin);
     heroes.go("Growth");
-TEST_F(HeroHubTest, NamesTheGemThatAnAwakeningLacks) {
-    const auto hero = device.CreateCharacter(80101, 6, 1); // his second one
-    device.charInfo->set(hero->id, hero);
-    device.userGemInfo->RainbowGems->count.assign(6, 0);
-    heroes.open();
-    heroes.touchHero(hero->id);
-    heroes.go("Awaken");
-    Journey::touch("Awakening/Awake");
-    EXPECT_NE(lastBox().find(localized("TextCommonEtc_GEM_RAINBOW_1")), std::string::npos) << lastBox();
-}
-
     Journey::touch("Fusion/Promote");
     World::run(30);
     EXPECT_EQ(heroes.hub().heroAmountLabel->text, "3"); // the twin, the material and the guide
@@ -177,6 +192,7 @@ TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
     Journey::touch("Sales/SellOne");
     ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.other); }));
     World::run(60);
+    EXPECT_TRUE(lastBox().starts_with(localized("Text_HeroIsInParty"))) << lastBox();
     heroes.expectGone(heroes.other);
     EXPECT_EQ(user.gold, gold + price);
     EXPECT_TRUE(device.charInfo->contains(heroes.hub().SelectedCharacterID));
@@ -203,7 +219,6 @@ TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
     heroes.touchHero(heroes.other);
     for (bool locks : {true, false}) {
         Journey::touch("Buttons/Keep");
-    EXPECT_TRUE(lastBox().starts_with(localized("Text_HeroIsInParty"))) << lastBox();
         World::run(60);
         EXPECT_EQ(heroes.record(heroes.other).is_lock, locks);
         EXPECT_EQ(heroes.hub().lockToggle->isOn(), locks);
@@ -218,9 +233,15 @@ TEST_F(HeroHubTest, AsksAboutChangedFavouritesOnTheWayBack) {
     Journey::touch("FavouriteSets/EditSets");
     World::run(60);
     heroes.touchHero(heroes.other);
-    Journey::touch("NewInventory/Back");
-    World::run(60);
+    boxes.keepsOpen = true;
+    for (int press = 0; press < 3; press++) { // the first one asks, and no other answers
+        pressBackKey();
+        World::run(70);
+    }
     EXPECT_EQ(lastBox(), "Text_FavoriteEdit_NoSaveWarn");
+    EXPECT_EQ(MessageBox::waitCount, 1);
+    boxes.keepsOpen = false;
+    World::run(60);
     EXPECT_EQ(device.heroFavorites->front(), std::vector{heroes.other});
     EXPECT_TRUE(Journey::shown("NewInventory")) << "the way back leads from the editor to the heroes first";
 }

@@ -66,13 +66,6 @@ static const LobbyWay garden({.open = "OpenGarden",
 
 namespace {
 
-static void pressBack() {
-    for (bool down : {true, false}) {
-        Input::feedKey(Key::Back, down);
-        World::run(2);
-    }
-}
-
 struct LobbyTest : testing::Test {
     Journey journey;
     UserDataManager& player = *UserDataManager::Instance;
@@ -491,7 +484,7 @@ TEST_F(LobbyTest, ScrollsToTheLastGoods) {
 
 TEST_F(LobbyTest, TellsThatTheAccountEndsWithTheGame) {
     BoxScript boxes([](const BoxText&) { return false; });
-    pressBack();
+    pressBackKey();
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "Text_Quit_EndsAccount");
 }

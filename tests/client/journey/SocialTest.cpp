@@ -69,12 +69,6 @@ TEST_F(SocialJourney, CanSetOutAgainAfterADuelThatCannotBegin) {
 }
 
 TEST_F(SocialJourney, LeavesNoChatOverTheStorysMap) {
-    const auto pressBackKey = [] {
-        for (bool down : {true, false}) {
-            Input::feedKey(Key::Back, down);
-            World::run(2);
-        }
-    };
     player.touch("Bar/Chat");
     ASSERT_TRUE(player.pressable("Chatting/Close"));
     player.touch("Bottom/SetOut");
