@@ -13,7 +13,6 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/model/BattleKind.h"
-#include "client/model/DungeonRules.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/PartyScreen.h"
@@ -131,8 +130,7 @@ void ResultScript::ShowStageEntry(WORLD_TYPE world, int act, int stage, DUNGEON_
                                   bool missionShortcut) {
     battleEnterScript = OpenScreen<BattleEnterInfoScript>("EnterGamePanel");
     if (!battleEnterScript) return;
-    battleEnterScript->Initialize(world, act, stage, difficult, missionShortcut,
-                                  difficult == DUNGEON_DIFFICULTY::HELL ? UtilFunctions::CheckDungeonLevel(stage) : "");
+    battleEnterScript->Initialize(world, act, stage, difficult, missionShortcut);
     battleEnterScript->BringToFront();
 }
 
