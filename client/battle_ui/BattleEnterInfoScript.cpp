@@ -125,8 +125,8 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
     setText(wavesText, waves > 1 ? localized("Text_BattleInfo_Waves", static_cast<int>(waves)) : "");
-    std::string difficulty = newDiffcultyString;
-    std::erase_if(difficulty, [](char letter) { return letter == '[' || letter == ']'; }); // of the lists
+    const bool isFromList = newDiffcultyString == UtilFunctions::CheckDungeonLevel(stage);
+    std::string difficulty = isFromList ? UtilFunctions::DungeonLevelName(stage) : newDiffcultyString;
     const bool hasDegrees = !difficulty.empty() || std::ranges::any_of(stages, [&](auto& other) {
         return other.difficulty != dungeon_difficulty;
     });

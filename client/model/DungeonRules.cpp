@@ -87,11 +87,16 @@ bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULT
 
 // ---- Names ----
 
-std::string CheckDungeonLevel(int stage) {
+std::string DungeonLevelName(int stage) {
     static constexpr const char* names[] = {"Easy", "Normal",  "Hard",     "Hell",     "Penance",
                                             "Cry",  "Inferno", "Intimate", "Eternity", "Boss"};
     if (stage < 1 || stage > static_cast<int>(std::size(names))) return {};
-    return localized("Text_Tag", localized(std::string("Text_PropDungeon_") + names[stage - 1]));
+    return localized(std::string("Text_PropDungeon_") + names[stage - 1]);
+}
+
+std::string CheckDungeonLevel(int stage) {
+    const std::string name = DungeonLevelName(stage);
+    return name.empty() ? name : localized("Text_Tag", name);
 }
 
 PROPERTY_TYPE EnterCulvertProp(int DungeonAct) {

@@ -20,7 +20,8 @@ Task<std::string> WhyClosed(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFIC
 bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage,
                      DUNGEON_DIFFICULTY difficult); // may be repeated by itself
 
-std::string CheckDungeonLevel(int stage); // "[Easy]" of an element dungeon; empty above stage 10
+std::string DungeonLevelName(int stage); // "Novice", of an element dungeon; empty above stage 10
+std::string CheckDungeonLevel(int stage); // the same as lists show it: "[Novice]"
 PROPERTY_TYPE EnterCulvertProp(int DungeonAct);
 bool IstWorldBossParty(PARTY_TYPE type);
 
