@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <functional>
 #include <memory>
 #include <utility>
 
@@ -416,11 +417,17 @@ void TemplateReader::setField(Component& component, const Field& field, std::str
 
 // ---- Values ----
 
+// A fault in a value of the theme counts where this text names the value.
+void TemplateReader::goTo(std::string_view part) {
+    const std::less_equal<const char*> isBefore;
+    if (isBefore(text.data(), part.data()) && isBefore(part.data(), text.data() + text.size())) place = part;
+}
+
 void TemplateReader::readValue(const Type& type, void* into, std::string_view value) {
     using Kind = Type::Kind;
     bool mayBeNamed = type.kind != Kind::Text && (type.kind != Kind::Reference || type.target == Type::Target::Asset);
     if (const std::string* known = mayBeNamed ? ofTheme(value) : nullptr) value = *known;
-    else place = value;
+    else goTo(value);
     switch (type.kind) {
         case Kind::Text: *static_cast<std::string*>(into) = withoutQuotes(value); return;
         case Kind::Reference: return readReference(type, *static_cast<AnyRef*>(into), withoutQuotes(value));
@@ -537,7 +544,7 @@ void TemplateReader::readEvent(const Type& type, Event& event, std::string_view 
     event.clear();
     if (value == "none") return;
     for (auto& part : standsIn(value, '[') ? entries(value, true) : std::vector{value}) {
-        place = part;
+        goTo(part);
         event.bindings.push_back(binding(type, withoutQuotes(part)));
     }
 }

@@ -60,6 +60,7 @@ private:
     void setField(std::string_view word);
     void setField(Component& component, const Field& field, std::string_view value, bool hasValue);
 
+    void goTo(std::string_view part);
     void readValue(const Type& type, void* into, std::string_view value);
     void readList(const Type& type, void* into, std::string_view value);
     void readMap(const Type& type, void* into, std::string_view value);

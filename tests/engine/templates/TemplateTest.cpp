@@ -225,6 +225,7 @@ TEST_F(Templates, CanReferToEachOtherButNotContainThemselves) {
 
 TEST_F(Templates, ReportFileAndLineOfEachFault) {
     write("templates/Doll", "[Doll] : Actor\n");
+    write("theme", "gifts = [{Apple 3} {Pear many}]\n");
     struct {
         const char *text, *fault;
     } cases[] = {
@@ -243,6 +244,7 @@ TEST_F(Templates, ReportFileAndLineOfEachFault) {
         {"[A]\n  Actor line=\"open", "T:2: a quote without an end"},
         {"[A]\n  Actor party=[A\n  [B]\n", "T:2: a bracket without its partner"},
         {"[A]\n  Actor gifts=[{Apple 3}\n    {Pear many}]", "T:3: \"many\" is not a number"},
+        {"[A]\n  Actor age=1\n    gifts=gifts", "T:3: \"many\" is not a number"}, // which stands in the theme
         {"[A]\n  Actor age", "T:2: \"age\" has no value"},
         {"[A]\n  Actor gifts=[{a 1 A 2}]", "T:2: Gift has only 3 fields"},
         {"Actor", "T:1: an object in square brackets expected"},
