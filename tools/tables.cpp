@@ -35,11 +35,14 @@ int main(int count, char** arguments) {
         }
         const ContentFolder code(folder + "/../client");
         auto faults = checkTables(*content, &code);
+        const std::string skills = folder + "/../docs/skills.md";
+        if (faults.empty() && Files::exists(skills)) {
+            const std::string document = withSkillUsers(Files::read(skills));
+            if (!check) Files::write(skills, document);
+            for (auto& fault : missingSkillRows(document)) faults.push_back("docs/skills.md: " + fault);
+        }
         for (auto& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
         if (faults.empty()) std::printf("The tables and texts fit together.\n");
-        const std::string skills = folder + "/../docs/skills.md";
-        if (!check && faults.empty() && Files::exists(skills))
-            Files::write(skills, withSkillUsers(Files::read(skills)));
         return faults.empty() ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

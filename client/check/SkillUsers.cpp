@@ -5,6 +5,7 @@
 #include <set>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
@@ -90,6 +91,27 @@ std::string withSkillUsers(const std::string& document) {
         lines.push_back(line);
     }
     return joined(lines, "\n");
+}
+
+std::vector<std::string> missingSkillRows(const std::string& document) {
+    std::vector<std::string> faults;
+    const auto need = [&](std::string_view name) {
+        const size_t start = document.find(format("| `{0}` |", name));
+        if (start == std::string::npos) faults.push_back(format("has no row for {0}", name));
+        else if (document.substr(start, document.find('\n', start) - start).ends_with("| nobody |"))
+            faults.push_back(format("nobody shows {0}", name));
+    };
+    const auto needAll = [&]<class E>(E none) {
+        for (const E type : enumValues<E>())
+            if (type != none) need(enumText(type));
+    };
+    needAll(EffectType::None);
+    needAll(PassiveScript::PassiveType::None);
+    needAll(Skill::AddStatusType::None);
+    for (const auto* info : ClassInfo::all())
+        if (const std::string_view name = info->name(); info->isA(ClassInfo::find("Skill")))
+            if (name != "Skill" && name != "Skill_Strikes") need(name); // those are only bases
+    return faults;
 }
 
 } // namespace game

@@ -15,4 +15,7 @@ engine::OrderedMap<std::string, std::vector<std::string>> skillUsers();
 // effect or of a kind of skill in backticks.
 std::string withSkillUsers(const std::string& document);
 
+// The effects and kinds of skills that have no row in the document, or nobody who shows them.
+std::vector<std::string> missingSkillRows(const std::string& document);
+
 } // namespace game
