@@ -25,10 +25,16 @@ constexpr float step = 0.1f; // metres
 // The part of a scene that matters for a fight.
 class Ring {
 public:
-    explicit Ring(const std::string& scene) {
+    // Building a place takes long: its ring is kept for the next run of the check.
+    static Ring& of(const std::string& scene) {
+        static std::map<std::string, Ring> all; // by the text of the scene
         const auto* text = static_cast<SceneText*>(findAsset(SceneText::kind, scene));
+        return all.try_emplace(text ? text->text : "", text, scene).first->second;
+    }
+
+    Ring(const SceneText* text, const std::string& scene) {
         if (!text) return; // already reported
-        for (const Object* root : readObjects(text->text, scene)) {
+        for (Object* root : readObjects(text->text, scene)) {
             if (const auto* ground = root->below<PlaceGround>(Hidden::Include)) floor.emplace(*ground);
             if (const auto* battle = root->below<Battle>(Hidden::Include)) {
                 size = battle->GroundSize;
@@ -37,6 +43,7 @@ public:
             for (const auto* place : root->allBelow<CharacterPlace>(Hidden::Include))
                 if (place->PlaceType == CharacterPlace::EPLACE_TYPE::ENEMY)
                     stands[place->PlaceIndex] = place->transform().position();
+            root->destroyNow();
         }
     }
 
@@ -95,18 +102,17 @@ void TableCheck::checkFloors() {
     constexpr int most = 3; // percent
     const auto& tables = GameDataTable::Instance();
     auto& sheet = table("wave_table");
-    std::map<std::string, Ring> rings; // by scene
-    std::set<std::string> stages;
+    std::set<std::string> stages, scenes;
     auto check = [&](int row, const SWaveInfo& wave) {
-        const auto [ring, isNew] = rings.try_emplace(wave.SceneName, wave.SceneName);
-        if (const int missing = isNew ? ring->second.missing() : 0; missing > most)
+        Ring& ring = Ring::of(wave.SceneName);
+        if (const int missing = scenes.insert(wave.SceneName).second ? ring.missing() : 0; missing > most)
             fault(sheet, row, format("{0} has no ground below {1} % of the fight", wave.SceneName, missing));
         if (comesFirst(wave)) return;
         std::set<std::string> told;
         for (auto& monster : tables.GetMonsterInfos(wave.waveNo))
             for (const float drawn : drawnOf(wave)) {
                 const float clock = monster->Direction > 0 ? monster->Direction : drawn;
-                const std::string& wrong = ring->second.faultOnWay(clock, monster->PLACE);
+                const std::string& wrong = ring.faultOnWay(clock, monster->PLACE);
                 if (!wrong.empty() && told.insert(format("{0}", clock)).second)
                     fault(sheet, row, format("from {0} o'clock the wave comes {1}", clock, wrong));
             }

@@ -31,7 +31,9 @@ static void sample(Vector3 a, Vector3 b, Vector3 c, float apart, Look look) {
 
 PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(static_cast<size_t>(side) * side) {
     const Vector3 origin = ground.transform().position();
+    static const auto grass = toEnum<PieceKind>("Grass"); // carries nobody, and takes longer than all others
     for (const PlacePiece* piece : ground.object().allBelow<PlacePiece>(Hidden::Include)) {
+        if (piece->kind == grass) continue;
         PlaceMeshes made{.soil = ground.soil, .origin = origin};
         build(made, *piece);
         const int number = static_cast<int>(pieces.size());
