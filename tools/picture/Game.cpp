@@ -31,6 +31,8 @@
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Template.h"
@@ -69,7 +71,10 @@ static Task<> liveUntil(std::string last) {
     }
 }
 
+// Every picture begins at the same moment and with the same dice, so that it can be compared with an earlier one.
 static void startTitle(const Wish& wish) {
+    DateTime::setClock(DateTime(2026, 12, 18, 9)); // a Friday morning
+    gameRandom().seed(static_cast<uint64_t>(wish.dice));
     listen(wish);
     game::Beginning::startsNew = !wish.won.empty();
     if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))
