@@ -49,7 +49,9 @@ void ScenarioEmoticonControllor::SetAlpha(float alpha) {
 
 Task<> ScenarioEmoticonControllor::Live() {
     const float half = Time / 2;
+    const Vector3 beside = speaker ? transform().position() - speaker->transform().position() : Vector3();
     for (float t = 0; t <= Time && (!belongs || (speaker && speaker->isActive())); t += frameTime()) {
+        if (speaker) transform().setPosition(speaker->transform().position() + beside); // he may walk away
         if (t >= half) SetAlpha(1 - clamp01((t - half) / half));
         co_await nextFrame();
     }

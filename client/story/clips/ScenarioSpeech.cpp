@@ -1,5 +1,6 @@
 #include "client/story/clips/ScenarioSpeech.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "client/assets/LoadFaceIcons.h"
@@ -120,7 +121,9 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
     emoticon.show();
     const bool isRight = upper(clip->SubValue04) == "R";
     const Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
-    emoticon.transform().setPosition(neck->transform().position() + beside);
+    const float size = std::min(speaker->transform().localScale().x, 1.0f); // somebody in the distance has a small one
+    emoticon.transform().setPosition(neck->transform().position() + beside * size);
+    emoticon.transform().setLocalScale(emoticon.transform().localScale() * size);
     if (!isRight) emoticon.transform().setRotation(Quaternion::euler(0, 180, 0));
     return emoticon;
 }

@@ -11,6 +11,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/MeshDrawing.h"
 #include "engine/draw/SceneLight.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
@@ -44,6 +45,7 @@ void ScenarioActor::onCreated() {
     actor = object().need<Actor>();
     actor->manner = stand;
     hips.bone = object().find("Bip001");
+    shade = object().find("Shade");
     place = transform().position();
 }
 
@@ -100,6 +102,9 @@ void ScenarioActor::onFrame() {
 }
 
 void ScenarioActor::onLateFrame() {
+    // The flat camera looks along the ground: the shadow leans towards it, as the place does below the feet.
+    if (shade) shade->transform().setRotation(Quaternion::euler(70, 0, 0));
+    setShown(shade, actor->manner != sit);
     constexpr float side = 128; // degrees: to the right, but the player still sees the face
     const float way = speed < 0 ? -side : side;
     hips.apply(frameTime(), actor->IsRunning() ? std::remainder(way - transform().rotation().yaw(), 360.0f) : 0);

@@ -49,6 +49,7 @@ private:
 
     Ref<Actor> actor;
     Actor::Twist hips;
+    Ref<Object> shade; // below him; null: he has none
     int lines = 0; // that he has heard, his own included
     int lastLineOfGesture = 0, lastLineOfMood = 0;
     float fillLight = 1; // on his materials
