@@ -152,12 +152,14 @@ private:
     // Of the scene that is being read.
     std::string place;
     std::map<std::string, std::string> characters; // the templates of those who have come on
+    std::map<std::string, int> lifted; // the rows in which they came above the ground
     std::set<std::string> music;
 };
 
 void StoryCheck::checkScene(const std::vector<int>& rows) {
     place.clear();
     characters.clear();
+    lifted.clear();
     music.clear();
     for (const int each : rows) // the first place comes first, whatever stands before it
         if (place.empty() && clips.GetData(each, "MainValue") == "Scene") place = clips.GetData(each, "SubValue01");
@@ -171,6 +173,7 @@ void StoryCheck::checkScene(const std::vector<int>& rows) {
         checkEnd(each == rows.back());
     }
     checkCurtain(rows);
+    for (auto& [who, each] : lifted) tell(each, who + " hangs in the air: let the camera look lower instead");
 }
 
 // Each scene begins behind a black screen.
@@ -267,10 +270,18 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
 
 // ---- Who and what is there ----
 
-static bool knowsGesture(const std::string& hero, const std::string& state) {
+static const Animator* animatorOf(const std::string& hero) { // null for things
     Object* model = loadTemplate(format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(hero), hero));
-    const Animator* animator = model ? model->below<Animator>(Hidden::Include) : nullptr;
+    return model ? model->below<Animator>(Hidden::Include) : nullptr;
+}
+
+static bool knowsGesture(const std::string& hero, const std::string& state) {
+    const Animator* animator = animatorOf(hero);
     return !animator || !animator->controller || animator->controller->state(state);
+}
+
+static float heightIn(const std::string& point, float otherwise) {
+    return isPoint(point) ? toFloat(split(point, '_')[1]) : otherwise;
 }
 
 void StoryCheck::checkStage() {
@@ -279,12 +290,15 @@ void StoryCheck::checkStage() {
         const auto [known, isNew] = characters.try_emplace(who, value);
         if (!isNew && known->second != value) fault("{0} is {1} already", who, known->second);
         if (place.empty()) fault("nobody can be seen: the scene has no place");
+        const float far = std::max(1 - heightIn(cell("SubValue04"), 1), 0.0f); // who is far away is smaller and higher
+        if (heightIn(cell("SubValue03"), 0) > 0.1f + 1.5f * far && animatorOf(value)) lifted[who] = row;
     } else if (kind == CharacterOff || kind == CharacterMove || kind == CharacterAnim || kind == CharacterHold) {
         const auto known = characters.find(who);
         if (known == characters.end()) return fault("{0} has not come on", who);
         if (kind == CharacterHold && !characters.contains(value)) fault("{0} has not come on", value);
         if (kind == CharacterAnim && !knowsGesture(known->second, value))
             fault("{0} has no state {1}", known->second, value);
+        if (kind == CharacterAnim && value == "Sit") lifted.erase(who);
     } else if (kind == Speech && !characters.contains(who)) { // a voice from elsewhere, but not of one who is there
         for (auto& [name, hero] : characters)
             if (hero == ScenarioPortrait(value).hero) fault("{0} speaks with the face of {1}", who, name);

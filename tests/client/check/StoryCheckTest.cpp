@@ -61,6 +61,8 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
         {"CharacterOn,B,H001100_Knight_Red,0,1_0", "SubValue02 0 is no place such as 1_2_3"},
         {"CharacterOn,B,H001100_Knight,0_0,1_0", "there is no templates/heroes/1/H001100_Knight"},
         {"CharacterOn,A,H003100_Cleric,0_0,1_0", "A is H001100_Knight_Red already"},
+        {"CharacterOn,B,H003100_Cleric,0_0,1_0.5", "B hangs in the air"},
+        {"CharacterOn,B,H003100_Cleric,0_0,1_0.5,0.6_0.6_0.6", ""},
         {"CharacterOff,B,,0_0", "B has not come on"},
         {"CharacterAnim,A,Juggle", "H001100_Knight_Red has no state Juggle"},
         {"Scene,,001_Forest/Wood", "there is no scenes/001_Forest/Wood.txt"},
@@ -72,11 +74,11 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
         {"ActiveGameObject,,Tree1/Nest", "001_Forest/Forest has no Tree1/Nest"},
         {"GoWorldForReplay", "GoWorldForReplay is no row of a table"},
         {"EnterStage", "rows after EnterStage are not played"},
-        {"Hop,A", ""},
+        {"Hop,A", ""}, // the loader reports it
     };
     for (auto& [row, fault] : cases) {
         const auto found = faults("1,1,PRE", begin + row + "\nEnterStage");
-        if (fault.empty()) EXPECT_THAT(found, IsEmpty()) << "the loader reports " << row;
+        if (fault.empty()) EXPECT_THAT(found, IsEmpty()) << row;
         else EXPECT_THAT(found, ElementsAre(StartsWith("4: " + fault))) << row;
     }
 }
