@@ -76,7 +76,8 @@ Task<> AssetBundleManager::GetBuildVersion() {
                 buildVersion = list;
                 co_return;
             }
-        log::warning("No list of bundles from {0}: {1}", servers.CDN, reply.message());
+        log::error("No list of bundles from {0}: {1}", servers.CDN,
+                   reply.succeeded() ? "it is unreadable" : reply.message());
         servers.NextCDN();
         co_await realSeconds(pause);
     }

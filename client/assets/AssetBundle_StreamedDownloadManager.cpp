@@ -1,13 +1,14 @@
 #include "client/assets/AssetBundle_StreamedDownloadManager.h"
 
 #include "client/settings/ServerInfo.h"
+#include "engine/base/Log.h"
 #include "engine/web/Http.h"
 
 namespace game {
 
 Task<> AssetBundle_StreamedDownloadManager::Download(std::string address, int64_t size, Response response) {
     const ServerInfo& servers = ServerInfo::Current();
-    HttpReply reply({.address = std::move(address),
+    HttpReply reply({.address = address,
                      .connectTimeout = servers.cdn_timeout_s,
                      .timeout = servers.cdn_timeout_s, // of silence: a large bundle takes minutes
                      .fragmentSize = servers.cdn_buffer_size});
@@ -30,6 +31,8 @@ Task<> AssetBundle_StreamedDownloadManager::Download(std::string address, int64_
         response(STATUS::Finished, total);
         status_str = "Download finished " + std::to_string(total);
     } else {
+        log::error("Failed to download {0}: {1}", address,
+                   total > size ? "it is larger than the list says" : reply.message());
         response(STATUS::Error, reply.bytesReceived());
         status_str = "Download error";
     }

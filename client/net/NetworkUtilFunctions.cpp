@@ -4,6 +4,8 @@
 #include "client/net/Results.h"
 #include "client/settings/Keys.h"
 #include "client/ui/MessageBox.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
@@ -34,21 +36,24 @@ std::string NetworkUtilFunctions::DecodeString(std::string_view v, std::string_v
     return fromBase64(mixed(fromBase64(v), key));
 }
 
-// Returns null if the reply is not an answer of the game server.
-static Shared<DefaultResult> readEnvelope(const NetworkResponse& res) {
+// Returns an empty text if the key does not open the answer.
+static std::string opened(const std::string& answer, const std::string& key) {
     try {
-        return res.ResultToObject<DefaultResult>();
+        return NetworkUtilFunctions::DecodeString(answer, key);
     } catch (const Error&) {
-        return nullptr;
+        return {};
     }
 }
 
-static std::string decoded(const std::string& body, const std::string& key) {
+// Returns null and the reason if a reply is not an answer of the game server.
+static std::pair<Shared<DefaultResult>, std::string> readEnvelope(const std::string& body, const NetworkResponse& res) {
+    const auto beginning = [](const std::string& text) { return characters(text, 0, 200); }; // of a script's complaint
+    if (body.empty()) return {nullptr, "The answer is empty"};
+    if (res.jsonString.empty()) return {nullptr, "Neither key opens the answer " + beginning(body)};
     try {
-        return NetworkUtilFunctions::DecodeString(body, key);
+        return {res.ResultToObject<DefaultResult>(), "The answer is null"};
     } catch (const Error& error) {
-        log::error("{0}", error.what());
-        return {};
+        return {nullptr, format("{0}, in the answer {1}", error.what(), beginning(res.jsonString))};
     }
 }
 
@@ -91,10 +96,8 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
     const auto isOutdated = [ignoreHandling, begunIn = PlayerSession::Number()] {
         return !ignoreHandling && begunIn != PlayerSession::Number();
     };
-    auto note = [=](const char* pattern, double first) {
-        log::info(pattern, static_cast<float>(first), characterCount(res->jsonString), targetURL,
-                  networkForm->GetField("act"), networkForm->GetField("reqKey"));
-    };
+    const std::string request =
+        format("{0} (act={1},req={2})", targetURL, networkForm->GetField("act"), networkForm->GetField("reqKey"));
     int answersBefore = questionsAnswered;
     for (;;) {
         if (!ignoreDecoding) networkForm->SetField("_reqKey", std::to_string(res->retryCount));
@@ -107,34 +110,35 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         co_await reply.done();
         if (isOutdated()) co_await stopHere();
         res->isDone = reply.succeeded();
+        std::string problem = reply.message();
         if (res->isDone) {
-            bool underFixedKey = false;
-            res->jsonString = trimmed(reply.body()); // scripts often end with a line break
-            if (!ignoreDecoding) {
-                const std::string scrambled = std::exchange(res->jsonString, {});
-                res->jsonString = decoded(scrambled, {});
-                underFixedKey = res->jsonString.empty();
-                if (underFixedKey) res->jsonString = decoded(scrambled, DefaultCryptKey());
-            }
+            const std::string body(trimmed(reply.body())); // scripts often end with a line break
             reply = {};
-            note("[Request] {0}s, {1} bytes - {2} (act={3},req={4})", realTimeExact() - start);
+            res->jsonString = ignoreDecoding ? body : opened(body, CryptKey());
+            const bool underFixedKey = res->jsonString.empty();
+            if (underFixedKey) res->jsonString = opened(body, DefaultCryptKey());
+            log::info("[Request] {0}s, {1} bytes - {2}", static_cast<float>(realTimeExact() - start),
+                      characterCount(res->jsonString), request);
             if (ignoreHandling) co_return;
-            if (auto answer = readEnvelope(*res)) {
+            const auto [answer, reason] = readEnvelope(body, *res);
+            if (answer) {
                 if (answer->e == "ERR_WRONG_CRYPT" && underFixedKey) {
                     co_await leaveToTitle();
                     co_await stopHere();
                 }
                 co_return;
             }
+            problem = reason;
         }
         co_await nextFrame();
         res->retryCount++;
-        note("[Request] Retry {0} : {1} bytes - {2} (act={3},req={4})", res->retryCount);
+        log::info("[Request] Retry {0} : {1} bytes - {2}: {3}", res->retryCount, characterCount(res->jsonString),
+                  request, problem);
         co_await realSeconds(1.5);
         if (isOutdated()) co_await stopHere();
         if (res->retryCount < Retry_MaxCount) continue;
 
-        log::error("SeverRequest failed: ");
+        log::error("SeverRequest failed: {0}: {1}", request, problem);
         if (ignoreHandling) co_return;
         if (answersBefore == questionsAnswered) co_await askWhetherToRetry();
         answersBefore = questionsAnswered;

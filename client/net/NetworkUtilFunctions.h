@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "client/net/NetworkForm.h"
-#include "engine/base/Log.h"
 #include "engine/core/Task.h"
 #include "engine/store/Json.h"
 
@@ -21,16 +20,11 @@ public:
 
     bool isSuccess() const { return isDone; }
 
-    // Reads jsonString into a new record. Logs and throws an Error if the text does not fit; returns null for "null".
+    // Reads jsonString into a new record. Throws an Error if the text does not fit; returns null for "null".
     template <class T>
     Shared<T> ResultToObject() const {
         Shared<T> record;
-        try {
-            fromJson(jsonString, record);
-        } catch (const Error& error) {
-            log::error("ResultToObject Error:{0} errormsg:{1}", jsonString, error.what());
-            throw;
-        }
+        fromJson(jsonString, record);
         return record;
     }
 };

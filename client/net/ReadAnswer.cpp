@@ -46,8 +46,7 @@ bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& 
     try {
         detail::readJson(res.jsonString, type, into, {.skipsNulls = true, .accepts = accepts});
     } catch (const Error&) {
-        log::error("{0}", res.jsonString);
-        log::exception("Unreadable answer");
+        log::exception("Unreadable answer " + res.jsonString);
         return false;
     }
     if (!unknown.empty()) log::warning("The tables lack what an answer contains: {0}", unknown);

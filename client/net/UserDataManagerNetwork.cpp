@@ -72,10 +72,12 @@ Task<> UserDataManagerNetwork::NetworkFail(std::string e) {
     co_await forever();
 }
 
-void UserDataManagerNetwork::Refused(const DefaultResult& answer) { log::error("{0}", answer.e); }
+static void logRefusal(const std::string& e) { log::error("{0}", e.empty() ? "Refused without a reason in \"e\"" : e); }
+
+void UserDataManagerNetwork::Refused(const DefaultResult& answer) { logRefusal(answer.e); }
 
 Task<> UserDataManagerNetwork::RefusedBox(std::string e, int depth, std::string text) {
-    log::error("{0}", e);
+    logRefusal(e);
     co_await TellPlayer(text.empty() ? std::move(e) : std::move(text), depth);
 }
 

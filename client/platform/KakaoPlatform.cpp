@@ -146,11 +146,9 @@ Task<> KakaoPlatform::Ask(HttpRequest request, std::string path, std::function<v
     if (reply.succeeded()) {
         log::info("[KakaoRestApi] RestApi: {0} - {1}", request.address, reply.body().size());
         response(reply.body());
-    } else if (reply.state() == HttpState::Finished) {
+    } else {
         log::warning("[KakaoRestApi] Failed to RestApi: {0} - {1}", request.address, reply.message());
         co_await ShowBadRequest(reply.status(), reply.body());
-    } else {
-        log::warning("[KakaoRestApi] Failed to RestApi: {0} - {1}", request.address, enumText(reply.state()));
     }
     co_await nextFrame();
 }

@@ -205,13 +205,12 @@ size_t Transfer::receive(std::string_view bytes) {
     return bytes.size();
 }
 
-// Takes the status text from lines like "HTTP/1.1 404 Not Found". Each redirect has its own.
+// Takes the status from lines like "HTTP/1.1 404 Not Found". Each redirect has its own.
 void Transfer::readHeader(std::string_view line) {
     lastSign = Clock::now();
     if (!line.starts_with("HTTP/")) return;
-    size_t words = line.find(' ', line.find(' ') + 1);
     std::lock_guard guard(lock);
-    exchange->arrived.message = words < line.size() ? trimmed(line.substr(words)) : "";
+    exchange->arrived.message = trimmed(line.substr(std::min(line.find(' '), line.size())));
 }
 
 void Transfer::finish(CURLcode code) {
@@ -222,7 +221,6 @@ void Transfer::finish(CURLcode code) {
     end.status = static_cast<int>(status);
     if (code == CURLE_OK) {
         end.state = HttpState::Finished;
-        if (end.message.empty()) end.message = textOf(end.status); // HTTP/2 has no status text
         return;
     }
     if (code != CURLE_OPERATION_TIMEDOUT) end.state = HttpState::Error;

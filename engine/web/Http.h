@@ -57,7 +57,7 @@ public:
     auto done() const { return until(Done{exchange}); }
     bool succeeded() const; // finished with status 200 to 299
     int status() const; // 0 before the reply
-    const std::string& message() const; // the status text of the server, or the error
+    const std::string& message() const; // the status, such as "404 Not Found", or the error
     const std::string& body() const; // empty until the request is done
     int64_t bytesReceived() const;
     std::vector<std::string> takeFragments(); // of a stream: those received since the last call

@@ -88,6 +88,7 @@ void run(std::shared_ptr<Link> link, const std::string& host, int port, const st
     }
     if (link->is(State::Ended)) mosquitto_disconnect(broker); // disconnect() was called meanwhile
     while (problem == MOSQ_ERR_SUCCESS) problem = mosquitto_loop(broker, 1000, 1);
+    if (!link->is(State::Ended)) log::error("No connection to {0}:{1}: {2}", host, port, mosquitto_strerror(problem));
     link->end(true);
     {
         std::lock_guard guard(link->brokerLock);

@@ -73,6 +73,7 @@ Request<bool> NetworkAccountRequests::CheckVersion(Callback<bool> responseNeedUp
 
     auto answer = GetResultData<VersionResult>(*res);
     if (answer && !answer->r) Refused(*answer);
+    else if (answer && !answer->versionInfo) log::error("The answer to checkVersion lacks \"versionInfo\"");
     if (!answer || !answer->r || !answer->versionInfo) co_await NetworkFail();
 
     const ServerVersionInfo& version = *answer->versionInfo;

@@ -111,8 +111,11 @@ Task<ChatManager::Access> ChatManager::Authenticate() {
     form.AddField("nickname", user ? user->username : "TEST");
     ChatServerInfo info;
     const std::string answer = co_await post("auth.php", form);
-    if (!tryFromJson(answer, info)) co_return Access::Unanswered;
-    if (!info.data) co_return info.isSuccess ? Access::Unanswered : Access::Refused;
+    const bool isReadable = tryFromJson(answer, info);
+    if (!info.data) {
+        if (!answer.empty()) log::error("[Chat] auth.php names no broker: {0}", answer);
+        co_return isReadable && !info.isSuccess ? Access::Refused : Access::Unanswered;
+    }
     const std::string& address = info.data->serverIp;
     const bool isLocal = address == "localhost" || address.starts_with("192.168.");
     if (isLocal) log::warning("[Chat] localhost to serverIp: {0}", address);

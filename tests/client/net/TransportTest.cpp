@@ -96,6 +96,41 @@ TEST(Transport, AScriptMayEndItsAnswerWithALineBreak) {
     EXPECT_EQ(server.events(), "callback false");
 }
 
+// Without a reason nobody finds the mistake in his server.
+TEST(Transport, TheLogSaysOnceWhyNoAnswerCame) {
+    const std::string key = "TheFirstSessionKeyOfThisTestRun0";
+    const std::pair<HttpScript::Answer, const char*> rows[] = {
+        {{.status = 502}, "502"},
+        {{.end = HttpState::TimedOut}, "TimedOut"},
+        {{.body = "\n"}, "The answer is empty"},
+        {{.body = "<b>Fatal error</b>: No such table"},
+         "Neither key opens the answer <b>Fatal error</b>: No such table"},
+        {{.body = Net::EncodeString("null", key)}, "The answer is null"},
+        {{.body = Net::EncodeString(R"({"r":maybe})", key)}, R"(in the answer {"r":maybe})"},
+    };
+    for (auto& [answer, why] : rows) {
+        GameServer server;
+        server.changeReply = [&](auto&, HttpScript::Answer& reply) { reply = answer; };
+        server.boxes.answer = [](const BoxText&) { return true; };
+        server.run(server.player.account().CheckVersion({}));
+        const std::string events = server.events();
+        EXPECT_TRUE(events.starts_with("error SeverRequest failed: ")) << events;
+        EXPECT_NE(events.find(std::string(why) + ", box"), std::string::npos) << events;
+        EXPECT_EQ(events.find("error ", 1), std::string::npos) << events;
+    }
+}
+
+// The version check keeps the shared key, also after the login has brought another one.
+TEST(Transport, AnAnswerUnderTheSharedKeyIsNoError) {
+    GameServer server;
+    const std::string answer = R"({"r":true,"versionInfo":{"status":"ONLINE"}})";
+    server.changeReply = [&](auto&, HttpScript::Answer& reply) {
+        reply.body = Net::EncodeString(answer, Net::DefaultCryptKey());
+    };
+    EXPECT_TRUE(server.run(server.player.account().CheckVersion(server.callback())));
+    EXPECT_EQ(server.events(), "callback false");
+}
+
 // The box closes itself after 30 seconds and retries, also while the game is paused.
 TEST(Transport, AsksThePlayerAfterTwoFailures) {
     GameServer server;
@@ -110,9 +145,9 @@ TEST(Transport, AsksThePlayerAfterTwoFailures) {
     std::string resends;
     for (auto& request : server.sent) resends += request.resend;
     EXPECT_EQ(resends, "0101");
-    EXPECT_EQ(server.events(),
-              "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000, "
-              "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000");
+    const std::string box = "box Error_NetworkFail [Text_Retry|Text_Quit] 200000";
+    ASSERT_EQ(server.boxes.shown.size(), 2u);
+    EXPECT_TRUE(server.events().ends_with(box));
     EXPECT_TRUE(World::wantsToQuit());
     EXPECT_TRUE(check.isRunning()); // so no callback follows
 }

@@ -35,7 +35,9 @@ TEST(Version, StatusDecidesTheAnswer) {
         {R"("versionInfo":{"status":"NEED_UPDATE"})", "callback true"},
         {R"("versionInfo":{"status":"CLOSED"})", ""},
         {R"("r":false,"e":"ERR")", "error ERR, box Error_NetworkUnknown [Text_Quit] 200000, quits"},
-        {R"("e":"no version")", "box Error_NetworkUnknown [Text_Quit] 200000, quits"},
+        {R"("e":"no version")",
+         "error The answer to checkVersion lacks \"versionInfo\", "
+         "box Error_NetworkUnknown [Text_Quit] 200000, quits"},
     };
     for (auto& row : rows) {
         SCOPED_TRACE(row.answer);

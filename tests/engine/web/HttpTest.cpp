@@ -82,7 +82,7 @@ TEST_F(HttpTest, PostsFieldsInOrderAndDecompressesTheReply) {
     EXPECT_EQ(reply.state(), HttpState::Queued);
     ASSERT_EQ(endOf(reply), HttpState::Finished);
     EXPECT_TRUE(reply.succeeded());
-    EXPECT_EQ(reply.message(), "OK");
+    EXPECT_EQ(reply.message(), "200 OK");
 
     size_t end = reply.body().find("\n\n");
     std::string head = reply.body().substr(0, end);

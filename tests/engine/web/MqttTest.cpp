@@ -7,6 +7,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/base/Log.h"
 #include "tests/Soon.h"
 #include "tests/engine/web/LocalBroker.h"
 #include "tests/engine/web/LocalServer.h"
@@ -87,10 +88,13 @@ TEST_F(MqttTest, ReportsLostAndFailedConnections) {
     EXPECT_EQ(linesOf(client, 1), std::vector<std::string>{"(lost)"});
     EXPECT_FALSE(client.isConnected());
 
+    LogCapture log;
     Mqtt other("127.0.0.1", port, "1002");
     EXPECT_TRUE(soon([&] { return !other.isConnecting(); }));
     EXPECT_FALSE(other.isConnected());
     EXPECT_FALSE(other.next());
+    log::deliverLogFromThreads();
+    EXPECT_TRUE(log.contains("Connection refused"));
 }
 
 TEST(Mqtt, ConnectsWithProtocolVersionThreeOne) {
