@@ -195,9 +195,10 @@ void ChatScript::SendChat() {
     using enum ChatManager::MessageInfo::Type;
     auto type = guildChatToggle && guildChatToggle->isOn() ? GuildChat : ChannelChat;
     std::string target;
-    if (const size_t blank = text.find(' '); text[0] == '/' && blank != std::string::npos && blank > 0) {
+    const size_t name = text.find_first_not_of(' ', 1), blank = text.find(' ', name);
+    if (text[0] == '/' && blank != std::string::npos) { // "/Ann Hello!"
         type = PrivateChat;
-        target = text.substr(1, blank - 1);
+        target = text.substr(name, blank - name);
         text = text.substr(blank);
     }
     inputObject->set("");

@@ -13,9 +13,11 @@
 #include "client/settings/ServerInfo.h"
 #include "client/social/chat/ChatLinks.h"
 #include "client/social/chat/ChatManager.h"
+#include "client/social/chat/ChatScript.h"
 #include "engine/base/Format.h"
 #include "engine/web/Http.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/TextInput.h"
 #include "tests/Soon.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/engine/web/LocalBroker.h"
@@ -228,6 +230,21 @@ TEST_F(ChatTest, TellsNothingToTheGuildOfAPlayerWithoutOne) {
     EXPECT_TRUE(soonInGame([&] { return count(friends, "The raid is over") == 1; }));
     const std::lock_guard guard(lock);
     EXPECT_EQ(topics, std::set<std::string>{"GUILD/7"});
+}
+
+TEST_F(ChatTest, WhispersToTheNameBehindASlash) {
+    connect();
+    beFriend();
+    auto& window = World::make("Window").add<ChatScript>();
+    window.inputObject = World::make("Field").add<TextInput>();
+    for (const char* typed : {"/Rowan one", "/  Rowan  two", "/three", "/ four"}) {
+        window.inputObject->set(typed);
+        window.SendChat();
+    }
+    EXPECT_TRUE(soonInGame([&] { return count(own, "four") == 1; }));
+    EXPECT_EQ(count(own, ":From] "), 2);
+    const std::lock_guard guard(lock);
+    EXPECT_EQ(topics, (std::set<std::string>{"PRIV/Rowan", "PUB_1/CHAT"}));
 }
 
 TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
