@@ -324,7 +324,8 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
     if (const char* list = std::getenv("REQUESTS")) {
         std::ofstream file(list, std::ios::app);
         for (auto& row : rows)
-            file << row.sends << "\n    {\"r\":true" << (row.answer.empty() ? "" : ",") << row.answer << "}\n";
+            file << row.sends << "\n    {\"r\":true" << (row.answer.empty() ? "" : ",") << row.answer << "}\n    "
+                 << (row.refused.find("box ERR") != std::string::npos ? "shows e\n" : "only logs e\n");
         return;
     }
     for (auto& row : rows) {
