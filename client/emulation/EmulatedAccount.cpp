@@ -120,7 +120,7 @@ Request<> EmulatedAccountRequests::UpdateServerLockInfo() {
     co_await nextFrame();
 }
 
-Request<> EmulatedAccountRequests::GetLobbyNewInfo() {
+Request<> EmulatedAccountRequests::GetLobbyNewInfo(bool) {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
     // A season begins with the reward of the last one.

@@ -102,7 +102,7 @@ Request<> EmulatedWorldRequests::GetWorldBuffInfo() {
     beginning->AddWorldBuffs();
 }
 
-Request<> EmulatedWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world) {
+Request<> EmulatedWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world, bool) {
     co_await WaitForRandom();
     if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, UtilFunctions::Endless());
     co_await nextFrame();

@@ -15,7 +15,7 @@
 namespace game {
 
 Request<bool, Shared<WorldBossInfo>> EmulatedArenaRequests::GetWorldBossInfo(
-    Callback<bool, Shared<WorldBossInfo>> response) {
+    Callback<bool, Shared<WorldBossInfo>> response, bool) {
     co_await WaitForRandom();
     worldbossInfo = WorldBossSeason::Of(*this).Info();
     myWorldBossCostCnt = worldbossInfo->EnterCount;

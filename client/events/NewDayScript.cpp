@@ -1,7 +1,6 @@
 #include "client/events/NewDayScript.h"
 
 #include "client/lobby/WorldMapScript.h"
-#include "client/model/Unattended.h"
 
 namespace game {
 
@@ -13,10 +12,8 @@ void NewDayScript::onFrame() {
 
 Task<> NewDayScript::Begin() {
     WorldMapScript& lobby = *UtilFunctions::GetWorldMapScript(); // it is above this component, and ends with it
-    {
-        const Unattended renewal;
-        co_await lobby.RenewPlayer();
-    }
+    constexpr bool showsRefusals = false; // nobody may be playing
+    co_await lobby.RenewPlayer(showsRefusals);
     lobby.UpdateDailyQuestClearStatus();
     if (day.HasChanged()) lobby.start(lobby.CheckArrival());
 }

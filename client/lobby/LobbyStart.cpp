@@ -120,10 +120,10 @@ void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
 
 void WorldMapScript::StartInitializeUserData() { start(InitializeUserData()); }
 
-Task<> WorldMapScript::RenewPlayer() {
+Task<> WorldMapScript::RenewPlayer(bool bShowMsg) {
     co_await UserDataManager::Instance->Initialize();
-    const Running<> dungeons = start(InitializeDungeons());
-    co_await UpdateUserData();
+    const Running<> dungeons = start(InitializeDungeons(bShowMsg));
+    co_await UpdateUserData(bShowMsg);
     co_await InitializeGuildRaid();
     co_await dungeons;
 }
@@ -133,23 +133,23 @@ Task<> WorldMapScript::InitializeUserData() {
     co_await UpdateUserData();
 }
 
-Task<> WorldMapScript::UpdateUserData() {
+Task<> WorldMapScript::UpdateUserData(bool bShowMsg) {
     UserDataManager& player = *UserDataManager::Instance;
     // Nothing depends on the order of the next five, and the player waits for them.
     auto info = player.start(player.account().UpdateInfo());
-    auto guerilla = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::GUERILLA));
-    auto advent = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT));
+    auto guerilla = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::GUERILLA, bShowMsg));
+    auto advent = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT, bShowMsg));
     auto events = player.start(player.quests().GetHotTimeEvents());
-    co_await player.account().GetLobbyNewInfo();
+    co_await player.account().GetLobbyNewInfo(bShowMsg);
     co_await info;
     co_await until([&] { return !guerilla.isRunning() && !advent.isRunning() && !events.isRunning(); });
     UpdateNotifies();
 }
 
-Task<> WorldMapScript::InitializeDungeons() {
+Task<> WorldMapScript::InitializeDungeons(bool bShowMsg) {
     UserDataManager& player = *UserDataManager::Instance;
     const Running<> dungeons = player.start(player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
-    if (player.userinfo && player.IS_WORLDBOSS()) co_await player.arena().GetWorldBossInfo();
+    if (player.userinfo && player.IS_WORLDBOSS()) co_await player.arena().GetWorldBossInfo({}, bShowMsg);
     co_await dungeons;
 }
 

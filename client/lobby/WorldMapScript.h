@@ -97,10 +97,11 @@ public:
     bool bLoadingTheme = false, bLoadingPaties = false;
 
     Task<> Initialize();
-    Task<> RenewPlayer(); // asks for all that the town shows of him
+    // Asks for all that the town shows of the player. Refusals are shown to him, or only logged.
+    Task<> RenewPlayer(bool bShowMsg = true);
     Task<> InitializeUserData();
-    Task<> UpdateUserData();
-    Task<> InitializeDungeons();
+    Task<> UpdateUserData(bool bShowMsg = true);
+    Task<> InitializeDungeons(bool bShowMsg = true);
     Task<> InitializeGuildRaid();
     void StartInitializeUserData();
     Task<> LoadThemeProcess();

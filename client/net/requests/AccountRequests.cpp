@@ -1,5 +1,4 @@
 // The player's account, and the lobby's switches and badges.
-#include "client/model/Unattended.h"
 #include "client/net/Ask.h"
 #include "client/net/requests/NetworkAccountRequests.h"
 #include "client/net/requests/NetworkQuestRequests.h"
@@ -142,9 +141,9 @@ Request<> NetworkAccountRequests::UpdateServerLockInfo() {
     if (answer->serverLockInfo) serverLockInfo = answer->serverLockInfo;
 }
 
-Request<> NetworkAccountRequests::GetLobbyNewInfo() {
+Request<> NetworkAccountRequests::GetLobbyNewInfo(bool bShowMsg) {
     auto answer = co_await Ask<LobbyNewResult>(NetworkForm("getLobbyNewInfo"));
-    if (!answer->r && Unattended::isOn()) co_return Refused(*answer);
+    if (!answer->r && !bShowMsg) co_return Refused(*answer);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     lobbyNewInfo = make<LobbyNewInfo>(*answer);
 }

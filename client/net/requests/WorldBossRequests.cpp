@@ -1,6 +1,5 @@
 // The world boss: players fight it with several parties for the highest score.
 #include "client/data/UtilRewards.h"
-#include "client/model/Unattended.h"
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
 #include "client/net/requests/NetworkArenaRequests.h"
@@ -33,10 +32,10 @@ struct WorldBossRankListResult : DefaultResult {
 } // namespace
 
 Request<bool, Shared<WorldBossInfo>> NetworkArenaRequests::GetWorldBossInfo(
-    Callback<bool, Shared<WorldBossInfo>> response) {
+    Callback<bool, Shared<WorldBossInfo>> response, bool bShowMsg) {
     auto answer =
         co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"), &WorldBossInfoResult::info);
-    if (!answer->r) co_return Unattended::isOn() ? Refused(*answer) : ShowRefused(*answer);
+    if (!answer->r) co_return bShowMsg ? ShowRefused(*answer) : Refused(*answer);
     myWorldBossCostCnt = answer->info->EnterCount;
     worldbossInfo = answer->info;
     response(true, answer->info);

@@ -1,6 +1,5 @@
 // Progress in the worlds' stages, and entering and leaving a stage.
 #include "client/model/StageProgress.h"
-#include "client/model/Unattended.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
 #include "client/net/requests/NetworkWorldRequests.h"
@@ -79,13 +78,13 @@ Request<> NetworkWorldRequests::GetWorldBuffInfo() {
     for (auto& [key, buff] : answer->world_buff) userinfo->world_buff->set(buff->buff_type, buff);
 }
 
-Request<> NetworkWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world) {
+Request<> NetworkWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world, bool bShowMsg) {
     NetworkForm form("getDungeonOpenInfo");
     form.AddField("world_type", world);
     auto answer = co_await Ask<DungeonOpenInfo>(std::move(form));
     if (!answer->r) {
         log::info("{0}", answer->e);
-        if (!Unattended::isOn()) co_await TellPlayer(answer->e, 15000, "Text_OK");
+        if (bShowMsg) co_await TellPlayer(answer->e, 15000, "Text_OK");
         co_return;
     }
     dungeonCloseTimes.set(world, answer->close_date);

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "client/lobby/WorldMapScript.h"
-#include "client/model/Unattended.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
@@ -144,9 +143,7 @@ TEST(WorldRequests, OnlyTheOpeningOfTheTownShowsRefusals) {
         server.changeAnswer = [](const GameServer::Request& request, std::string& answer) {
             if (request.act != "checkVersion") answer = R"({"r":false,"e":"ERR"})";
         };
-        std::optional<Unattended> renewal;
-        if (!isOpening) renewal.emplace();
-        server.run(lobby.RenewPlayer());
+        server.run(lobby.RenewPlayer(isOpening));
         EXPECT_EQ(server.boxes.shown.size(), isOpening ? 3u : 0u) << server.sentText();
     }
 }
@@ -161,7 +158,8 @@ TEST(WorldRequests, ARefusedEndOfAFightSaysWhyTheGameCloses) {
         Localization::merge("KEY,English\nError_ERR_FULL,The inn is full.\n");
         server.answers["dungeonLeave"] = format(R"("r":false,"e":"{0}")", answer);
         server.run(server.player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.callback()));
-        EXPECT_EQ(server.events(), format("error {0}, box {1} [Text_Quit] 200000, quits", answer, shown));
+        const char* logged = *answer ? answer : "Refused without a reason in \"e\"";
+        EXPECT_EQ(server.events(), format("error {0}, box {1} [Text_Quit] 200000, quits", logged, shown));
     }
 }
 
