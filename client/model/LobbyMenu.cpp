@@ -2,6 +2,7 @@
 
 #include "client/model/BattleKind.h"
 #include "client/model/PlayerSession.h"
+#include "engine/core/World.h"
 
 namespace game {
 
@@ -12,5 +13,6 @@ void LobbyMenu::SetWorldMapForDungeon(WORLD_TYPE world) {
 
 // The title sets the menu itself: the lobby that is still open after a logout must not change to another one.
 static const SessionState forgets(LobbyMenu::questCategory, LobbyMenu::CHANGE_COSTUME);
+[[maybe_unused]] static const bool resets = (World::addReset([] { LobbyMenu::current = ECurrentMenu::Town; }), true);
 
 } // namespace game

@@ -73,7 +73,12 @@ public:
 [[maybe_unused]] const bool enlisted = [] {
     Renderer::addSource(collectAll);
     Renderer::addSource(Passing::collect);
-    World::addReset([] { Passing::all().next.clear(), Passing::all().now.clear(); });
+    World::addReset([] {
+        Passing& all = Passing::all();
+        all.next.clear();
+        all.now.clear();
+        all.frame = 0; // frames are counted anew
+    });
     return true;
 }();
 

@@ -26,6 +26,7 @@ struct Ear : Component {
 
 struct TemplateHelpers : FromTemplate {
     void TearDown() override {
+        Ear::heard.clear();
         Graphics::resize(1280, 720);
         FromTemplate::TearDown();
     }

@@ -143,15 +143,15 @@ TEST_F(Messages, SendingAndSearchingAllocateNothing) {
     object.setTag("Player");
     Hit hit{1, object};
     int players = 0;
-    object.send("OnHit", hit);
-    size_t before = allocations;
-    for (int i = 0; i < 100; i++) {
+    size_t before = 0;
+    for (int i = 0; i <= 100; i++) {
         object.send("OnHit", hit);
         object.broadcast("OnVictory");
         for ([[maybe_unused]] Object& player : objectsWithTag("Player")) players++;
+        if (i == 0) before = allocations; // the first time makes names and lists
     }
     EXPECT_EQ(allocations, before);
-    EXPECT_EQ(players, 100);
+    EXPECT_EQ(players, 101);
     EXPECT_EQ(fighter.life, -1);
 }
 

@@ -112,6 +112,8 @@ TEST(Bundle, KeepsLoadedAssetsOnRequest) {
     bundle = Bundle::openBytes("notes", packBundle({{"notes/hello.note", "Goodbye"}}));
     EXPECT_EQ(bundle->load<Note>("hello")->text, "Goodbye");
     bundle->close(Bundle::Taken::Goes);
+    ContentSource::deleteLeftovers();
+    EXPECT_FALSE(hello);
 }
 
 TEST(Bundle, KeepsAssetsThatAreReferencedLater) {
