@@ -19,7 +19,10 @@ struct Screen : testing::Test {
                       Graphics::Mode::Offscreen);
     }
     void TearDown() override { engine::World::reset(); }
-    static void TearDownTestSuite() { engine::Graphics::stop(); }
+    static void TearDownTestSuite() {
+        engine::Graphics::stop();
+        engine::World::reset(); // the size of the screen, too
+    }
 
     static engine::Image shown() {
         engine::World::frame(1.0 / 60);
