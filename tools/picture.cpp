@@ -35,6 +35,7 @@
 //     --cast 3100,0,1.5       hero or monster 3100 casts its first skill 1.5 seconds before the picture
 //     --status Stun,Sleep     the units have got these effects a second before it, one each
 //     --result WIN            ends it after --at seconds, also with LOSE; the steps follow
+//     --result BLOW           fights on to the last blow, which is seen with --film 8,0.2
 //     --runs 3                it repeats itself, for the fourth time
 //     --dice 2                another fight than the usual one
 //     --measure 20            lets at least so many units fight, and prints what frames take

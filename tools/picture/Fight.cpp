@@ -11,6 +11,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_view/CameraController.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
@@ -194,8 +195,8 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     runUntil("the battle", [&] { return !loader; });
 }
 
-// One side hardly has health any more, and the other one loses none.
-static void endFight(bool isWon) {
+// One side loses no health. The other one hardly has any more; before a last blow, as much as some usual ones take.
+static void endFight(bool isWon, bool withLastBlow) {
     game::UserDataManager::Instance->bTutorialEnd = true; // nobody falls during the first lessons
     runUntil("the result", 600, [&] { // a world boss strikes one hero after another, and there are three parties
         const game::Battle* battle = game::Battle::Current();
@@ -205,10 +206,13 @@ static void endFight(bool isWon) {
                 const auto* unit = game::unitOf(object.get());
                 if (!unit || unit->IsDead()) continue;
                 game::CharacterStatInfo& health = *unit->characterInfo;
-                health.HP = isPlayer == isWon ? health.HPMaximum : std::min(health.HP, 1);
+                if (isPlayer == isWon) health.HP = health.HPMaximum;
+                else health.HP = std::min(health.HP, withLastBlow ? health.HPMaximum / 5 : 1);
             }
+        const auto* camera = game::CameraController::Main();
+        if (withLastBlow && camera && camera->FilmsLastBlow()) return true;
         if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick"); // they stay down
-        return game::ResultScript::Current;
+        return game::ResultScript::Current != nullptr;
     });
 }
 
@@ -247,7 +251,7 @@ bool showBattle(Wish& wish) {
     if (wish.result) {
         fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
         World::run(wish.at * 60);
-        endFight(*wish.result == game::ResultScript::eRESULT::WIN);
+        endFight(*wish.result == game::ResultScript::eRESULT::WIN, wish.lastBlow);
         startGraphics(wish);
         wish.at = 0;
         return true;

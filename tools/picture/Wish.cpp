@@ -76,8 +76,9 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
      }},
     {"--result",
      [](Wish& wish, auto& value) {
-         wish.result = tryEnum<game::ResultScript::eRESULT>(value);
-         if (!wish.result) throw ArgumentError("a result is WIN or LOSE");
+         wish.lastBlow = value == "BLOW";
+         wish.result = tryEnum<game::ResultScript::eRESULT>(wish.lastBlow ? "WIN" : value);
+         if (!wish.result) throw ArgumentError("a result is WIN, LOSE or BLOW");
      }},
 
     // What can be heard

@@ -42,6 +42,7 @@ struct Wish {
     };
     std::optional<Cast> cast;
     std::optional<game::ResultScript::eRESULT> result;
+    bool lastBlow = false; // instead of the result
     std::vector<game::EffectType> statuses;
     int64_t friendId = 0; // whose town is visited
     bool isMember = false; // of a guild
