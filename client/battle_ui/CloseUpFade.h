@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Fades a panel of the battle out for the close-up of the last blow: gauges and numbers over heads.
+// Fades a panel of the battle out for the close-up of the last blow.
 class CloseUpFade : public Component {
 public:
     void onFrame() override;

@@ -9,7 +9,6 @@
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/HideObject.h"
-#include "client/battle_view/SuperCamera.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -286,51 +285,13 @@ void CameraController::FrameVictory() {
     }
 }
 
-// ---- The last blow ----
-
-void CameraController::FilmLastBlow(Object& winner) {
-    const bool isTurnedByPlayer = PlayerPrefsScript::GetInt("freecam") == 1;
-    if (!LastBlowCamera || !cameraComponent || FixedCamera || isTurnedByPlayer || bIntroCam || bWinCameraMode) return;
-    LastBlowCamera->targetObject = winner;
-    LastBlowCamera->object().show();
-    lastBlowTime = realTimeExact();
-}
-
-bool CameraController::FilmsLastBlow() const {
-    constexpr float seen = 0.15f; // the number of the blow, before it fades
-    return LastBlowCamera && LastBlowCamera->object().isShown() && realTimeExact() >= lastBlowTime + seen;
-}
-
-// Cuts, since a way between the two views would lead through other figures.
-bool CameraController::FrameLastBlow() {
-    constexpr float blow = 0.35f, closeUp = 1.15f; // seconds
-    constexpr float view = 36;
-    if (!LastBlowCamera || !LastBlowCamera->object().isShown()) return false;
-    const float passed = realTimeExact() - lastBlowTime - blow;
-    const Object* rig = LastBlowCamera->camera.get();
-    if (passed < 0 || !rig) return false;
-    if (!std::exchange(isCloseUp, true)) {
-        SaveCamera();
-        LastBlowCamera->ChooseSide();
-    }
-    if (passed < closeUp) {
-        transform().setPosition(rig->transform().position());
-        transform().setRotation(rig->transform().rotation());
-        cameraComponent->fieldOfView = view;
-        return true;
-    }
-    LastBlowCamera->object().hide();
-    transform().setPosition(savedPosition);
-    transform().setRotation(Quaternion::looking(savedTargetPosition - savedPosition));
-    cameraComponent->fieldOfView = savedTargetFov;
-    return isCloseUp = false;
-}
-
 // ---- Messages ----
 
 void CameraController::SetWinCamera() {
     WinCameraTime = gameTimeExact();
     bWinCameraMode = true;
+    beaten = nullptr;
+    isCloseUp = false;
     if (PlayerPrefsScript::GetInt("freecam") == 1 && !Battle::HasNextStage()) {
         OriginalLocalCamPos = SavedBattleCamPos;
         transform().setPosition(SavedBattleCamPos);
@@ -379,8 +340,8 @@ void CameraController::UnsetSkillCameraPos(Object* skill) {
 }
 
 REGISTER(CameraController, BattleCamera) {
-    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, stageName, WinCameraEnd, VictoryCamera, LastBlowCamera,
-           FixedCamera, waveCall, bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
+    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, stageName, WinCameraEnd, VictoryCamera, FixedCamera,
+           waveCall, bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
     OPERATIONS(RegisterHideObject, CameraControl, OnSelectTarget, SetSkillCameraPos, UnsetSkillCameraPos,
                SetSkillCameraTarget, PlayIntroMotion);
 }

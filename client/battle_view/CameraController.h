@@ -20,8 +20,9 @@ struct View;
 namespace game {
 
 class BattleDisplay;
+class EffectController;
 class HideObject;
-class SuperCamera;
+class PlayerController;
 
 std::optional<Vector2> readPair(const std::string& text); // "0.3,1"; empty unless both are numbers
 
@@ -37,7 +38,6 @@ public:
     Ref<Object> stageName; // written over it
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
     Ref<Camera> VictoryCamera; // at the end of the stage
-    Ref<SuperCamera> LastBlowCamera; // films who wins the last fight of a stage; null: no camera does
     bool FixedCamera = false; // only shakes move it
     Ref<SoundClip> waveCall, bossCall; // heard when the fight of a zone begins
     Ref<SoundClip> bossMusic; // from the fight against a boss on
@@ -49,7 +49,7 @@ public:
     float INTERACTION_FACTOR() const; // rises from 0 to 1 in the first second of the interaction mode
 
     void SetShakeIntensity(float strength, float seconds);
-    void FilmLastBlow(Object& winner); // for a moment
+    void FilmLastBlow(EffectController& loser); // for a moment, with whoever struck it
     bool IsCloseUp() const { return isCloseUp; }
     bool FilmsLastBlow() const; // from shortly before the close-up to its end
 
@@ -97,10 +97,12 @@ private:
     float IntroShare() const; // 0 to 1: from the first view of the stage to the battle
     void FrameIntro();
     void FrameVictory();
-    bool FrameLastBlow(); // false: the fight is seen as usual
     void BlendTo(const Camera& other, float weight); // from the saved view
     void EndBlend();
     void SaveCamera();
+
+    bool FrameLastBlow(); // false: the fight is seen as usual. Source: CameraLastBlow.cpp
+    Pose ChooseCloseUp(const PlayerController& winner, const Object& loser) const;
 
     void Calculate(const Pose& blend, float weight); // sources: CameraFraming.cpp
     void Frame();
@@ -134,6 +136,7 @@ private:
     bool bWinCameraMode = false;
     double WinCameraTime = 0;
 
+    Ref<EffectController> beaten; // by the last blow; null again when its close-up begins
     double lastBlowTime = 0; // real time
     bool isCloseUp = false;
 

@@ -193,10 +193,11 @@ void EffectController::OnSlomo(const std::string& text) {
     if (const auto pair = readPair(text); pair && Battle::Current()) Battle::Current()->SetSlomo(pair->x, pair->y);
 }
 void EffectController::OnLastHit() {
-    if (Battle* battle = Battle::Current()) battle->SetSlomo(0.2f, 1);
-    auto* camera = CameraController::Main();
-    if (camera && winner && winner->object().tag() == names::Player && !Battle::HasNextStage())
-        camera->FilmLastBlow(winner->object());
+    Battle* battle = Battle::Current();
+    if (!battle) return;
+    battle->SetSlomo(0.2f, 1);
+    const bool isWon = battle->bKeyMobAllDeath && !Battle::HasNextStage(); // some kinds of monsters always send this
+    if (auto* camera = CameraController::Main(); camera && isWon) camera->FilmLastBlow(*this);
 }
 
 // ---- Blows and death ----
@@ -216,7 +217,10 @@ void EffectController::ShowArc(EffectController& victim) {
     if (auto* arc = clone(*arcEffect).component<SkillArc>()) arc->Join(*this, victim);
 }
 
+PlayerController* EffectController::LastAttacker() const { return lastAttacker.get(); }
+
 void EffectController::OnHit(HitInfo hit) {
+    if (hit.Attacker) lastAttacker = hit.Attacker;
     // Whom many strike flashes less, or he would stay white.
     const float sinceLast = gameTimeExact() + flashLength - hitTime;
     flashStrength = std::max(Flash(), 0.5f * std::clamp(sinceLast, 0.3f, 1.0f));

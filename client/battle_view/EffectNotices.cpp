@@ -53,7 +53,6 @@ void EffectController::PlayAttackSound(bool critical) {
 void EffectController::OnHitSound(HitInfo hit) {
     if (!PC || !PC->IsDead()) return;
     PlaySound(deathSound.get());
-    winner = hit.Attacker;
     if (auto* winner = hit.Attacker ? hit.Attacker->object().component<UnitMood>() : nullptr) winner->BeProud();
 }
 void EffectController::OnDamaged(int amount) {

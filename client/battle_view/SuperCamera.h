@@ -21,7 +21,6 @@ public:
     int cameraMoveIdx = 0; // 0: from the front; 1 and 2: around the unit; 3: with its eyes
 
     void CameraAnimation(int shot, bool starting);
-    void ChooseSide(); // shot 0: from where the place and the other figures hide the least of the unit
     void BlackScreenFadeInOutStart();
     void BlackScreenFadeInOut();
 
@@ -37,7 +36,6 @@ private:
     double blackScreenStartTime = 0;
     int bBlockScreenStartStep = 0; // 1: to black, 2: back
     Quaternion rot;
-    float side = 1; // of the unit; 0: from the front, 2: farther aside, below 0: the other side
     float focusChangeRate = 3; // seconds of a shot
     float rotY = -1;           // degrees per second
     float distanceM = 0;       // metres per second

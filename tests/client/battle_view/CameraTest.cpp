@@ -128,29 +128,41 @@ TEST_F(Films, OneUnitFromTheFront) {
     EXPECT_TRUE(main->isShown());
 }
 
-TEST_F(Films, TheWinnerForAMoment) {
-    auto& unit = ground.hero<EffectController>(1100, 0, 0);
-    ground.monster(900100, 10, 0).bTutorialControl = true;
-    unit.bTutorialControl = unit.ignoreStartPosition = true;
+// Also when they stand far apart, one behind the other, or close to somebody large.
+TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
+    auto& winner = ground.hero<EffectController>(1100, 10, 0);
+    auto& friendOfHis = ground.hero<EffectController>(3100, 10, 1);
+    auto& loser = ground.monster<EffectController>(900100, 10, 0);
+    for (auto* unit : {&winner, &friendOfHis, &loser}) unit->bTutorialControl = unit->ignoreStartPosition = true;
     film();
-    Object& director = World::make("Director");
-    director.hide();
-    auto& super = director.add<SuperCamera>();
-    Object& rig = director.addChild("Rig");
-    rig.add<TargetTransform>().smoothFollowIntensity = 1;
-    super.camera = rig;
-    camera->LastBlowCamera = super;
     Battle& battle = ground.begin(true);
     ground.run(battle, 8);
-    const Vector3 usual = camera->transform().position();
-    camera->FilmLastBlow(unit.object());
+    auto& victim = *loser.object().component<EffectController>();
+    const Vector3 usual = camera->transform().forward();
+    const auto places = {std::pair(Vector3{-3, 0, 1}, Vector3{3, 0, -1}),
+                         std::pair(Vector3{0, 0, -2}, Vector3{0, 0, 2}),
+                         std::pair(Vector3{0, 0, 2}, Vector3{0.5f, 0, 1.5f})};
+    for (const auto& [winnersPlace, losersPlace] : places) {
+        winner.transform().setPosition(winnersPlace);
+        loser.transform().setPosition(losersPlace);
+        friendOfHis.transform().setPosition({0, 0, -1});
+        victim.OnHit(HitInfo(winner, loser, 1));
+        camera->FilmLastBlow(victim);
+        World::run(60);
+        EXPECT_TRUE(camera->FilmsLastBlow());
+        EXPECT_TRUE(sees(winner)) << winnersPlace.x;
+        EXPECT_TRUE(sees(loser)) << winnersPlace.x;
+        EXPECT_GT(dot(camera->transform().forward(), usual), 0) << "left and right would be changed";
+        World::run(120);
+        EXPECT_FALSE(camera->FilmsLastBlow());
+        EXPECT_GT(dot(camera->transform().forward(), usual), 0.999f);
+    }
+    winner.characterInfo->HP = 0; // he has fallen, and the poison goes on
+    friendOfHis.transform().setPosition({-4, 0, 0});
+    camera->FilmLastBlow(victim);
     World::run(60);
-    EXPECT_LT(distance(camera->transform().position(), unit.transform().position()), 4);
-    EXPECT_TRUE(camera->FilmsLastBlow());
-    World::run(60);
-    EXPECT_LT(distance(camera->transform().position(), usual), 0.1f);
-    EXPECT_FALSE(camera->FilmsLastBlow());
-    EXPECT_FALSE(director.isShown());
+    EXPECT_TRUE(sees(friendOfHis));
+    EXPECT_TRUE(sees(loser));
 }
 
 TEST_F(Films, EffectsThatStayOnTheirUnit) {

@@ -1,0 +1,211 @@
+// The close-up of the last blow of a stage: who strikes it, and who is beaten.
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <numbers>
+#include <utility>
+
+#include "client/battle/Units.h"
+#include "client/battle_view/CameraController.h"
+#include "client/battle_view/EffectController.h"
+#include "client/places/PlaceGround.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/SkinRenderer.h"
+#include "engine/motion/Collider.h"
+
+namespace game {
+
+static constexpr float viewHeight = 36; // degrees
+
+// ---- Who is seen ----
+
+// Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen.
+static PlayerController* winnerOver(const EffectController& loser) {
+    PlayerController* last = loser.LastAttacker();
+    if (last && last->object().tag() == names::Player && !last->IsDead()) return last;
+    PlayerController* nearest = nullptr;
+    const auto way = [&](PlayerController& hero) {
+        return distance(hero.transform().position(), loser.transform().position());
+    };
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (!hero.IsDead() && (!nearest || way(hero) < way(*nearest))) nearest = &hero;
+    });
+    return nearest;
+}
+
+// Where it stands, with its limbs and weapons in their present pose.
+static Box bodyOf(const Object& unit) {
+    const auto* collider = unit.component<Collider>();
+    Box body = collider ? collider->bounds() : Box{centreOf(unit), centreOf(unit)};
+    for (const SkinRenderer* figure : unit.allBelow<SkinRenderer>()) body = body.with(figure->bounds());
+    return body;
+}
+
+// Where a body will lie after it has been struck from a place.
+static Box fallen(const Box& body, Vector3 from) {
+    const Vector3 foot{body.centre().x, body.low.y, body.centre().z};
+    const float height = body.size().y;
+    const Vector3 away = Vector3{foot.x - from.x, 0, foot.z - from.z}.normalized();
+    return Box::around(foot + (away * 0.5f + Vector3::up() * 0.2f) * height, Vector3{0.5f, 0.3f, 0.5f} * height);
+}
+
+static void addCorners(const Box& box, std::vector<Vector3>& corners) {
+    for (const float x : {box.low.x, box.high.x})
+        for (const float y : {box.low.y, box.high.y})
+            for (const float z : {box.low.z, box.high.z}) corners.push_back({x, y, z});
+}
+
+// ---- What hides them ----
+
+// Points of a body as the eye sees it. The upper half counts most, since the face is there.
+static std::vector<Vector3> pointsOf(const Box& body, Vector3 right) {
+    const Vector3 size = body.size(), across = right * (0.3f * std::min(size.x, size.z));
+    std::vector<Vector3> points;
+    for (const float height : {0.2f, 0.5f, 0.7f, 0.9f})
+        for (const float aside : {-1.0f, 0.0f, 1.0f})
+            points.push_back(body.centre() + Vector3::up() * ((height - 0.5f) * size.y) + across * aside);
+    return points;
+}
+
+// How many of the points other figures hide from the eye with their limbs and weapons.
+static int hiddenByOthers(const Object& filmed, Vector3 eye, const std::vector<Vector3>& points) {
+    std::vector<bool> hidden(points.size());
+    for (const SkinRenderer& figure : componentsOf<SkinRenderer>()) {
+        if (!figure.mesh || figure.object().isBelow(filmed)) continue;
+        const auto& bones = figure.mesh->bones();
+        for (size_t k = 0; k < bones.size(); k++) {
+            const Object* bone = bones[k].reach == Box() ? nullptr : figure.bone(static_cast<int>(k));
+            if (!bone) continue;
+            const Matrix toBone = bone->transform().world().inverse();
+            const Vector3 from = toBone.point(eye);
+            for (size_t i = 0; i < points.size(); i++) {
+                const Vector3 way = toBone.point(points[i]) - from;
+                const auto met = bones[k].reach.hit({from, way.normalized()});
+                if (met && *met < way.length()) hidden[i] = true;
+            }
+        }
+    }
+    return static_cast<int>(std::ranges::count(hidden, true));
+}
+
+namespace {
+// A place from which both fit into the picture.
+struct Shot {
+    Vector3 eye, ahead, right, up;
+    float wide = 0, high = 0; // half of the picture, a metre in front of the eye
+
+    Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners);
+    float crowding(const Box& body) const; // how much of the foreground a body fills
+};
+} // namespace
+
+Shot::Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners)
+    : ahead(ahead), right(cross(Vector3::up(), ahead).normalized()), up(cross(ahead, right)) {
+    constexpr float room = 0.92f; // the share of the picture that they may fill
+    high = std::tan(viewHeight / 2 * std::numbers::pi_v<float> / 180);
+    wide = high * aspect;
+    // Each side of the picture has a corner that comes closest to it. The eye stands where two opposite ones are equally
+    // close, as far away as the tighter pair demands.
+    const auto fit = [&](Vector3 axis, float half) {
+        float one = std::numeric_limits<float>::lowest(), other = one;
+        for (const Vector3& corner : corners) {
+            one = std::max(one, dot(corner, axis) / half - dot(corner, ahead));
+            other = std::max(other, -dot(corner, axis) / half - dot(corner, ahead));
+        }
+        return std::pair((one - other) / 2 * half, (one + other) / 2);
+    };
+    const auto [x, farForWidth] = fit(right, wide * room);
+    const auto [y, farForHeight] = fit(up, high * room);
+    eye = right * x + up * y - ahead * std::max(farForWidth, farForHeight);
+}
+
+float Shot::crowding(const Box& body) const {
+    const Vector3 way = body.centre() - eye, size = body.size();
+    const float depth = dot(way, ahead), radius = std::max(size.x, size.z) / 2;
+    if (depth < -radius) return 0;
+    const float near = std::max(depth, 0.3f);
+    if (std::abs(dot(way, right)) > wide * near + radius || std::abs(dot(way, up)) > high * near + size.y / 2) return 0;
+    return size.y / (2 * high * near);
+}
+
+// ---- The camera ----
+
+void CameraController::FilmLastBlow(EffectController& loser) {
+    const bool isTurnedByPlayer = PlayerPrefsScript::GetInt("freecam") == 1;
+    if (!cameraComponent || FixedCamera || isTurnedByPlayer || bIntroCam || bWinCameraMode) return;
+    beaten = loser;
+    lastBlowTime = realTimeExact();
+}
+
+bool CameraController::FilmsLastBlow() const {
+    constexpr float seen = 0.15f; // the number of the blow, before it fades
+    return isCloseUp || (beaten && realTimeExact() >= lastBlowTime + seen);
+}
+
+// Of some places beside the line from the winner to the loser, on the side from which the fight was seen, it takes the one
+// from which the least of both is hidden.
+CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& winner, const Object& loser) const {
+    const Box first = bodyOf(winner.object()), second = bodyOf(loser);
+    const struct {
+        const Object& unit;
+        Box body;
+    } filmed[] = {{winner.object(), first}, {loser, second}, {loser, fallen(second, first.centre())}};
+    std::vector<Vector3> corners;
+    for (auto& [unit, body] : filmed) addCorners(body, corners);
+    std::vector<Box> others;
+    for (const PlayerController& unit : componentsOf<PlayerController>())
+        if (&unit != &winner && &unit.object() != &loser) others.push_back(bodyOf(unit.object()));
+
+    const Vector3 usual = Vector3{transform().forward().x, 0, transform().forward().z}.normalized();
+    Vector3 aside = cross(Vector3::up(), second.centre() - first.centre()).normalized();
+    if (aside == Vector3()) aside = usual; // one stands on the other
+    if (dot(aside, usual) < 0) aside = -aside;
+    float least = std::numeric_limits<float>::max();
+    Pose best = Now();
+    for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f})
+        for (const float pitch : {10.0f, 20.0f, 35.0f}) {
+            const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;
+            const Vector3 right = cross(Vector3::up(), level);
+            const Shot shot(Quaternion::around(right, pitch) * level, cameraComponent->aspect(), corners);
+            std::vector<Vector3> all;
+            int hidden = 0;
+            for (auto& [unit, body] : filmed) {
+                const auto points = pointsOf(body, shot.right);
+                hidden += hiddenByOthers(unit, shot.eye, points);
+                all.insert(all.end(), points.begin(), points.end());
+            }
+            for (const PlaceGround& ground : componentsOf<PlaceGround>()) hidden += ground.countHidden(shot.eye, all);
+            float cost = 3 * static_cast<float>(hidden) / static_cast<float>(all.size());
+            for (const Box& other : others) cost += 2 * std::max(shot.crowding(other) - 0.6f, 0.0f);
+            cost += 0.4f * (1 - dot(level, usual)) + pitch / 150 + distance(shot.eye, second.centre()) / 30;
+            if (cost < least) least = cost, best = {shot.eye, Quaternion::looking(shot.ahead)};
+        }
+    return best;
+}
+
+// Cuts, since a way between the two views would lead through other figures.
+bool CameraController::FrameLastBlow() {
+    constexpr float blow = 0.35f, closeUp = 1.9f; // seconds
+    const float passed = realTimeExact() - lastBlowTime - blow;
+    if (isCloseUp && passed < closeUp) return true;
+    if (isCloseUp) {
+        transform().setPosition(savedPosition);
+        transform().setRotation(Quaternion::looking(savedTargetPosition - savedPosition));
+        cameraComponent->fieldOfView = savedTargetFov;
+        return isCloseUp = false;
+    }
+    if (!beaten || passed < 0) return false;
+    const EffectController& loser = *std::exchange(beaten, nullptr);
+    const PlayerController* winner = winnerOver(loser);
+    if (!winner) return false;
+    SaveCamera();
+    const Pose pose = ChooseCloseUp(*winner, loser.object());
+    transform().setPosition(pose.position);
+    transform().setRotation(pose.rotation);
+    cameraComponent->fieldOfView = viewHeight;
+    return isCloseUp = true;
+}
+
+} // namespace game
