@@ -37,7 +37,7 @@
 //     --result WIN            ends it after --at seconds, also with LOSE; the steps follow
 //     --result BLOW           fights on to the last blow, which is seen with --film 8,0.2
 //     --runs 3                it repeats itself, for the fourth time
-//     --dice 2                another fight than the usual one
+//     --dice 2                another fight than the usual one; of screens, another account
 //     --measure 20            lets at least so many units fight, and prints what frames take
 //     --seen 30               lets it go on for 30 seconds, and prints how much of the figures and numbers can be seen
 //
@@ -45,7 +45,7 @@
 //     --sound fight.wav       records all that can be heard, and prints what was played most often
 //     --hear music,ui         only sounds with one of these words in their names
 //
-// The terminal shows only errors. The whole log is in build/picture.log.
+// All pictures are taken on the same Friday morning. The terminal shows only errors. The whole log is in build/picture.log.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
