@@ -4,6 +4,7 @@
 
 #include "client/data/Heroes.h"
 #include "client/model/Belongings.h"
+#include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
@@ -38,10 +39,9 @@ bool IsHeroWarn(int64_t id) {
 }
 bool IsOnlyHealer(int64_t id) {
     const auto hero = ownHero(id);
-    auto heals = [](const CharacterInformation& one) { return one.proto()->Job == JOB_TYPE::Healer; };
-    return hero && heals(*hero) && std::ranges::count_if(*UserDataManager::Instance->charInfo, [&](auto& one) {
-                                       return heals(*one.second);
-                                   }) == 1;
+    return hero && heals(*hero->proto()) && std::ranges::count_if(*UserDataManager::Instance->charInfo, [](auto& one) {
+                                                return heals(*one.second->proto());
+                                            }) == 1;
 }
 bool WearsItems(int64_t id) {
     const auto hero = ownHero(id);

@@ -16,7 +16,7 @@ bool IsGuildWarDefenceDeck(int64_t id);
 bool IsFavoriteHero(int64_t id);
 bool IsParty(int64_t id); // in any saved party
 bool IsHeroWarn(int64_t id); // worth a question: awakened, more than three stars, or with a raised skill
-bool IsOnlyHealer(int64_t id); // parties without one seldom win
+bool IsOnlyHealer(int64_t id);
 bool WearsItems(int64_t id); // or runes
 // The question before a fusion or a mix consumes heroes; `bare` is that for heroes who wear nothing. Servers destroy their
 // items, without a server the player gets them back.

@@ -4,6 +4,9 @@
 #include <cmath>
 
 #include "client/data/Heroes.h"
+#include "client/data/Stages.h"
+#include "client/model/BattleKind.h"
+#include "client/model/DungeonRules.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 
@@ -17,6 +20,17 @@ std::set<int> charactersOf(const std::vector<int>& vnums) {
 
 PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner) {
     return {.id = hero.id, .vnum = hero.vnum, .element = hero.proto()->Prop, .owner = owner};
+}
+
+// Healers decide fights against monsters. Against players strength counts more.
+PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
+    const BattleKind& kind = kindOf(stage.world);
+    const bool isOneElement = stage.world == WORLD_TYPE::CULVERT || stage.IS_PROPDUNGEON_HARD();
+    return {.places = stage.slots,
+            .hasGuildPlace = kind.isRaid(),
+            .element = isOneElement ? UtilFunctions::EnterCulvertProp(stage.act) : PROPERTY_TYPE::None,
+            .isOneElement = isOneElement,
+            .wantsHealer = !kind.isAgainstPlayers};
 }
 
 JoinRefusal PartyRules::WhyNot(const PartyMember& hero) const {
@@ -42,6 +56,8 @@ JoinRefusal PartyRules::WhyNot(std::span<const PartyMember> party, const PartyMe
     return alone;
 }
 
+bool heals(const CHeroData& kind) { return kind.Job == JOB_TYPE::Healer; }
+
 double strengthOf(CharacterInformation& hero) {
     const auto stats = hero.STAT();
     return std::sqrt(static_cast<double>(stats->ATK) * stats->HPMaximum);
@@ -64,6 +80,14 @@ std::vector<Shared<CharacterInformation>> strongestHeroes(
             characters.insert(characterOf(hero->vnum));
             party.push_back(member);
             best.push_back(hero);
+        }
+    const auto isHealer = [](auto& hero) { return heals(*hero->proto()); };
+    if (!rules.wantsHealer || best.size() < 2 || std::ranges::any_of(best, isHealer)) return best;
+    party.pop_back();
+    for (auto& [strength, hero] : fighters)
+        if (isHealer(hero) && rules.WhyNot(party, memberOf(*hero)) == JoinRefusal::None) {
+            best.back() = hero;
+            break;
         }
     return best;
 }

@@ -13,6 +13,8 @@
 namespace game {
 
 class CharacterInformation;
+struct CHeroData;
+struct WorldDungeonRewardData;
 
 // The two groups in a hero's number. Heroes of one family cannot share a party; bans and use elsewhere concern all forms
 // of a character.
@@ -53,6 +55,10 @@ struct PartyRules {
     bool isOneElement = false; // only heroes of `element` may fight
     std::vector<int64_t> elsewhere;
     std::set<int> banned, used; // characters
+    bool wantsHealer = false; // in a party that is proposed
+
+    // Those of a battle, without regard to heroes that are taken.
+    static PartyRules Of(const WorldDungeonRewardData& stage);
 
     // The first reason why the hero may not join the party, which does not contain him yet.
     JoinRefusal WhyNot(std::span<const PartyMember> party, const PartyMember& hero) const;
@@ -60,9 +66,11 @@ struct PartyRules {
     JoinRefusal WhyNot(const PartyMember& hero) const;
 };
 
+bool heals(const CHeroData& kind); // parties without such a hero seldom win
 double strengthOf(CharacterInformation& hero);
 // Heroes to propose for an empty party: the strongest ones who may fight together, the best one first. Two heroes of the same
-// character are proposed only if there is no other hero.
+// character are proposed only if there is no other hero. Where a healer is wanted, the best one takes the last place if nobody
+// else heals.
 std::vector<Shared<CharacterInformation>> strongestHeroes(
     const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules);
 

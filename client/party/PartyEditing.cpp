@@ -43,9 +43,6 @@ bool PartyScript::CheckUsedHero(const CharacterInformation& hero) const {
 bool PartyScript::CheckCulvertBannedHero(const CharacterInformation& hero) const {
     return Rules().WhyNot(memberOf(hero)) == JoinRefusal::WrongElement;
 }
-bool PartyScript::IsForOneElement() const {
-    return currentInfo.world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD();
-}
 
 static PartyMember memberAt(const TempPartyInfo& party, int slot) {
     return memberOf(*party.heroesInfo[slot], party.IsFriend(slot)        ? PartyMember::Friend
@@ -90,12 +87,9 @@ static const char* textOf(JoinRefusal why, PARTY_TYPE party) {
 }
 
 PartyRules PartyScript::Rules() const {
-    PartyRules rules{.places = currentInfo.slots,
-                     .hasGuildPlace = IsRaid(),
-                     .banned = banned_vnums,
-                     .used = used_vnums};
-    rules.isOneElement = IsForOneElement();
-    if (rules.isOneElement) rules.element = UtilFunctions::EnterCulvertProp(act);
+    PartyRules rules = PartyRules::Of(currentInfo);
+    rules.banned = banned_vnums;
+    rules.used = used_vnums;
     if (ignore_uids) rules.elsewhere = *ignore_uids;
     return rules;
 }

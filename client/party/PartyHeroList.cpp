@@ -6,7 +6,7 @@
 #include "client/heroes/HeroInventoryView.h"
 #include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
-#include "client/model/DungeonRules.h"
+#include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/GuildRequests.h"
@@ -95,7 +95,7 @@ void PartyScript::MarkHeroesElsewhere() {
 }
 
 void PartyScript::BanOtherElements() {
-    if (IsForOneElement()) heroInv->SetBannedHeroesByProp(UtilFunctions::EnterCulvertProp(act));
+    if (const PartyRules rules = Rules(); rules.isOneElement) heroInv->SetBannedHeroesByProp(rules.element);
 }
 
 void PartyScript::SetMode(HERO_MODE mode) {

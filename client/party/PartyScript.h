@@ -217,7 +217,6 @@ private:
     void ShowForPartyType();
     bool IsWorldBoss() const;
     bool IsRaid() const; // or its practice: a guild member lends the fifth hero
-    bool IsForOneElement() const; // that of the act
     PartyRules Rules() const;
     void TakeStrongest(TempPartyInfo& party) const;
     void ProposeParties();

@@ -389,6 +389,19 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
+TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
+    const auto isHealer = [](auto& hero) { return hero && heals(*hero->proto()); };
+    for (auto& [id, hero] : *player.charInfo)
+        if (isHealer(hero)) hero->level = hero->star_rate = 1; // the weakest of all
+    for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE}) {
+        auto& party = open({.world = world, .act = 1, .stage = 3});
+        party.OnStrongest(party.object().find("Strongest")->component<Button>());
+        wait(0.5);
+        EXPECT_EQ(shown(party).COUNT(), 5);
+        EXPECT_EQ(std::ranges::count_if(shown(party).heroesInfo, isHealer), world == WORLD_TYPE::DUNGEON);
+    }
+}
+
 TEST_F(PartyRoad, SavesTheDeckThatDefendsThePlayer) {
     auto& party = open({.world = WORLD_TYPE::ARENA_DEFENCE_DECK, .act = 1, .stage = 1});
     HeroSlot* hero = joiner(party);
