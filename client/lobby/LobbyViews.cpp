@@ -2,10 +2,12 @@
 #include <algorithm>
 
 #include "client/assets/UtilAssets.h"
+#include "client/data/Stages.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/SubmenuScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/StageProgress.h"
 #include "client/story/WorldInfoScript.h"
 #include "client/story/WorldMapGrid.h"
 #include "client/ui/StartFadeScript.h"
@@ -90,8 +92,12 @@ Task<> WorldMapScript::InitializeThemeAndPartyProcess() {
 
 // ---- The map ----
 
+// The button names the next stage, and the map opens there, wherever the player has looked last.
 void WorldMapScript::SwitchTownToWorldMap() {
-    if (IsThere("World")) start(ShowWorldMapProcess());
+    if (!IsThere("World")) return;
+    if (const auto next = nextStoryStage(*UserDataManager::Instance))
+        rememberStage(next->world, next->act, next->stage, next->difficulty);
+    start(ShowWorldMapProcess());
 }
 
 Task<> WorldMapScript::ShowWorldMapProcess() {

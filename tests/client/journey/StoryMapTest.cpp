@@ -139,6 +139,17 @@ TEST_F(StoryMapTest, OpensOnANewDeviceWhereTheStoryGoesOn) {
     EXPECT_EQ(panel->ACT(), 3);
 }
 
+TEST_F(StoryMapTest, OpensFromTheTownAtTheStageThatTheButtonNames) {
+    stage(3, 4)->clear = false;
+    player.touch("Choice_Hard");
+    EXPECT_EQ(panel->ACT(), 1);
+    player.touch("WorldUI/Back");
+    player.touch("SetOut");
+    panel = WorldMapScript::GetWorldInfo(); // the town had let go of the map
+    EXPECT_EQ(panel->ACT(), 3);
+    EXPECT_EQ(panel->DIFFICULT(), EASY);
+}
+
 TEST_F(StoryMapTest, ListsTheStagesOfHellOnlyThere) {
     player.touch("Choice_Hell");
     player.touch("1_1");
