@@ -66,19 +66,22 @@ void AI_Base::ApplyData(const CHeroAIData& data) {
 
 // ---- What others see ----
 
+const Skill* AI_Base::NextSkill() const {
+    if (CurrentSkillIndex < 0 || CurrentSkillIndex >= static_cast<int>(Skills.size())) return nullptr;
+    return Skills[static_cast<size_t>(CurrentSkillIndex)].get();
+}
+
 float AI_Base::SkillReadyAmount() const {
-    if (CurrentSkillIndex < 0 || CurrentSkillIndex >= static_cast<int>(Skills.size())) return 0;
-    const Skill* skill = Skills[static_cast<size_t>(CurrentSkillIndex)].get();
+    const Skill* skill = NextSkill();
     if (!skill) return 0;
     return skill->Cost > 0 ? 1 - clamp01(skill->RemainTime() / skill->Cost) : 1;
 }
 
 // While a skill strikes a single target, that one.
 Object* AI_Base::AggroTarget() const {
-    if (Owner && Owner->IsPlayingSkill() && CurrentSkillIndex >= 0) {
-        const Skill* skill = Skills[static_cast<size_t>(CurrentSkillIndex)].get();
-        if (skill && skill->IsPlaying() && skill->TargetCount == 1) return skill->SelectedTarget();
-    }
+    const Skill* skill = NextSkill();
+    if (skill && Owner && Owner->IsPlayingSkill() && skill->IsPlaying() && skill->TargetCount == 1)
+        return skill->SelectedTarget();
     return CurrentAggroTarget.get();
 }
 

@@ -42,7 +42,8 @@ public:
     void ApplyData(const CHeroAIData& data);
     // One row of a pattern. Throws when it cannot be read; adds the names of unknown columns to the list.
     static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
-    virtual float SkillReadyAmount() const; // 0 to 1, of the skill that is next
+    const Skill* NextSkill() const; // the one that it waits for or casts; null between two
+    virtual float SkillReadyAmount() const; // 0 to 1, of that skill
     virtual Object* AggroTarget() const;
 
     void onCreated() override;

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "client/battle/AI_Base.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
@@ -164,6 +165,7 @@ UIBattleHUD::HPBarInfo::HPBarInfo(Object& panel, bool beyond) : Panel(panel), ui
     PropertySpr = childOf<Sprite>(level, "Property");
     AggroMarker = FindChild(&panel, "AggroMarker");
     setShown(AggroMarker, false);
+    Threat = FindChild(&panel, "Threat");
     panel.hide();
 }
 
@@ -353,15 +355,15 @@ void UIBattleHUD::HPBarInfo::SetSmall(bool on) {
     if (on == isSmall) return;
     isSmall = on;
     with(Gauges, [&](Object& gauges) { gauges.transform().setLocalScale(on ? smallGauge : Vector3::one()); });
-    setShown(LevelFrame, !on);
     setShown(StatusGrid, !on);
 }
 
 Rect UIBattleHUD::HPBarInfo::Room() const {
-    constexpr float half = 37, level = 22, height = 18, signs = 22;
-    if (isSmall)
+    constexpr float half = 37, level = 22, height = 18, signs = 22, threat = 84;
+    const float above = Threat && Threat->isShown() ? threat : HasSigns() && !isSmall ? signs : 0;
+    if (isSmall && above == 0)
         return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x, height * smallGauge.y};
-    return {-half - level, -height / 2, 2 * half + level, height + (HasSigns() ? signs : 0)};
+    return {-half - level, -height / 2, 2 * half + level, height + above};
 }
 
 bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) const {
@@ -397,13 +399,23 @@ void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
     isWeak = on;
 }
 
+// For the last seconds before the blow, as long at any speed of the game.
+static bool threatensAll(const AI_Base* ai) {
+    constexpr float notice = 2.5f;
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    return next && strikesAll(*next) && next->RemainTime() < notice * std::max(1.0f, timeScale());
+}
+
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
     if (!bar.isSmall) bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap);
-    const bool isShown = IsBarShown(unit, ai);
-    bar.Panel->show(isShown);
-    if (!isShown) return;
+    const bool isShown = IsBarShown(unit, ai), threatens = !unit.IsDead() && threatensAll(ai);
+    bar.Panel->show(isShown || threatens); // a boss has his gauge elsewhere
+    setShown(bar.Gauges, isShown);
+    setShown(bar.LevelFrame, isShown && !bar.isSmall);
+    setShown(bar.Threat, threatens);
+    if (!isShown && !threatens) return;
 
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;

@@ -121,6 +121,7 @@ public:
         Ref<Label> LevelLabel;
         Ref<Sprite> PropertySpr;
         Ref<Object> AggroMarker;
+        Ref<Object> Threat; // the sign of a foe who is about to strike everybody
         double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
         bool isSmall = false; // only the health, for crowds
         bool isWeak = false;

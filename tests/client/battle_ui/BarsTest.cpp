@@ -1,4 +1,5 @@
 #include "client/battle/AI_Base.h"
+#include "client/battle/Skill_Attack.h"
 #include "client/settings/SettingChoice.h"
 #include "engine/draw/Graphics.h"
 #include "engine/widgets/Label.h"
@@ -113,6 +114,31 @@ TEST_F(Bars, ShowDangerAndLeaveWithTheFallen) {
     slime.characterInfo->HP = 0;
     World::run(20);
     if (const auto* bar = hud->characterBars.find(slime)) EXPECT_EQ(bar->uiSpr->alpha(), 0);
+}
+
+TEST_F(Bars, WarnBeforeABlowOnEverybody) {
+    ground.hero(1100, 10, 0);
+    for (const float radius : {2.0f, 9.0f}) {
+        PlayerController& foe = ground.monster<Skill_Attack, AI_Base>(902100, 10, static_cast<int>(radius));
+        foe.object().component<AI_Base>()->DisableHPBar = true; // its gauge is elsewhere
+        Skill& blow = *foe.object().component<Skill>();
+        blow.TargetCount = 0;
+        blow.Radius = radius;
+        blow.Cost = 6;
+    }
+    begin();
+    const auto warning = [&](PlayerController& unit) { return barOf(unit).Threat->isActive(); };
+    for (auto& [unit, bar] : hud->characterBars) {
+        const Skill* blow = unit->object().component<Skill>();
+        if (!blow) continue;
+        float notice = 0;
+        for (int frame = 0; frame < 60 * 8 && notice == 0; frame++) {
+            World::run(1);
+            if (warning(*unit)) notice = blow->RemainTime();
+        }
+        EXPECT_NEAR(notice, blow->Radius > 5 ? 2.5f : 0, 0.1f);
+        EXPECT_FALSE(bar.Gauges->isActive());
+    }
 }
 
 TEST_F(Bars, ManyEnemiesShowOnlyTheirHealth) {
