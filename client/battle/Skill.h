@@ -94,6 +94,7 @@ public:
     void onLateFrame() override;
 
     bool Waiting = false; // the player holds it back
+    bool wasCast = false; // in this battle
     bool bSetOnZoneLoaded = false;
     float skillTime = 0; // the gauge
     Ref<PlayerController> owner;

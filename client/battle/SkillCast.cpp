@@ -209,6 +209,7 @@ void Skill::SkillPlay() {
             hud->OnSkillUsingFx(owner->characterInfo->PLACE_INDEX, Slot);
     }
     skillTime = 0;
+    wasCast = true;
     postAddStatus = false;
     shareDebuff.clear();
     applyTarget_Hash.clear();

@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "client/battle/EnterBattleInfo.h"
+#include "client/battle_ui/BattleAdvice.h"
 #include "client/battle_ui/ResultPendingInfo.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/Belongings.h"
+#include "client/model/HeroUse.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ShopRequests.h"
@@ -46,19 +48,16 @@ bool DefeatResultScript::GetTodayDefeatPanelOpen() {
 void DefeatResultScript::Initialize(bool bFirstDefeat, const ResultPendingInfo& result) {
     setShown(BoxPanelFirstDefeat, bFirstDefeat);
     setShown(BoxPanelNormal, !bFirstDefeat);
-    ShowStageAdvice(result);
+    ShowBattleAdvice(result);
     ShowReasons(result);
     ShowGifts();
 }
 
-void DefeatResultScript::ShowStageAdvice(const ResultPendingInfo& result) {
-    const auto stage =
-        GameDataTable::Instance().GetStageRewardInfo(result.world, result.Act, result.Stage, result.difficult);
-    const std::string advice = format("Text_Defeat_{0}", stage.id);
-    const bool hasAdvice = Localization::has(advice);
-    setShown(stageAdvice, hasAdvice);
-    setShown(comfort, !hasAdvice);
-    if (hasAdvice) setText(stageText, localized(advice));
+void DefeatResultScript::ShowBattleAdvice(const ResultPendingInfo& result) {
+    const std::string advice = adviceOn(result);
+    setShown(battleAdvice, !advice.empty());
+    setShown(comfort, advice.empty());
+    setText(battleText, advice);
 }
 
 void DefeatResultScript::ShowGifts() {
@@ -88,24 +87,47 @@ static std::string counted(std::string key, const char* what, int count) {
     return localized(key, count);
 }
 
-void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
-    const auto heroes = ownHeroes(result);
-    const auto weakest = std::ranges::min_element(heroes, {}, [](auto& hero) {
-        return std::pair(hero->LEVEL() == hero->MAX_LEVEL(), hero->REAL_LEVEL());
+// Whoever stayed at home and may be consumed.
+static std::vector<Shared<CharacterInformation>> foodFor(const ResultPendingInfo& result) {
+    std::vector<Shared<CharacterInformation>> food = ownHeroes();
+    std::erase_if(food, [&](auto& hero) {
+        const bool fights =
+            std::ranges::any_of(result.players, [&](auto& one) { return one.isOwn() && one.id == hero->id; });
+        return fights || IsOnlyHealer(hero->id) || !HeroUse::Fusion.WhyNot(hero->id).empty();
     });
-    if (weakest == heroes.end()) setText(trainReason, localized("Text_Defeat_Train"));
-    else {
-        const CharacterInformation& hero = **weakest;
-        trainee = hero.id;
-        const std::string name = localized(hero.proto()->NAME());
-        const bool isHighest = hero.LEVEL() == hero.MAX_LEVEL();
-        setText(trainReason, !isHighest ? localized("Text_Defeat_TrainHero", name, hero.LEVEL())
-                             : hero.star_rate < Constants::MAX_STARS ? localized("Text_Defeat_TrainStar", name)
-                                                                     : localized("Text_Defeat_Train"));
-    }
+    return food;
+}
 
+static bool isGrown(const CharacterInformation& hero) { return hero.LEVEL() == hero.MAX_LEVEL(); }
+
+// Whether one of them can raise his level, or give him a star.
+static bool canGrow(const CharacterInformation& hero, const std::vector<Shared<CharacterInformation>>& food) {
+    if (!isGrown(hero)) return !food.empty();
+    const auto givesStar = [&](auto& other) {
+        return isGrown(*other) && other->star_rate == hero.star_rate && other->proto()->SkillEnable;
+    };
+    return hero.star_rate < Constants::MAX_STARS && std::ranges::any_of(food, givesStar);
+}
+
+void DefeatResultScript::ShowTrainee(const ResultPendingInfo& result) {
+    const auto food = foodFor(result);
+    auto heroes = ownHeroes(result);
+    std::erase_if(heroes, [&](auto& hero) { return !canGrow(*hero, food); });
+    setShown(train, !heroes.empty());
+    if (heroes.empty()) return;
+    const CharacterInformation& weakest = **std::ranges::min_element(heroes, {}, [](auto& hero) {
+        return std::pair(isGrown(*hero), hero->REAL_LEVEL());
+    });
+    trainee = weakest.id;
+    const std::string name = localized(weakest.proto()->NAME());
+    setText(trainReason, isGrown(weakest) ? localized("Text_Defeat_TrainStar", name)
+                                          : localized("Text_Defeat_TrainHero", name, weakest.LEVEL()));
+}
+
+void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
+    ShowTrainee(result);
     int free = 0, most = -1;
-    for (auto& hero : heroes) {
+    for (auto& hero : ownHeroes(result)) {
         const auto slots = hero->itemSlots();
         const auto empty = static_cast<int>(std::ranges::count_if(slots, [](auto* slot) { return *slot == 0; }));
         free += empty;
@@ -158,8 +180,8 @@ void DefeatResultScript::ClosePanel() {
 
 RECORD(DefeatResultScript::TodayDefeatInfo) { FIELDS(date); }
 REGISTER(DefeatResultScript, Component) {
-    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, stageAdvice, stageText, comfort, trainReason, equipReason, summonReason,
-           gifts);
+    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, battleAdvice, battleText, comfort, train, trainReason, equipReason,
+           summonReason, gifts);
     OPERATIONS(TodaySkip, OnEnhancement, OnEquipment, OnSummon, ClosePanel);
 }
 

@@ -25,9 +25,10 @@ public:
 
     // Set by the template.
     Ref<Object> BoxPanelNormal, BoxPanelFirstDefeat;
-    Ref<Object> stageAdvice; // what decides this stage, if there is such a text: Text_Defeat_ and the stage's id
-    Ref<Label> stageText; // on it
-    Ref<Object> comfort; // what the first defeat says in all other stages
+    Ref<Object> battleAdvice; // what would have helped in this battle
+    Ref<Label> battleText; // on it
+    Ref<Object> comfort; // what the first defeat says without such advice
+    Ref<Object> train; // the first way
     Ref<Label> trainReason, equipReason, summonReason;
     std::vector<Ref<Label>> gifts; // tell how many finished tasks wait to be paid
 
@@ -41,8 +42,9 @@ public:
     void ToLobby();
 
 private:
-    void ShowStageAdvice(const ResultPendingInfo& result);
+    void ShowBattleAdvice(const ResultPendingInfo& result);
     void ShowReasons(const ResultPendingInfo& result);
+    void ShowTrainee(const ResultPendingInfo& result);
     void ShowGifts();
     void ToInventory(InventoryMenu::CurrentMenu menu, int64_t hero);
 

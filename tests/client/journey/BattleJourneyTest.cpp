@@ -158,8 +158,8 @@ static void lose(Journey& player) {
     EXPECT_EQ(ResultScript::Current->BattleResultSceneLose->isActive(), true);
     EXPECT_TRUE(player.until([] {
         const auto* advice = findAny<DefeatResultScript>();
-        return advice && advice->stageAdvice->isActive();
-    })) << "nobody says what decides this fight";
+        return advice && advice->battleAdvice->isActive();
+    })) << "nobody says what would have helped";
 }
 
 TEST(Journey, TrainsWhomTheAdviceNames) {

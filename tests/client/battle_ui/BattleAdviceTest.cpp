@@ -1,0 +1,59 @@
+#include "client/battle_ui/BattleAdvice.h"
+
+#include <gtest/gtest.h>
+
+#include "client/battle/Skill_Attack.h"
+#include "client/battle_ui/ResultPendingInfo.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+constexpr int bram = 1100, odo = 28500, hazel = 30100, sunna = 92500, nell = 3100, wren = 11100;
+
+TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
+    using enum EffectType;
+    const struct {
+        const char* advice;
+        std::vector<int> party;
+        bool casts;
+        std::optional<EffectType> blow; // on everybody
+    } cases[] = {
+        {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false, Venom},
+        {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false, Venom},
+        {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false, Venom},
+        {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom},
+        {"Text_Defeat_StrikeFirst", {bram, odo, hazel, nell, wren}, true, Sleep}, // the cook sleeps, too
+        {"", {bram, odo, hazel, nell, wren}, true, {}},
+    };
+    for (auto& c : cases) {
+        World::reset();
+        BattleGround ground;
+        auto& own = *ground.device.player.charInfo;
+        for (const int hero : {bram, odo, hazel, sunna, nell, wren}) {
+            own.set(hero, BattleGround::recordOf(hero, 3, 10));
+            own.at(hero)->id = hero;
+        }
+        ResultPendingInfo result;
+        result.SetStage(ground.entry);
+        std::vector<PlayerController*> heroes;
+        for (const int hero : c.party) {
+            heroes.push_back(&ground.realHero(hero, 3, 10, static_cast<int>(heroes.size())));
+            result.players.push_back({.id = heroes.back()->characterInfo->Id, .vnum = hero});
+        }
+        Object& foe = ground.monster<Skill_Attack>(900400, 10, 0).object();
+        Skill& blow = *foe.component<Skill>();
+        blow.TargetCount = c.blow ? 0 : 1;
+        blow.Radius = 9;
+        blow.Status1_Type = c.blow.value_or(None);
+        blow.wasCast = true;
+        ground.begin(true).AddPlayer(&foe);
+        World::run(2);
+        for (PlayerController* hero : heroes)
+            for (auto& skill : hero->skills) skill->wasCast = c.casts;
+        EXPECT_EQ(adviceOn(result), c.advice); // without a language, texts are their keys
+    }
+}
+
+} // namespace
+} // namespace game
