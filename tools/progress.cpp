@@ -5,7 +5,7 @@
 //     ./play progress 24 180 2     the same, but only two play at once
 //     ./play progress 24 180 2 forgetful     only the forgetful ones; "careful" lets only the others play
 //     ./play progress 24 180 2 both 101      other dice: those of the players 101 to 124
-//     ./play progress 24 30 2 steering       careful ones who keep a skill for the announced blows of 1-6, 1-8 and 2-8
+//     ./play progress 24 30 2 steering       careful ones who keep the soup for blows on everybody
 //
 // Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the game.
 // tools/progress/Player.cpp tells how they choose.
@@ -123,25 +123,29 @@ void printPastimes(const std::vector<Report>& players) {
     }
 }
 
-// How often each stage is tried, and how many seconds a battle takes at the usual speed.
+// How often each stage is tried, how many seconds a battle takes at the usual speed, how much health is left to the party at
+// the worst moment, and how often it falls below half, both in percent.
 void printStages(const std::vector<Report>& players) {
-    std::printf("tries, seconds    1        2        3        4        5        6        7        8\n");
+    std::printf("tries, seconds, lowest health, below half\n");
     for (int difficulty = 1; difficulty <= 3; difficulty++)
         for (int act = 1; act <= 3; act++) {
             std::printf("%s %d  ", difficulty == 1 ? "easy" : difficulty == 2 ? "hard" : "hell", act);
             for (int stage = 1; stage <= 8; stage++) {
-                int count = 0, tries = 0;
-                float seconds = 0;
+                int count = 0;
+                StageTotals sum;
                 for (auto& player : players)
                     if (const auto own = player.stages.find(difficulty * 10000 + act * 100 + stage);
                         own != player.stages.end()) {
                         count++;
-                        tries += own->second.tries;
-                        seconds += own->second.seconds;
+                        sum.tries += own->second.tries;
+                        sum.seconds += own->second.seconds;
+                        sum.lowestHealth += own->second.lowestHealth;
+                        sum.dangers += own->second.dangers;
                     }
+                const auto tries = static_cast<double>(sum.tries);
                 if (count > 0)
-                    std::printf("  %3.1f %3.0f", static_cast<double>(tries) / count,
-                                static_cast<double>(seconds) / tries);
+                    std::printf("  %3.1f %3.0f %2.0f %2.0f", tries / count, static_cast<double>(sum.seconds) / tries,
+                                100 * static_cast<double>(sum.lowestHealth) / tries, 100 * sum.dangers / tries);
             }
             std::printf("\n");
         }

@@ -3,6 +3,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
+
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
@@ -14,44 +17,66 @@ namespace game {
 
 namespace {
 
-// A player who leaves all to Auto but the soup that cures everybody: in the last zone he keeps it until most heroes are
-// ill.
-class SoupKeeper : public Component {
+// A player who leaves all to Auto. One who steers keeps the soup that cures everybody as long as a foe can strike the whole
+// party, until most heroes suffer from the blow.
+class Watcher {
 public:
-    int lastZone = 1;
+    explicit Watcher(bool steers) : steers(steers) {}
 
-    void onFrame() override {
-        const Battle* battle = Battle::Current();
-        if (!battle || Battle::Zone < lastZone) return;
-        int heroes = 0, ill = 0;
+    float lowestHealth = 1;
+
+    void operator()() {
+        float health = 0, full = 0;
         Skill* soup = nullptr;
-        for (auto& object : battle->Players()) {
-            auto* unit = unitOf(object.get());
-            if (!unit || unit->IsDead()) continue;
-            heroes++;
-            ill += unit->Has(EffectType::Venom) || unit->Has(EffectType::Bomb);
-            for (auto& skill : unit->skills)
-                if (skill->Target() == Skill::TargetType::Team && skill->TargetCount == 0 &&
-                    skill->Status1_Type == EffectType::RemoveDebuff)
-                    soup = skill.get();
-        }
-        if (ill * 2 <= heroes) seenSince = battleTime();
-        if (!soup) return;
-        constexpr float reaction = 0.7f;
-        soup->Waiting = true;
-        if (battleTime() - seenSince >= reaction && soup->EnoughCost() && soup->owner->CanUseSkill())
-            soup->DoSkill(false);
+        eachOf(Battle::Current()->Players(), [&](PlayerController& hero) {
+            health += static_cast<float>(hero.characterInfo->HP);
+            full += static_cast<float>(hero.characterInfo->HPMaximum);
+            if (Skill* found = skillOf(hero, curesAll)) soup = found;
+        });
+        if (full > 0) lowestHealth = std::min(lowestHealth, health / full);
+        if (steers && soup) Steer(*soup);
     }
 
 private:
-    float seenSince = 0; // the last moment in which most heroes were well
+    static void eachOf(const std::vector<Ref<Object>>& units, const std::function<void(PlayerController&)>& f) {
+        for (auto& object : units)
+            if (auto* unit = unitOf(object.get()); unit && unit->characterInfo) f(*unit);
+    }
+    static Skill* skillOf(const PlayerController& unit, bool (*fits)(const Skill&)) {
+        if (unit.IsDead()) return nullptr;
+        const auto found = std::ranges::find_if(unit.skills, [fits](auto& skill) { return skill && fits(*skill); });
+        return found == unit.skills.end() ? nullptr : found->get();
+    }
+
+    void Steer(Skill& soup) {
+        const Skill* blow = nullptr;
+        eachOf(Battle::Current()->Monsters(), [&](PlayerController& foe) {
+            const Skill* found = skillOf(foe, strikesAll);
+            if (found && found->Status1_Type != EffectType::None) blow = found;
+        });
+        soup.Waiting = blow != nullptr;
+        if (!blow) return;
+        int heroes = 0, ill = 0;
+        eachOf(Battle::Current()->Players(), [&](PlayerController& hero) {
+            heroes += !hero.IsDead();
+            ill += !hero.IsDead() && hero.Has(blow->Status1_Type);
+        });
+        constexpr float reaction = 0.7f;
+        if (ill * 2 <= heroes) wellUntil = battleTime();
+        if (battleTime() - wellUntil >= reaction && soup.EnoughCost() && soup.owner->CanUseSkill()) soup.DoSkill(false);
+    }
+
+    const bool steers;
+    float wellUntil = 0; // the last moment in which most heroes were well
 };
 
 } // namespace
 
 static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,
-                       const Outfit& outfit, const Heroes& opponents) {
+                       const Outfit& outfit, const Heroes& opponents, bool steers) {
     constexpr float longest = 600;
+    Watcher watcher(steers);
+    ground.screen->play = std::ref(watcher);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), 1);
     for (int place = 0; auto& member : party) {
         auto hero = make<CharacterInformation>(*member);
@@ -65,7 +90,7 @@ static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage
     for (auto& opponent : opponents) ground.oppose(opponent);
     const float seconds = opponents.empty() ? ground.runStage(longest) : ground.run(ground.begin(), longest, 30);
     const auto& results = ground.screen->results;
-    return {!results.empty() && results.front() == Battle::WIN, seconds};
+    return {!results.empty() && results.front() == Battle::WIN, seconds, watcher.lowestHealth};
 }
 
 void loadBattles() {
@@ -82,13 +107,13 @@ void loadBattles() {
     }
     for (auto& stage : stages) {
         BattleGround ground(1, stage.world, stage.act, stage.stage, stage.difficulty);
-        fightOn(ground, stage, {party.begin(), party.begin() + 5}, {}, {});
+        fightOn(ground, stage, {party.begin(), party.begin() + 5}, {}, {}, false);
         std::rotate(party.begin(), party.begin() + 5, party.end());
     }
 }
 
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
-              const Heroes& opponents, bool keepsSoup) {
+              const Heroes& opponents, bool steers) {
     int way[2];
     if (pipe(way) != 0) throw Error("There is no way to another process");
     const pid_t process = fork();
@@ -96,15 +121,7 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
         World::reset();
         auto& ground = // it ends with the process, without the time that cleaning up would take
             *new BattleGround(dice, stage.world, stage.act, stage.stage, stage.difficulty);
-        if (keepsSoup) {
-            auto& keeper = World::make("Player").add<SoupKeeper>();
-            keeper.object().keep();
-            keeper.lastZone = GameDataTable::Instance()
-                                  .GetStageData(stage.world, stage.act, stage.stage, stage.difficulty)
-                                  .back()
-                                  ->Zone;
-        }
-        const Outcome outcome = fightOn(ground, stage, party, outfit, opponents);
+        const Outcome outcome = fightOn(ground, stage, party, outfit, opponents, steers);
         _exit(write(way[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }
     close(way[1]);
@@ -115,7 +132,5 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
     if (!isTold) throw Error(format("The battle {0}-{1} has broken off", stage.act, stage.stage));
     return outcome;
 }
-
-REGISTER(SoupKeeper, Component) {}
 
 } // namespace game

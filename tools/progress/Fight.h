@@ -15,6 +15,7 @@ struct WorldDungeonRewardData;
 struct Outcome {
     bool isWon = false;
     float seconds = 0; // at the usual speed
+    float lowestHealth = 1; // of the whole party
 };
 
 // What the heroes may wear, by id.
@@ -26,9 +27,9 @@ struct Outfit {
 using Heroes = std::vector<Shared<CharacterInformation>>; // the leader first
 
 // Fights a stage of the game itself, in a process of its own: the account of the caller stays as it is. In the arena the
-// opponents stand on the other side. Auto casts all skills; whoever keeps the soup casts it when most heroes are ill.
+// opponents stand on the other side. Auto casts all skills; whoever steers keeps the soup for blows on everybody.
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
-              const Heroes& opponents, bool keepsSoup);
+              const Heroes& opponents, bool steers);
 
 // Fights in many places with many heroes. What these battles have loaded is there for the processes that start later.
 void loadBattles();

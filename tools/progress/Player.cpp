@@ -39,7 +39,6 @@ namespace game {
 // Guesses about what no battle shows.
 constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
 constexpr int lessonsAfter[] = {10102, 10104, 10208}; // training, equipment, arena
-constexpr int announcedBlows[] = {10106, 10108, 10208}; // which leave an effect on everybody
 constexpr int firstFastStage = 10105; // from here on battles run one and a half times as fast
 constexpr int mostTries = 12;
 constexpr int hoursAway = 3; // until he comes back
@@ -152,8 +151,7 @@ Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pasti
     const auto members = party();
     const int before = user.userinfo->gold;
     device.ask(user.world().DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
-    const bool keepsSoup = steers && std::ranges::count(announcedBlows, stage.id);
-    Outcome outcome = fighting(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, keepsSoup);
+    Outcome outcome = fighting(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, steers);
     outcome.isWon |= stage.id < firstFastStage;
     if (!outcome.isWon) {
         device.ask(user.world().DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
@@ -181,11 +179,14 @@ bool Player::fightStage(const WorldDungeonRewardData& stage) {
     waitForKeys(stage.cost);
     const bool isFirst = !user.HasWon(stage.id);
     const int before = user.userinfo->gold;
-    const auto [isWon, seconds] = enterAndFight(stage, Pastime::Story);
+    const auto [isWon, seconds, lowestHealth] = enterAndFight(stage, Pastime::Story);
     totals.goldEarned += static_cast<float>(user.userinfo->gold - before);
     if (isFirst) {
-        stages[stage.id].tries++;
-        stages[stage.id].seconds += seconds;
+        StageTotals& sums = stages[stage.id];
+        sums.tries++;
+        sums.seconds += seconds;
+        sums.lowestHealth += lowestHealth;
+        sums.dangers += lowestHealth < 0.5f;
     }
     totals.battles++;
     totals.lost += !isWon;

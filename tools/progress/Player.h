@@ -32,6 +32,8 @@ struct PastimeTotals {
 struct StageTotals {
     int tries = 0;
     float seconds = 0; // of all of them, at the usual speed
+    float lowestHealth = 0; // the sum of their worst moments
+    int dangers = 0; // in which the party fell below half of its health
 };
 struct Totals {
     int battles = 0, lost = 0, sessions = 1, summons = 0, promotions = 0, awakenings = 0, keys = 0;
@@ -107,7 +109,7 @@ private:
     float minute = 0;
     double untilKey = 0; // seconds
     const bool isCareless;
-    const bool steers; // keeps one skill for the announced blows
+    const bool steers; // keeps the soup for blows on everybody
     Random mind; // not the dice of the game
     std::map<std::pair<Gift, int64_t>, bool> noticed;
     int64_t lastInvitation = 0, lastGoods = 0;
