@@ -17,7 +17,7 @@ namespace game {
 Request<> EmulatedItemRequests::GetUserGemInformation() {
     co_await WaitForRandom();
     if (!userGemInfo) userGemInfo = make<UserGemInformation>();
-    beginning->AddGems();
+    if (IsFirstGift<GemInformation>()) beginning->AddGems();
 }
 
 static REWARD_TYPE gemOf(GEM_TYPE colour) {
@@ -59,7 +59,7 @@ Request<bool> EmulatedItemRequests::RefineRainbowGem(Callback<bool> response) {
 // ---- Grinders ----
 
 Request<> EmulatedItemRequests::GetGrinderInformation() {
-    if (!GrinderInfos->empty()) co_return;
+    if (!GrinderInfos->empty() || !IsFirstGift<GrinderInformation>()) co_return;
     beginning->AddWhetstones();
     co_await nextFrame();
 }

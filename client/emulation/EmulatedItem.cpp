@@ -18,7 +18,7 @@ namespace game {
 
 Request<> EmulatedItemRequests::GetItems() {
     co_await WaitForRandom();
-    if (newItemInfo->empty()) beginning->AddItems();
+    if (newItemInfo->empty() && IsFirstGift<NewItemInformation>()) beginning->AddItems();
 }
 
 // ---- Selling, wearing and enhancing ----

@@ -50,7 +50,8 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
                                   start(parties().GetFavoriteHeroes())};
     // One that fails because of a faulty table must not stop the login.
     for (const Running<>& request : requests) co_await outcomeOf(request);
-    if (!charInfo->empty()) userinfo->leaderHeroID = charInfo->begin()->first;
+    if (!charInfo->empty() && !charInfo->contains(userinfo->leaderHeroID))
+        userinfo->leaderHeroID = charInfo->begin()->first;
     SetSchedules();
 
     responseSuccess(true);

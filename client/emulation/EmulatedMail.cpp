@@ -23,15 +23,9 @@
 
 namespace game {
 
-namespace {
-struct Mailbox {
-    bool isFilled = false; // with the first mails
-};
-} // namespace
-
 Request<> EmulatedSocialRequests::UpdateMailInfo() {
     co_await WaitForRandom();
-    if (!std::exchange(State<Mailbox>().isFilled, true)) beginning->AddMails();
+    if (IsFirstGift<MailInformation>()) beginning->AddMails();
     std::vector<int64_t> expired;
     for (auto& [id, mail] : *mailInfos)
         if (mail->EXPIRED()) expired.push_back(id);

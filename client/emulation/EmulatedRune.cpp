@@ -14,7 +14,7 @@ namespace game {
 
 Request<> EmulatedItemRequests::GetRunes() {
     co_await WaitForRandom();
-    if (runeInfo->empty()) beginning->AddRunes();
+    if (runeInfo->empty() && IsFirstGift<RuneInformation>()) beginning->AddRunes();
 }
 
 // Nothing is sold if one of the runes can't be.

@@ -5,6 +5,7 @@
 #include <memory>
 #include <type_traits>
 #include <typeindex>
+#include <utility>
 
 #include "client/model/UserDataManager.h"
 #include "client/records/GuildInfo.h"
@@ -130,6 +131,11 @@ public:
     bool HasState() const {
         return states.contains(typeid(T));
     }
+    // True at the first call for each kind of record: what an account begins with does not come again when it is used up.
+    template <class Record>
+    bool IsFirstGift() {
+        return !std::exchange(State<Given<Record>>().isGiven, true);
+    }
 
     // ---- What features ask each other ----
 
@@ -207,6 +213,11 @@ protected:
     void RefillCosts(); // keys and tickets, for all the time that has passed
     void BeginDay(); // which gives free entries for some dungeons
     void Deliver(PRODUCT_TYPE type, int amount);
+
+    template <class Record>
+    struct Given {
+        bool isGiven = false;
+    };
 
     bool bLogged = false;
     std::optional<PlayerData> loggedOut; // the account, between a logout and the next login

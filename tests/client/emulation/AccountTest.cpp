@@ -3,10 +3,12 @@
 
 #include "client/data/Heroes.h"
 #include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ItemRequests.h"
 #include "client/model/requests/SocialRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
+#include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
@@ -93,6 +95,7 @@ TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     ASSERT_TRUE(login());
     const int64_t first = player.userinfo->leaderHeroID;
     const size_t costumes = player.costumeInfos->size();
+    EXPECT_TRUE(device.ask(player.items().RefineRainbowGem()));
     ASSERT_TRUE(login());
     EXPECT_EQ(player.userinfo->leaderHeroID, first); // the heroes stay
     EXPECT_EQ(player.costumeInfos->size(), costumes);
@@ -104,6 +107,31 @@ TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     EXPECT_NE(player.userinfo->leaderHeroID, first);
     EXPECT_TRUE(player.charInfo->contains(player.userinfo->leaderHeroID));
     EXPECT_TRUE(player.charInfo->contains(player.ActiveParty()->slot0));
+    EXPECT_EQ(player.userGemInfo->RedGems->count.at(2), 99);
+}
+
+// Everything that is known about the player, as he has left it.
+TEST_F(Account, ALogoutChangesNothing) {
+    DateTime::setClock(DateTime(2024, 5, 1, 18));
+    const Guard runs([] { DateTime::setClock({}); });
+    ASSERT_TRUE(login());
+    EXPECT_TRUE(device.ask(player.items().RefineRainbowGem()));
+    std::vector<int64_t> whetstones;
+    for (auto& [id, whetstone] : *player.GrinderInfos) whetstones.push_back(id);
+    device.run(player.items().SellGrinder(whetstones));
+    EXPECT_TRUE(device.ask(player.account().SetPlayerLeader(std::next(player.charInfo->begin(), 3)->first)));
+
+    const auto look = [&] {
+        std::map<std::string, std::string> known;
+        const PlayerData& data = player;
+        for (auto& field : registered<PlayerData>->fields())
+            known[std::string(field.name.text())] = engine::detail::writeJson(*field.type, field.in(&data));
+        return known;
+    };
+    const auto before = look();
+    player.ClearWorldInfo_Logout();
+    ASSERT_TRUE(login());
+    for (auto& [name, value] : look()) EXPECT_EQ(value, before.at(name)) << name;
 }
 
 TEST_F(Account, InitializeLogsInOnce) {
