@@ -70,17 +70,17 @@ Request<ListOf<TowerHistoryInfo>> EmulatedWorldRequests::GetTowerHistory(
 
 Request<Shared<CulvertInfo>> EmulatedWorldRequests::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
     TowerSeason::Of(*this).See(WORLD_TYPE::CULVERT);
-    onResponse(make<CulvertInfo>(CulvertInfo{TowerSeason::Of(*this).End(), TowerSeason::Of(*this).Element(),
-                                             TowerSeason::Of(*this).HasClearedTunnels()}));
+    // Won floors pay again without a reset.
+    onResponse(make<CulvertInfo>(
+        CulvertInfo{.resetDate = TowerSeason::Of(*this).End(), .openWeek = TowerSeason::Of(*this).Element()}));
     co_await nextFrame();
 }
 
 Request<bool> EmulatedWorldRequests::CulvertReset(Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const bool isDone = !TowerSeason::Of(*this).HasClearedTunnels(); // a new week has begun meanwhile
-    const bool isPaid = !isDone && pay(*this, {{REWARD_TYPE::CASH, Constants::CULVERT_RESET_PRICE}});
+    const bool isPaid = pay(*this, {{REWARD_TYPE::CASH, Constants::CULVERT_RESET_PRICE}});
     if (isPaid) TowerSeason::Of(*this).CloseTunnels();
-    onResponse(isDone || isPaid);
+    onResponse(isPaid);
     co_await nextFrame();
 }
 

@@ -74,10 +74,6 @@ int TowerSeason::Clear(const WorldDungeonRewardData& floor, DateTime entered) {
     return no;
 }
 
-bool TowerSeason::HasClearedTunnels() const {
-    return std::ranges::any_of(GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::CULVERT),
-                               [&](auto& floor) { return floor.act == Element() + 1 && HasCleared(floor.id); });
-}
 void TowerSeason::CloseTunnels() {
     hasClosedTunnels = true;
     std::erase_if(clears, [](auto& clear) { return isTunnel(clear.first); });

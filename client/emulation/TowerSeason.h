@@ -26,7 +26,6 @@ public:
     bool HasCleared(int floor) const; // this week; `floor` is the id of a stage
     // Counts for the tower in which the fight began, and returns its number.
     int Clear(const WorldDungeonRewardData& floor, DateTime entered);
-    bool HasClearedTunnels() const; // any of their floors
     void CloseTunnels();
 
     // Whether a week has begun since the player has seen the floors of this world.

@@ -141,7 +141,7 @@ TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
             EXPECT_EQ(clearedFloors(CULVERT, act), 0);
             win(CULVERT, act, 1);
             EXPECT_EQ(clearedFloors(CULVERT, act), 1);
-            EXPECT_TRUE(device.ask(player.world().GetCulvertInfo())->IsReset);
+            EXPECT_FALSE(device.ask(player.world().GetCulvertInfo())->IsReset) << "won floors pay again anyway";
             EXPECT_TRUE(device.ask(player.world().CulvertReset()));
             EXPECT_EQ(clearedFloors(CULVERT, act), 0);
         }
@@ -153,11 +153,9 @@ TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
 // The screens of yesterday still offer it.
 TEST_F(EmulatedTower, TakesNothingForWhatANewDayHasOpened) {
     DateTime::setClock(DateTime(2027, 3, 7, 23, 59)); // a Sunday
-    EXPECT_TRUE(device.ask(player.world().GetCulvertInfo())->IsReset);
     player.userinfo->soulDungeonCost = player.userinfo->guerillaCost = 0;
     const int crystals = player.userinfo->cash;
     DateTime::advanceClock(TimeSpan::minutes(2));
-    EXPECT_TRUE(device.ask(player.world().CulvertReset()));
     EXPECT_TRUE(device.ask(player.world().UnlockPropDungeon(1))); // open on Mondays
     EXPECT_EQ(player.userinfo->cash, crystals);
     EXPECT_TRUE(device.ask(player.world().UnlockPropDungeon(2)));
