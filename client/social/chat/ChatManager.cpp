@@ -147,6 +147,7 @@ void ChatManager::PutOff() {
     pause = std::clamp(pause * 2, firstPause, longestPause);
     nextAttempt = realTimeExact() + pause;
 }
+bool ChatManager::IsPutOff() const { return bTryConnecting && realTimeExact() < nextAttempt; }
 
 Task<ChatManager::Access> ChatManager::Connect() {
     if (broker.empty())
@@ -227,14 +228,14 @@ Task<> ChatManager::MoveChannelProcess(int number) {
 
 // ---- Sending ----
 
-std::string ChatManager::TopicOf(MessageInfo::Type type, const std::string& target) const {
+std::string ChatManager::TopicOf(const MessageInfo& line) const {
     using enum MessageInfo::Type;
-    switch (type) {
+    switch (line.MessageType) {
         case ChannelChat: return PublicTopic("CHAT");
         case CustomMessage: return PublicTopic("CUSTOM");
-        case GuildChat: return format("GUILD/{0}", UserDataManager::Instance->userinfo->guildId);
-        case PrivateChat: return topicOf(trimmed(target));
-        case OtherGuildChat: return format("GUILD/{0}", tryInt64(target).value_or(0));
+        case PrivateChat: return topicOf(trimmed(line.TargetNickname));
+        case GuildChat:
+        case OtherGuildChat: return format("GUILD/{0}", tryInt64(line.TargetNickname).value_or(0));
     }
     return {};
 }
@@ -243,35 +244,42 @@ void ChatManager::SendChat(std::string message, MessageInfo::Type type, const st
                            std::function<void()> onLost) {
     if (lower(message).starts_with("cheat ")) return;
     const auto& user = UserDataManager::Instance->userinfo;
-    const bool hasNoGuild = type == MessageInfo::Type::GuildChat && (!user || user->guildId == 0);
-    const bool isPutOff = bTryConnecting && realTimeExact() < nextAttempt;
-    const bool isOffline = isPutOff || (!bTryConnecting && !client.isConnected());
+    const int64_t guild = user ? user->guildId : 0;
+    const bool isForGuild = type == MessageInfo::Type::GuildChat;
+    const bool isOffline = IsPutOff() || (!bTryConnecting && !client.isConnected());
     if (isOffline) {
         TryConnect();
         TellFailure();
     }
-    if (isOffline || hasNoGuild || broker.empty()) { // no broker: not yet connected
+    if (isOffline || (isForGuild && guild == 0)) {
         if (onLost) onLost();
         return;
     }
-    SendMessages.push_back({type, std::string(trimmed(message)), TopicOf(type, target), target, std::move(onLost)});
+    SendMessages.push_back(
+        {type, std::string(trimmed(message)), isForGuild ? std::to_string(guild) : target, std::move(onLost)});
     if (!bIsChannelChatProcess) start(SendChannelChat());
 }
 
 Task<> ChatManager::SendChannelChat() {
     const During sending(bIsChannelChatProcess);
     while (!SendMessages.empty()) {
+        co_await until([this] { return !bTryConnecting || IsPutOff(); });
         const MessageInfo line = SendMessages.front();
         Guard sent([this] { SendMessages.pop_front(); });
+        if (!client.isConnected()) {
+            if (line.onLost) line.onLost();
+            continue;
+        }
+        const std::string topic = TopicOf(line);
         NetworkForm form;
-        form.AddField("ch", line.topic);
+        form.AddField("ch", topic);
         form.AddField("msg", line.Message);
         const auto& user = UserDataManager::Instance->userinfo;
         form.AddField("nidToken", user ? user->nidToken.value_or("") : "");
         const bool isBrag = line.MessageType == MessageInfo::Type::CustomMessage;
         const std::string self = isBrag || !user ? "" : ChatLinks::BuildUserInfo();
         if (!isBrag) form.AddField("nick", self);
-        log::info("[CHAT SEND] {0}: {1} bytes", line.topic, line.Message.size());
+        log::info("[CHAT SEND] {0}: {1} bytes", topic, line.Message.size());
         const auto answer = make<NetworkResponse>();
         co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(form), answer, chatServer() + "send_pub.php",
                                                      true, true);

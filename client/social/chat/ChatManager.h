@@ -38,11 +38,11 @@ public:
         MEMBER_ENUM(Type, ChannelChat, GuildChat, CustomMessage, PrivateChat, OtherGuildChat)
         Type MessageType{};
         std::string Message;
-        std::string topic, TargetNickname;
+        std::string TargetNickname; // or the number of a guild
         std::function<void()> onLost;
     };
-    // The target is the name of a player, or the number of another guild. `onLost` is called if the line reaches nobody, at
-    // once or later.
+    // The target is the name of a player, or the number of another guild. While the chat connects, lines wait: their writer
+    // would not see them come back. `onLost` is called if the line reaches nobody, at once or later.
     void SendChat(std::string message, MessageInfo::Type type, const std::string& target = {},
                   std::function<void()> onLost = {});
 
@@ -62,13 +62,14 @@ public:
 private:
     std::string PublicTopic(const char* part) const { return publicChannel + "/" + part; }
     std::vector<std::string> MakeTopics() const;
-    std::string TopicOf(MessageInfo::Type type, const std::string& target) const;
+    std::string TopicOf(const MessageInfo& line) const;
     void Subscribe();
     Task<> ConnectToChatServer();
     enum class Access { Given, Refused, Unanswered };
     Task<Access> Authenticate();
     Task<Access> Connect();
     void PutOff(); // the next attempt
+    bool IsPutOff() const;
     Task<> MoveChannelProcess(int number);
     Task<> SendChannelChat();
     void Receive(const Mqtt::News& news);

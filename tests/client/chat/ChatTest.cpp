@@ -164,6 +164,28 @@ TEST_F(ChatTest, LeavesTheFormerChannelAndGuild) {
     EXPECT_EQ(count(own, "old talk"), 0);
 }
 
+// A new connection first brings old lines, for as long as somebody talks.
+TEST_F(ChatTest, ShowsTheWriterWhatHeWritesWhileItConnects) {
+    std::atomic<bool> talks = true;
+    std::thread neighbour([&] {
+        for (; talks; std::this_thread::sleep_for(std::chrono::milliseconds(200))) {
+            const std::lock_guard guard(lock);
+            speaker->say("PUB_1/CHAT", "Chatter");
+        }
+    });
+    beOwn();
+    own.TryConnect();
+    own.SendChat("Hello", Type::ChannelChat);
+    const auto start = std::chrono::steady_clock::now();
+    soonInGame([&] { return std::chrono::steady_clock::now() > start + std::chrono::seconds(1); });
+    EXPECT_TRUE(own.IsTryConnecting());
+    own.SendChat("Is anybody here?", Type::ChannelChat);
+    for (const char* line : {"Hello", "Is anybody here?"})
+        EXPECT_TRUE(soonInGame([&] { return count(own, line) == 1; })) << line;
+    talks = false;
+    neighbour.join();
+}
+
 TEST_F(ChatTest, ComesBackWhenTheBrokerDoes) {
     connect();
     friends.object().hide(); // they notice it one after the other, since both read who they are from one record
@@ -215,7 +237,10 @@ TEST_F(ChatTest, DoesNotInsistWhenItIsRefused) {
     beOwn();
     refuses = true;
     own.TryConnect();
+    bool isGivenBack = false;
+    own.SendChat("Hello", Type::ChannelChat, {}, [&] { isGivenBack = true; });
     EXPECT_TRUE(soonInGame([&] { return !own.IsTryConnecting(); }));
+    EXPECT_TRUE(soonInGame([&] { return isGivenBack; }));
     World::run(200, 1);
     EXPECT_EQ(visits, 1);
     EXPECT_FALSE(own.IsTryConnecting());
