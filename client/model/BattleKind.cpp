@@ -117,7 +117,7 @@ static const BattleKinds kinds({
      .progress = [](Player& player) { return &player.guerillaDungeonInfos; },
      .closed = "Text_Guerilla_Closed",
      .isRepeatable = true,
-     .left = {"TextCommonEtc_GUERILLA_TICKET", [](const UserInfo& user) { return user.guerillaCost - 1; }}},
+     .left = {"TextCommonEtc_GUERILLA_TICKET", [](const UserInfo& user) { return user.guerillaCost; }}},
     {.world = GOLDENCAT,
      .party = PARTY_TYPE::GOLDENCAT,
      .menu = ECurrentMenu::GoldenCat,

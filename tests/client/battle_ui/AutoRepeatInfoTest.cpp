@@ -73,7 +73,7 @@ TEST_F(RepeatTotals, AreListedByKind) {
 }
 
 TEST_F(RepeatTotals, TellRunAndKeys) {
-    TestUserData::make().userinfo->guerillaCost = 8;
+    TestUserData::make().userinfo->guerillaCost = 0;
     auto& battle = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     EXPECT_EQ(panel().find("Run")->component<Label>()->text, "1"); // nothing is won or lost yet
     AutoRepeatInfo::PlayRepeatCount = 2;
@@ -81,7 +81,7 @@ TEST_F(RepeatTotals, TellRunAndKeys) {
     battle.world = WORLD_TYPE::GUERILLA;
     Object& shown = panel();
     EXPECT_EQ(shown.find("Run")->component<Label>()->text, "3 0.5");
-    EXPECT_EQ(shown.find("Keys")->component<Label>()->text, "7"); // one is used for this run
+    EXPECT_EQ(shown.find("Keys")->component<Label>()->text, "0"); // the last one is used for this run
     battle.world = WORLD_TYPE::SOUL;
     EXPECT_FALSE(panel().find("Keys")->isShown());
 }
