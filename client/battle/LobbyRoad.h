@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "client/Hook.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/model/PartyScreen.h"
@@ -12,8 +10,7 @@ namespace game {
 struct LobbyRoad {
     static inline Hook<bool()> isOpen; // it is the scene that is shown
 
-    static inline Hook<void(WORLD_TYPE, int act, int stage, DUNGEON_DIFFICULTY, const std::string& DungenNewDiffculty)>
-        OpenBattleInfo; // the stage's pop-up; the text replaces the name of the difficulty
+    static inline Hook<void(WORLD_TYPE, int act, int stage, DUNGEON_DIFFICULTY)> OpenBattleInfo; // the stage's pop-up
     static inline Hook<void()> CloseBattleInfo;
     static inline Hook<void(const PartyScreen::Request&)> OpenBattleParty;
     static inline Hook<void()> CloseBattleParty;

@@ -45,9 +45,8 @@ public:
     Ref<Object> UserForumButton;
     Ref<Object> UserForum; // gets "Initialize" with the id of the stage
 
-    // NewDiffculty replaces the name of the difficulty. Does nothing while it is being filled.
-    void Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty, bool bMissionToEnter = false,
-                    std::string NewDiffculty = {});
+    // Does nothing while it is being filled.
+    void Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty, bool bMissionToEnter = false);
     void BringToFront();
     void OnEnter();
     void OnEnterBattle();
@@ -61,7 +60,7 @@ public:
     WORLD_TYPE world{};
     int act = 0, stage = 0;
     DUNGEON_DIFFICULTY dungeon_difficulty{};
-    std::string newDiffcultyString;
+    std::string newDiffcultyString; // of a stage whose kind has more degrees than the three difficulties
     bool bInit = false;
     bool bResultMissionViaToEnter = false; // the player has come from a mission on the result of a battle
 

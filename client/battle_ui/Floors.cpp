@@ -39,7 +39,7 @@ Task<bool> confirmFloor(bool isCleared) {
 
 Task<> enterFloor(WorldDungeonRewardData stage, bool isCleared) {
     if (!co_await confirmFloor(isCleared)) co_return;
-    if (LobbyRoad::isOpen()) LobbyRoad::OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty, "");
+    if (LobbyRoad::isOpen()) LobbyRoad::OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty);
     else co_await MessageBox::Tell("Not found world!");
 }
 

@@ -98,9 +98,7 @@ bool DungeonListBaseSlot::Enter() const {
     }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) return false;
-    const bool isNamed = difficulty && difficulty->object().isShown(); // the story's stages have no such name
-    lobby->OpenBattleInfo(dungeonData.world, dungeonData.act, dungeonData.stage, dungeonData.difficulty,
-                          isNamed ? difficulty->text : "");
+    lobby->OpenBattleInfo(dungeonData.world, dungeonData.act, dungeonData.stage, dungeonData.difficulty);
     return true;
 }
 

@@ -10,9 +10,8 @@ namespace game {
 constexpr const char* stagePanel = "EnterGamePanel";
 constexpr const char* loaderPanel = "StartEnterPanel";
 
-void WorldMapScript::OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
-                                    const std::string& DungenNewDiffculty) {
-    OpenScreen<BattleEnterInfoScript>(stagePanel, world, Act, Stage, difficulty, false, DungenNewDiffculty);
+void WorldMapScript::OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) {
+    OpenScreen<BattleEnterInfoScript>(stagePanel, world, Act, Stage, difficulty);
     start(PreparePanel(PartyScreen::panel)); // the next step
 }
 void WorldMapScript::CloseBattleInfo() { CloseScreen(stagePanel); }
@@ -64,10 +63,9 @@ static void markFull(SLOT_TYPE full) {
 
 static const bool ways[] = {
     LobbyRoad::isOpen.always([] { return lobby() != nullptr; }),
-    LobbyRoad::OpenBattleInfo.always(
-        [](WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, const std::string& text) {
-            lobby()->OpenBattleInfo(world, act, stage, difficulty, text);
-        }),
+    LobbyRoad::OpenBattleInfo.always([](WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+        lobby()->OpenBattleInfo(world, act, stage, difficulty);
+    }),
     LobbyRoad::CloseBattleInfo.always([] { lobby()->CloseBattleInfo(); }),
     LobbyRoad::OpenBattleParty.always([](const PartyScreen::Request& request) { lobby()->OpenBattleParty(request); }),
     LobbyRoad::CloseBattleParty.always([] { lobby()->CloseBattleParty(); }),

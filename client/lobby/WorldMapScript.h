@@ -194,8 +194,7 @@ public:
 
     Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // waits for the cover of the screen
 
-    void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
-                        const std::string& DungenNewDiffculty = {});
+    void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty);
     void CloseBattleInfo();
     void OpenBattleParty(const PartyScreen::Request& request);
     void CloseBattleParty();

@@ -356,7 +356,7 @@ Task<> PartyScript::CheckBack() {
 void PartyScript::Back() {
     if (LobbyRoad::isOpen()) {
         LobbyRoad::CloseBattleParty();
-        if (kindOf(currentInfo.world).hasStagePopup) LobbyRoad::OpenBattleInfo(world, act, stage, difficult, "");
+        if (kindOf(currentInfo.world).hasStagePopup) LobbyRoad::OpenBattleInfo(world, act, stage, difficult);
     } else {
         CloseScreen(object());
     }

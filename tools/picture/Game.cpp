@@ -148,7 +148,7 @@ static void openForStage(const std::string& screen, const std::string& stage) {
     auto progress = UserDataManager::Instance->start(UserDataManager::Instance->world().GetWorldInfo(request.world));
     runUntil("the stages", [&] { return !progress.isRunning(); });
     if (screen == PartyScreen::panel) LobbyRoad::OpenBattleParty(request);
-    else LobbyRoad::OpenBattleInfo(request.world, request.act, request.stage, request.difficulty, "");
+    else LobbyRoad::OpenBattleInfo(request.world, request.act, request.stage, request.difficulty);
 }
 
 // As players do it, which also fills screens that need something. Returns false if the lobby does not lead there.

@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/battle_ui/DefeatResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Stages.h"
@@ -83,6 +84,25 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
         Object& panel = world == WORLDBOSS ? *screen->worldBossResultScript : *screen->arenaResultScript;
         const Object* exit = panel.find("Exit");
         EXPECT_TRUE(exit->isActive() || screen->mapButton->isActive()) << "nobody may be locked in";
+    }
+}
+
+TEST(ResultScript, NamesTheDifficultyOfTheNextStage) {
+    const struct {
+        WORLD_TYPE world;
+        DUNGEON_DIFFICULTY difficulty;
+        const char* name;
+    } rows[] = {{WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, "Text_Difficulty_EASY"},
+                {WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::HELL, "Text_Difficulty_HELL"},
+                {WORLD_TYPE::PROP, DUNGEON_DIFFICULTY::EASY, "Text_PropDungeon_Normal"}};
+    for (auto& [world, difficulty, name] : rows) {
+        Result result(world);
+        result.info->difficult = difficulty;
+        result.screen.OnNextStage();
+        result.wait(1);
+        const auto* popup = findAny<BattleEnterInfoScript>();
+        ASSERT_TRUE(popup);
+        EXPECT_EQ(popup->difficulty_text->text, localized("Text_Battle_Enter_Difficulty") + localized(name));
     }
 }
 

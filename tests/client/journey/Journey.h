@@ -137,7 +137,7 @@ public:
     }
 
     static void choose(WORLD_TYPE world, int act, int stage) {
-        LobbyRoad::OpenBattleInfo(world, act, stage, DUNGEON_DIFFICULTY::EASY, "");
+        LobbyRoad::OpenBattleInfo(world, act, stage, DUNGEON_DIFFICULTY::EASY);
     }
 
     // On the party screen: the first heroes of the list who may come.
