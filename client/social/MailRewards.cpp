@@ -74,14 +74,12 @@ void MailScript::OnMailReceive(const Mail& mail) {
 }
 
 // The screens on which the player chooses what is in the mail. They take it themselves.
-static Task<> choose(Mail mail, Ref<Panel> mails) {
+static Task<> choose(Mail mail, Ref<Object> mails) {
     for (auto& reward : std::vector(*mail->rewards)) {
         const char* screen = RewardKind::of(reward->reward).chooser;
         if (!screen) continue;
         const Ref<Object> panel = OpenScreen(screen, mail);
-        // In a battle the mails lie higher than any screen of the lobby.
-        const Panel* layer = panel ? panel->component<Panel>() : nullptr;
-        if (layer && mails && layer->depth <= mails->depth) raiseDepths(*panel, mails->depth - layer->depth + 10);
+        if (panel && mails) raiseAbove(*panel, *mails); // in a battle they lie higher than any screen of the lobby
         if (!panel) co_await MessageBox::Tell("Text_NotYet");
         co_await until([&] { return !panel || !panel->isActive(); });
         if (!UserDataManager::Instance->mailInfos->contains(mail->id)) co_return; // one choice takes the whole mail
@@ -118,7 +116,7 @@ Task<> MailScript::MailReceiveProcess(Mail mail) {
     }
     RemoveGoneMails();
     if (isChosen) {
-        co_await choose(mail, object().component<Panel>());
+        co_await choose(mail, &object());
         co_return Initialize(); // the list may have changed meanwhile
     }
     if (hasInvitation(*mail))

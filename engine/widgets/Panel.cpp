@@ -53,6 +53,11 @@ void raiseDepths(Object& below, int by) {
     for (Widget* widget : below.allBelow<Widget>(Hidden::Include)) widget->depth = raised(widget->depth, by);
 }
 
+void raiseAbove(Object& screen, const Object& other) {
+    const Panel *panel = screen.component<Panel>(), *lower = other.component<Panel>();
+    if (panel && lower && panel->depth <= lower->depth) raiseDepths(screen, lower->depth - panel->depth + 10);
+}
+
 void renumberDepths(Object& below, int from) {
     for (Widget* widget : below.allBelow<Widget>(Hidden::Include))
         if (&widget->object() != &below) widget->depth = from++;

@@ -58,6 +58,7 @@ private:
 
 // Brings a screen to the front: raises the depth of all panels and widgets of the subtree, including hidden ones.
 void raiseDepths(Object& below, int by);
+void raiseAbove(Object& screen, const Object& other); // unless it lies there already; both have a Panel
 // Gives the widgets below the object depths in the order of the tree.
 void renumberDepths(Object& below, int from);
 

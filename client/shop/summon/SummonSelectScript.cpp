@@ -17,6 +17,7 @@
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -99,8 +100,10 @@ void SummonSelectScript::OnDetailInfo() {
     if (Object* popup = InfoPopup::Open(heroPopup)) popup->send("Initialize", HeroPopupInfo{.hero = hero});
 }
 void SummonSelectScript::OnHeroForum() {
-    if (const auto hero = Chosen()) OpenScreen("UserForum", hero->vnum);
-    else askForAHero();
+    const auto hero = Chosen();
+    if (!hero) return askForAHero();
+    if (Object* board = OpenScreen("UserForum", hero->vnum))
+        raiseAbove(*board, object()); // which lies higher in a battle
 }
 
 void SummonSelectScript::OnSummonMessagePopup() {

@@ -137,6 +137,9 @@ TEST(Journey, ChoosesAGiftInTheMiddleOfABattle) {
             Journey::shown("MailPanel")->component<MailScript>()->OnMailReceive(mail);
             break;
         }
+    player.touch("SummonSelectScript/Candidate");
+    player.touch("SummonSelectScript/Forum");
+    player.touch("UserForum/Close");
     player.touch("SummonSelectScript/Close");
     player.touch("MailPanel/Close");
     player.touch("PauseMenu/Resume");
