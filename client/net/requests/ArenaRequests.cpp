@@ -61,7 +61,7 @@ static const SessionState forgets(KVGlobalSettings::ARENA_AUTOMODE);
 
 // A refusal clears the cached standing.
 Request<bool> NetworkArenaRequests::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
-    auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"));
+    auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"), &ArenaInfoResult::info);
     if (!answer->r) {
         Refused(*answer);
         if (!ignoreFailureMessage) co_await TellPlayer(answer->e, 10000);

@@ -66,12 +66,11 @@ Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailReward(
     NetworkForm form("getMailReward");
     form.AddField("id", mailID);
     if (optional_value) form.AddField("optional_values[]", *optional_value); // choices, one per reward line
-    auto answer = co_await Ask<MailRewardResult>(form);
+    auto answer = co_await Ask<MailRewardResult>(form, &MailRewardResult::rewards);
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000);
         co_return Refused(*answer);
     }
-    if (!answer->rewards) co_return;
     mailInfos->remove(mailID);
     GiveRewardToUser(*answer->rewards);
     co_await account().UpdateInfo();

@@ -84,6 +84,7 @@ Request<Shared<Party>, ById<CharacterInformation>> NetworkSocialRequests::GetUse
         MessageBox::Tell(answer->e);
         co_return;
     }
+    if (!answer->partyInfo) answer->partyInfo = make<Party>(); // null would be a refusal
     response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 

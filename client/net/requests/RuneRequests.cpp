@@ -126,7 +126,6 @@ static NetworkForm promotion(int64_t target, int64_t material, const char* metho
 
 // The new rune takes the target's place in the hero's slot.
 static void promote(UserDataManager& player, int64_t target, int64_t material, const Shared<RuneInformation>& rune) {
-    if (!rune) return;
     auto old = findOwned(player.runeInfo, target);
     player.runeInfo->remove(target); // its slot goes to the new one
     removeRune(player, material);
@@ -137,7 +136,8 @@ static void promote(UserDataManager& player, int64_t target, int64_t material, c
 
 Request<Shared<RuneInformation>> NetworkItemRequests::RandomPromoteRune(int64_t target, int64_t material,
                                                                         Callback<Shared<RuneInformation>> onResponse) {
-    auto answer = co_await Ask<RandomPromoteRuneResult>(promotion(target, material, "random"));
+    auto answer =
+        co_await Ask<RandomPromoteRuneResult>(promotion(target, material, "random"), &RandomPromoteRuneResult::rune);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     promote(*this, target, material, answer->rune);
     userinfo->gold = answer->gold;
@@ -146,7 +146,8 @@ Request<Shared<RuneInformation>> NetworkItemRequests::RandomPromoteRune(int64_t 
 
 Request<Shared<RuneInformation>> NetworkItemRequests::FixedPromoteRune(int64_t target, int64_t material,
                                                                        Callback<Shared<RuneInformation>> onResponse) {
-    auto answer = co_await Ask<FixedPromoteRuneResult>(promotion(target, material, "fixed"));
+    auto answer =
+        co_await Ask<FixedPromoteRuneResult>(promotion(target, material, "fixed"), &FixedPromoteRuneResult::rune);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     promote(*this, target, material, answer->rune);
     userinfo->soulcoin = answer->soulcoin;

@@ -97,7 +97,7 @@ Request<ListOf<TowerHistoryInfo>> NetworkWorldRequests::GetTowerHistory(int no, 
 // ---- Culvert ----
 
 Request<Shared<CulvertInfo>> NetworkWorldRequests::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
-    auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"));
+    auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"), &CulvertInfoResult::info);
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(answer->info);
 }

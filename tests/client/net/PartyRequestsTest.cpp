@@ -52,6 +52,12 @@ TEST(PartyRequests, SendFormsAndApplyAnswers) {
              R"("partyInfo":{"leader":1,"slot0":7},"heroInfo":[{"id":7}],"runeInfo":[{"id":9}])",
              "callback {leader=1 slot0=7} {7={id=7 RUNES={9={id=9}}}}",
              "callback null null, error ERR, box ERR [] 10000 left"},
+            {"GetUserParty of a player who has none",
+             [](GameServer& s) {
+                 return s.player.social().GetUserParty(2000, PARTY_TYPE::FRIEND_BATTLE, 0, s.callback());
+             },
+             "getUserParty target=2000 partyType=FRIEND_BATTLE partyIdx=0", "", "callback {} {}",
+             "callback null null, error ERR, box ERR [] 10000 left"},
         },
         given);
 }
