@@ -168,7 +168,7 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> EmulatedArenaR
     give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
     CountBattle(arenaStage(), result == ArenaLeague::Won, playData.get(), reward->GOLD);
     NoteGrowingHeroes();
-    for (int64_t id : GetParty(PARTY_TYPE::ARENA_OFFENSE)->GetPartySlotArr())
+    for (int64_t id : ActiveParty()->GetPartySlotArr())
         if (auto hero = charInfo->valueOr(id, nullptr)) hero->PushExp(reward->EXP);
     co_await RewardHighestLevels();
     if (lobbyNewInfo) lobbyNewInfo->arenaReward = ArenaLeague::Of(*this).HasReward();

@@ -9,6 +9,7 @@
 #include "client/model/Money.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -72,6 +73,18 @@ TEST_F(EmulatedArena, KeepsWhatTheFightsHaveChanged) {
             EXPECT_EQ(opponent->status, WIN);
             EXPECT_EQ(device.ask(player.arena().GetArenaReplayData(false, opponent->battle_id)), "report");
         }
+}
+
+TEST_F(EmulatedArena, TeachesThoseWhoHaveFought) {
+    std::vector<Shared<CharacterInformation>> young;
+    for (int index : {0, 1}) {
+        young.push_back(player.CreateHero(1100, 2));
+        device.run(player.parties().SetParty(PARTY_TYPE::ARENA_OFFENSE, index,
+                                             make<Party>(0, std::vector<int64_t>{young.back()->id})));
+    }
+    fight(look().opponents[0]->pzguid, Won);
+    EXPECT_EQ(young[0]->exp, 0);
+    EXPECT_GT(young[1]->exp + young[1]->level, 1);
 }
 
 // A beginner with three heroes, and the rich account.
