@@ -60,12 +60,13 @@ static std::vector<RewardInfo> payFor(const ArenaInfomation& finished) {
     return row ? row->AllRewards() : std::vector<RewardInfo>();
 }
 
-// The player has won a reward in it, and has been attacked since.
+// The player has won a reward in it, and has been attacked since. Its points were enough for the present tier.
 void ArenaLeague::RememberLastSeason() {
     auto last = make<ArenaInfomation>();
-    last->grade = standing.prev_grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
+    const int present = static_cast<int>(standing.grade);
+    last->grade = standing.prev_grade = static_cast<ARENA_TIER>(std::max(1, present - gameRandom().range(0, 2)));
     last->rank = standing.prev_rank = 5;
-    last->score = DrawScore(last->grade);
+    last->score = DrawScore(standing.grade);
     rewards.push_back({last, payFor(*last)});
 
     for (int hours = opponentCount; hours > 0; hours--)

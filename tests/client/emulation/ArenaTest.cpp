@@ -6,6 +6,7 @@
 
 #include "client/data/Arena.h"
 #include "client/data/GameDataTable.h"
+#include "client/emulation/ArenaLeague.h"
 #include "client/model/Money.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
@@ -85,6 +86,19 @@ TEST_F(EmulatedArena, TeachesThoseWhoHaveFought) {
     fight(look().opponents[0]->pzguid, Won);
     EXPECT_EQ(young[0]->exp, 0);
     EXPECT_GT(young[1]->exp + young[1]->level, 1);
+}
+
+// What the league asks of its members is shown beside it.
+TEST_F(EmulatedArena, LastWeeksPointsLeadToThePresentLeague) {
+    for (uint64_t dice = 1; dice <= 20; dice++) {
+        gameRandom().seed(dice);
+        ArenaLeague league(player);
+        const auto last = league.TakeReward()->standing;
+        const auto limits = GameDataTable::Instance().GetArenaInfo(last->grade);
+        const bool hasRisen = last->grade < ARENA_TIER::TITANIUM && last->score >= limits->UpPoint;
+        const bool hasFallen = last->score < limits->StayPoint;
+        EXPECT_EQ(static_cast<int>(league.Standing()->grade), static_cast<int>(last->grade) + hasRisen - hasFallen);
+    }
 }
 
 // A beginner with three heroes, and the rich account.
