@@ -425,6 +425,15 @@ TEST_F(RuneTab, ADoubleClickDoesNotDestroyTheOldRune) {
     EXPECT_TRUE(player.runeInfo->contains(worn->id));
 }
 
+TEST_F(RuneTab, TheBackKeyEndsASaleThatBeganBesideTheTypes) {
+    press(*page, "Selling");
+    const Ref<Object> sale = seen(*page, "Sale");
+    ASSERT_TRUE(sale);
+    pressBackKey();
+    ASSERT_TRUE(sale) << "the back key has left the heroes";
+    EXPECT_FALSE(sale->isActive());
+}
+
 TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
     const auto rune = add(RUNE_TYPE::Rune2, RUNE_GRADE::NORMAL, 1);
     press(*page, "Selling");
