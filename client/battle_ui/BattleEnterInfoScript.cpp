@@ -60,7 +60,7 @@ void BattleEnterInfoScript::Initialize(WORLD_TYPE World, int Act, int Stage, DUN
     stage = Stage;
     dungeon_difficulty = difficulty;
     bResultMissionViaToEnter = bMissionToEnter;
-    newDiffcultyString = kindOf(world).hasDegrees ? UtilFunctions::CheckDungeonLevel(stage) : "";
+    newDiffcultyString = kindOf(world).hasDegrees ? UtilFunctions::DungeonLevelName(stage) : "";
 
     const char* fault = Definition().act == 0 ? "Text_Error_NoSettingWorldProto" : nullptr;
     if (!fault && GameDataTable::Instance().GetStageData(world, act, stage, difficulty).empty())
@@ -123,13 +123,12 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
     setText(wavesText, waves > 1 ? localized("Text_BattleInfo_Waves", static_cast<int>(waves)) : "");
-    const bool isFromList = newDiffcultyString == UtilFunctions::CheckDungeonLevel(stage);
-    std::string difficulty = isFromList ? UtilFunctions::DungeonLevelName(stage) : newDiffcultyString;
-    const bool hasDegrees = !difficulty.empty() || std::ranges::any_of(stages, [&](auto& other) {
+    const bool hasDegrees = !newDiffcultyString.empty() || std::ranges::any_of(stages, [&](auto& other) {
         return other.difficulty != dungeon_difficulty;
     });
     with(difficulty_text, [&](Label& label) { label.object().parent()->show(hasDegrees); });
-    if (difficulty.empty()) difficulty = memberText<"Text_Difficulty_">(dungeon_difficulty);
+    const std::string difficulty =
+        newDiffcultyString.empty() ? memberText<"Text_Difficulty_">(dungeon_difficulty) : newDiffcultyString;
     setText(difficulty_text, localized("Text_Battle_Enter_Difficulty") + difficulty);
 
     setShown(RankingScript, false);
