@@ -42,8 +42,9 @@ static std::string adviceOnParty(const ResultPendingInfo& result) {
         GameDataTable::Instance().GetStageRewardInfo(result.world, result.Act, result.Stage, result.difficult));
     if (const auto hero = leftAtHome(party, rules, [](auto& kind) { return kind.SkillEnable; }))
         return localized("Text_Defeat_FreePlace", localized(hero->proto()->NAME()));
+    if (hasHealer || !rules.wantsHealer) return "";
     rules.places++; // in place of another
-    if (const auto healer = hasHealer ? nullptr : leftAtHome(party, rules, heals))
+    if (const auto healer = leftAtHome(party, rules, heals))
         return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
     return "";
 }

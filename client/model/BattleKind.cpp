@@ -121,6 +121,7 @@ static const BattleKinds kinds({
     {.world = GOLDENCAT,
      .party = PARTY_TYPE::GOLDENCAT,
      .menu = ECurrentMenu::GoldenCat,
+     .isPeaceful = true,
      .price = &EntryPrice::GoldenTicket,
      .progress = [](Player& player) { return &player.goldencatDungeonInfos; },
      .closed = "Text_Goldencat_Closed",

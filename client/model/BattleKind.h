@@ -57,6 +57,7 @@ struct BattleKind {
     ECurrentMenu menu = ECurrentMenu::NONE; // where it begins and leads back to; NONE changes nothing
     std::optional<WORLD_TYPE> stagesOf; // the kind whose stages it borrows
     bool isAgainstPlayers = false; // the opponents are heroes of another player, or of the computer in his place
+    bool isPeaceful = false; // the opponents never strike
     bool continuesRaid = false; // it begins where the guild has come
     bool isTower = false; // its floors close again
     bool hasNumbers = true; // names of its stages stand behind their numbers

@@ -30,7 +30,7 @@ PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
             .hasGuildPlace = kind.isRaid(),
             .element = isOneElement ? UtilFunctions::EnterCulvertProp(stage.act) : PROPERTY_TYPE::None,
             .isOneElement = isOneElement,
-            .wantsHealer = !kind.isAgainstPlayers};
+            .wantsHealer = !kind.isAgainstPlayers && !kind.isPeaceful};
 }
 
 JoinRefusal PartyRules::WhyNot(const PartyMember& hero) const {

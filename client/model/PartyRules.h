@@ -55,7 +55,7 @@ struct PartyRules {
     bool isOneElement = false; // only heroes of `element` may fight
     std::vector<int64_t> elsewhere;
     std::set<int> banned, used; // characters
-    bool wantsHealer = false; // in a party that is proposed
+    bool wantsHealer = false; // a party without one seldom wins
 
     // Those of a battle, without regard to heroes that are taken.
     static PartyRules Of(const WorldDungeonRewardData& stage);
@@ -66,7 +66,7 @@ struct PartyRules {
     JoinRefusal WhyNot(const PartyMember& hero) const;
 };
 
-bool heals(const CHeroData& kind); // parties without such a hero seldom win
+bool heals(const CHeroData& kind);
 double strengthOf(CharacterInformation& hero);
 // Heroes to propose for an empty party: the strongest ones who may fight together, the best one first. Two heroes of the same
 // character are proposed only if there is no other hero. Where a healer is wanted, the best one takes the last place if nobody

@@ -18,10 +18,12 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         std::vector<int> party;
         bool casts;
         std::optional<EffectType> blow; // on everybody
+        WORLD_TYPE world = WORLD_TYPE::DUNGEON;
     } cases[] = {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false, Venom},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false, Venom},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false, Venom},
+        {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, {}, WORLD_TYPE::FRIEND_BATTLE},
         {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom},
         {"Text_Defeat_StrikeFirst", {bram, odo, hazel, nell, wren}, true, Sleep}, // the cook sleeps, too
         {"", {bram, odo, hazel, nell, wren}, true, {}},
@@ -36,6 +38,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         }
         ResultPendingInfo result;
         result.SetStage(ground.entry);
+        result.world = c.world;
         std::vector<PlayerController*> heroes;
         for (const int hero : c.party) {
             heroes.push_back(&ground.realHero(hero, 3, 10, static_cast<int>(heroes.size())));

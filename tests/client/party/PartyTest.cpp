@@ -393,8 +393,8 @@ TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
     const auto isHealer = [](auto& hero) { return hero && heals(*hero->proto()); };
     for (auto& [id, hero] : *player.charInfo)
         if (isHealer(hero)) hero->level = hero->star_rate = 1; // the weakest of all
-    for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE}) {
-        auto& party = open({.world = world, .act = 1, .stage = 3});
+    for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GOLDENCAT}) {
+        auto& party = open({.world = world, .act = 1, .stage = 1});
         party.OnStrongest(party.object().find("Strongest")->component<Button>());
         wait(0.5);
         EXPECT_EQ(shown(party).COUNT(), 5);
