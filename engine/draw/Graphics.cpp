@@ -166,6 +166,7 @@ bool openWindow() {
         closeWindow();
         return false;
     }
+    if (options.fullScreen) setFullScreen(state.window, true);
     measureWindow();
     return true;
 }
