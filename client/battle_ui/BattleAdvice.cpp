@@ -1,6 +1,6 @@
 #include "client/battle_ui/BattleAdvice.h"
 
-#include <vector>
+#include <algorithm>
 
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
@@ -29,24 +29,41 @@ static Shared<CharacterInformation> leftAtHome(const std::vector<PartyMember>& p
     return best;
 }
 
-static std::string adviceOnParty(const ResultPendingInfo& result) {
+static std::vector<PartyMember> partyOf(const ResultPendingInfo& result) {
     std::vector<PartyMember> party;
-    bool hasHealer = false;
-    for (auto& hero : result.players) {
+    for (auto& hero : result.players)
         party.push_back(
             {.id = hero.id, .vnum = hero.vnum, .owner = hero.isOwn() ? PartyMember::Player : PartyMember::Friend});
-        const auto kind = GameDataTable::Instance().GetHeroInfo(hero.vnum);
-        hasHealer |= kind && heals(*kind);
-    }
-    PartyRules rules = PartyRules::Of(
+    return party;
+}
+
+static PartyRules rulesOf(const ResultPendingInfo& result) {
+    return PartyRules::Of(
         GameDataTable::Instance().GetStageRewardInfo(result.world, result.Act, result.Stage, result.difficult));
-    if (const auto hero = leftAtHome(party, rules, [](auto& kind) { return kind.SkillEnable; }))
-        return localized("Text_Defeat_FreePlace", localized(hero->proto()->NAME()));
-    if (hasHealer || !rules.wantsHealer) return "";
-    rules.places++; // in place of another
-    if (const auto healer = leftAtHome(party, rules, heals))
-        return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
-    return "";
+}
+
+std::vector<Shared<CharacterInformation>> reservesFor(const ResultPendingInfo& result) {
+    std::vector<Shared<CharacterInformation>> reserves;
+    auto party = partyOf(result);
+    const PartyRules rules = rulesOf(result);
+    while (const auto hero = leftAtHome(party, rules, [](auto& kind) { return kind.SkillEnable; })) {
+        party.push_back(memberOf(*hero));
+        reserves.push_back(hero);
+    }
+    return reserves;
+}
+
+static std::string adviceOnParty(const ResultPendingInfo& result) {
+    const bool hasHealer = std::ranges::any_of(result.players, [](auto& hero) {
+        const auto kind = GameDataTable::Instance().GetHeroInfo(hero.vnum);
+        return kind && heals(*kind);
+    });
+    PartyRules rules = rulesOf(result);
+    rules.places++; // also in place of another
+    const auto healer = hasHealer || !rules.wantsHealer ? nullptr : leftAtHome(partyOf(result), rules, heals);
+    if (healer) return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
+    const auto reserves = reservesFor(result);
+    return reserves.empty() ? "" : localized("Text_Defeat_FreePlace", localized(reserves.front()->proto()->NAME()));
 }
 
 template <class Test>

@@ -87,13 +87,15 @@ static std::string counted(std::string key, const char* what, int count) {
     return localized(key, count);
 }
 
-// Whoever stayed at home and may be consumed.
+// Whoever stayed at home, is not needed for a free place in the party, and may be consumed.
 static std::vector<Shared<CharacterInformation>> foodFor(const ResultPendingInfo& result) {
     std::vector<Shared<CharacterInformation>> food = ownHeroes();
+    const auto reserves = reservesFor(result);
     std::erase_if(food, [&](auto& hero) {
         const bool fights =
             std::ranges::any_of(result.players, [&](auto& one) { return one.isOwn() && one.id == hero->id; });
-        return fights || IsOnlyHealer(hero->id) || !HeroUse::Fusion.WhyNot(hero->id).empty();
+        return fights || std::ranges::count(reserves, hero) > 0 || IsOnlyHealer(hero->id) ||
+               !HeroUse::Fusion.WhyNot(hero->id).empty();
     });
     return food;
 }

@@ -22,6 +22,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
     } cases[] = {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false, Venom},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false, Venom},
+        {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false, Venom}, // who takes the free place
         {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false, Venom},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, {}, WORLD_TYPE::FRIEND_BATTLE},
         {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom},

@@ -319,3 +319,25 @@ TEST(ResultScript, AdvisesAfterADefeatUntilThePlayerHasEnough) {
     EXPECT_FALSE(advises(true));
     DateTime::setClock({});
 }
+
+TEST(ResultScript, OffersTrainingOnlyIfTheFullPartyLeavesFood) {
+    Result result;
+    const auto own = [&](int vnum) {
+        auto hero = make<CharacterInformation>();
+        hero->id = hero->vnum = vnum;
+        result.data.charInfo->set(vnum, hero);
+    };
+    for (const int fighter : {1100, 3100}) {
+        own(fighter);
+        result.info->players.push_back({.id = fighter, .vnum = fighter});
+    }
+    for (const int atHome : {28500, 30100, 92500, 11100}) { // there are three free places
+        own(atHome);
+        const auto advice = result.screen.start(result.screen.OpenDefeatPanel(true));
+        auto* panel = findAny<DefeatResultScript>();
+        ASSERT_TRUE(panel);
+        EXPECT_EQ(panel->train->isShown(), atHome == 11100);
+        panel->ClosePanel();
+        result.wait(0.1);
+    }
+}
