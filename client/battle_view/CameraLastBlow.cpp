@@ -187,6 +187,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
 
 // Cuts, since a way between the two views would lead through other figures.
 bool CameraController::FrameLastBlow() {
+    if (frameTime() == 0) lastBlowTime += realFrameTime(); // the game is paused
     constexpr float blow = 0.35f, closeUp = 1.9f; // seconds
     const float passed = realTimeExact() - lastBlowTime - blow;
     if (isCloseUp && passed < closeUp) return true;

@@ -163,6 +163,10 @@ TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
     World::run(60);
     EXPECT_TRUE(sees(friendOfHis));
     EXPECT_TRUE(sees(loser));
+    battle.PauseGame();
+    World::run(200);
+    battle.UnpauseGame();
+    EXPECT_TRUE(camera->FilmsLastBlow()) << "the player would miss it";
 }
 
 TEST_F(Films, EffectsThatStayOnTheirUnit) {
