@@ -68,7 +68,7 @@ void ArenaScript::ShowNothing() {
 // By itself it says nothing about a refusal. What is shown already stays then.
 Task<> ArenaScript::Load(bool byItself) {
     const During refreshing(bRefresh);
-    nextReload = realTimeExact() + reloadPause;
+    nextReload = realTime() + reloadPause;
     setShown(AutoEventObject, false);
     bool hasBeatenAll = false;
     {
@@ -213,7 +213,7 @@ void ArenaScript::ShowRenewal() {
     const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan());
     setText(refreshTime, localized("Text_League_RenewalTime", left.hours(), left.minutes()));
     const bool isDue = arenaInfo->nextRefreshTime < UserDataManager::Now();
-    if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTimeExact() < nextReload) return;
+    if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTime() < nextReload) return;
     if (UILoadManager::Instance().Above(object())) return; // later: the player is busy there
     bScrollReset = true;
     lastPlace = 0;

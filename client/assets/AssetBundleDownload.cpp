@@ -154,7 +154,7 @@ static Task<> askToRetry(std::string problem) {
 // program is interrupted.
 static bool store(const BuildAssetBundleInfo& bundle, const std::vector<std::string>& fragments) {
     const std::string file = fileOf(bundle);
-    const float begin = realTime();
+    const double begin = realTime();
     try {
         Files::remove(file + ".version");
         Files::removeFolder(file);

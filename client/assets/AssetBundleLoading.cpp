@@ -34,7 +34,7 @@ std::vector<std::string> AssetBundleManager::WithDependencies(const std::string&
 
 AssetBundleManager::Opened AssetBundleManager::OpenListed(const std::string& key, const char* caller) {
     log::info("[{0}]Try load assetbundle : {1}", caller, key);
-    const float begin = realTime();
+    const double begin = realTime();
     auto info = buildVersion->FindBundleInfo(key);
     if (!info) {
         log::warning("Do Not BundleManage, Check BundleName -> [{0}]", key);

@@ -56,7 +56,7 @@ static const bool answersLoading =
 Task<> AssetBundleManager::UnloadUnusedAssets(bool immediate) {
     if (!immediate && ++pendingUnloadUnusedAssetsCount < 10) co_return;
     const int pending = std::exchange(pendingUnloadUnusedAssetsCount, 0);
-    const float begin = realTime();
+    const double begin = realTime();
     co_await nextFrame(); // assets go with their bundles; there is nothing else to free
     log::info("UnloadUnusedAssets {0} (GC 0, Pending {1})", realTime() - begin, pending);
 }

@@ -145,7 +145,7 @@ private:
     bool hasReportedDamage = false; // until the title is loaded
     std::set<std::string> damagedPackagedBundles; // by key; they are downloaded although the package has them
     int pendingUnloadUnusedAssetsCount = 0;
-    std::vector<float> handedOutAt; // the real time of each
+    std::vector<double> handedOutAt; // the real time of each
     std::string lastSceneTheme;
     Ref<Bundle> bgmBundle, themeCommon, themeBundle, commonResourceAssetBundle, gameDataTableBundle, localAssetBundle;
     Cache<Ref<Object>> heroPrefabCache{10};

@@ -51,8 +51,7 @@ public:
     }
     bool RemoveCacheOne() { // reports whether a value was dropped
         auto score = [now = realTime()](const Info& info) {
-            return info.priority /
-                   (1 + std::max(0.0001f, now - info.lastAccessTime) / static_cast<float>(info.accessCount));
+            return info.priority / (1 + std::max(0.0001, now - info.lastAccessTime) / info.accessCount);
         };
         auto lowest = std::min_element(entries.begin(), entries.end(),
                                        [&](auto& a, auto& b) { return score(a.second) < score(b.second); });
@@ -72,7 +71,7 @@ protected:
 private:
     struct Info {
         T value;
-        float lastAccessTime = 0;
+        double lastAccessTime = 0;
         int accessCount = 1;
         float priority = 1; // higher stays longer
     };

@@ -90,7 +90,7 @@ public:
     bool IsAutoCamMode() const { return bAutoCamera; }
     void SetActiveLeaderSkill(bool inDefenseMode);
     bool IsDefenseMode() const { return bDefenseMode; }
-    float LeaderSkillTime() const { return ActiveLeaderSkillTime; } // game time of the last change of mode
+    double LeaderSkillTime() const { return ActiveLeaderSkillTime; } // game time of the last change of mode
     void SetTargetMonster(Object* unit);
     Object* GetTargetMonster() const;
     void SetBattleFloorCondition(BATTLE_FLOOR_CONDITION condition, Ref<Object> effect);
@@ -114,7 +114,7 @@ public:
     bool bGameStart = false, bLevelEnded = false, bLevelTraveled = false, bNextLevel = false;
     bool bAutoCamera = false;
     bool friendUsed = false, KillTheCat = false;
-    float ActiveLeaderSkillTime = 0;
+    double ActiveLeaderSkillTime = 0;
     bool bDefenseMode = false;
 
 private:

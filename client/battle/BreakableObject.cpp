@@ -34,10 +34,10 @@ void BreakableObject::OnDamage() {
 void BreakableObject::onFrame() {
     if (state == OBJECT_STATE::BREAKING && !(animationComponent && animationComponent->isPlaying())) {
         state = OBJECT_STATE::BROKE_OBJECT_HIDING;
-        brokeTime = gameTimeExact();
+        brokeTime = gameTime();
     }
     if (state != OBJECT_STATE::BROKE_OBJECT_HIDING) return;
-    const bool isOver = gameTimeExact() - brokeTime > hidingTime;
+    const bool isOver = gameTime() - brokeTime > hidingTime;
     if (isOver) state = OBJECT_STATE::END;
     for (auto& piece : breakingObjects) {
         if (!piece) continue;

@@ -292,14 +292,14 @@ AI_Base* UIBattleHUD::UpdateBossPanel() {
 
     if (const float rate = total / count; rate != lastRate) {
         lastRate = rate;
-        lastRateTime = realTimeExact();
+        lastRateTime = realTime();
         if (auto* face = rate == 0 ? childOf<TextureWidget>(bossContainer.get(), "Face") : nullptr)
             face->setAlpha(0.3f);
         with(bossLoss, [&](ProgressBar& loss) { loss.set(rate); });
         showPercent(*bossContainer, rate);
     }
     if (recovers) currentRate = lastRate;
-    else currentRate = std::lerp(currentRate, lastRate, clamp01((realTimeExact() - lastRateTime) * 2));
+    else currentRate = std::lerp(currentRate, lastRate, clamp01((realTime() - lastRateTime) * 2));
     const auto pieces = static_cast<float>(bossHP.size());
     for (size_t i = 0; i < bossHP.size(); i++) {
         if (!bossHP[i]) continue;
@@ -388,7 +388,7 @@ void UIBattleHUD::HPBarInfo::SetHealth(float share) {
 void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
     if (!HPBar || (!on && !isWeak)) return;
     static const Color weak = themeColor("weak"), weakFoot = themeColor("weakFoot");
-    const float pulse = on ? 0.5f + 0.5f * std::sin(9 * gameTimeExact()) : 0;
+    const float pulse = on ? 0.5f + 0.5f * std::sin(9 * gameTime()) : 0;
     const float alpha = HPBar->color.a;
     HPBar->color = (on ? mix(weak, Color(), 0.7f * pulse) : HealthColor).withAlpha(alpha);
     HPBar->lowerColor = on ? mix(weakFoot, weak, 0.7f * pulse) : HealthLowerColor;
@@ -421,14 +421,14 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
     float alpha = 1;
     if (bar.HPBar && (share < 1 || share != bar.HPBar->fill || CurrentSkillInteractionObject)) {
-        bar.LastTime = gameTimeExact();
+        bar.LastTime = gameTime();
     } else if (bar.HPBar && HPBarDisplay == 0 && !unit.Boss && !unit.Status.IsActive()) {
         // Visible for 3.5 seconds after the last change, then it fades for one.
-        alpha = std::sin(clamp01(4.5f - (gameTimeExact() - bar.LastTime)) * std::numbers::pi_v<float> / 2);
+        alpha = std::sin(clamp01(4.5f - (gameTime() - bar.LastTime)) * std::numbers::pi_v<float> / 2);
     }
     if (!unit.IsDead()) bar.DeathTime = 0;
-    else if (bar.DeathTime == 0) bar.DeathTime = gameTimeExact();
-    if (bar.DeathTime > 0) alpha = 1 - clamp01((gameTimeExact() - bar.DeathTime) / 0.2f); // it lies over others
+    else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
+    if (bar.DeathTime > 0) alpha = 1 - clamp01((gameTime() - bar.DeathTime) / 0.2f); // it lies over others
     bar.SetHealth(share);
     bar.SetWeak(unit.IsHealthWarn() && !unit.IsDead() && unit.object().tag() == names::Player);
     if (bar.SPBar && !unit.skills.empty() && unit.skills.front()) {
@@ -438,7 +438,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
         if (ai && !unit.IsDead()) alpha = 1;
         if (bar.SPBar->object().isShown() && ready != bar.SPBar->fill) {
             bar.SPBar->fill = ready;
-            bar.LastTime = gameTimeExact();
+            bar.LastTime = gameTime();
         }
     }
     setAlpha(bar.uiSpr, alpha);

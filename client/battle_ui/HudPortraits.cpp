@@ -149,9 +149,9 @@ Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& tak
 }
 
 void UIBattleHUD::UpdatePortrait() {
-    if (PrevRealTime == 0) PrevRealTime = realTimeExact();
-    if (!portraits.empty()) FadePortraits(realTimeExact() - PrevRealTime);
-    PrevRealTime = realTimeExact();
+    if (PrevRealTime == 0) PrevRealTime = realTime();
+    if (!portraits.empty()) FadePortraits(realTime() - PrevRealTime);
+    PrevRealTime = realTime();
     TouchUnits();
 }
 

@@ -102,7 +102,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
         if (!face->texture) start(SetThumbnail(face, unit->characterInfo->face_path));
     }
     cancelCalls("CloseSkillDesc");
-    showSkillDescTime = gameTimeExact();
+    showSkillDescTime = gameTime();
 }
 
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
@@ -142,7 +142,7 @@ void UIBattleHUD::HideSkillDesc() {
 void UIBattleHUD::CloseSkillDesc() { setShown(SkillInfoPanel, false); }
 
 void UIBattleHUD::UpdateSkillDesc() {
-    if (SkillInfoPanel && SkillInfoPanel->isShown() && gameTimeExact() - showSkillDescTime > 3 &&
+    if (SkillInfoPanel && SkillInfoPanel->isShown() && gameTime() - showSkillDescTime > 3 &&
         !isCallPending("CloseSkillDesc"))
         HideSkillDesc();
 }

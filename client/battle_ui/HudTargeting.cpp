@@ -42,7 +42,7 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
         return true;
     }
     if (Battle* battle = Battle::Current()) battle->SetSlomo(0.05f, 10, false);
-    SkillInteractionStartTime = realTimeExact();
+    SkillInteractionStartTime = realTime();
     const auto candidates = SpawnSkillInteractionUI();
     SetChoiceMaterial(true, &candidates);
     if (auto* camera = BattleCamera::Main()) camera->StartInteractionMode();
@@ -124,7 +124,7 @@ bool UIBattleHUD::UpdateSkillInteraction() {
 void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
     const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
     const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
-    const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTimeExact();
+    const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
     if ((isLate && !mayWait) || GetPortraitCount() == 0) EndSkillInteraction();
 }
 
@@ -201,7 +201,7 @@ void UIBattleHUD::Darken(Skill& around) {
     bFocusOutTiming = false;
     fLastFactor = 0;
     focusSkill = around;
-    SkillBGMtlStartRealTime = realTimeExact();
+    SkillBGMtlStartRealTime = realTime();
     LastCurrentPosition = around.transform().position();
     LastCurrentPosition.y = 0;
 }
@@ -217,7 +217,7 @@ void UIBattleHUD::EndBlackout(Skill&) { Lighten(); }
 void UIBattleHUD::Lighten() {
     RestoreBackground();
     bFocusOutTiming = true;
-    SkillBGMtlStartRealTime = realTimeExact();
+    SkillBGMtlStartRealTime = realTime();
 }
 
 void UIBattleHUD::EndSkillRange() {
@@ -229,7 +229,7 @@ void UIBattleHUD::UpdateSkillRange() {
     if (!bSkillBGMtlUpdate) return;
     // An interrupted skill has no blow that would end the darkness.
     if (!bFocusOutTiming && !isAiming && !(focusSkill && focusSkill->IsPlaying())) Lighten();
-    const float passed = realTimeExact() - SkillBGMtlStartRealTime;
+    const float passed = realTime() - SkillBGMtlStartRealTime;
     fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarter)
                                   : std::sin(std::min(1.0f, 2 * passed) * quarter);
     if (bFocusOutTiming && passed >= 0.1f) bSkillBGMtlUpdate = bFocusOutTiming = false;

@@ -27,7 +27,7 @@ namespace game {
 
 // ---- Numbers over heads ----
 
-bool UIBattleHUD::DamageInfo::IsActive() const { return gameTimeExact() - time <= 1; }
+bool UIBattleHUD::DamageInfo::IsActive() const { return gameTime() - time <= 1; }
 
 Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     const float unit = UIRoot::pixelsFor(object());
@@ -51,7 +51,7 @@ static constexpr int usualParty = 5;
 
 bool UIBattleHUD::IsCrowded() const {
     const Battle* battle = Battle::Current();
-    const auto isNew = [](const DamageInfo& info) { return gameTimeExact() - info.time < 0.5f; };
+    const auto isNew = [](const DamageInfo& info) { return gameTime() - info.time < 0.5f; };
     return (battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize) ||
            (battle && std::ranges::count_if(battle->Players(), isAlive) > usualParty) ||
            std::ranges::count_if(damageInfos, isNew) >= crowdSize;
@@ -84,7 +84,7 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
     const bool isPlacedWord = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
     std::vector<Obstacle> obstacles;
     for (const DamageInfo& other : damageInfos) {
-        const float age = gameTimeExact() - other.time;
+        const float age = gameTime() - other.time;
         if (!other.text || other.text == &label || age > readable) continue;
         const bool pops = age < 0.2f;
         const Vector3 place = other.text->transform().localPosition();
@@ -150,7 +150,7 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
 }
 
 // Quick blows are added up, so that each unit has one number of a kind at a time.
-bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTimeExact() - time < 0.4f && gameTimeExact() - begun < 1.2f; }
+bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
 
 // Among many fighters nobody reads scratches. They are added up for each unit until they come to something: then this
 // returns their sum, and before that 0. Of a boss, every scratch counts.
@@ -201,10 +201,10 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
             info = damageInfos.insert(info, {label, bDamage, bEnemy, is_critical});
         }
         info->target = target;
-        info->begun = info->popped = gameTimeExact();
+        info->begun = info->popped = gameTime();
         info->amount = 0;
     }
-    info->time = gameTimeExact();
+    info->time = gameTime();
     info->amount = added(info->amount, amount);
     if (info->time - info->popped > popSeconds) info->popped = info->time;
 
@@ -231,13 +231,13 @@ void UIBattleHUD::UpdateDamageInfos() {
     for (DamageInfo& info : damageInfos) {
         Label* label = info.text.get();
         if (!label) continue;
-        const float age = gameTimeExact() - info.time;
+        const float age = gameTime() - info.time;
         if (age <= 1) label->object().show(choiceTargets.empty());
         if (!label->object().isShown()) continue;
         label->setAlpha(1 - clamp01(age - 0.3f));
         Transform& place = label->transform();
-        if (gameTimeExact() - info.begun < 1) place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.2f));
-        const float pop = clamp01((gameTimeExact() - info.popped) / popSeconds);
+        if (gameTime() - info.begun < 1) place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.2f));
+        const float pop = clamp01((gameTime() - info.popped) / popSeconds);
         place.setLocalScale(Vector3::one() * (1 + std::sin(pop * std::numbers::pi_v<float>)));
         if (age > 1) label->object().hide();
     }
@@ -261,7 +261,7 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     Label& label = *cloneBeside(source->object()).component<Label>();
     label.text = text;
     label.depth = ++lastNumberDepth;
-    words.push_back({label, gameTimeExact(), seconds, isSkill, unit});
+    words.push_back({label, gameTime(), seconds, isSkill, unit});
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
     label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
     label.object().show(choiceTargets.empty());
@@ -270,7 +270,7 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
 void UIBattleHUD::UpdateWords() {
     constexpr float rise = 0.12f, fade = 0.2f; // seconds
     std::erase_if(words, [&](const Word& word) {
-        const float age = gameTimeExact() - word.time;
+        const float age = gameTime() - word.time;
         if (!word.text) return true;
         word.text->object().show(choiceTargets.empty());
         word.text->setAlpha(clamp01((word.seconds - age) / fade));

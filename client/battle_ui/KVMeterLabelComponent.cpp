@@ -18,13 +18,13 @@ void KVMeterLabelComponent::SetDestMeter(int value) {
     if (value == destMeter) return;
     currentMeter = destMeter;
     destMeter = value;
-    meterStartT = gameTimeExact();
+    meterStartT = gameTime();
 }
 
 void KVMeterLabelComponent::onStarted() { Show(currentMeter); }
 
 void KVMeterLabelComponent::onFrame() {
-    const double share = meterSpeed > 0 ? std::clamp((gameTimeExact() - meterStartT) / meterSpeed, 0.0, 1.0) : 1;
+    const double share = meterSpeed > 0 ? std::clamp((gameTime() - meterStartT) / meterSpeed, 0.0, 1.0) : 1;
     // Doubles, since the difference of two numbers can exceed an int.
     const double value = currentMeter + (static_cast<double>(destMeter) - currentMeter) * share;
     if (const int shown = static_cast<int>(std::nearbyint(value)); shown != last_meter) Show(shown);

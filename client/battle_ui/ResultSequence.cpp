@@ -111,8 +111,8 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
     using enum UISoundManager::UISOUNDKEY;
     UISoundManager::PlaySound(isWon ? UI_Winner : UI_Loser);
     skipsWaits = false;
-    const double until = gameTimeExact() + (isWon ? ResultPanelTimingWin : ResultPanelTimingLose);
-    while (!skipsWaits && gameTimeExact() < until) co_await nextFrame();
+    const double until = gameTime() + (isWon ? ResultPanelTimingWin : ResultPanelTimingLose);
+    while (!skipsWaits && gameTime() < until) co_await nextFrame();
 }
 
 // Returns false for battles that are shown on the panel below.

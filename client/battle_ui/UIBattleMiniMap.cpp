@@ -30,7 +30,7 @@ void UIBattleMiniMap::onEnabled() {
         aniState->speed = 0;
         aniState->time = cursorMoveTimeStorage;
     }
-    delayTime = gameTimeExact() + delayLength;
+    delayTime = gameTime() + delayLength;
     bFading = false;
     prevLevel = level;
 }
@@ -41,7 +41,7 @@ void UIBattleMiniMap::onStarted() {
 }
 
 void UIBattleMiniMap::onPhysicsStep() {
-    if (gameTimeExact() < delayTime) return;
+    if (gameTime() < delayTime) return;
     if (!bFading) {
         bFading = true;
         with(fadein, [](WidgColorController& fade) { fade.Play(WidgColorController::STATE::FADE_IN, 0.33f); });

@@ -51,7 +51,7 @@ CameraController* CameraController::Main() {
 void CameraController::onCreated() { cameraComponent = object().component<Camera>(); }
 
 void CameraController::onStarted() {
-    StartTime = gameTimeExact();
+    StartTime = gameTime();
     if (auto* target = object().below<CameraTargetController>()) {
         cameraTargetObject = target->object();
         const Vector3 place = target->transform().position();
@@ -194,7 +194,7 @@ Task<> CameraController::OpenWithHeroes() {
 
 void CameraController::StartZoneEntry() {
     bIntroCamTransition = true;
-    IntroToGameCamTime = gameTimeExact();
+    IntroToGameCamTime = gameTime();
 }
 
 void CameraController::SetupIntroUI(int group) {
@@ -217,7 +217,7 @@ void CameraController::PlayIntroMotion() {
 // ---- Each frame ----
 
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
-float CameraController::IntroShare() const { return clamp01(gameTimeExact() - StartTime - 2); }
+float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
 
 // The units wait for the end of the opening.
 void CameraController::onPhysicsStep() {
@@ -264,7 +264,7 @@ void CameraController::FrameIntro() {
         if (share >= 1) introCameraComplete = true, bIntroCam = false;
         return;
     }
-    const float passed = bIntroCamTransition ? clamp01((gameTimeExact() - IntroToGameCamTime) * 0.5f) : 0;
+    const float passed = bIntroCamTransition ? clamp01((gameTime() - IntroToGameCamTime) * 0.5f) : 0;
     const float weight = WinCameraEnd && passed < 1 ? std::cos(passed * quarterTurn) : 0;
     if (WinCameraEnd) BlendTo(*WinCameraEnd, weight);
     Calculate(Now(), 1 - weight);
@@ -276,7 +276,7 @@ void CameraController::FrameIntro() {
 
 void CameraController::FrameVictory() {
     OriginalLocalCamPos = SavedBattleCamPos;
-    const float weight = easedOut(gameTimeExact() - WinCameraTime);
+    const float weight = easedOut(gameTime() - WinCameraTime);
     if (Battle::HasNextStage() && WinCameraEnd) {
         BlendTo(*WinCameraEnd, weight);
     } else if (VictoryCamera) {
@@ -288,7 +288,7 @@ void CameraController::FrameVictory() {
 // ---- Messages ----
 
 void CameraController::SetWinCamera() {
-    WinCameraTime = gameTimeExact();
+    WinCameraTime = gameTime();
     bWinCameraMode = true;
     beaten = nullptr;
     isCloseUp = false;
@@ -301,7 +301,7 @@ void CameraController::SetWinCamera() {
 }
 
 void CameraController::StartInteractionMode() {
-    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = realTimeExact();
+    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = realTime();
     InteractionModeRefCount++;
 }
 
@@ -310,7 +310,7 @@ void CameraController::EndInteractionMode() {
 }
 
 float CameraController::INTERACTION_FACTOR() const {
-    return bInteractionMode ? clamp01(realTimeExact() - InteractionStartRealTime) : 0;
+    return bInteractionMode ? clamp01(realTime() - InteractionStartRealTime) : 0;
 }
 
 void CameraController::RegisterHideObject(HideObject* piece) {

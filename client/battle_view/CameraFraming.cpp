@@ -87,9 +87,9 @@ void CameraController::Frame() {
 // ---- Shakes ----
 
 void CameraController::SetShakeIntensity(float strength, float seconds) {
-    const float passed = gameTimeExact() - shake_StartTime;
+    const float passed = gameTime() - shake_StartTime;
     shake_Intensity = shake_DurationTime > 0 ? shake_Intensity * (1 - passed / shake_DurationTime) : 0;
-    shake_StartTime = gameTimeExact();
+    shake_StartTime = gameTime();
     shake_DurationTime -= passed;
     shake_Intensity = std::max(shake_Intensity, strength * 0.35f);
     shake_DurationTime = std::max(shake_DurationTime, seconds);
@@ -100,7 +100,7 @@ void CameraController::SetShakeIntensity(float strength, float seconds) {
 
 // Empty without a shake, and in the frame in which it ends.
 std::optional<Vector3> CameraController::ShakeOffset() {
-    const float passed = gameTimeExact() - shake_StartTime;
+    const float passed = gameTime() - shake_StartTime;
     if (passed >= shake_DurationTime) {
         shake_Intensity = 0;
         bShake = false;

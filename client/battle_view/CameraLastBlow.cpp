@@ -136,12 +136,12 @@ void CameraController::FilmLastBlow(EffectController& loser) {
     const bool isTurnedByPlayer = PlayerPrefsScript::GetInt("freecam") == 1;
     if (!cameraComponent || FixedCamera || isTurnedByPlayer || bIntroCam || bWinCameraMode) return;
     beaten = loser;
-    lastBlowTime = realTimeExact();
+    lastBlowTime = realTime();
 }
 
 bool CameraController::FilmsLastBlow() const {
     constexpr float seen = 0.15f; // the number of the blow, before it fades
-    return isCloseUp || (beaten && realTimeExact() >= lastBlowTime + seen);
+    return isCloseUp || (beaten && realTime() >= lastBlowTime + seen);
 }
 
 // Of some places beside the line from the winner to the loser, on the side from which the fight was seen, it takes the one
@@ -189,7 +189,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
 bool CameraController::FrameLastBlow() {
     if (frameTime() == 0) lastBlowTime += realFrameTime(); // the game is paused
     constexpr float blow = 0.35f, closeUp = 1.9f; // seconds
-    const float passed = realTimeExact() - lastBlowTime - blow;
+    const float passed = realTime() - lastBlowTime - blow;
     if (isCloseUp && passed < closeUp) return true;
     if (isCloseUp) {
         transform().setPosition(savedPosition);

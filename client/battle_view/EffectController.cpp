@@ -222,9 +222,9 @@ PlayerController* EffectController::LastAttacker() const { return lastAttacker.g
 void EffectController::OnHit(HitInfo hit) {
     if (hit.Attacker) lastAttacker = hit.Attacker;
     // Whom many strike flashes less, or he would stay white.
-    const float sinceLast = gameTimeExact() + flashLength - hitTime;
+    const float sinceLast = gameTime() + flashLength - hitTime;
     flashStrength = std::max(Flash(), 0.5f * std::clamp(sinceLast, 0.3f, 1.0f));
-    hitTime = gameTimeExact() + flashLength;
+    hitTime = gameTime() + flashLength;
     if (auto* caster = hit.bSkill && hit.Attacker ? hit.Attacker->object().component<EffectController>() : nullptr)
         caster->ShowArc(*this);
     const Object* attacker = hit.bUseHitEffect && hit.Attacker ? &hit.Attacker->object() : nullptr;
@@ -242,7 +242,7 @@ void EffectController::OnHit(HitInfo hit) {
 }
 
 void EffectController::OnPreDead() {
-    deathTime = gameTimeExact();
+    deathTime = gameTime();
     if (deathEffect) {
         Object& effect = clone(*deathEffect, transform().position() + DrawnAside::wayOf(object()),
                                deathEffect->transform().localRotation());

@@ -20,8 +20,8 @@ static double nextShout = 0, nextStatusSound = 0;
 [[maybe_unused]] static const bool forgets = (World::addReset([] { nextShout = nextStatusSound = 0; }), true);
 
 static bool mayBeHeard(double& next, float pause) {
-    if (gameTimeExact() < next) return false;
-    next = gameTimeExact() + pause;
+    if (gameTime() < next) return false;
+    next = gameTime() + pause;
     return true;
 }
 
@@ -39,8 +39,8 @@ void EffectController::OnSwing() {
 
 void EffectController::PlayBlow(Vector3 place, bool isCritical) {
     constexpr float apart = 0.06f; // a blow that hits many sounds once
-    if (blowSounds.empty() || gameTimeExact() < lastBlowSoundTime + apart) return;
-    lastBlowSoundTime = gameTimeExact();
+    if (blowSounds.empty() || gameTime() < lastBlowSoundTime + apart) return;
+    lastBlowSoundTime = gameTime();
     SoundManager::Instance().PlaySound(*random.pick(blowSounds), place);
     if (isCritical && !criticalSounds.empty()) SoundManager::Instance().PlaySound(*random.pick(criticalSounds), place);
 }
@@ -73,8 +73,8 @@ void EffectController::OnStatusActive(StatusEffectManager::Status entry) {
 }
 
 void EffectController::OnMove() {
-    if (realTimeExact() <= lastMoveSoundTime) return;
-    lastMoveSoundTime = realTimeExact() + 1;
+    if (realTime() <= lastMoveSoundTime) return;
+    lastMoveSoundTime = realTime() + 1;
     PlayOneOf(moveSounds);
 }
 

@@ -24,12 +24,12 @@ void Posture::TakeBlow(Vector3 from) {
     Vector3 way = unit->transform().position() - from;
     way.y = 0;
     axis = unit->transform().rotation().inverse() * cross(Vector3::up(), way.normalized());
-    hitAt = gameTimeExact();
+    hitAt = gameTime();
 }
 
 // Back at once, then to and fro until it stands again.
 Quaternion Posture::Recoil() const {
-    const auto passed = static_cast<float>(gameTimeExact() - hitAt);
+    const float passed = gameTime() - hitAt;
     if (hitAt < 0 || passed > 0.35f) return {};
     return Quaternion::around(axis, recoil * std::exp(-9 * passed) * std::cos(22 * passed));
 }

@@ -11,7 +11,7 @@ void SkillArc::Join(EffectController& attacker, EffectController& victim) {
     from = attacker, to = victim;
     line = object().component<LineRenderer>();
     if (line) color = line->startColor;
-    begin = gameTimeExact();
+    begin = gameTime();
 }
 
 bool SkillArc::Joins(const EffectController& attacker, const EffectController& victim) const {
@@ -22,7 +22,7 @@ bool SkillArc::Joins(const EffectController& attacker, const EffectController& v
 void SkillArc::onLateFrame() {
     constexpr int parts = 14;
     constexpr float flight = 0.12f; // seconds
-    const float age = gameTimeExact() - begin;
+    const float age = gameTime() - begin;
     if (!from || !to || !line || age >= seconds) return object().destroy();
     const Vector3 start = from->CenterPosition(), end = to->CenterPosition();
     const float height = rise * distance(start, end), reached = clamp01(age / flight);

@@ -25,7 +25,7 @@ void SuperCamera::onDisabled() {
 
 void SuperCamera::onFrame() {
     if (blackScreen) {
-        if (bBlockScreenStartStep == 0 && gameTimeExact() > focusChangeRate - blackScreenPlayTimeA)
+        if (bBlockScreenStartStep == 0 && gameTime() > focusChangeRate - blackScreenPlayTimeA)
             BlackScreenFadeInOutStart();
         BlackScreenFadeInOut();
     }
@@ -35,7 +35,7 @@ void SuperCamera::onFrame() {
 // ---- Black screen ----
 
 void SuperCamera::BlackScreenFadeInOutStart() {
-    blackScreenStartTime = gameTimeExact();
+    blackScreenStartTime = gameTime();
     bBlockScreenStartStep = 1;
 }
 
@@ -43,13 +43,13 @@ void SuperCamera::BlackScreenFadeInOut() {
     auto* renderer = blackScreen ? blackScreen->component<MeshRenderer>() : nullptr;
     Material* material = renderer ? renderer->ownMaterial() : nullptr;
     if (!material || bBlockScreenStartStep == 0) return;
-    const float passed = gameTimeExact() - blackScreenStartTime;
+    const float passed = gameTime() - blackScreenStartTime;
     float alpha = 0;
     if (bBlockScreenStartStep == 1) {
         alpha = passed > blackScreenPlayTimeA ? 1 : passed / blackScreenPlayTimeA;
         if (passed > blackScreenPlayTimeA) {
             bBlockScreenStartStep = 2;
-            blackScreenStartTime = gameTimeExact();
+            blackScreenStartTime = gameTime();
         }
     } else if (passed > blackScreenPlayTimeB) {
         bBlockScreenStartStep = 0;

@@ -27,7 +27,7 @@ bool UnitMood::IsSeen() {
 void UnitMood::BeProud() {
     if (!actor || unit->IsDead()) return;
     actor->Feel(FACE_MOOD::Laughing, 1.6f);
-    calmUntil = gameTimeExact() + 1;
+    calmUntil = gameTime() + 1;
 }
 
 void UnitMood::onFrame() {
@@ -36,10 +36,10 @@ void UnitMood::onFrame() {
     const float change = static_cast<float>(unit->characterInfo->HP - health) / most;
     health = unit->characterInfo->HP;
     actor->mood = unit->HPRate() <= little ? FACE_MOOD::Worried : FACE_MOOD::Plain;
-    if (gameTimeExact() < calmUntil || (change > -hard && change < healing)) return;
+    if (gameTime() < calmUntil || (change > -hard && change < healing)) return;
     const bool isGlad = change > 0;
     actor->Feel(isGlad ? FACE_MOOD::Content : FACE_MOOD::Startled, isGlad ? 1.2f : 0.6f);
-    calmUntil = gameTimeExact() + 1.5f;
+    calmUntil = gameTime() + 1.5f;
 }
 
 REGISTER(UnitMood, Component) { FIELDS(hard, healing, little); }

@@ -65,7 +65,7 @@ void EffectController::CaptureMaterials() {
 
 // ---- Flashes ----
 
-void EffectController::OnImpactTime(float seconds) { impactTime = gameTimeExact() + seconds; }
+void EffectController::OnImpactTime(float seconds) { impactTime = gameTime() + seconds; }
 
 void EffectController::OnHealthWarningStart() {
     Object* root = UtilFunctions::GetUIRoot();
@@ -76,10 +76,10 @@ void EffectController::OnHealthWarningEnd() {
     if (healthWarning) healthWarning->hide();
 }
 
-float EffectController::Flash() const { return clamp01((hitTime - gameTimeExact()) / flashLength) * flashStrength; }
+float EffectController::Flash() const { return clamp01((hitTime - gameTime()) / flashLength) * flashStrength; }
 
 void EffectController::Shade() {
-    const double now = gameTimeExact();
+    const double now = gameTime();
     const float blow = Flash(), impact = clamp01((impactTime - now) * 2) * 0.5f;
     const bool isHero = object().tag() == names::Player;
     const float flash = std::max(blow, impact), others = isHero ? impact : flash; // two flashes don't add up to white

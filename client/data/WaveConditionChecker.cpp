@@ -145,7 +145,7 @@ bool WaveHPChecker::Check() {
 void WaveTimeChecker::InMonster(int waveRound, const Shared<CharacterStatInfo>&) {
     if (!watches(waveRound)) return;
     bStart = true;
-    startT = gameTimeExact();
+    startT = gameTime();
 }
 
 bool WaveTimeChecker::CanHold(const std::set<int>& rounds) const {
@@ -156,10 +156,10 @@ bool WaveTimeChecker::CanHold(const std::set<int>& rounds) const {
 bool WaveTimeChecker::Check() {
     if (!bStart) return false;
     if (!first_check) {
-        startT = gameTimeExact();
+        startT = gameTime();
         first_check = true;
     }
-    return gameTimeExact() - startT + stepLength() / 2 >= value; // the same step whatever the times are rounded to
+    return gameTime() - startT + stepLength() / 2 >= value; // the same step whatever the times are rounded to
 }
 
 void WaveTimeChecker::Clear() {

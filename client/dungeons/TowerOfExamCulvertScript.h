@@ -58,7 +58,7 @@ private:
 
     int shownLevel = 0; // of the player
     Running<> loading;
-    float lastReload = -1e9f; // because the week was over
+    double lastReload = -1e9; // because the week was over
 };
 
 } // namespace game

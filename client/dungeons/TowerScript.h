@@ -70,7 +70,7 @@ public:
 
     Shared<TowerInfo> towerInfo;
     bool bInitialized = false;
-    float lastTime = 0; // of the countdown
+    double lastTime = 0; // of the countdown
 
 private:
     Task<> InitializeProcess();
@@ -88,7 +88,7 @@ private:
     Ref<TowerView> view;
     Ref<TowerFloor> next;
     int shownLevel = 0; // of the player
-    float lastReload = -1e9f; // because the tower was over
+    double lastReload = -1e9; // because the tower was over
 };
 
 } // namespace game

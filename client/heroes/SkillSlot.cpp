@@ -91,9 +91,9 @@ void SkillSlot::ShowLevelLines() {
 void SkillSlot::OnPress(bool down) {
     constexpr float tap = 0.3f; // seconds
     if (down) {
-        pressedAt = realTimeExact();
+        pressedAt = realTime();
         OnButtonPressed();
-    } else if (!skillScript || realTimeExact() - pressedAt > tap) {
+    } else if (!skillScript || realTime() - pressedAt > tap) {
         OnButtonReleased();
     }
 }

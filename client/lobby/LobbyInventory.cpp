@@ -64,10 +64,10 @@ void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
 }
 
 Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
-    const double dark = gameTimeExact() + SetFadePanel(true, true, 10);
+    const double dark = gameTime() + SetFadePanel(true, true, 10);
     co_await PreparePanel(inventory);
     co_await prepared(previewCamForInv); // its ground may have left the GPU
-    co_await seconds(std::max(0.0, dark - gameTimeExact()));
+    co_await seconds(std::max(0.0, dark - gameTime()));
     setShown(bottomLeftMenu, false);
     SetMiddleMenu(false);
     HideMap();

@@ -83,9 +83,9 @@ static void record(const LobbyWay& way, LobbyWayRow::Records step) {
 // While the picture darkens, because the place and the pictures of a screen would take too long in its first frame. It
 // stays dark until they are there.
 static Task<> showWhenPrepared(Ref<WorldMapScript> lobby, std::string panel, Name show, float darkening) {
-    const double dark = gameTimeExact() + darkening;
+    const double dark = gameTime() + darkening;
     co_await WorldMapScript::PreparePanel(panel);
-    lobby->callLater(show, std::max(0.0, dark - gameTimeExact()));
+    lobby->callLater(show, std::max(0.0, dark - gameTime()));
 }
 
 // Reading a large template takes longer than a frame.

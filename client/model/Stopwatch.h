@@ -20,15 +20,15 @@ public:
     Stopwatch& operator=(const Stopwatch&) = delete;
 
     void lap(const char* phase) {
-        const float now = engine::realTime();
+        const double now = engine::realTime();
         text += engine::format(" {0} {1},", phase, engine::roundToInt((now - last) * 1000));
         last = now;
     }
 
 private:
     const std::string of;
-    const float first = engine::realTime();
-    float last = first;
+    const double first = engine::realTime();
+    double last = first;
     std::string text;
 };
 

@@ -91,7 +91,7 @@ static Task<> askWhetherToRetry() {
 
 Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
                                            std::string targetURL, bool ignoreHandling, bool ignoreDecoding) {
-    double start = realTimeExact();
+    double start = realTime();
     // A request of a former session ends here: its answer would change the data of the next player. Reports change nothing.
     const auto isOutdated = [ignoreHandling, begunIn = PlayerSession::Number()] {
         return !ignoreHandling && begunIn != PlayerSession::Number();
@@ -117,7 +117,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
             res->jsonString = ignoreDecoding ? body : opened(body, CryptKey());
             const bool underFixedKey = res->jsonString.empty();
             if (underFixedKey) res->jsonString = opened(body, DefaultCryptKey());
-            log::info("[Request] {0}s, {1} bytes - {2}", static_cast<float>(realTimeExact() - start),
+            log::info("[Request] {0}s, {1} bytes - {2}", static_cast<float>(realTime() - start),
                       characterCount(res->jsonString), request);
             if (ignoreHandling) co_return;
             const auto [answer, reason] = readEnvelope(body, *res);

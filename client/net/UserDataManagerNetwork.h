@@ -98,7 +98,7 @@ private:
     void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
 
     std::map<int, int> Requesting; // by session: requests that the player waits for
-    float RequestTime = 0;
+    double RequestTime = 0;
     Ref<Object> LoadingProgress;
 };
 

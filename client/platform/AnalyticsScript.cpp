@@ -27,7 +27,7 @@ static bool isConsoleOpen() { return ServerInfo::Current().DevMode && Console::i
 
 void AnalyticsScript::onLateFrame() {
     frameCount++;
-    if (realTime() - lastTime < 1) return;
+    if (realTime() - lastTime < 1 - clockRounding) return;
     if (!isConsoleOpen()) FPS = frameCount;
     frameCount = 0;
     lastTime = realTime();

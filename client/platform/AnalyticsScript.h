@@ -24,8 +24,8 @@ private:
     int frameCount = 0;
     int FPSWarningCount = 0; // slow seconds minus smooth ones; a long smooth run makes it negative
     int LastReportedFPS = 0;
-    float LastReportedTime = 0; // the last report that the console has suppressed
-    float lastTime = 0;
+    double LastReportedTime = 0; // the last report that the console has suppressed
+    double lastTime = 0;
 };
 
 } // namespace game

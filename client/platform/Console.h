@@ -54,7 +54,7 @@ private:
     int scrollPosition = 0; // entries above the lowest one in sight
     Rect windowRect{0, 0, 800, 480};
     bool lastErrorLog = false; // a report is due
-    float lastErrorLogTime = 0;
+    double lastErrorLogTime = 0;
 };
 
 } // namespace game

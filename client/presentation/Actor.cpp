@@ -65,7 +65,7 @@ Name Actor::GestureFor(FACE_MOOD mood) {
     return found == std::end(knownGestures) || isGlad ? talk : found->name;
 }
 
-double Actor::Now() const { return inRealTime ? realTimeExact() : gameTimeExact(); }
+double Actor::Now() const { return inRealTime ? realTime() : gameTime(); }
 
 Object* Actor::Figure() const { return animator ? &animator->object() : nullptr; }
 

@@ -26,7 +26,7 @@ void BladeTrail::onDisabled() {
 
 // In real time: in the slow motion around a caster, game time hardly passes.
 void BladeTrail::onLateFrame() {
-    const double now = realTimeExact();
+    const double now = realTime();
     std::erase_if(edges, [&](const Edge& edge) { return now - edge.time > duration; });
     if (!grip || !tip) return;
     const Vector3 place = tip->transform().position(), from = place - object().parent()->transform().position();
@@ -74,7 +74,7 @@ void BladeTrail::draw(const View& view, int) {
         for (int part = 0; part <= parts; part++) {
             if (part == parts && i + 2 < edges.size()) continue;
             const Edge edge = Between(i, static_cast<float>(part) / parts);
-            const float young = 1 - clamp01(static_cast<float>(realTimeExact() - edge.time) / duration);
+            const float young = 1 - clamp01(static_cast<float>(realTime() - edge.time) / duration);
             const float wide = 0.15f + 0.65f * std::sin(young * std::numbers::pi_v<float> / 2);
             next.clear();
             for (const float row : rows) {

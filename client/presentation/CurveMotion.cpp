@@ -6,7 +6,7 @@
 
 namespace game {
 
-double CurveMotion::Now() const { return ignoreTimeScale ? realTimeExact() : gameTimeExact(); }
+double CurveMotion::Now() const { return ignoreTimeScale ? realTime() : gameTime(); }
 
 void CurveMotion::Start() {
     startTime = Now();

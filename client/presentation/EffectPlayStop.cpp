@@ -11,19 +11,19 @@ void EffectPlayStop::onCreated() {
 }
 
 void EffectPlayStop::onStarted() {
-    if (playFlag != PLAY_FLAG::NONE && startTime == 0) startTime = gameTimeExact();
+    if (playFlag != PLAY_FLAG::NONE && startTime == 0) startTime = gameTime();
 }
 
 void EffectPlayStop::Begin(PLAY_FLAG flag) {
     playFlag = flag;
-    startTime = gameTimeExact();
+    startTime = gameTime();
     onFrame();
 }
 
 void EffectPlayStop::onFrame() {
     if (playFlag == PLAY_FLAG::NONE) return;
     const bool appears = playFlag == PLAY_FLAG::PLAY;
-    const float passed = speed > 0 ? (gameTimeExact() - startTime) / speed : 2;
+    const float passed = speed > 0 ? (gameTime() - startTime) / speed : 2;
     const bool isOver = passed > 1;
     const float light = isOver ? (appears ? 1.0f : 0.0f) : appears ? passed : 1 - passed;
     for (auto& renderer : meshs)

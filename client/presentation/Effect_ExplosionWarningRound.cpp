@@ -10,11 +10,11 @@ namespace game {
 
 void Effect_ExplosionWarningRound::onStarted() {
     insideObject = object().find("Inside");
-    initalTime = gameTimeExact();
+    initalTime = gameTime();
 }
 
 void Effect_ExplosionWarningRound::onFrame() {
-    const float passed = gameTimeExact() - initalTime;
+    const float passed = gameTime() - initalTime;
     if (passed > lifeTime) object().destroy();
     auto* renderer = object().component<ObjectRenderer>();
     if (Material* material = renderer ? renderer->ownMaterial() : nullptr)

@@ -9,7 +9,7 @@ namespace game {
 
 void Effect_Move_Rotation::onFrame() {
     const Vector3 axis = rotationAxisDown ? -Vector3::up() : Vector3::forward();
-    const auto angle = static_cast<float>(std::fmod(gameTimeExact() * speed, 360));
+    const auto angle = static_cast<float>(std::fmod(gameTime() * speed, 360));
     transform().setLocalRotation(Quaternion::around(axis, angle));
     moveForce += accelaration;
     transform().setPosition(transform().position() + moveForce);

@@ -1,5 +1,7 @@
 #include "client/presentation/EnvironmentScript.h"
 
+#include <cmath>
+
 #include "client/presentation/UtilScene.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -49,8 +51,9 @@ void EnvironmentScript::onStarted() {
 
 void EnvironmentScript::onFrame() {
     if (!UseLightMapAdvancedMode) return;
-    LightMapOffset.x += LightMapOffsetSpeed.x * LightMapTiling.x * frameTime();
-    LightMapOffset.y += LightMapOffsetSpeed.y * LightMapTiling.y * frameTime();
+    const Vector2 speed{LightMapOffsetSpeed.x * LightMapTiling.x, LightMapOffsetSpeed.y * LightMapTiling.y};
+    const Vector2 moved = LightMapOffset + speed * frameTime();
+    LightMapOffset = {std::fmod(moved.x, 1.0f), std::fmod(moved.y, 1.0f)};
 }
 
 RECORD(EnvironmentSettings) {

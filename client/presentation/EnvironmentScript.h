@@ -30,7 +30,7 @@ public:
     Vector2 LightMapSize;
     bool UseLightMapAdvancedMode = false; // the light map moves
     Vector2 LightMapOffsetSpeed, LightMapTiling{1, 1};
-    Vector2 LightMapOffset; // grows without end; textures repeat
+    Vector2 LightMapOffset; // modulo 1, as textures repeat
 
     static EnvironmentScript* Find(); // of the scene, or null
 

@@ -102,7 +102,7 @@ void LineEffect::onCreated() {
 void LineEffect::onEnabled() {
     bPlaying = true;
     bEnded = destroyRequest = false;
-    deltaTime = gameTimeExact();
+    deltaTime = gameTime();
     if (lineRenderer) {
         lineRenderer->startColor = startColor;
         lineRenderer->endColor = endColor;
@@ -111,7 +111,7 @@ void LineEffect::onEnabled() {
 }
 
 void LineEffect::Stop() {
-    deltaTime = gameTimeExact();
+    deltaTime = gameTime();
     bPlaying = false;
     for (auto& system : subPS)
         if (system) system->stop();
@@ -124,7 +124,7 @@ void LineEffect::PlzDestroy() {
 }
 
 void LineEffect::SetDuration(float seconds) {
-    if (seconds > 0) duration = gameTimeExact() - deltaTime + seconds;
+    if (seconds > 0) duration = gameTime() - deltaTime + seconds;
     else Stop();
 }
 
@@ -136,7 +136,7 @@ bool LineEffect::CheckParticlePlayEnd() const {
 
 bool LineEffect::Fade() {
     if (afterImageTimeRange <= 0) return true;
-    const float passed = gameTimeExact() - deltaTime;
+    const float passed = gameTime() - deltaTime;
     SetColors(std::max(0.0f, 1 - passed / afterImageTimeRange));
     return passed >= afterImageTimeRange;
 }
@@ -144,7 +144,7 @@ bool LineEffect::Fade() {
 void LineEffect::onLateFrame() {
     if (!bEnded) {
         Place();
-        const bool isOver = duration > 0 && duration < gameTimeExact() - deltaTime;
+        const bool isOver = duration > 0 && duration < gameTime() - deltaTime;
         const auto isHidden = [](const Ref<Object>& end) { return end && !end->isActive(); }; // as after a battle
         if (bPlaying && (isOver || destroyRequest || isHidden(parentObject) || isHidden(targetObject))) Stop();
         if (bPlaying || !Fade()) return;

@@ -18,7 +18,7 @@ void ObjectShake::Shake(Vector3 direction, float strength, float seconds) {
     if (carried < strength) durationTime = seconds;
     intensity = carried + strength;
     dirAndJitter = direction;
-    startTime = gameTimeExact();
+    startTime = gameTime();
     bOnShaked = true;
 }
 
@@ -35,7 +35,7 @@ void ObjectShake::Stop() {
 }
 
 float ObjectShake::Left() const {
-    return durationTime > 0 ? clamp01(1 - static_cast<float>(gameTimeExact() - startTime) / durationTime) : 0;
+    return durationTime > 0 ? clamp01(1 - static_cast<float>(gameTime() - startTime) / durationTime) : 0;
 }
 
 void ObjectShake::Move(Vector3 to) { isLocal ? transform().setLocalPosition(to) : transform().setPosition(to); }

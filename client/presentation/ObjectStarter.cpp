@@ -11,14 +11,14 @@ namespace game {
 
 void ObjectStarter::onEnabled() {
     passed = 0;
-    lastTime = gameTimeExact();
+    lastTime = gameTime();
     isCompleted = false;
     for (size_t i = 0; i < subs.size() && i < startTimes.size(); i++)
         if (startTimes[i] > 0 && subs[i] && subs[i].get() != &object()) subs[i]->hide();
 }
 
 void ObjectStarter::onFrame() {
-    const double before = std::exchange(lastTime, gameTimeExact());
+    const double before = std::exchange(lastTime, gameTime());
     if (!hold) passed += lastTime - before;
     show();
 }

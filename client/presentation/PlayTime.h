@@ -10,18 +10,18 @@ namespace game {
 class PlayTime {
 public:
     void Start() {
-        startTime = engine::gameTimeExact();
+        startTime = engine::gameTime();
         bPlaying = true;
     }
     bool IsPlaying() const { return bPlaying; }
 
     // Returns the share of the duration that has passed, or nothing while it waits or has ended.
     std::optional<float> Advance(float startDelay, float durationTime, bool isLoop) {
-        const auto passed = static_cast<float>(engine::gameTimeExact() - startTime) - startDelay;
+        const auto passed = static_cast<float>(engine::gameTime() - startTime) - startDelay;
         if (!bPlaying || passed <= 0) return {};
         const float share = passed / durationTime;
         if (share < 1) return share;
-        if (isLoop) startTime = engine::gameTimeExact();
+        if (isLoop) startTime = engine::gameTime();
         else bPlaying = false;
         return 1.0f;
     }

@@ -113,8 +113,8 @@ Task<> SoundManager::StopMusic() {
 bool SoundManager::MayBegin(const SoundClip& clip) {
     constexpr double apart = 0.07;
     double& last = begun.try_emplace(clip.name(), -1).first->second;
-    if (realTimeExact() - last < apart) return false;
-    last = realTimeExact();
+    if (realTime() - last < apart) return false;
+    last = realTime();
     return true;
 }
 

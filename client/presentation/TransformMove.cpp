@@ -33,13 +33,13 @@ void TransformMove::onStarted() { onFrame(); }
 void TransformMove::Play() {
     isStopRequest = false;
     isPlaying = true;
-    startTime = gameTimeExact();
+    startTime = gameTime();
     if (isKeepStartPosition) startPosition = transform().position();
 }
 
 void TransformMove::onFrame() {
     if (!isPlaying) return;
-    const auto lapsedTime = static_cast<float>(gameTimeExact() - startTime);
+    const float lapsedTime = gameTime() - startTime;
     transform().setPosition(mix(startPosition, endPosition, speedCurve.at(lapsedTime / durationTime)));
     if (lapsedTime < durationTime) return;
     if (isLoop && !isStopRequest) return Play();

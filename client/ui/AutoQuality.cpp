@@ -37,7 +37,7 @@ void AutoQuality::Begin() {
 }
 
 void AutoQuality::Wait() {
-    begin = realTimeExact() + grace;
+    begin = realTime() + grace;
     frames = slow = 0;
 }
 
@@ -47,7 +47,7 @@ void AutoQuality::SetAway(bool away) {
 }
 
 void AutoQuality::onFrame() {
-    const double passed = realTimeExact() - begin;
+    const double passed = realTime() - begin;
     if (isAway) return;
     if (!isPlayed()) return Wait();
     if (passed <= 0) return;
@@ -57,7 +57,7 @@ void AutoQuality::onFrame() {
     const bool isTooSlow = slow * 2 > frames; // one long frame, in which something loads, doesn't count
     smooth = slow * 20 > frames ? 0 : smooth + 1;
     const double perSecond = frames / passed;
-    begin = realTimeExact();
+    begin = realTime();
     frames = slow = 0;
     const int level = Graphics::quality();
     if (PlayerPrefsScript::HasKey("QualityLevel")) return;

@@ -50,13 +50,12 @@ bool BackBtnComponent::HearsBackKey() const {
 }
 
 void BackBtnComponent::onFrame() {
-    if (realTimeExact() < pausesUntil || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0 ||
-        lastInReach() != this)
+    if (realTime() < pausesUntil || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0 || lastInReach() != this)
         return;
     Button* button = object().component<Button>();
     if (!button || !button->isEnabled()) return;
     Input::use(Key::Back); // or the button of the panel below reacts too
-    pausesUntil = realTimeExact() + 1;
+    pausesUntil = realTime() + 1;
     object().send("OnClick");
     Touches::dropAll(); // a finger that is still down must not press what the panel has covered
 }

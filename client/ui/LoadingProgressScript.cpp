@@ -12,7 +12,7 @@ namespace game {
 
 void LoadingProgressScript::onEnabled() {
     if (Panel* panel = object().component<Panel>()) panel->setAlpha(0.004f);
-    enableTime = realTimeExact();
+    enableTime = realTime();
     LoadingCount++;
     bAlreadyDecCount = false;
 }
@@ -28,7 +28,7 @@ void LoadingProgressScript::SetDestroy() {
     Panel* panel = object().component<Panel>();
     if (!panel) return object().destroy();
     if (leavingSince >= 0) return;
-    leavingSince = realTimeExact();
+    leavingSince = realTime();
     alphaBefore = panel->alpha();
     for (Widget* widget : object().allBelow<Widget>())
         widget->touchable = false; // the screen below can be used at once
@@ -37,8 +37,8 @@ void LoadingProgressScript::SetDestroy() {
 void LoadingProgressScript::onLateFrame() {
     Panel* panel = object().component<Panel>();
     if (!panel) return;
-    if (leavingSince < 0) return panel->setAlpha(std::max(0.004f, clamp01((realTimeExact() - enableTime - 1) * 2)));
-    const float left = alphaBefore - (realTimeExact() - leavingSince) * 2; // half a second if it was fully visible
+    if (leavingSince < 0) return panel->setAlpha(std::max(0.004f, clamp01((realTime() - enableTime - 1) * 2)));
+    const float left = alphaBefore - (realTime() - leavingSince) * 2; // half a second if it was fully visible
     panel->setAlpha(clamp01(left));
     if (left <= 0) object().destroy();
 }

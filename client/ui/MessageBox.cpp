@@ -105,14 +105,14 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
         });
         const std::optional<bool> refusal = refusalOf(box);
         // The time runs while a battle is paused, too. It begins to run with the second step.
-        double left = box.waitSeconds, last = realTimeExact();
+        double left = box.waitSeconds, last = realTime();
         co_await nextFrame();
         while (true) {
             if (script && !script->keepsOpen && !bSelected) script->answer(box) ? OnRetry() : OnQuit();
             if (refusal && !bSelected && hearsKey(*this, Key::Back)) *refusal ? OnRetry() : OnQuit();
             if (box.onlyOk && !bSelected && hearsKey(*this, Key::Enter)) OnQuit();
             if (box.waitSeconds >= 0 && left <= clockRounding && !bSelected) OnQuit();
-            left -= realTimeExact() - std::exchange(last, realTimeExact());
+            left -= realTime() - std::exchange(last, realTime());
             if (bSelected) break;
             co_await nextFrame();
         }

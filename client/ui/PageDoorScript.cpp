@@ -70,7 +70,7 @@ void PageDoorScript::onEnabled() {
 
 void PageDoorScript::onDisabled() {
     World::removeListener(listener);
-    log::info("[PageDoorScript] OnDisable. {2}:{0} < {1}", pictureUntil, realTimeExact(), picture.isRunning());
+    log::info("[PageDoorScript] OnDisable. {2}:{0} < {1}", pictureUntil, realTime(), picture.isRunning());
 }
 
 const PageDoorScript::LoadingInfo* PageDoorScript::Find(const std::string& world, int act, int stage,
@@ -93,12 +93,12 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
         tip = localized("Text_Tips_" + UtilFunctions::GetRandValue(info->Tips));
         log::info("[PageDoor] Image: {0}, Tip: {1}", image, tip);
         picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
-        pictureUntil = realTimeExact() + 5;
+        pictureUntil = realTime() + 5;
     }
     log::info("[PageDoor] Key: {0}, Contains: {1}", key, info ? "True" : "False");
     if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;
     if (auto* bar = childWith<Widget>(object(), "Progress")) ProgressInitialWidth = bar->width;
-    goalTime = gameTimeExact() + closing;
+    goalTime = gameTime() + closing;
     NewProgressValue = 0;
     SetMeshAlpha(0);
     SetProgress(0);
@@ -173,7 +173,7 @@ void PageDoorScript::MoveToStage(std::string stageName) {
 
 bool PageDoorScript::IsClosed() const {
     if (ClipPlayer* player = object().below<ClipPlayer>()) return !closeMode && !player->isPlaying();
-    return goalTime != 0 && gameTimeExact() >= goalTime;
+    return goalTime != 0 && gameTime() >= goalTime;
 }
 
 Task<> PageDoorScript::MovingStage(std::string stageName) {
@@ -204,9 +204,9 @@ void PageDoorScript::OnLoaded() {
 }
 
 Task<> PageDoorScript::Opening() {
-    double latest = realTimeExact() + 3;
-    while (isSceneUnfinished() || (isSceneBusy() && realTimeExact() < latest)) {
-        if (isSceneUnfinished()) latest = realTimeExact() + 3;
+    double latest = realTime() + 3;
+    while (isSceneUnfinished() || (isSceneBusy() && realTime() < latest)) {
+        if (isSceneUnfinished()) latest = realTime() + 3;
         co_await nextFrame();
     }
     closeMode = true;
@@ -214,7 +214,7 @@ Task<> PageDoorScript::Opening() {
     if (ClipPlayer* player = object().below<ClipPlayer>()) {
         auto run = player->play("UI_PageDoor_Open");
         callLater("DestroySelf", run ? run->clip->length : 0);
-    } else goalTime = gameTimeExact() + opening;
+    } else goalTime = gameTime() + opening;
 }
 
 // ---- What is seen ----
@@ -237,15 +237,15 @@ void PageDoorScript::SetProgress(float p) {
 
 void PageDoorScript::onFrame() {
     const bool isAsked = MessageBox::waitCount > 0; // the player could neither see nor answer a box behind the door
-    const bool isOpen = closeMode && !object().below<ClipPlayer>() && gameTimeExact() >= goalTime;
+    const bool isOpen = closeMode && !object().below<ClipPlayer>() && gameTime() >= goalTime;
     if (Camera* camera = object().below<Camera>(Hidden::Include)) camera->object().show(!isAsked && !isOpen);
     CoverScreen();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
     if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // the old scene is hidden
-    const float left = clamp01((goalTime - gameTimeExact()) * 2);
+    const float left = clamp01((goalTime - gameTime()) * 2);
     SetMeshAlpha(closeMode ? left : 1 - left);
-    if (isOpen && (!picture.isRunning() || realTimeExact() >= pictureUntil))
+    if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil))
         DestroySelf(); // the next door shows the picture
 }
 

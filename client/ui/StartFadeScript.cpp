@@ -13,14 +13,14 @@ void StartFadeScript::onCreated() { texture = object().component<TextureWidget>(
 void StartFadeScript::onStarted() { Play(); }
 
 float StartFadeScript::Play() {
-    StartTime = gameTimeExact();
+    StartTime = gameTime();
     setEnabled(true);
     if (Reverse && texture) texture->setAlpha(0.1f);
     return 1 / Speed;
 }
 
 void StartFadeScript::onFrame() {
-    const float way = (gameTimeExact() - StartTime) * Speed, share = std::clamp(way, 0.f, 1.f);
+    const float way = (gameTime() - StartTime) * Speed, share = std::clamp(way, 0.f, 1.f);
     if (texture) texture->setAlpha(Reverse ? std::max(0.1f, share) : 1 - share);
     if (way > 1 && !Reverse) setEnabled(false);
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-static float since(double start) { return static_cast<float>(gameTimeExact() - start); }
+static float since(double start) { return gameTime() - start; }
 
 void WidgColorController::onEnabled() {
     Apply(0);
@@ -16,7 +16,7 @@ void WidgColorController::onEnabled() {
 void WidgColorController::Play(STATE state, float animationTime) {
     this->state = state;
     this->animationTime = animationTime;
-    animationStartTime = gameTimeExact();
+    animationStartTime = gameTime();
     isPlaying = true;
 }
 

@@ -28,7 +28,7 @@ void WidgCurveAnimation::onFrame() {
     Apply(duration > 0 ? elapsed / duration : 1);
 }
 
-double WidgCurveAnimation::Now() const { return gameTimeExact(); }
+double WidgCurveAnimation::Now() const { return gameTime(); }
 
 void WidgCurveAnimation::Finish() {
     isPlaying = false;

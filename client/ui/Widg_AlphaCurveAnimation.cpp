@@ -8,7 +8,7 @@
 
 namespace game {
 
-double Widg_AlphaCurveAnimation::Now() const { return ignoreTimeScale ? realTimeExact() : gameTimeExact(); }
+double Widg_AlphaCurveAnimation::Now() const { return ignoreTimeScale ? realTime() : gameTime(); }
 
 void Widg_AlphaCurveAnimation::Apply(float share) {
     const float v = animationCurve.at(clamp01(share));

@@ -26,10 +26,10 @@ Vector3 Vector3::normalized() const {
 
 static float dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 
-static Quaternion normalized(Quaternion q) {
-    float size = std::sqrt(dot(q, q));
+Quaternion Quaternion::normalized() const {
+    float size = std::sqrt(dot(*this, *this));
     if (size < Shortest) return {};
-    return {q.x / size, q.y / size, q.z / size, q.w / size};
+    return {x / size, y / size, z / size, w / size};
 }
 
 Quaternion Quaternion::operator*(Quaternion o) const {
@@ -113,8 +113,9 @@ Color mix(Color a, Color b, float share) {
 }
 
 static Quaternion weighted(Quaternion a, float weightA, Quaternion b, float weightB) {
-    return normalized({a.x * weightA + b.x * weightB, a.y * weightA + b.y * weightB, a.z * weightA + b.z * weightB,
-                       a.w * weightA + b.w * weightB});
+    const Quaternion sum{a.x * weightA + b.x * weightB, a.y * weightA + b.y * weightB, a.z * weightA + b.z * weightB,
+                         a.w * weightA + b.w * weightB};
+    return sum.normalized();
 }
 
 Quaternion mix(Quaternion a, Quaternion b, float share) {
@@ -149,7 +150,7 @@ Quaternion randomRotation(Random& from) {
         Quaternion q{from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f),
                      from.range(-1.0f, 1.0f)};
         float size = dot(q, q);
-        if (size > 0.01f && size <= 1) return normalized(q);
+        if (size > 0.01f && size <= 1) return q.normalized();
     }
 }
 

@@ -63,6 +63,7 @@ struct Quaternion {
     Quaternion operator*(Quaternion o) const; // the right one is applied first
     Vector3 operator*(Vector3 v) const;
     Quaternion inverse() const;
+    Quaternion normalized() const; // products of many lose their length to rounding
     Vector3 euler() const; // -180 to 180 degrees; euler(e.euler()) is the same rotation
     float yaw() const;     // -180 to 180
 

@@ -298,8 +298,7 @@ void Transform::setRotation(Quaternion q) {
 }
 
 void Transform::turn(Vector3 axis, float degrees) {
-    const Quaternion turned = rotation_ * Quaternion::around(axis, degrees);
-    setLocalRotation(mix(turned, turned, 0)); // gives it length 1 again, or what turns for days would grow
+    setLocalRotation((rotation_ * Quaternion::around(axis, degrees)).normalized());
 }
 
 void Transform::lookAt(Vector3 point) {

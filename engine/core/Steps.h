@@ -12,6 +12,6 @@ namespace engine {
 // Within a step, game time and frame time are those of the step, whatever the length of the frame.
 void liveInSteps(Object& object);
 inline bool livesInSteps(const Object& object) { return object.inSteps_; }
-inline double stepTimeExact() { return detail::clocks.step; } // game time at the last physics step
+inline double stepTime() { return detail::clocks.step; } // game time at the last physics step
 
 } // namespace engine

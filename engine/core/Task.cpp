@@ -287,7 +287,7 @@ void Tasks::stopEverything() {
 void Tasks::waitInList(State& task, WaitList list, double duration, bool real, detail::Condition* condition) {
     if (list == WaitList::Frame && !real && task.runsOn && livesInSteps(task.runsOn->object())) list = WaitList::Step;
     auto& entries = lists[static_cast<int>(list)];
-    const double now = real ? realTimeExact() : list == WaitList::Step ? stepTimeExact() : gameTimeExact();
+    const double now = real ? realTime() : list == WaitList::Step ? stepTime() : gameTime();
     double until = duration > 0 ? duration + now - clockRounding : 0;
     uint32_t begun = rounds[static_cast<int>(list)];
     uint32_t place = claim.place;
@@ -352,7 +352,7 @@ bool Tasks::holds(detail::Condition& condition, State& task) {
 void Tasks::resumeList(WaitList which) {
     auto& entries = lists[static_cast<int>(which)];
     uint32_t round = rounds[static_cast<int>(which)];
-    double game = gameTimeExact(), real = realTimeExact();
+    double game = gameTime(), real = realTime();
     size_t count = entries.size();
     size_t empty = 0;
     for (size_t i = 0; i < count; i++) {

@@ -15,13 +15,11 @@ inline constinit Clocks clocks;
 } // namespace detail
 
 // The clocks. Game time and frame time follow the time scale, real time does not.
-inline float gameTime() { return static_cast<float>(detail::clocks.game); } // seconds since the start
+inline double gameTime() { return detail::clocks.game; } // seconds since the start
 inline float frameTime() { return detail::clocks.frameLength; } // length of this frame, 0 while the time scale is 0
-inline float realTime() { return static_cast<float>(detail::clocks.real); } // seconds since the start
+inline double realTime() { return detail::clocks.real; } // seconds since the start
 inline float realFrameTime() { return detail::clocks.realFrameLength; } // at most 0.1 s for a measured frame
 inline uint32_t frameNumber() { return detail::clocks.frame; }
-inline double gameTimeExact() { return detail::clocks.game; }
-inline double realTimeExact() { return detail::clocks.real; }
 constexpr double clockRounding = 1e-6; // a tolerance: six frames of 0.1 s add up to slightly less than 0.6 s
 
 float timeScale(); // a new value takes effect in the next frame

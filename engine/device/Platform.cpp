@@ -201,7 +201,7 @@ static const bool notesPresses = [] {
         bool pressed = !Input::strokes().empty() || std::ranges::any_of(Input::touches(), [](const Touch& touch) {
             return touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended;
         });
-        if (pressed) lastPress = realTimeExact();
+        if (pressed) lastPress = realTime();
     });
     World::addReset([] { lastPress = -1000; });
     return true;
@@ -214,8 +214,7 @@ bool Platform::openAddress(const std::string& address) {
         return false;
     }
     constexpr double patience = 5; // seconds from the press; a page may have to load first
-    const bool pressed =
-        recorder ? recorder->pressed : realTimeExact() - std::exchange(lastPress, -patience) < patience;
+    const bool pressed = recorder ? recorder->pressed : realTime() - std::exchange(lastPress, -patience) < patience;
     if (!pressed) {
         log::warning("\"{0}\" is not opened: the player has pressed nothing", address);
         return false;

@@ -308,8 +308,8 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
     if (card.builtIn[CameraPlace] >= 0)
         glUniform3f(card.builtIn[CameraPlace], view.place.x, view.place.y, view.place.z);
     if (card.builtIn[TimeNow] >= 0) // modulo one hour, for the precision of 32-bit floats
-        glUniform4f(card.builtIn[TimeNow], static_cast<float>(std::fmod(gameTimeExact(), 3600)),
-                    static_cast<float>(std::fmod(realTimeExact(), 3600)), frameTime(), 0);
+        glUniform4f(card.builtIn[TimeNow], static_cast<float>(std::fmod(gameTime(), 3600)),
+                    static_cast<float>(std::fmod(realTime(), 3600)), frameTime(), 0);
 
     using Kind = Shader::Property::Kind;
     const ShaderValues* sources[] = {call.own, call.more, &sceneValues};

@@ -94,7 +94,7 @@ void Texture::OnCard::dropUnseenPhotos() {
     constexpr size_t enough = 64 << 20; // bytes: screens that were just seen open again without a new upload
     constexpr double patience = 3; // seconds
     static double last = 0;
-    const double now = realTimeExact();
+    const double now = realTime();
     if (std::abs(now - last) < 1) return;
     last = now;
     size_t all = 0;
@@ -107,7 +107,7 @@ void Texture::OnCard::dropUnseenPhotos() {
     }
 }
 
-void Texture::keep() { card_->seen = realTimeExact(); }
+void Texture::keep() { card_->seen = realTime(); }
 
 // ---- Textures ----
 

@@ -10,13 +10,13 @@ const std::vector<Lamp*>& Lamp::shown() { return lamps; }
 
 void Lamp::onEnabled() {
     lamps.push_back(this);
-    shownAt = gameTimeExact();
+    shownAt = gameTime();
 }
 void Lamp::onDisabled() { std::erase(lamps, this); }
 
 float Lamp::strength() const {
     if (flash <= 0) return 1;
-    return 1 - clamp01(static_cast<float>(gameTimeExact() - shownAt) / flash);
+    return 1 - clamp01(static_cast<float>(gameTime() - shownAt) / flash);
 }
 
 REGISTER(Lamp, Component) { FIELDS(color, intensity, reach, flash); }

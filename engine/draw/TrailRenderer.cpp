@@ -10,7 +10,7 @@ namespace engine {
 TrailRenderer::TrailRenderer() : geometry(RibbonVertex::parts(), Geometry::Shape::Strip, true) {}
 
 void TrailRenderer::onLateFrame() {
-    double now = gameTimeExact();
+    double now = gameTime();
     while (!points.empty() && now - points.back().time > duration) points.pop_back();
     Vector3 place = transform().position();
     if (points.empty() || distance(points.front().place, place) >= step) points.push_front({place, now});
@@ -37,10 +37,10 @@ void TrailRenderer::draw(const View& view, int) {
     static std::vector<RibbonPoint> band;
     band.clear();
     auto add = [&](Vector3 place, double time) {
-        auto old = clamp01(static_cast<float>((gameTimeExact() - time) / duration));
+        auto old = clamp01((gameTime() - time) / duration);
         band.push_back({place, mix(startWidth, endWidth, old), color.at(old), old});
     };
-    add(transform().position(), gameTimeExact());
+    add(transform().position(), gameTime());
     for (const Point& point : points) add(point.place, point.time);
     geometry.setVertices(ribbon(view, band));
     Graphics::draw(view, geometry, *material(), {});

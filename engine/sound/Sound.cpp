@@ -31,7 +31,7 @@ struct Playing {
     double length;
 
     bool isCutShort() const { return !clip || (source && source->clip != clip); }
-    bool isOver() const { return isCutShort() || (!hearing.looping && realTimeExact() - begun >= length); }
+    bool isOver() const { return isCutShort() || (!hearing.looping && realTime() - begun >= length); }
 };
 
 std::unique_ptr<Speakers> speakers;
@@ -62,7 +62,7 @@ void listen() {
 
 uint32_t begin(const Ref<SoundClip>& clip, const Hearing& hearing, SoundSource* source) {
     if (!clip) return 0;
-    playing.push_back({++lastVoice, clip, source, hearing, realTimeExact(), clip->length()});
+    playing.push_back({++lastVoice, clip, source, hearing, realTime(), clip->length()});
     PlayedSound played{clip->name(), hearing.volume, hearing.looping, hearing.positioned, hearing.position};
     for (SoundCapture* capture : captures) capture->played.push_back(played);
     if (speakers && Recorder::hears(clip->name())) {
@@ -83,7 +83,7 @@ void update() {
         speakers->setResting(Application::isPaused());
         listen();
     }
-    const double passed = realTimeExact() - std::exchange(updated, realTimeExact());
+    const double passed = realTime() - std::exchange(updated, realTime());
     for (size_t i = playing.size(); i-- > 0;) {
         Playing& sound = playing[i];
         if (sound.hearing.waits && Application::isPaused()) sound.begun += passed;
@@ -95,7 +95,7 @@ void update() {
         if (!sound.source) continue;
         // Keeps the start of the current round, so that a sound that stops looping ends with its clip.
         if (sound.hearing.looping && sound.length > 0)
-            sound.begun += std::floor((realTimeExact() - sound.begun) / sound.length) * sound.length;
+            sound.begun += std::floor((realTime() - sound.begun) / sound.length) * sound.length;
         Hearing now = hearingOf(*sound.source);
         if (now == sound.hearing) continue;
         sound.hearing = now;

@@ -339,7 +339,7 @@ void play(Exchange& exchange) {
     bool streamed = request.fragmentSize > 0;
     bool unreachable = answer.end == HttpState::ConnectionTimedOut;
     bool falters = unreachable || answer.end == HttpState::TimedOut;
-    double passed = realTimeExact() - exchange.sentAt;
+    double passed = realTime() - exchange.sentAt;
     double limit = unreachable ? request.connectTimeout : streamed ? answer.delay + request.timeout : request.timeout;
 
     Progress& arrived = exchange.arrived;
@@ -408,7 +408,7 @@ const Progress& progress(const SharedExchange& exchange) {
 HttpReply::HttpReply(HttpRequest request) : exchange(std::make_shared<Exchange>()) {
     exchange->request = std::move(request);
     if (script) {
-        exchange->sentAt = realTimeExact();
+        exchange->sentAt = realTime();
         script->requests.push_back(exchange->request);
         exchange->answer = script->answer(exchange->request);
     } else {

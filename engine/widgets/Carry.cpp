@@ -16,13 +16,13 @@ constexpr float Lifted = 1.1f; // scale of the copy
 
 void Carry::OnPress(bool down) {
     pressed = down && isEnabled();
-    since = realTimeExact();
+    since = realTime();
     if (Object* old = std::exchange(copy, nullptr).get()) old->destroy();
 }
 
 void Carry::onFrame() {
     if (!pressed) return;
-    if (!copy && realTimeExact() - since >= seconds) pickUp();
+    if (!copy && realTime() - since >= seconds) pickUp();
     if (copy) follow();
 }
 

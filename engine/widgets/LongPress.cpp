@@ -11,7 +11,7 @@ static Vector2 fingerOn(const Object& object) { return Touches::fingerOn(object)
 
 void LongPress::OnPress(bool down) {
     pressed = down && isEnabled();
-    since = realTimeExact();
+    since = realTime();
     from = fingerOn(object());
 }
 
@@ -19,7 +19,7 @@ void LongPress::onFrame() {
     if (!pressed) return;
     if (engine::distance(fingerOn(object()), from) > distance) {
         pressed = false;
-    } else if (realTimeExact() - since >= seconds) {
+    } else if (realTime() - since >= seconds) {
         pressed = false;
         onLongPress.raise(object());
     }

@@ -48,7 +48,7 @@ void TextInput::change(std::string to) {
     bool isNew = to != text_;
     text_ = std::move(to);
     if (text_.empty()) isAllChosen = false;
-    since = realTimeExact();
+    since = realTime();
     show();
     if (!isNew) return;
     if (!savedAs.empty()) Settings::setText(savedAs, text_);
@@ -59,7 +59,7 @@ void TextInput::Write() {
     if (!isActive()) return;
     if (writing) writing->Leave(); // also if it is this one: what is composed stays where it is
     writing = this;
-    since = realTimeExact();
+    since = realTime();
     caret = characterCount(text_);
     const Widget* field = object().component<Widget>();
     caretPlace = field ? Touches::screenRect(*field) : Rect();
@@ -199,7 +199,7 @@ bool TextInput::read(const Stroke& stroke) {
         if (!stroke.isRepeated) Leave();
         if (!stroke.isRepeated && key == Key::Enter) Submit();
     } else if (!move(key)) return false;
-    since = realTimeExact();
+    since = realTime();
     return true;
 }
 
@@ -244,7 +244,7 @@ void TextInput::onLateFrame() {
     const Vector2 to = corner + layout.caret(at + composed);
     const Vector2 end = corner + layout.caret(at + (composed > 0 ? Input::composingCaret() : 0));
     const Rect line = {end.x - 1, end.y + high * 0.1f, 2, high * 0.8f};
-    const bool blinks = std::fmod(realTimeExact() - since, 1.0) < 0.55;
+    const bool blinks = std::fmod(realTime() - since, 1.0) < 0.55;
     mark(caretLine, blinks ? std::optional(line) : std::nullopt);
     const Rect under = {std::min(from.x, to.x), from.y + 1, std::abs(to.x - from.x), 2};
     mark(composedLine, composed > 0 ? std::optional(under) : std::nullopt);

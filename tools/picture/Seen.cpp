@@ -125,7 +125,7 @@ void measureSight(double seconds) {
             });
         };
         for (auto& info : hud->damageInfos) // those that have grown and not yet faded
-            if (const float age = gameTimeExact() - info.time; info.text && age > 0.25f && age < 0.7f)
+            if (const float age = gameTime() - info.time; info.text && age > 0.25f && age < 0.7f)
                 numbers.add(isCovered(*info.text));
         for (auto& word : hud->words)
             if (word.text) names.add(isCovered(*word.text));

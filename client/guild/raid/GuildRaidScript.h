@@ -78,7 +78,7 @@ private:
     Running<> refreshing;
     DayWatch day;
     bool isEntering = false, isTakingReward = false, isChoosing = false;
-    float lastUpdateTime = 0; // of the countdown
+    double lastUpdateTime = 0; // of the countdown
 };
 
 } // namespace game

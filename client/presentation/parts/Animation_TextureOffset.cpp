@@ -14,9 +14,10 @@ void Animation_TextureOffset::onStarted() {
 
 void Animation_TextureOffset::onFrame() {
     auto* renderer = object().component<MeshRenderer>();
-    if (Material* material = renderer ? renderer->ownMaterial() : nullptr)
-        material->setTextureOffset(Name(textureName), offset);
-    offset += speed * frameTime();
+    Material* material = renderer ? renderer->ownMaterial() : nullptr;
+    if (!material) return;
+    material->setTextureOffset(Name(textureName), offset);
+    offset = material->textureOffset(Name(textureName)) + speed * frameTime();
 }
 
 REGISTER(Animation_TextureOffset, Component) { FIELDS(textureName, speed); }

@@ -45,7 +45,7 @@ bool EffectObjectEmitter::Emit() {
 }
 
 void EffectObjectEmitter::onFrame() {
-    const float now = gameTime(), begin = startTime + startDelay;
+    const double now = gameTime(), begin = startTime + startDelay;
     if (now < begin || !effectObject) return;
     if (now > begin + emitterDuration) {
         if (isAutomaticDisable) object().hide();

@@ -31,10 +31,11 @@ private:
     Vector3 Offset();
     struct Copy {
         Ref<Object> object;
-        float shownAt = 0;
+        double shownAt = 0;
     };
     std::vector<Copy> objs;
-    float rateNow = 1, emittedTime = 0, startTime = 0;
+    double emittedTime = 0, startTime = 0;
+    float rateNow = 1;
     Random random{id()};
 };
 

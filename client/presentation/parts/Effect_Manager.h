@@ -20,7 +20,7 @@ public:
     void onFrame() override;
 
 private:
-    float startTime = 0;
+    double startTime = 0;
 };
 
 } // namespace game

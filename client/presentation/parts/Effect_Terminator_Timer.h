@@ -17,7 +17,7 @@ public:
     void onFrame() override;
 
 private:
-    float goalTime = 0;
+    double goalTime = 0;
 };
 
 } // namespace game

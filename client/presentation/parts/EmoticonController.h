@@ -39,7 +39,7 @@ private:
     Ref<Object> parentObject, myEmoticon;
     ClipPlayer::Handle anistate;
     STATE state = STATE::NONE;
-    float startTime = 0;
+    double startTime = 0;
 };
 
 } // namespace game

@@ -28,15 +28,15 @@ void MaterialFade::onEnabled() {
 void MaterialFade::Play() {
     state = STATE::START;
     isPlaying = true;
-    startTime = gameTimeExact();
+    startTime = gameTime();
 }
 
 void MaterialFade::Stop() {
     state = STATE::STOP;
-    startTime = gameTimeExact();
+    startTime = gameTime();
 }
 
-float MaterialFade::Passed(float of) const { return of > 0 ? static_cast<float>(gameTimeExact() - startTime) / of : 1; }
+float MaterialFade::Passed(float of) const { return of > 0 ? static_cast<float>(gameTime() - startTime) / of : 1; }
 
 void MaterialFade::onFrame() {
     if (!isPlaying || state == STATE::IDLE || state == STATE::END) return;

@@ -17,7 +17,7 @@ Materials MaterialTimer::MaterialsOf(Object& object) {
 void MaterialTimer::onStarted() {
     property = Name("_TimerValue" + std::to_string(timerID));
     materials = MaterialsOf(object());
-    startTime = gameTimeExact();
+    startTime = gameTime();
     onFrame();
 }
 
@@ -27,17 +27,17 @@ void MaterialTimer::onEnabled() {
 void MaterialTimer::onDisabled() { Stop(); }
 
 void MaterialTimer::Play() {
-    startTime = gameTimeExact();
+    startTime = gameTime();
     isPlaying = true;
     isStopRequest = false;
 }
 
 void MaterialTimer::onFrame() {
     if (!isPlaying) return;
-    const float passed = static_cast<float>(gameTimeExact() - startTime) * speed;
+    const float passed = static_cast<float>(gameTime() - startTime) * speed;
     setAll(materials, property, std::min(std::pow(passed, power), 1.0f));
     if (passed <= 1) return;
-    if (isLoop && !isStopRequest) startTime = gameTimeExact();
+    if (isLoop && !isStopRequest) startTime = gameTime();
     else isPlaying = false;
 }
 

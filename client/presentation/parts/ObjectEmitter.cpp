@@ -13,7 +13,7 @@ namespace game {
 void ObjectEmitter::onEnabled() {
     objs.resize(static_cast<size_t>(std::max(maxCount, 0)));
     rateNow = random.range(rate, rate + rateRandomRange);
-    startTime = gameTimeExact();
+    startTime = gameTime();
 }
 
 Vector3 ObjectEmitter::ComputePosition() {
@@ -35,11 +35,11 @@ bool ObjectEmitter::Emit() {
 }
 
 void ObjectEmitter::onFrame() {
-    const double passed = gameTimeExact() - startTime;
+    const double passed = gameTime() - startTime;
     if (rateNow <= 0 || passed <= 1 / rateNow) return;
     const double interval = 1 / rateNow;
     for (int due = static_cast<int>(passed / interval); due > 0 && Emit(); due--) {}
-    startTime = gameTimeExact() + std::fmod(passed, interval);
+    startTime = gameTime() + std::fmod(passed, interval);
     rateNow = random.range(rate, rate + rateRandomRange);
 }
 

@@ -28,7 +28,7 @@ public:
 
 private:
     void Place(Vector3 offset);
-    float startTime = 0;
+    double startTime = 0;
     std::vector<Vector3> originalLocalPositions;
     bool bOnShaked = false;
     Vector3 dirAndJitter{1, 1, 1};

@@ -12,12 +12,12 @@ void ObjectStarterAsGroup::GroupElement::SetActive(bool on) {
 }
 
 void ObjectStarterAsGroup::GroupElement::Start() {
-    startTime = gameTimeExact();
+    startTime = gameTime();
     SetActive(startDelay <= 0);
 }
 
 void ObjectStarterAsGroup::GroupElement::Update() {
-    const auto passed = static_cast<float>(gameTimeExact() - startTime) - startDelay;
+    const auto passed = static_cast<float>(gameTime() - startTime) - startDelay;
     const bool on = passed >= 0 && (duration <= 0 || passed < duration);
     if (on != isEnable) SetActive(on);
 }

@@ -26,7 +26,8 @@ private:
     std::vector<Ref<ParticleSystem>> ps;
     std::vector<Ref<MeshRenderer>> mr;
     float trailTime = -1; // of the longest trail; below 0 without one
-    float lapsedTime = 0, startTime = 0;
+    float lapsedTime = 0;
+    double startTime = 0;
     bool isWaitingToEnd = false;
 };
 

@@ -5,10 +5,10 @@
 
 namespace game {
 
-void RelaySwitch::onEnabled() { startTime = gameTimeExact(); }
+void RelaySwitch::onEnabled() { startTime = gameTime(); }
 
 void RelaySwitch::onFrame() {
-    if (gameTimeExact() < startTime + durationTime) return;
+    if (gameTime() < startTime + durationTime) return;
     object().hide();
     for (auto& target : targetObjects)
         if (target) target->show();

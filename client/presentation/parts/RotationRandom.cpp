@@ -1,5 +1,7 @@
 #include "client/presentation/parts/RotationRandom.h"
 
+#include <cmath>
+
 #include "client/presentation/Jitter.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
@@ -13,6 +15,7 @@ void RotationRandom::onStarted() {
 
 void RotationRandom::onFrame() {
     rot += Vector3{speedX, speedY, speedZ} * frameTime();
+    rot = {std::fmod(rot.x, 360.0f), std::fmod(rot.y, 360.0f), std::fmod(rot.z, 360.0f)};
     transform().setLocalRotation(Quaternion::euler(rot));
 }
 

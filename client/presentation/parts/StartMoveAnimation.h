@@ -20,7 +20,8 @@ public:
 
 private:
     Vector3 InitialPosition, StartPosition;
-    float StartTime = 0, CurSpeed = 0;
+    double StartTime = 0;
+    float CurSpeed = 0;
 };
 
 } // namespace game

@@ -14,7 +14,7 @@ void TransformAnimation::onEnabled() {
     initalPosition = place.localPosition();
     initalRotation = place.localRotation();
     initalScale = place.localScale();
-    startTime = gameTimeExact();
+    startTime = gameTime();
     startN = enableJitter ? start + jitter(random, startJitter) : start;
     endN = enableJitter ? end + jitter(random, endJitter) : end;
     onFrame();
@@ -34,10 +34,10 @@ void TransformAnimation::Apply(Vector3 value) {
 }
 
 void TransformAnimation::onFrame() {
-    const float passed = static_cast<float>(gameTimeExact() - startTime) - startDelay;
+    const float passed = static_cast<float>(gameTime() - startTime) - startDelay;
     if (passed < 0) return;
     if (passed > durationTime) {
-        if (animationWrap == AnimationWrap::Loop) startTime = gameTimeExact();
+        if (animationWrap == AnimationWrap::Loop) startTime = gameTime();
         return Apply(endN);
     }
     Apply(mix(startN, endN, durationTime > 0 ? std::pow(passed / durationTime, accelaration) : 1));

@@ -23,7 +23,7 @@ void TransformLinePath::onStarted() {
 void TransformLinePath::Play() {
     isStopRequest = false;
     isPlaying = true;
-    startTime = gameTimeExact();
+    startTime = gameTime();
     origin = transform().position();
 }
 
@@ -37,13 +37,13 @@ Vector3 TransformLinePath::At(float travelled) const {
 
 void TransformLinePath::onFrame() {
     if (!isPlaying) return;
-    const auto lapsedTime = static_cast<float>(gameTimeExact() - startTime);
+    const float lapsedTime = gameTime() - startTime;
     Object* mover = pathMovingObject ? pathMovingObject.get() : &object();
     if (!lines.empty())
         mover->transform().setPosition(origin + At(speedCurve.at(lapsedTime / durationTime) * totalDistance));
     if (lapsedTime < durationTime) return;
     if (isLoop && !isStopRequest) {
-        startTime = gameTimeExact();
+        startTime = gameTime();
         return;
     }
     isPlaying = false;

@@ -129,7 +129,7 @@ Task<ChatManager::Access> ChatManager::Authenticate() {
 Task<> ChatManager::ConnectToChatServer() {
     const During connecting(bTryConnecting);
     while (true) {
-        co_await until([this] { return realTimeExact() >= nextAttempt; });
+        co_await until([this] { return realTime() >= nextAttempt; });
         const Access access = co_await Connect();
         if (access == Access::Given) break;
         broker.clear(); // ask again next time
@@ -145,9 +145,9 @@ Task<> ChatManager::ConnectToChatServer() {
 
 void ChatManager::PutOff() {
     pause = std::clamp(pause * 2, firstPause, longestPause);
-    nextAttempt = realTimeExact() + pause;
+    nextAttempt = realTime() + pause;
 }
-bool ChatManager::IsPutOff() const { return bTryConnecting && realTimeExact() < nextAttempt; }
+bool ChatManager::IsPutOff() const { return bTryConnecting && realTime() < nextAttempt; }
 
 Task<ChatManager::Access> ChatManager::Connect() {
     if (broker.empty())
@@ -160,9 +160,9 @@ Task<ChatManager::Access> ChatManager::Connect() {
     co_await until([this] { return !client.isConnecting(); });
     client.subscribe(lastTopics);
     constexpr double silence = 0.5, longest = 5; // seconds
-    lastNews = connectedSince = realTimeExact();
+    lastNews = connectedSince = realTime();
     co_await until([this] {
-        return realTimeExact() >= std::min(lastNews + silence, connectedSince + longest) || !client.isConnected();
+        return realTime() >= std::min(lastNews + silence, connectedSince + longest) || !client.isConnected();
     });
     co_return client.isConnected() ? Access::Given : Access::Unanswered;
 }
@@ -306,7 +306,7 @@ void ChatManager::Receive(const Mqtt::News& news) {
         client.unsubscribe({news.topic});
         return;
     }
-    lastNews = realTimeExact();
+    lastNews = realTime();
     const bool isPublic = !news.topic.starts_with("GUILD/") && !news.topic.starts_with("PRIV/");
     if (bTakesBacklog && isPublic) return;
     const auto [text, sender] = ChatLinks::cleaned(news.text);
@@ -354,7 +354,7 @@ void ChatManager::onFrame() {
         if (bTryConnecting) return; // the task notices it
         TellFailure();
         broker.clear();
-        if (realTimeExact() - connectedSince > holds) pause = 0;
+        if (realTime() - connectedSince > holds) pause = 0;
         else PutOff();
         start(ConnectToChatServer());
         return;

@@ -62,7 +62,7 @@ private:
     void ShowSummary();
 
     uint64_t shownLines = 0;
-    float lastSummaryChat = -10; // real time
+    double lastSummaryChat = -10; // real time
     int panelsBeside = 0; // open panels; one more closes the window
     ECurrentMenu menuBeside = ECurrentMenu::Town; // another one too, unless it is the town
 };

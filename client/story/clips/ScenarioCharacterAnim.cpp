@@ -64,11 +64,11 @@ public:
         }
         const Name name = clip->SubValue02;
         if (!clips->clip(name)) log::error("Cannot found anim clip name {0}", clip->SubValue02);
-        const double latest = realTimeExact() + patience;
+        const double latest = realTime() + patience;
         ClipPlayer::Handle run; // it can reach its end between two frames, and is then no longer listed
         co_await until([&] {
             if (clips && !run) run = clips->run(name);
-            return !clips || (run ? run->finished || run->time >= clip->Time : realTimeExact() >= latest);
+            return !clips || (run ? run->finished || run->time >= clip->Time : realTime() >= latest);
         });
     }
 };

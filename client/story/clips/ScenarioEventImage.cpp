@@ -43,13 +43,13 @@ public:
     float by = 0.04f, duration = 6; // seconds
 
     void onEnabled() override {
-        since = gameTimeExact();
+        since = gameTime();
         onFrame();
     }
     void onFrame() override {
         auto* picture = object().component<TextureWidget>();
         if (!picture) return;
-        const float seen = 1 / (1 + by * clamp01((gameTimeExact() - since) / duration)), left = (1 - seen) / 2;
+        const float seen = 1 / (1 + by * clamp01((gameTime() - since) / duration)), left = (1 - seen) / 2;
         picture->uv = {left, left, seen, seen};
     }
 

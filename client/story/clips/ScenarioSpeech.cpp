@@ -47,8 +47,8 @@ Task<> ScenarioSpeech::LoadAsset() {
         speaker->Rehearse(portrait.mood);
     LoadFaceIcons& faces = *UtilFunctions::GetTextureLoader();
     faces.RequestHeroFace(name);
-    const double latest = realTimeExact() + patience;
-    while (!(Face = faces.GetFace(name)) && !faces.IsCompleteLoadings() && realTimeExact() < latest) co_await nextFrame();
+    const double latest = realTime() + patience;
+    while (!(Face = faces.GetFace(name)) && !faces.IsCompleteLoadings() && realTime() < latest) co_await nextFrame();
     if (Face) player->Keep(key, Face);
     else log::error("[Scenario]There is no face {0}", name);
 }
@@ -184,8 +184,8 @@ Task<> ScenarioSpeech::HoldUntilTouched() {
     const Ref<Object> cursor = player->TouchCursor;
     setShown(cursor, true);
     const Guard hidden([cursor] { setShown(cursor, false); }); // also after a skip
-    const double since = realTimeExact();
-    while (!Input::pointerWentDown() && !(player->IsFastMode() && realTimeExact() - since >= shortest)) co_await nextFrame();
+    const double since = realTime();
+    while (!Input::pointerWentDown() && !(player->IsFastMode() && realTime() - since >= shortest)) co_await nextFrame();
 }
 
 Task<> ScenarioSpeech::ScenarioProcess() {

@@ -33,9 +33,9 @@ Object* ScenarioClipBase::FindObjectTransform(const std::string& path) {
 
 Task<Ref<Object>> ScenarioClipBase::AwaitObject(std::string path) {
     constexpr float patience = 3; // seconds
-    const double latest = realTimeExact() + patience;
+    const double latest = realTime() + patience;
     Object* found = nullptr;
-    while (!(found = FindObjectTransform(path)) && realTimeExact() < latest) co_await nextFrame();
+    while (!(found = FindObjectTransform(path)) && realTime() < latest) co_await nextFrame();
     if (!found) log::error("[Scenario]{0} is not found", path);
     co_return found;
 }

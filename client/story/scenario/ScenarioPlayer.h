@@ -143,11 +143,11 @@ public:
 
     using EventFunc = std::function<void()>;
     struct TimeEvent {
-        float eventTime = 0; // on the clock of the game
+        double eventTime = 0; // on the clock of the game
         EventFunc eventFunc;
     };
     std::list<TimeEvent> timeEvents; // one of those that are due happens in each frame
-    void AddTimeEvent(float t, EventFunc func) { timeEvents.push_back({t, std::move(func)}); }
+    void AddTimeEvent(double t, EventFunc func) { timeEvents.push_back({t, std::move(func)}); }
 
     bool isBehindDoor() const { return door != nullptr; }
 

@@ -41,7 +41,7 @@ static constexpr std::string_view deeds[] = {"EVENT_SUMMON_HERO_BACK", "EVENT_HE
 
 // ---- The present group ----
 
-bool TutorialScript::IsForgotten() { return realTimeExact() - lastAsked > patience; }
+bool TutorialScript::IsForgotten() { return realTime() - lastAsked > patience; }
 
 bool TutorialScript::IsInTutorials() {
     const UserDataManager* player = UserDataManager::Instance.get();
@@ -135,7 +135,7 @@ void TutorialScript::ApplyTutorial(const std::string& group, int id) {
     currentTutorials = *rows;
     tutorial_offset = reached = 0;
     isOrdered = true;
-    lastAsked = realTimeExact();
+    lastAsked = realTime();
     if (id == 0) {
         Tutorial::bNoTutorial = false;
         return DoTutorial(rows->front()->TriggerEvent);
@@ -156,7 +156,7 @@ void TutorialScript::OnNext() {
     if (currentData) return;
     refusals = 0;
     if (static_cast<size_t>(tutorial_offset) < currentTutorials.size()) {
-        lastAsked = realTimeExact();
+        lastAsked = realTime();
         currentData = currentTutorials[static_cast<size_t>(tutorial_offset)];
         isLastStep = static_cast<size_t>(tutorial_offset) + 1 == currentTutorials.size();
         if (isLastStep) ResetTutorial(); // nothing is held back while the last step is on the screen
@@ -170,7 +170,7 @@ void TutorialScript::OnNext() {
 
 void TutorialScript::RealSetTutorial() {
     const Row<TutorialData> step = shown = currentData;
-    lastAsked = shownAt = realTimeExact();
+    lastAsked = shownAt = realTime();
     isAside = false;
     setShown(OnOffContainer, true);
     ShowGuide(*step);
@@ -198,7 +198,7 @@ void TutorialScript::onFrame() {
         for (Camera* camera : object().allBelow<Camera>(Hidden::Include)) camera->setEnabled(!isLeaving);
     if (isLeaving) return;
     if (currentData) RealSetTutorial();
-    if (hideGuideAt > 0 && realTimeExact() >= hideGuideAt) InvokeNimueHide();
+    if (hideGuideAt > 0 && realTime() >= hideGuideAt) InvokeNimueHide();
     PlaceFinger();
     PlaceSpeech();
     setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox);
@@ -206,9 +206,8 @@ void TutorialScript::onFrame() {
     // The player leaves the battle. Its door closes in game time.
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr)
-        next->setEnabled(realTimeExact() - shownAt > readingTime);
-    if ((objectWithTag("TutorialObject") || IsBannerAlone()) && realTimeExact() - shownAt > longestOrder)
-        return GiveUp();
+        next->setEnabled(realTime() - shownAt > readingTime);
+    if ((objectWithTag("TutorialObject") || IsBannerAlone()) && realTime() - shownAt > longestOrder) return GiveUp();
     if (!IsAsking() || !Input::wentDown(Key::Back)) return;
     Input::use(Key::Back);
     if (nextTouch && nextTouch->isActive()) OnNext();
@@ -233,11 +232,11 @@ void TutorialScript::SetAside() {
     const bool isCovered = Target() && Target()->isActive();
     const double moment = isCovered ? 0 : 0.5;
     if (IsAsking()) {
-        lastAsked = realTimeExact();
+        lastAsked = realTime();
         if (std::exchange(isAside, false)) setShown(OnOffContainer, true);
         return;
     }
-    if (OnOffContainer && OnOffContainer->isShown() && realTimeExact() - lastAsked >= moment) {
+    if (OnOffContainer && OnOffContainer->isShown() && realTime() - lastAsked >= moment) {
         OnOffContainer->hide();
         isAside = true;
     }
@@ -297,7 +296,7 @@ void TutorialScript::HideGuide() {
     for (auto& part : {NimueSpeechContainer, NimueSpeechRightContainer, NimueObject, NimueObjectRight})
         for (Tween* tween : tweensOf(part)) {
             tween->PlayReverse();
-            hideGuideAt = realTimeExact() + tween->duration;
+            hideGuideAt = realTime() + tween->duration;
         }
     if (hideGuideAt == 0) InvokeNimueHide();
 }

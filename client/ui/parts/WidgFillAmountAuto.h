@@ -15,7 +15,7 @@ public:
     void onFrame() override;
 
 private:
-    float currentDT = 0;
+    double currentDT = 0;
 };
 
 } // namespace game

@@ -9,12 +9,12 @@
 
 namespace game {
 
-static float since(double start) { return static_cast<float>(gameTimeExact() - start); }
+static float since(double start) { return gameTime() - start; }
 
 void WidgSpriteFresh::onStarted() {
     const Sprite* sprite = object().component<Sprite>();
     if (!sprite) return;
-    startTime = gameTimeExact();
+    startTime = gameTime();
     initalScale = transform().localScale();
     Object& copy = World::make("Fresh", object().parent());
     copy.setLayer(object().layer());

@@ -6,7 +6,7 @@
 
 namespace game {
 
-static float since(double start) { return static_cast<float>(gameTimeExact() - start); }
+static float since(double start) { return gameTime() - start; }
 
 void Widg_ColorAnimation::onEnabled() {
     if (isDelayTimeHidden) Paint({0, 0, 0, 0});
@@ -14,7 +14,7 @@ void Widg_ColorAnimation::onEnabled() {
 }
 
 void Widg_ColorAnimation::Play() {
-    startTime = gameTimeExact();
+    startTime = gameTime();
     bPlaying = true;
     onFrame();
 }
@@ -24,7 +24,7 @@ void Widg_ColorAnimation::onFrame() {
     const float t = (since(startTime) - startDelay) / durationTime;
     if (t < 0) return;
     if (t > 1 && isLoop) {
-        startTime = gameTimeExact();
+        startTime = gameTime();
         return;
     }
     bPlaying = t <= 1;

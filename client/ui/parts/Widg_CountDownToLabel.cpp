@@ -9,17 +9,17 @@
 
 namespace game {
 
-static float since(double start) { return static_cast<float>(gameTimeExact() - start); }
+static float since(double start) { return gameTime() - start; }
 
 void Widg_CountDownToLabel::onEnabled() {
-    startTime = gameTimeExact();
+    startTime = gameTime();
     remainedTime = start - end;
     setText(labelTarget, textOf(start));
 }
 
 void Widg_CountDownToLabel::onFrame() {
     if (remainedTime <= 0 || since(startTime) < refreshSpeed) return;
-    startTime = gameTimeExact();
+    startTime = gameTime();
     remainedTime -= refreshSpeed;
     if (remainedTime < refreshSpeed / 1000) remainedTime = 0; // rounding error
     if (remainedTime <= 0) return;

@@ -24,7 +24,7 @@ void Widg_HP_Gage::Reset() {
 }
 
 void Widg_HP_Gage::CatchUp() {
-    startTime = gameTimeExact();
+    startTime = gameTime();
     bOnProcess = false;
     if (hp_object) shadowAmount = oldParentGageAmount = hp_object->fill;
     setShown(shadow_tipLine_object, false);
@@ -38,7 +38,7 @@ void Widg_HP_Gage::onLateFrame() {
     if (changed) Answer(fill);
     UpdateLight(fill);
     oldParentGageAmount = fill;
-    if (changed && !bOnProcess) startTime = gameTimeExact(); // each loss restarts the waiting time
+    if (changed && !bOnProcess) startTime = gameTime(); // each loss restarts the waiting time
     else UpdateShadow(fill);
 }
 
@@ -52,14 +52,14 @@ void Widg_HP_Gage::Answer(float fill) {
     if (!dead) Place(tipLine_object, fill);
     setShown(hp_light_object, true);
     bLighting = true;
-    startLightTime = gameTimeExact();
+    startLightTime = gameTime();
 }
 
 void Widg_HP_Gage::UpdateLight(float fill) {
     if (!bLighting || !hp_light_object) return;
     Transform& place = hp_light_object->transform();
     place.setLocalScale({fill, place.localScale().y, place.localScale().z});
-    const float left = 1 - static_cast<float>(gameTimeExact() - startLightTime) / lighting_duration;
+    const float left = 1 - static_cast<float>(gameTime() - startLightTime) / lighting_duration;
     bLighting = left > 0;
     if (!bLighting) return hp_light_object->hide();
     const float k = (1 - 0.75f * fill) * left;
@@ -71,13 +71,13 @@ void Widg_HP_Gage::UpdateShadow(float fill) {
     if (!bOnProcess) {
         if (fill == shadowAmount) return;
         if (fill > 0 && shadowAmount - fill < shadow_updateMinDelta) {
-            if (gameTimeExact() - startTime <= shadow_updateMinRate) return;
-            startTime = gameTimeExact() + shadow_updateRate;
+            if (gameTime() - startTime <= shadow_updateMinRate) return;
+            startTime = gameTime() + shadow_updateRate;
         }
         bOnProcess = true;
         setShown(shadow_tipLine_object, true);
     }
-    const float s = static_cast<float>(gameTimeExact() - startTime - shadow_updateRate) / shadow_duration;
+    const float s = static_cast<float>(gameTime() - startTime - shadow_updateRate) / shadow_duration;
     if (s >= 1) return CatchUp();
     const float shown = s > 0 ? shadowAmount + (fill - shadowAmount) * std::sqrt(s) : shadowAmount;
     setFill(shadow_object, shown);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-static float since(double start) { return static_cast<float>(gameTimeExact() - start); }
+static float since(double start) { return gameTime() - start; }
 
 Widg_TextureMaterialColorAnimation::Widg_TextureMaterialColorAnimation() = default;
 
@@ -25,7 +25,7 @@ void Widg_TextureMaterialColorAnimation::onEnabled() {
 }
 
 void Widg_TextureMaterialColorAnimation::Play() {
-    startTime = gameTimeExact();
+    startTime = gameTime();
     bPlaying = true;
     onFrame();
 }
@@ -34,7 +34,7 @@ void Widg_TextureMaterialColorAnimation::onFrame() {
     if (!bPlaying) return;
     const float t = since(startTime) / durationTime;
     if (t >= 1) {
-        startTime = gameTimeExact();
+        startTime = gameTime();
         bPlaying = isLoop;
     }
     const Color c = colorGradient.at(t);

@@ -40,7 +40,7 @@ TEST_F(BattleTexts, NumbersTellWhatHappened) {
 }
 
 TEST_F(BattleTexts, ANumberIsReusedASecondLaterByItsOwnKind) {
-    const double now = gameTimeExact();
+    const double now = gameTime();
     const auto add = [&](bool isCritical, float age) {
         hud->SpawnDamageInfo(monster().object(), {}, true, 5, isCritical);
         hud->damageInfos.back().time = now - age;

@@ -114,7 +114,7 @@ TEST_F(BugReport, FreezesTheGameWhateverElseSetsItsSpeed) {
     for (const bool isInBattle : {true, false}) {
         write("");
         Component& other = World::make("Hurry").add<Hurry>();
-        const float before = gameTime();
+        const double before = gameTime();
         World::run(5);
         EXPECT_EQ(gameTime(), before);
         other.object().destroyNow();

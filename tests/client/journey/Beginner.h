@@ -66,7 +66,7 @@ public:
     // Until it is true, or ten minutes of the game have passed.
     template <class F>
     bool playUntil(F reached) {
-        for (double begin = realTimeExact(); realTimeExact() - begin < 600;) {
+        for (double begin = realTime(); realTime() - begin < 600;) {
             if (reached()) return true;
             Act();
             World::run(12);

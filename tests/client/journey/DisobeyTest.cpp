@@ -51,11 +51,11 @@ public:
     bool Obey(int until = 0) {
         const Riches before = riches();
         std::map<int, int> times;
-        double quietSince = realTimeExact();
-        while (realTimeExact() - quietSince < 6) {
+        double quietSince = realTime();
+        while (realTime() - quietSince < 6) {
             World::run(12);
             if (isBusy()) {
-                quietSince = realTimeExact();
+                quietSince = realTime();
                 continue;
             }
             const int step = Step();
@@ -65,7 +65,7 @@ public:
                 Press({"MessagePopup/Quit", "SummonCard/Close"});
                 continue;
             }
-            quietSince = realTimeExact();
+            quietSince = realTime();
             if (++times[step] > 6) return Fault("is held at step " + std::to_string(step)), false;
             if (!Follow()) Press({"SummonCard/Close"}); // a hand without a box
             World::run(6);
@@ -134,7 +134,7 @@ public:
     // To the town, to where the guide shows something, or into the fight for which he has set out.
     void ComeHome() {
         bool isLeaving = false; // then he means it when he is asked
-        for (double begin = realTimeExact(); realTimeExact() - begin < 40;) {
+        for (double begin = realTime(); realTime() - begin < 40;) {
             World::run(12);
             if (isBusy()) continue;
             if (Step() != 0 || isInTown() || Battle::Current()) return;

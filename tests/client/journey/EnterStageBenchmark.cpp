@@ -56,8 +56,8 @@ struct Costs {
 static void fight() {
     Costs fighting, changing;
     setBattleRepeated(false);
-    const float start = realTime();
-    float left = 0; // since when the screen is dark between two zones
+    const double start = realTime();
+    double left = 0; // since when the screen is dark between two zones
     for (int zone = Battle::Zone; !ResultScript::Current && realTime() < start + 120;) {
         const std::string scene = currentScene();
         (left > 0 ? changing : fighting).frame();
@@ -77,7 +77,7 @@ static void fight() {
 
 static void goHome() {
     Costs costs;
-    const float start = realTime();
+    const double start = realTime();
     PageDoorScript* door = UtilFunctions::GetPageDoor()->below<PageDoorScript>();
     door->MoveToWorldMap();
     door->Initialize(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::EASY);

@@ -67,7 +67,7 @@ struct LongPlay : testing::Test {
 // MINUTES=60 plays so long, in the game's time, and prints what is in use after each round.
 TEST_F(LongPlay, NeedsNoMoreMemoryThanInTheBeginning) {
     const char* wanted = std::getenv("MINUTES");
-    const float end = gameTime() + 60 * static_cast<float>(wanted ? std::atof(wanted) : 0);
+    const double end = gameTime() + 60 * (wanted ? std::atof(wanted) : 0);
     double before = 0;
     UserDataManager& user = *UserDataManager::Instance;
     const size_t heroes = user.charInfo->size(), items = user.newItemInfo->size(), runes = user.runeInfo->size();
