@@ -151,7 +151,8 @@ void WorldMapGrid::DragCheck() {
         totalMoving = 0;
         return;
     }
-    if (!railTouchScript || !railTouchScript->isPressed) {
+    // A mark that hides while it is pressed tells of no release.
+    if (!railTouchScript || !railTouchScript->isPressed || !Input::pointerIsDown()) {
         if (bDragMove)
             destScroll = std::clamp(std::trunc(curScroll + (bLastMoveToLeft ? 0.0f : 1.0f)), 0.0f,
                                     static_cast<float>(worldMapActs.size()) - 1);
