@@ -403,7 +403,7 @@ public:
     std::vector<Ref<Object>> skillSelectionObjects, skillTargets;
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
     std::vector<Color> skillInteractionOtherBGMaterialColors; // before the darkness
-    bool bSkillBGMtlUpdate = false, bFocusOutTiming = false; // the darkness is there, and it goes
+    bool bSkillBGMtlUpdate = false, bFocusOutTiming = false; // it is dark around the caster; the darkness fades out
     double SkillBGMtlStartRealTime = 0;
     float fLastFactor = 0;
     Vector3 LastCurrentPosition, LastCurrentForward{0, 0, 1};

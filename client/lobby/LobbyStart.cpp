@@ -52,7 +52,7 @@ static Task<> removeBattle() { // what is left of the last one
 Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
-    const During starting(bStarting); // at the latest
+    const During starting(bStarting); // it ends earlier, below, if nothing fails
     std::optional<BusySign> busy(std::in_place); // panels that open earlier could not be closed
     co_await removeBattle();
     co_await player.account().UpdateServerLockInfo();
