@@ -10,6 +10,7 @@
 #include "client/battle_view/EffectController.h"
 #include "client/places/PlaceGround.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SkinRenderer.h"
@@ -130,6 +131,15 @@ float Shot::crowding(const Box& body) const {
     return size.y / (2 * high * near);
 }
 
+// Whether the eye stands in the ground, or so low that a slope would cut off the lower edge of the picture. Water fills
+// hollows, up to the feet of the fighters at most.
+static bool isTooLow(Vector3 eye) {
+    constexpr float least = 0.5f; // metres
+    float ground = 0;
+    for (const PlaceGround& place : componentsOf<PlaceGround>()) ground = std::max(ground, place.heightAt(eye));
+    return eye.y < ground + least;
+}
+
 // ---- The camera ----
 
 void CameraController::FilmLastBlow(EffectController& loser) {
@@ -179,7 +189,14 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
             for (const PlaceGround& ground : componentsOf<PlaceGround>()) hidden += ground.countHidden(shot.eye, all);
             float cost = 3 * static_cast<float>(hidden) / static_cast<float>(all.size());
             for (const Box& other : others) cost += 2 * std::max(shot.crowding(other) - 0.6f, 0.0f);
-            cost += 0.4f * (1 - dot(level, usual)) + pitch / 150 + distance(shot.eye, second.centre()) / 30;
+            const float turned = dot(level, usual); // below 0, left and right would be changed
+            cost += 0.4f * (1 - turned) + pitch / 150 + distance(shot.eye, second.centre()) / 30;
+            // The loser shows his face, and is not small behind the winner, who is not seen right from behind.
+            cost += 0.6f * clamp01(0.3f + dot(level, loser.transform().forward()));
+            cost += 0.4f * clamp01(dot(level, winner.transform().forward()) - 0.5f);
+            const float near = std::max(distance(shot.eye, first.centre()), 0.1f);
+            cost += 0.3f * std::max(distance(shot.eye, second.centre()) / near - 1.2f, 0.0f);
+            if (turned < 0.1f || isTooLow(shot.eye)) cost += 5;
             if (cost < least) least = cost, best = {shot.eye, Quaternion::looking(shot.ahead)};
         }
     return best;

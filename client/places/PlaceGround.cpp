@@ -205,6 +205,11 @@ void PlaceGround::set(Name value, Vector4 to) {
             if (material->vector(value) != to) material->set(value, to);
 }
 
+float PlaceGround::heightAt(Vector3 point) const {
+    const Vector3 origin = transform().position(), from = point - origin;
+    return origin.y + soilOf(soil).height(from.x, from.z);
+}
+
 // Whether the way from a point leads through the triangle.
 static bool crosses(Vector3 from, Vector3 way, Vector3 a, Vector3 b, Vector3 c) {
     const Vector3 ab = b - a, ac = c - a, side = cross(way, ac);

@@ -33,6 +33,8 @@ public:
     void set(Name value, Vector4 to); // on the materials of all its parts; nothing before it is built
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
+    float heightAt(Vector3 point) const; // of the soil below or above the point, in the world
+
     // How many of the points a piece hides from the eye. Grass does not count; without graphics there are no pieces.
     int countHidden(Vector3 eye, const std::vector<Vector3>& points) const;
 

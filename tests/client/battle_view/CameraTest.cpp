@@ -5,6 +5,7 @@
 #include "client/battle_view/EffectController.h"
 #include "client/battle_view/SuperCamera.h"
 #include "client/battle_view/TransformScript.h"
+#include "client/places/PlaceGround.h"
 #include "client/presentation/TargetTransform.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
@@ -167,6 +168,34 @@ TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
     World::run(200);
     battle.UnpauseGame();
     EXPECT_TRUE(camera->FilmsLastBlow()) << "the player would miss it";
+}
+
+// Some grounds rise around the fight, and a king needs a camera that stands far away.
+TEST_F(Films, TheLastBlowFromAboveTheGround) {
+    auto& winner = ground.hero<EffectController>(1100, 10, 0);
+    auto& king = ground.monster<EffectController>(900100, 10, 0);
+    for (auto* unit : {&winner, &king}) unit->bTutorialControl = unit->ignoreStartPosition = true;
+    king.transform().setLocalScale(Vector3::one() * 2.6f);
+    auto& place = World::make("Ground").add<PlaceGround>();
+    film();
+    ground.run(ground.begin(true), 8);
+    const struct {
+        const char* soil;
+        Vector3 winner, king;
+    } cases[] = {{"Hollow", {2, 0, 1.1f}, {-3.2f, 0, -1.5f}},
+                 {"Hollow", {-2.3f, 0, -3.9f}, {2.7f, 0, -1.1f}},
+                 {"Cave", {-4.4f, 0, 1}, {-0.6f, 0, -1.6f}}};
+    for (auto& c : cases) {
+        place.soil = toEnum<SOIL>(c.soil);
+        winner.transform().setPosition(c.winner);
+        king.transform().setPosition(c.king);
+        camera->FilmLastBlow(*king.object().component<EffectController>());
+        World::run(60);
+        ASSERT_TRUE(camera->IsCloseUp());
+        const Vector3 eye = camera->transform().position();
+        EXPECT_GT(eye.y, place.heightAt(eye) + 0.4f) << c.soil << " " << c.king.x;
+        World::run(120);
+    }
 }
 
 TEST_F(Films, EffectsThatStayOnTheirUnit) {
