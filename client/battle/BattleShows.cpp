@@ -58,7 +58,7 @@ void Battle::DropBox(const Ref<Object>& box, const Ref<Object>& from) {
     if (!box || !from) return;
     Vector3 place = from->transform().position();
     place.y = std::max(place.y, 0.0f); // the dead sink below the ground
-    clone(*box, place, from->transform().rotation());
+    clone(*box, place, from->transform().rotation()).send("SetTarget", from.get());
 }
 
 // A stage that only gives gold has no box.
