@@ -107,6 +107,17 @@ static void collectSigns(const std::vector<StatusEffectManager::Status>& list,
     }
 }
 
+// In a crowd there is room for what takes health, and then for what else harms: as many as the small gauge is wide.
+static void keepHarmful(std::vector<UIBattleHUD::HPBarInfo::Sign>& signs) {
+    constexpr size_t most = 3;
+    const auto takesHealth = [](auto& sign) {
+        return StatusKind::Of(sign.type).damage || sign.type == EffectType::Bomb;
+    };
+    std::erase_if(signs, [](auto& sign) { return !StatusEffectManager::IsDebuff(sign.type); });
+    std::ranges::stable_partition(signs, takesHealth);
+    signs.resize(std::min(signs.size(), most));
+}
+
 void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
                                           const OrderedMap<EffectType, std::string>& names) {
     bool changed = false;
@@ -119,6 +130,7 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
         icon.show(on);
     };
     collectSigns(list, signs);
+    if (isSmall) keepHarmful(signs);
     for (size_t i = 0; StatusBase && i < signs.size(); i++) {
         const Sign& sign = signs[i];
         if (i == statusObjects.size()) {
@@ -343,7 +355,7 @@ void UIBattleHUD::UpdateMonsterStatus() {
     for (auto& [unit, bar] : characterBars) {
         if (!unit || !bar.Panel) continue;
         const bool isMonster = unit->object().tag() == names::Monster;
-        bar.SetSmall(!unit->Boss && (isMonster ? enemies >= crowd : heroes > party));
+        bar.SetSmall(!unit->Boss && (isMonster ? enemies >= crowd : heroes > party), !isMonster);
         UpdateBar(*unit, bar, target);
     }
     PlaceBars();
@@ -351,18 +363,24 @@ void UIBattleHUD::UpdateMonsterStatus() {
 
 static constexpr Vector3 smallGauge{0.78f, 0.8f, 1};
 
-void UIBattleHUD::HPBarInfo::SetSmall(bool on) {
+void UIBattleHUD::HPBarInfo::SetSmall(bool on, bool keepsSigns) {
     if (on == isSmall) return;
     isSmall = on;
     with(Gauges, [&](Object& gauges) { gauges.transform().setLocalScale(on ? smallGauge : Vector3::one()); });
-    setShown(StatusGrid, !on);
+    setShown(StatusGrid, !on || keepsSigns);
+}
+
+bool UIBattleHUD::HPBarInfo::HasSigns() const {
+    return StatusGrid && StatusGrid->object().isShown() && !statusObjects.empty() && statusObjects.front()->isShown();
 }
 
 Rect UIBattleHUD::HPBarInfo::Room() const {
     constexpr float half = 37, level = 22, height = 18, signs = 22, threat = 84;
-    const float above = Threat && Threat->isShown() ? threat : HasSigns() && !isSmall ? signs : 0;
-    if (isSmall && above == 0)
-        return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x, height * smallGauge.y};
+    const bool threatens = Threat && Threat->isShown();
+    const float above = threatens ? threat : HasSigns() ? signs : 0;
+    if (isSmall && !threatens)
+        return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x,
+                height * smallGauge.y + above};
     return {-half - level, -height / 2, 2 * half + level, height + above};
 }
 
@@ -409,7 +427,8 @@ static bool threatensAll(const AI_Base* ai) {
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
-    if (!bar.isSmall) bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap);
+    if (bar.StatusGrid && bar.StatusGrid->object().isShown())
+        bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap);
     const bool isShown = IsBarShown(unit, ai), threatens = !unit.IsDead() && threatensAll(ai);
     bar.Panel->show(isShown || threatens); // a boss has his gauge elsewhere
     setShown(bar.Gauges, isShown);

@@ -123,7 +123,7 @@ public:
         Ref<Object> AggroMarker;
         Ref<Object> Threat; // the sign of a foe who is about to strike everybody
         double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
-        bool isSmall = false; // only the health, for crowds
+        bool isSmall = false; // for crowds
         bool isWeak = false;
         double DeathTime = 0; // game time; 0 while the unit lives
         Vector3 Point; // of the head on the screen
@@ -145,10 +145,10 @@ public:
         void UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
                           const OrderedMap<EffectType, std::string>& names);
         void SetHealth(float share);
-        void SetSmall(bool on);
+        void SetSmall(bool on, bool keepsSigns); // the signs of what harms
         void SetWeak(bool on); // larger, in pulsing amber
         Rect Room() const; // that it takes around its place, in units of the screen
-        bool HasSigns() const { return !statusObjects.empty() && statusObjects.front()->isShown(); }
+        bool HasSigns() const;
     };
 
     Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;

@@ -155,6 +155,24 @@ TEST_F(Bars, ManyEnemiesShowOnlyTheirHealth) {
     EXPECT_TRUE(barOf(*slimes[0]).LevelFrame->isShown());
 }
 
+// Six heroes fight a world boss, and eight the last stages: there must be a reason for falling health.
+TEST_F(Bars, ManyHeroesShowWhatTakesTheirHealth) {
+    using enum EffectType;
+    std::vector<PlayerController*> heroes;
+    for (int i = 0; i < 6; i++) heroes.push_back(&ground.hero(1100, 10, i));
+    begin();
+    auto& bar = barOf(*heroes[0]);
+    ASSERT_TRUE(bar.isSmall);
+    for (const EffectType type : {AttackPointUp, Blind, DefPointDown, SkillCostDown, Venom, Venom})
+        heroes[0]->Status.ActiveStatus(type, 0.01f, 60, nullptr);
+    World::run(60);
+    std::string seen;
+    for (auto& sign : bar.statusObjects)
+        if (sign->isActive()) seen += sign->component<Sprite>()->name + " ";
+    EXPECT_EQ(seen, "Debuff_027 Debuff_017 Debuff_003 ") << "the venom first";
+    EXPECT_GT(bar.Room().height, barOf(*heroes[1]).Room().height) << "others keep away from them";
+}
+
 TEST_F(Bars, SignsFollowTheStatuses) {
     PlayerController& hero = ground.hero(1100, 10, 0);
     begin();
