@@ -17,6 +17,7 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/ProgressBar.h"
@@ -469,13 +470,20 @@ bool UIBattleHUD::IsTopTaken() const {
 }
 
 std::vector<Rect> UIBattleHUD::Announcements() const {
-    const bool isTold = bossArrival && uiCamera && bossArrival->isShown();
-    const auto* widget = isTold ? bossArrival->component<Widget>() : nullptr;
-    if (!widget) return {};
-    const Matrix way = between(*bossArrival, uiCamera->object());
-    const Rect own = widget->rect();
-    const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
-    return {{low.x, low.y, high.x - low.x, high.y - low.y}};
+    std::vector<Rect> told;
+    const auto add = [&](const Object* text) {
+        const auto* widget = text && uiCamera && text->isActive() ? text->component<Widget>() : nullptr;
+        if (!widget) return;
+        const Matrix way = between(*text, uiCamera->object());
+        const Rect own = widget->rect();
+        const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
+        told.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
+    };
+    add(bossArrival.get());
+    const auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
+    const bool hangsAbove = band && band->upper && band->upper->x == 1; // against parties and the world boss
+    if (hangsAbove) add(SkillInfoPanel->find("BG"));
+    return told;
 }
 
 // Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read. Below an
