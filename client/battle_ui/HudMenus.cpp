@@ -20,6 +20,7 @@
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -43,6 +44,16 @@ const char* UIBattleHUD::WhyNoMenu() {
 
 static void showHint(const Ref<Object>& beside, const std::string& text, bool isMirrored) {
     if (beside) UtilFunctions::CreateTooltipBox(beside->transform().position(), text, isMirrored, isMirrored);
+}
+
+// It is there while there is a fight to stop: not before it, in its last close-up and on the way to the next zone.
+void UIBattleHUD::ShowPauseButton() const {
+    constexpr float seconds = 0.2f;
+    const Battle* battle = Battle::Current();
+    const float step = realFrameTime() / seconds;
+    with(pauseButton, [&](Widget& button) {
+        button.setAlpha(clamp01(button.alpha() + (battle && battle->IsPlaying() ? step : -step)));
+    });
 }
 
 void UIBattleHUD::OpenPauseMenu() {

@@ -186,6 +186,7 @@ void UIBattleHUD::SetUpChat() {
 void UIBattleHUD::onFrame() {
     PauseWhileAway();
     if (bPauseMenu || bAutoRetry || EndRepeatedBattle()) return;
+    ShowPauseButton();
     FollowSkillDisplay();
     UpdateStageProgress();
     UpdateSkillRange();
@@ -365,8 +366,8 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(skillDragTarget, SkillCancelButton, skillInteractionPullPrefab, skillInteractionDestBG,
            skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,
            SkillInteractionCoolTime_Sliding);
-    FIELDS(pauseMenu, optionLockObj, optionPrefab, MailNotify, BattleMenuLocks, autoStopButton, speedButton,
-           autoSkillButton);
+    FIELDS(pauseButton, pauseMenu, optionLockObj, optionPrefab, MailNotify, BattleMenuLocks, autoStopButton,
+           speedButton, autoSkillButton);
     FIELDS(skillWarningMarker, skillWarningLine, ThinkBox, BlackBoard, ResultBoardFront, GoldencatCoinContainer,
            GoldencatCoinLabel, GoldencatCoinTween, GoldencatPlayTimeTween, appreanceCatObject, boxObject, ArenaZone);
     OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker, CloseWarningMarker,

@@ -435,6 +435,7 @@ private:
 public:
     // ---- Menus, and the buttons for speed, skills and camera (HudMenus.cpp) ----
 
+    Ref<Widget> pauseButton;
     Ref<Object> pauseMenu, optionLockObj, optionPrefab, MailNotify;
     std::vector<Ref<Object>> BattleMenuLocks;
     Ref<Object> autoStopButton, speedButton, autoSkillButton;
@@ -468,6 +469,7 @@ public:
     void OnClickedFreeCamera(Toggle* toggle);
 
 private:
+    void ShowPauseButton() const;
     bool isGivingUp = false, isAskingToStop = false; // a question is open
 
 public:

@@ -41,6 +41,15 @@ TEST_F(BattleMenus, PauseStopsTheFightAndGivesItsSpeedBack) {
     EXPECT_GT(Battle::Current()->PlayTime(), time);
 }
 
+TEST_F(BattleMenus, ThePauseButtonIsThereWhileItPauses) {
+    const Ref<Widget> button = part("Pause").component<Widget>();
+    World::run(30);
+    EXPECT_EQ(button->alpha(), 1);
+    Battle::Current()->bGameStart = false; // the last enemy has fallen
+    World::run(30);
+    EXPECT_EQ(button->alpha(), 0);
+}
+
 TEST_F(BattleMenus, TheBackKeyPausesAgainAndAgain) {
     for (int press = 0; press < 6; press++) {
         for (bool down : {true, false}) {
