@@ -25,6 +25,14 @@ Task<> battleSeconds(float seconds) {
 
 static float normalSpeed() { return Battle::b2xMode() ? Battle::GameSpeed : 1; }
 
+// The guide holds the fighters and explains: that costs no time.
+static bool isHeld(const Battle& battle) {
+    return std::ranges::any_of(battle.players_objects, [](auto& hero) {
+        const PlayerController* unit = unitOf(hero.get());
+        return unit && unit->bTutorialControl;
+    });
+}
+
 // Slow motion makes the steps shorter, not fewer, so both change together.
 static void setSpeed(float scale) {
     setTimeScale(scale);
@@ -38,7 +46,7 @@ void Battle::onPhysicsStep() {
         const float share = slomo > 0 ? (battleTime() - slomoTime) / slomo * 2 : 1;
         setSpeed(IsPlaying() && bDragSlomo ? 0.05f : mix(slomo, normalSpeed(), share));
     }
-    if (IsPlaying()) playTime = PlayTime() + frameTime();
+    if (IsPlaying() && !isHeld(*this)) playTime = PlayTime() + frameTime();
     if (bPause) setSpeed(0);
 }
 
@@ -117,10 +125,7 @@ bool Battle::CAN_AUTO_B2XMODE() {
     const Battle* battle = Current();
     if (!battle || !info || info->world != WORLD_TYPE::DUNGEON || info->Act != 0 || info->Stage != 1 || Zone != 1)
         return true;
-    return std::ranges::none_of(battle->players_objects, [](auto& hero) {
-        const PlayerController* unit = unitOf(hero.get());
-        return unit && unit->bTutorialControl;
-    });
+    return !isHeld(*battle);
 }
 
 bool Battle::b2xMode() { return CAN_AUTO_B2XMODE() && speedMode.isOn(); }

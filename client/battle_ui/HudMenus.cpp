@@ -247,8 +247,9 @@ void UIBattleHUD::Initialize_AutoButton() {
 }
 
 static void store(Toggle& toggle, const std::string& key) {
-    if (Battle::CAN_AUTO_B2XMODE()) PlayerPrefsScript::SetInt(key, toggle.isOn());
-    else toggle.set(false);
+    if (Battle::CAN_AUTO_B2XMODE()) return PlayerPrefsScript::SetInt(key, toggle.isOn());
+    if (toggle.isOn()) showHint(toggle.object(), localized("Text_BattleMenu_TutorialBattle"), false);
+    toggle.set(false);
 }
 
 void UIBattleHUD::OnClickedAutoSkill(Toggle* toggle) {

@@ -144,6 +144,10 @@ TEST_F(BattleMenus, TheTutorialKeepsItsSpeed) {
     tap(part("Speed"));
     EXPECT_EQ(PlayerPrefsScript::GetInt("DUNGEON_SpeedMode"), 0);
     EXPECT_FALSE(part("Speed").component<Toggle>()->isOn());
+    EXPECT_TRUE(hintIsShown()) << "it must say why";
+    const float time = Battle::Current()->PlayTime();
+    World::run(60);
+    EXPECT_EQ(Battle::Current()->PlayTime(), time) << "lessons cost no time";
 }
 
 TEST_F(BattleMenus, RepeatingEndsOnlyAfterAQuestion) {
