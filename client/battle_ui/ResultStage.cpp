@@ -155,6 +155,28 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
     }
 }
 
+// Whether the battle would have been won with his fall.
+static bool isLastToFall(const PlayerController& unit, const Battle& battle, size_t left) {
+    if (Battle::HasNextStage() || battle.HasNextWave()) return false;
+    return left == 1 || (unit.KeyMob && battle.keyMobCount + 1 == battle.keyMobLength);
+}
+
+// What the player can make use of: how little was missing, or else whom to strike first.
+static std::string whatWasMissing(const PlayerController& strongest, size_t left) {
+    const auto nameOf = [](int number) { return localized(format("Text_CharacterName_H{0:D6}", number)); };
+    const CharacterStatInfo& stats = *strongest.characterInfo;
+    if (isLastToFall(strongest, *Battle::Current(), left)) {
+        const float share = static_cast<float>(stats.HP) / static_cast<float>(std::max(1, stats.HPMaximum));
+        return localized("Text_Defeat_NearMiss", nameOf(stats.No), std::max(1, roundToInt(100 * share)));
+    }
+    const BattleInfo* worst = nullptr;
+    const auto harm = [](const BattleInfo& unit) { return unit.Damage + unit.DamageDot; };
+    if (const auto* report = BattleReportTableScript::Instance())
+        for (auto& [id, row] : report->ReportDataTable)
+            if (!row->bPlayer && harm(*row) > (worst ? harm(*worst) : 0)) worst = row.get();
+    return worst ? localized("Text_Defeat_MostHarm", nameOf(worst->Vnum)) : "";
+}
+
 // Up to three of those who are left, the strongest one in their middle. One who would hide the others stands alone.
 void ResultStage::ShowEnemies() {
     constexpr float tallest = 2.3f; // metres: below what the player owns, and beside the title
@@ -167,11 +189,7 @@ void ResultStage::ShowEnemies() {
         return std::pair(unit->Boss, unit->characterInfo->HPMaximum);
     });
     if (left.empty()) return setShown(nearMiss, false);
-    const CharacterStatInfo& strongest = *left.front()->characterInfo;
-    const int share = std::max(1, roundToInt(100.0f * static_cast<float>(strongest.HP) /
-                                             static_cast<float>(std::max(1, strongest.HPMaximum))));
-    setText(nearMiss,
-            localized("Text_Defeat_NearMiss", localized(format("Text_CharacterName_H{0:D6}", strongest.No)), share));
+    setText(nearMiss, whatWasMissing(*left.front(), left.size()));
 
     const PlayerController* first = left.front();
     Object* giant = nullptr;
