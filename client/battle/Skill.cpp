@@ -101,6 +101,7 @@ void Skill::onLateFrame() {
         if (const auto faster = owner->Status[EffectType::SkillCostUp]; faster.isActive) speed += faster.Amount;
     }
     skillTime += std::max(0.0f, speed) * frameTime();
+    if (EnoughCost() && !owner->IsDead() && owner->CanUseSkill()) unused += frameTime();
 }
 
 REGISTER(Skill, Component) {

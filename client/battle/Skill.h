@@ -94,7 +94,8 @@ public:
     void onLateFrame() override;
 
     bool Waiting = false; // the player holds it back
-    bool wasCast = false; // in this battle
+    float castAt = 0; // battle time of the last cast; 0: never
+    float unused = 0; // seconds since then for which the unit could have cast it
     bool bSetOnZoneLoaded = false;
     float skillTime = 0; // the gauge
     Ref<PlayerController> owner;

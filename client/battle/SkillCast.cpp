@@ -209,7 +209,8 @@ void Skill::SkillPlay() {
             hud->OnSkillUsingFx(owner->characterInfo->PLACE_INDEX, Slot);
     }
     skillTime = 0;
-    wasCast = true;
+    castAt = battleTime();
+    unused = 0;
     postAddStatus = false;
     shareDebuff.clear();
     applyTarget_Hash.clear();

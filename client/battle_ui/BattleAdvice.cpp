@@ -76,13 +76,18 @@ static const Skill* skillAmong(const std::vector<Ref<Object>>& units, Test test)
 }
 
 static std::string adviceOnSkills(const Battle& battle) {
-    if (!skillAmong(battle.Players(), [](const Skill& skill) { return skill.wasCast; }))
+    constexpr float tooLong = 20, soon = 6; // seconds
+    if (!skillAmong(battle.Players(), [](const Skill& skill) { return skill.castAt > 0; }))
         return localized("Text_Defeat_NoSkill");
+    if (const Skill* idle = skillAmong(battle.Players(), [](const Skill& skill) { return skill.unused >= tooLong; }))
+        return localized("Text_Defeat_IdleSkill", idle->GetName(), static_cast<int>(idle->unused));
     const Skill* blow =
-        skillAmong(battle.Monsters(), [](const Skill& skill) { return skill.wasCast && strikesAll(skill); });
+        skillAmong(battle.Monsters(), [](const Skill& skill) { return skill.castAt > 0 && strikesAll(skill); });
     if (!blow) return "";
     const bool hitsCook = StatusKind::Of(blow->Status1_Type).stopsSkills; // like everybody else
     const Skill* soup = hitsCook ? nullptr : skillAmong(battle.Players(), curesAll);
+    const bool wasKept = soup && soup->castAt > blow->castAt && soup->castAt < blow->castAt + soon;
+    if (wasKept) return "";
     if (soup) return localized("Text_Defeat_KeepSoup", soup->GetName(), blow->GetName());
     return blow->Owner()->Boss ? "" : localized("Text_Defeat_StrikeFirst", blow->GetName());
 }
@@ -90,7 +95,8 @@ static std::string adviceOnSkills(const Battle& battle) {
 std::string adviceOn(const ResultPendingInfo& result) {
     const std::string advice = adviceOnParty(result);
     const Battle* battle = Battle::Current();
-    return advice.empty() && battle ? adviceOnSkills(*battle) : advice;
+    const bool wasSteered = battle && !Battle::ForceAutoMode();
+    return advice.empty() && wasSteered ? adviceOnSkills(*battle) : advice;
 }
 
 } // namespace game

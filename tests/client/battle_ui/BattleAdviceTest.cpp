@@ -17,8 +17,9 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         const char* advice;
         std::vector<int> party;
         bool casts;
-        std::optional<EffectType> blow; // on everybody
+        std::optional<EffectType> blow; // on everybody, after ten seconds
         WORLD_TYPE world = WORLD_TYPE::DUNGEON;
+        float castAt = 5, unused = 3;
     } cases[] = {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false, Venom},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false, Venom},
@@ -26,6 +27,9 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false, Venom},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, {}, WORLD_TYPE::FRIEND_BATTLE},
         {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom},
+        {"", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 12}, // who kept the soup
+        {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 25},
+        {"Text_Defeat_IdleSkill", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 12, 60},
         {"Text_Defeat_StrikeFirst", {bram, odo, hazel, nell, wren}, true, Sleep}, // the cook sleeps, too
         {"", {bram, odo, hazel, nell, wren}, true, {}},
     };
@@ -50,11 +54,14 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         blow.TargetCount = c.blow ? 0 : 1;
         blow.Radius = 9;
         blow.Status1_Type = c.blow.value_or(None);
-        blow.wasCast = true;
+        blow.castAt = 10;
         ground.begin(true).AddPlayer(&foe);
         World::run(2);
         for (PlayerController* hero : heroes)
-            for (auto& skill : hero->skills) skill->wasCast = c.casts;
+            for (auto& skill : hero->skills) {
+                skill->castAt = c.casts ? c.castAt : 0;
+                skill->unused = c.unused;
+            }
         EXPECT_EQ(adviceOn(result), c.advice); // without a language, texts are their keys
     }
 }
