@@ -201,6 +201,7 @@ uniform mat4 viewProjection;
 uniform vec3 cameraPlace;
 uniform vec4 time;
 #ifdef VERTEX
+invariant gl_Position; // a transparent mesh is drawn by two programs, which must agree on its depths: see MeshDrawing
 #define IN in
 #define PASS out
 #else
