@@ -107,6 +107,9 @@ GLuint copySceneDepth() {
         glGenFramebuffers(1, &copy.frame);
         glBindFramebuffer(GL_FRAMEBUFFER, copy.frame);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, copy.texture, 0);
+        constexpr GLenum noColor = GL_NONE; // without these two calls it is incomplete in OpenGL 3.3
+        glDrawBuffers(1, &noColor);
+        glReadBuffer(noColor);
     }
     glDisable(GL_SCISSOR_TEST);
     bound.cut = false;
@@ -213,7 +216,8 @@ out vec4 color;
 
 static GLuint compileStep(GLenum step, const std::string& text, bool isShadowed, std::string& failure) {
     std::string start =
-        desktop ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\nprecision highp int;\n";
+        desktop ? "#version 330 core\n"
+                : "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2D;\n";
     start += step == GL_VERTEX_SHADER ? "#define VERTEX\n" : "#define FRAGMENT\n";
     if (isShadowed) start += "#define SHADOWS\n";
     start += Common;

@@ -1,6 +1,10 @@
 #include "engine/draw/MeshRenderer.h"
 
+#include <unistd.h>
+
+#include <cstdlib>
 #include <set>
+#include <string>
 
 #include "engine/store/Content.h"
 #include "tests/engine/draw/Screen.h"
@@ -112,6 +116,16 @@ TEST_F(Meshes, HalosFadeNearWhatIsBehindThem) {
         wall.object().destroyNow();
         halo.object().destroyNow();
     }
+}
+
+// Drivers differ in what they let pass. This one becomes strict only when its program starts.
+TEST_F(Meshes, HalosFadeWithOtherDrivers) {
+    const std::string program = "/proc/" + std::to_string(getpid()) + "/exe",
+                      test = " --gtest_brief=1 --gtest_filter=Meshes.HalosFadeNearWhatIsBehindThem";
+    for (const std::string driver : {"MESA_GL_VERSION_OVERRIDE=3.3 MESA_EXTENSION_OVERRIDE=-GL_ARB_ES2_compatibility ",
+                                     "MESA_GL_VERSION_OVERRIDE=2.1 "}) // only OpenGL ES is new enough
+        EXPECT_EQ(std::system(("env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX " + driver + program + test).c_str()), 0)
+            << driver;
 }
 
 TEST_F(Meshes, HaveNoSamplesAtLowQuality) {
