@@ -1,5 +1,8 @@
 #pragma once
 
+#include <chrono>
+#include <thread>
+
 #include "engine/base/Error.h"
 #include "engine/core/Task.h"
 #include "engine/core/World.h"
@@ -25,7 +28,10 @@ template <class F>
 void runUntil(const std::string& aim, int seconds, F reached) {
     for (int frame = 0; !reached(); frame++) {
         if (frame == seconds * 10) throw engine::Error("the game did not reach " + aim);
+        using namespace std::chrono;
+        const auto next = steady_clock::now() + 20ms; // or a fast GPU would leave other threads no time to load
         engine::World::frame(0.1);
+        std::this_thread::sleep_until(next);
     }
 }
 template <class F>
