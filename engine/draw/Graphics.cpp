@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/core/Application.h"
 #include "engine/core/FramePace.h"
 #include "engine/core/World.h"
@@ -327,6 +328,12 @@ int fingerNumber(SDL_FingerID id, bool lifted) {
     return static_cast<int>(at - fingers.begin());
 }
 
+// Input methods report the caret or, with a length, the part of the text that is worked on.
+void compose(const std::string& text, int start, int length) {
+    const int end = characterCount(text);
+    Input::feedComposing(text, start < 0 ? end : std::min(start + std::max(length, 0), end));
+}
+
 void hear(const SDL_Event& event) {
     auto touch = [&](TouchPhase phase) {
         Vector2 place{event.tfinger.x * static_cast<float>(state.width),
@@ -366,9 +373,9 @@ void hear(const SDL_Event& event) {
         case SDL_TEXTINPUT: // also comes with a letter that is no Latin one and pressed together with Control
             if (!std::exchange(isShortcut, false)) Input::feedText(event.text.text);
             break;
-        case SDL_TEXTEDITING: Input::feedComposing(event.edit.text, event.edit.start); break;
+        case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;
         case SDL_TEXTEDITING_EXT:
-            Input::feedComposing(event.editExt.text, event.editExt.start);
+            compose(event.editExt.text, event.editExt.start, event.editExt.length);
             SDL_free(event.editExt.text);
             break;
         default: break;

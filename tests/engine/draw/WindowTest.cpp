@@ -157,14 +157,23 @@ TEST_F(Window, KnowsShortcutsInEveryLayout) {
     EXPECT_FALSE(Input::isDown(Key::Q));
 }
 
-TEST_F(Window, TakesLongTextsThatAreComposedInOnePiece) {
-    const std::string sentence = "我爱北京天安门上太阳升起来了"; // more than an ordinary event holds
+TEST_F(Window, ShowsWhatIsComposedWithItsCaret) {
+    const struct {
+        const char* text;
+        int start, length, caret;
+    } cases[] = {{"한", 0, 1, 1}, // the syllable that is worked on
+                 {"你好", 1, -1, 1}, // only the caret
+                 {"你好", 1, 0, 1},
+                 {"我爱北京天安门上太阳升起来了", -1, -1, 14}}; // more than an ordinary event holds
     Input::startText({});
-    SDL_Event event{};
-    event.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(sentence.c_str()), .start = 14};
-    SDL_PushEvent(&event);
-    World::frame(1.0 / 60);
-    EXPECT_EQ(Input::composing(), sentence);
+    for (auto& c : cases) {
+        SDL_Event event{};
+        event.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(c.text), .start = c.start, .length = c.length};
+        SDL_PushEvent(&event);
+        World::frame(1.0 / 60);
+        EXPECT_EQ(Input::composing(), c.text);
+        EXPECT_EQ(Input::composingCaret(), c.caret) << c.text;
+    }
 }
 
 TEST_F(Window, FollowsTheScreenAndBeginsWithTheSizeOfTheLastStart) {
