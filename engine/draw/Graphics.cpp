@@ -125,6 +125,28 @@ void recallWindow(Graphics::Options& options) {
     state.willMaximize = state.isMaximized && !options.fullScreen;
 }
 
+// The frame that the system draws around the window must not stick out of the screen. If it does, the window moves to the
+// middle and gets smaller as far as needed, with the same proportions.
+void fitFrame() {
+    SDL_PumpEvents(); // the system has just told of the frame
+    SDL_Rect room;
+    if (SDL_GetWindowFlags(state.window) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
+    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &room) != 0) return;
+    int upper = 0, left = 0, lower = 0, right = 0, x = 0, y = 0, width = 0, height = 0;
+    const bool isKnown = SDL_GetWindowBordersSize(state.window, &upper, &left, &lower, &right) == 0;
+    if (!isKnown && SDL_GetCurrentVideoDriver() == std::string_view("wayland")) upper = 40; // the usual title
+    SDL_GetWindowPosition(state.window, &x, &y);
+    SDL_GetWindowSize(state.window, &width, &height);
+    room = {room.x + left, room.y + upper, room.w - left - right, room.h - upper - lower};
+    if (x >= room.x && y >= room.y && x + width <= room.x + room.w && y + height <= room.y + room.h) return;
+    const float share = std::min({1.0f, static_cast<float>(room.w) / static_cast<float>(width),
+                                  static_cast<float>(room.h) / static_cast<float>(height)});
+    width = static_cast<int>(static_cast<float>(width) * share);
+    height = static_cast<int>(static_cast<float>(height) * share);
+    SDL_SetWindowSize(state.window, width, height);
+    SDL_SetWindowPosition(state.window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
+}
+
 void closeWindow() {
     Device::close();
     if (state.windowContext) SDL_GL_DeleteContext(state.windowContext);
@@ -168,6 +190,7 @@ bool openWindow() {
         return false;
     }
     if (options.fullScreen) setFullScreen(state.window, true);
+    else fitFrame();
     measureWindow();
     return true;
 }
@@ -507,6 +530,7 @@ void Graphics::setFullScreen(bool on) {
     if (on && state.isMaximized) SDL_RestoreWindow(state.window); // for the same reason
     state.willMaximize = !on && state.isMaximized;
     engine::setFullScreen(state.window, on);
+    if (!on) fitFrame();
     measureWindow();
 }
 
