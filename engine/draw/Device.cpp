@@ -28,6 +28,7 @@ namespace {
 
 uint32_t lastContext = 0;
 bool desktop = true, software = false;
+PFNGLGETGRAPHICSRESETSTATUSPROC* resetStatus = nullptr; // null: the driver does not report resets
 
 struct Frame {
     GLuint frame = 0, color = 0, depth = 0;
@@ -567,6 +568,13 @@ void Device::beginCamera(const View& view) {
 
 // ---- The screen ----
 
+static PFNGLGETGRAPHICSRESETSTATUSPROC* findResetStatus() {
+    if (epoxy_has_gl_extension("GL_KHR_robustness")) return &epoxy_glGetGraphicsResetStatusKHR;
+    if (epoxy_has_gl_extension("GL_ARB_robustness")) return &epoxy_glGetGraphicsResetStatusARB;
+    if (epoxy_has_gl_extension("GL_EXT_robustness")) return &epoxy_glGetGraphicsResetStatusEXT;
+    return nullptr;
+}
+
 bool Device::open() {
     desktop = epoxy_is_desktop_gl();
     if (epoxy_gl_version() < (desktop ? 33 : 30)) return false;
@@ -575,6 +583,7 @@ bool Device::open() {
     software = false;
     for (const char* known : {"llvmpipe", "softpipe", "SwiftShader", "Software"})
         software = software || name().find(known) != std::string::npos;
+    resetStatus = findResetStatus();
     quadIndexCount = 0;
     glGenBuffers(1, &quadIndices);
     glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1); // for geometry without colours
@@ -595,6 +604,7 @@ std::string Device::name() { return isOpen() ? reinterpret_cast<const char*>(glG
 bool Device::isSoftware() { return isOpen() && software; }
 
 bool Device::isLost() {
+    if (resetStatus && (*resetStatus)() != GL_NO_ERROR) return true; // older versions have no error for it
     constexpr GLenum lost = 0x0507; // GL_CONTEXT_LOST
     for (int i = 0; i < 8; i++) {
         GLenum error = glGetError();

@@ -14,6 +14,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/FramePace.h"
 #include "engine/core/World.h"
+#include "engine/draw/Context.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/FullScreen.h"
 #include "engine/draw/View.h"
@@ -55,14 +56,8 @@ void resizeDevice(bool intoWindow = fitsWindow()) {
 // ---- A window ----
 
 bool makeWindowContext() {
-    struct Version {
-        int profile, major, minor;
-    };
-    for (Version version : {Version{SDL_GL_CONTEXT_PROFILE_CORE, 3, 3}, Version{SDL_GL_CONTEXT_PROFILE_ES, 3, 0}}) {
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, version.profile);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version.major);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, version.minor);
-        state.windowContext = SDL_GL_CreateContext(state.window);
+    for (const ContextVersion& version : ContextVersion::all) {
+        state.windowContext = makeContext(state.window, version);
         if (!state.windowContext) continue;
         SDL_GL_SetSwapInterval(1);
         if (Device::open()) return true;
@@ -182,10 +177,12 @@ bool openWindow() {
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (options.keepsWindow) recallWindow(options);
     if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    const ToleratedXErrors tolerated;
     state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     options.width, options.height, flags);
     if (!state.window || !makeWindowContext()) {
-        state.problem = state.window ? "OpenGL 3.3 or OpenGL ES 3.0 is needed" : SDL_GetError();
+        log::warning("No OpenGL: {0}", SDL_GetError());
+        state.problem = "OpenGL 3.3 or OpenGL ES 3.0 is needed";
         closeWindow();
         return false;
     }
@@ -223,20 +220,15 @@ bool openDisplay() {
 
 bool openPicture() {
     if (!openDisplay()) return false;
-    struct Version {
-        EGLenum api;
-        EGLint renderable, major, minor;
-    };
-    for (Version version :
-         {Version{EGL_OPENGL_API, EGL_OPENGL_BIT, 3, 3}, Version{EGL_OPENGL_ES_API, EGL_OPENGL_ES3_BIT, 3, 0}}) {
-        const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, version.renderable, EGL_NONE};
-        const EGLint context[] = {EGL_CONTEXT_MAJOR_VERSION, version.major, EGL_CONTEXT_MINOR_VERSION, version.minor,
-                                  EGL_NONE};
+    for (const ContextVersion& version : ContextVersion::all) {
+        const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE,
+                                 version.isEs ? EGL_OPENGL_ES3_BIT : EGL_OPENGL_BIT, EGL_NONE};
         EGLConfig config = nullptr;
         EGLint count = 0;
-        if (!eglBindAPI(version.api) || !eglChooseConfig(state.display, wanted, &config, 1, &count) || count == 0)
+        if (!eglBindAPI(version.isEs ? EGL_OPENGL_ES_API : EGL_OPENGL_API) ||
+            !eglChooseConfig(state.display, wanted, &config, 1, &count) || count == 0)
             continue;
-        state.context = eglCreateContext(state.display, config, EGL_NO_CONTEXT, context);
+        state.context = makeContext(state.display, config, version);
         if (state.context == EGL_NO_CONTEXT) continue;
         if (eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, state.context) && Device::open()) {
             resizeDevice();
@@ -477,6 +469,7 @@ void Graphics::drawn() {
         Device::close();
     }
     if (state.window) {
+        const ToleratedXErrors tolerated;
         if (state.windowContext) SDL_GL_DeleteContext(state.windowContext);
         state.windowContext = nullptr;
         if (makeWindowContext()) measureWindow(); // if not, the next frame tries again

@@ -1,0 +1,70 @@
+#include "engine/draw/Context.h"
+
+#include <X11/Xlib.h>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+const ContextVersion ContextVersion::all[2] = {{false, 3, 3}, {true, 3, 0}};
+
+EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersion& version) {
+    for (EGLint atReset : {EGL_LOSE_CONTEXT_ON_RESET, EGL_NO_RESET_NOTIFICATION}) {
+        const bool isUsual = atReset == EGL_NO_RESET_NOTIFICATION; // older drivers don't know the attribute
+        const EGLint attributes[] = {EGL_CONTEXT_MAJOR_VERSION,
+                                     version.major,
+                                     EGL_CONTEXT_MINOR_VERSION,
+                                     version.minor,
+                                     isUsual ? EGL_NONE : EGL_CONTEXT_OPENGL_RESET_NOTIFICATION_STRATEGY,
+                                     atReset,
+                                     EGL_NONE};
+        const EGLContext context = eglCreateContext(display, config, EGL_NO_CONTEXT, attributes);
+        if (context != EGL_NO_CONTEXT) return context;
+    }
+    return EGL_NO_CONTEXT;
+}
+
+// SDL passes the wish for a report on to GLX, but not to EGL. What it calls a context is that of EGL then.
+static SDL_GLContext withReport(SDL_Window* window, SDL_GLContext context, const ContextVersion& version) {
+    const EGLDisplay display = eglGetCurrentDisplay();
+    if (display == EGL_NO_DISPLAY || eglGetCurrentContext() != context) return context;
+    EGLint number = 0, count = 0;
+    EGLConfig config = nullptr;
+    eglQueryContext(display, context, EGL_CONFIG_ID, &number);
+    const EGLint wanted[] = {EGL_CONFIG_ID, number, EGL_NONE};
+    if (!eglChooseConfig(display, wanted, &config, 1, &count) || count == 0) return context;
+    const EGLContext better = makeContext(display, config, version);
+    if (better == EGL_NO_CONTEXT) return context;
+    if (SDL_GL_MakeCurrent(window, better) != 0) {
+        eglDestroyContext(display, better);
+        SDL_GL_MakeCurrent(window, context);
+        return context;
+    }
+    SDL_GL_DeleteContext(context);
+    return better;
+}
+
+SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version) {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK,
+                        version.isEs ? SDL_GL_CONTEXT_PROFILE_ES : SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version.major);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, version.minor);
+    for (int atReset : {SDL_GL_CONTEXT_RESET_LOSE_CONTEXT, SDL_GL_CONTEXT_RESET_NO_NOTIFICATION}) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_RESET_NOTIFICATION, atReset);
+        if (const SDL_GLContext context = SDL_GL_CreateContext(window)) return withReport(window, context, version);
+    }
+    return nullptr;
+}
+
+static XErrorHandler handlerBefore = nullptr;
+
+ToleratedXErrors::ToleratedXErrors() {
+    handlerBefore = XSetErrorHandler([](Display*, XErrorEvent* error) {
+        log::warning("X11 error {0} of request {1}.{2}", static_cast<int>(error->error_code),
+                     static_cast<int>(error->request_code), static_cast<int>(error->minor_code));
+        return 0;
+    });
+}
+ToleratedXErrors::~ToleratedXErrors() { XSetErrorHandler(handlerBefore); }
+
+} // namespace engine
