@@ -6,6 +6,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/sound/SoundListener.h"
 #include "engine/widgets/TextureWidget.h"
 
 namespace game {
@@ -24,7 +25,10 @@ void PlacePicture::onEnabled() {
     picture = std::make_unique<RenderTexture>("figures", 1, 1);
     onFrame();
     widget->texture = picture.get();
-    if (Camera* camera = copy.below<Camera>()) camera->target = picture.get();
+    Camera* camera = copy.below<Camera>();
+    if (!camera) return;
+    camera->target = picture.get();
+    camera->object().need<SoundListener>(); // the figures can be heard, too
 }
 
 void PlacePicture::onDisabled() {

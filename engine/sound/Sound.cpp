@@ -7,6 +7,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/World.h"
+#include "engine/draw/Camera.h"
 #include "engine/sound/Playback.h"
 #include "engine/sound/SoundListener.h"
 #include "engine/sound/SoundSource.h"
@@ -49,10 +50,19 @@ Hearing hearingOf(const SoundSource& source) {
             true};
 }
 
+// Where the player looks from. A full screen with a place of its own covers the main camera of the scene behind it.
+const Component* listener() {
+    if (!listeners.empty()) return listeners.back();
+    for (Object& object : objectsWithTag("MainCamera"))
+        if (const Camera* camera = object.component<Camera>(); camera && camera->isEnabled() && !camera->isCovered())
+            return camera;
+    return Camera::main();
+}
+
 void listen() {
     Ears now;
-    if (!listeners.empty()) {
-        const Transform& place = listeners.back()->transform();
+    if (const Component* here = listener()) {
+        const Transform& place = here->transform();
         now = {place.position(), place.forward(), place.up()};
     }
     if (ears == now) return;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The position from which sounds are heard, usually on the main camera. Of several, the last one enabled is used.
+// Sounds are heard from here instead of from the main camera. Of several, the last one enabled is used.
 class SoundListener : public Component {
 public:
     void onEnabled() override;

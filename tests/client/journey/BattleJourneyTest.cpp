@@ -7,6 +7,8 @@
 #include "client/data/Levels.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroFusionScript.h"
+#include "client/presentation/SoundManager.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RuneInformation.h"
@@ -14,6 +16,8 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/social/MailScript.h"
+#include "engine/draw/Camera.h"
+#include "engine/sound/Sound.h"
 #include "tests/client/journey/Journey.h"
 
 using namespace game;
@@ -33,6 +37,35 @@ TEST(Journey, LeadsFromStageToStage) {
         EXPECT_GT(user.gold, gold);
     }
     player.goHome();
+}
+
+TEST(Journey, HearsABlowOnTheSideOnWhichItFalls) {
+    Journey player;
+    player.choose(WORLD_TYPE::DUNGEON, 3, 8);
+    player.setOut();
+    ASSERT_TRUE(Journey::until([] { // the third wave: the fighters have left the middle of the world
+        const Battle* battle = Battle::Current();
+        return battle && battle->IsPlaying() && Battle::Zone == 2;
+    }));
+    World::run(300);
+    const Ref<SoundClip> blow = loadAsset<SoundClip>("ui/UI_TimeCheck"); // no fighter sounds like that
+    ASSERT_TRUE(blow);
+    for (const bool onTheRight : {false, true}) {
+        const auto across = [&](Object& unit) {
+            return Camera::main()->worldToViewport(unit.transform().position()).x;
+        };
+        std::vector<Object*> units = UtilFunctions::GetPlayers(names::Monster);
+        for (Object* hero : UtilFunctions::GetPlayers(names::Player)) units.push_back(hero);
+        std::ranges::sort(units, {}, [&](Object* unit) { return across(*unit); });
+        const Object& struck = onTheRight ? *units.back() : *units.front();
+        SoundRecording recording([&](auto& clip) { return clip == blow->name(); });
+        SoundManager::Instance().PlaySound(blow, struck.transform().position());
+        World::run(20);
+        double heard[2] = {};
+        for (size_t i = 0; i < recording.samples.size(); i++) heard[i % 2] += std::pow(recording.samples[i], 2);
+        EXPECT_GT(heard[onTheRight], heard[!onTheRight]);
+        EXPECT_GT(heard[!onTheRight], heard[onTheRight] / 30);
+    }
 }
 
 TEST(Journey, LeadsHomeAfterALevelThatShowsItsGifts) {

@@ -14,6 +14,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
 #include "engine/core/World.h"
+#include "engine/draw/Camera.h"
 #include "engine/sound/Decoder.h"
 #include "engine/sound/SoundListener.h"
 #include "engine/sound/SoundSource.h"
@@ -199,6 +200,42 @@ TEST_F(SoundDeviceTest, RecordsTheSumOfTheChosenSoundsEvenBeyondTheRange) {
         EXPECT_NEAR(peak, one * static_cast<float>(sounds), 0.05f);
     }
     EXPECT_GT(one, 0.1f);
+}
+
+TEST_F(SoundDeviceTest, HearsFromTheMainCameraUnlessThereIsAListener) {
+    const auto cameraAt = [](float x) -> Camera& {
+        Object& object = World::make("Camera");
+        object.setTag("MainCamera");
+        object.transform().setPosition({x, 0, 0});
+        return object.add<Camera>();
+    };
+    Ref<Camera> ofScene, ofScreen;
+    Ref<SoundListener> listener;
+    struct {
+        const char* what;
+        std::function<void()> begins;
+        float ear; // where it is heard from, along x
+    } cases[] = {
+        {"no camera", [] {}, 0},
+        {"a scene", [&] { ofScene = cameraAt(40); }, 40},
+        {"a screen with a place of its own covers it", [&] { ofScreen = cameraAt(80), ofScene->cover(); }, 80},
+        {"a listener",
+         [&] { (listener = World::make("Ears").add<SoundListener>())->transform().setPosition({20, 0, 0}); }, 20},
+        {"the listener is gone", [&] { listener->object().destroy(); }, 80},
+    };
+    for (auto& c : cases) {
+        c.begins();
+        for (const bool onTheRight : {false, true}) {
+            SoundRecording recording;
+            Sound::playAt({c.ear + (onTheRight ? 2.0f : -2.0f), 0, 5}, second, 1, 10, 20);
+            World::run(10, 0.02);
+            float heard[2] = {};
+            for (size_t i = 0; i < recording.samples.size(); i++)
+                heard[i % 2] = std::max(heard[i % 2], std::abs(recording.samples[i]));
+            EXPECT_GT(heard[onTheRight], heard[!onTheRight] * 1.2f) << c.what;
+            EXPECT_GT(heard[!onTheRight], heard[onTheRight] / 8) << c.what;
+        }
+    }
 }
 
 TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
