@@ -52,8 +52,9 @@ void SoundManager::SetSFXMute(bool on) {
     UpdateVolume();
 }
 
+void SoundManager::UpdateMusicVolume() { music->volume = realBGMVolume() * original_volume * faded; }
 void SoundManager::UpdateVolume() {
-    music->volume = realBGMVolume() * original_volume;
+    UpdateMusicVolume();
     for (auto& attached : sources)
         with(attached.source, [&](SoundSource& source) { source.volume = realSFXVolume() * attached.volume; });
 }
@@ -84,8 +85,9 @@ Running<> SoundManager::FadeOut() {
 Task<> SoundManager::PlayMusic(Ref<SoundClip> clip, float original_volume, bool bLooping) {
     co_await FadeOut();
     this->original_volume = original_volume;
+    faded = 1;
     music->clip = clip;
-    music->volume = realBGMVolume() * original_volume;
+    UpdateMusicVolume();
     music->looping = bLooping;
     log::info("PlayMusic {0}", clip ? clip->name() : "null");
     music->Play();
@@ -93,13 +95,11 @@ Task<> SoundManager::PlayMusic(Ref<SoundClip> clip, float original_volume, bool 
 
 Task<> SoundManager::StopMusic() {
     if (!music->isPlaying()) co_return;
-    const float full = BGMVolume();
-    float current = music->volume;
-    while (current > 0 && full > 0) {
+    while (music->volume > 0) { // it takes a second
         // A slow frame counts as one physics step, so that a stutter doesn't cut the music off.
         const float step = std::min(stepLength() > 0 ? stepLength() : ordinaryStep, realFrameTime());
-        current = clamp01(current - full * step);
-        music->volume = current * original_volume;
+        faded = clamp01(faded - step);
+        UpdateMusicVolume();
         co_await nextFrame();
     }
     log::info("StopMusic {0}", music->clip ? music->clip->name() : "null");

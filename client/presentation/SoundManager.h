@@ -50,10 +50,12 @@ private:
     Task<> StopMusic();
     Running<> FadeOut(); // returns the running fade, if any
     void UpdateVolume();
+    void UpdateMusicVolume();
     bool MayBegin(const SoundClip& clip);
 
     Ref<SoundSource> music;
     float original_volume = 1;
+    float faded = 1; // sinks to 0 while the music fades out
     Running<> fade;
     std::vector<SoundSourceInfo> sources;
     std::map<std::string, double> begun; // when each sound was last played, in real time

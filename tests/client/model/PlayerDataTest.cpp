@@ -13,6 +13,7 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
 #include "engine/sound/Sound.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/data/TestTables.h"
 #include "tests/client/model/TestUserData.h"
@@ -170,13 +171,14 @@ TEST_F(PlayerState, DropsNotesThatCannotBeSent) {
 
 // ---- Music ----
 
+static std::unique_ptr<SoundClip> silence(const char* name) { // for a second
+    std::string samples(8000, '\x80'), head = "RIFF....WAVEfmt \x10";
+    head += std::string("\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x40\x1f\0\0", 27);
+    return std::make_unique<SoundClip>(name, head + samples);
+}
+
 TEST_F(PlayerState, PlaysTheLastMusicThatWasAskedFor) {
-    auto clip = [](const char* name) { // a second of silence
-        std::string samples(8000, '\x80'), head = "RIFF....WAVEfmt \x10";
-        head += std::string("\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x40\x1f\0\0", 27);
-        return std::make_unique<SoundClip>(name, head + samples);
-    };
-    auto first = clip("first"), second = clip("second"), third = clip("third");
+    const auto first = silence("first"), second = silence("second"), third = silence("third");
     SoundCapture heard;
     auto& sounds = SoundManager::Instance();
     sounds.PlayBGM(first.get());
@@ -189,6 +191,31 @@ TEST_F(PlayerState, PlaysTheLastMusicThatWasAskedFor) {
     EXPECT_EQ(heard.played.back().clip, "third");
     EXPECT_NEAR(heard.played.back().volume, 0.45f, 0.001f);
     sounds.PlayBGM(nullptr);
+}
+
+TEST_F(PlayerState, HearsNoMusicGrowLouderWhileItFadesOut) {
+    const auto fanfare = silence("fanfare");
+    auto& sounds = SoundManager::Instance();
+    const SoundSource& music = *sounds.object().component<SoundSource>();
+    for (const float itsOwnVolume : {1.4f, 0.8f}) {
+        sounds.PlayBGM(fanfare.get(), itsOwnVolume);
+        World::run(5);
+        const float full = music.volume;
+        EXPECT_NEAR(full, 0.45f * itsOwnVolume, 0.001f);
+        sounds.StopBGM();
+        float last = full;
+        for (int frame = 0; frame < 25; frame++) {
+            World::frame(0.02);
+            EXPECT_LE(music.volume, last);
+            last = music.volume;
+        }
+        EXPECT_NEAR(last, full / 2, 0.02f) << "it takes a second";
+        sounds.SetBGMMute(true); // the fade must not bring it back
+        World::run(2);
+        EXPECT_EQ(music.volume, 0);
+        EXPECT_FALSE(sounds.Music());
+        sounds.SetBGMMute(false);
+    }
 }
 
 // ---- Texts ----
