@@ -84,10 +84,11 @@ bool check(const Job& job, const ContentFolder& content) {
     bool mono = false;
     const Stereo sound = decode(*file, mono);
     const float wanted = wantedLoudness(*job.piece), loudness = loudnessOf(sound, mono, job.piece->isMusic());
-    const bool isRight = std::abs(loudness - wanted) < 1;
+    std::string wrong = std::abs(loudness - wanted) < 1 ? "" : format("  should be {0:F1} LUFS", wanted);
+    if (mono == job.piece->isMusic()) wrong += mono ? "  should be stereo" : "  should be mono";
     std::printf("%-40s %6.1f LUFS  peak %5.1f dB%s\n", job.path().c_str(), static_cast<double>(loudness),
-                static_cast<double>(peakOf(sound)), isRight ? "" : format("  should be {0:F1} LUFS", wanted).c_str());
-    return isRight;
+                static_cast<double>(peakOf(sound)), wrong.c_str());
+    return wrong.empty();
 }
 
 Stereo readRecording(const std::string& path) { // samples are 32-bit numbers behind a header of 44 bytes

@@ -20,7 +20,7 @@ struct Piece {
 
     bool has(const std::string& value) const { return values.contains(value); }
     float number(const std::string& value, float otherwise) const;
-    bool isMusic() const { return name.starts_with("music/"); }
+    bool isMusic() const { return has("form"); }
 };
 
 struct Scores {
