@@ -102,13 +102,21 @@ Stereo readRecording(const std::string& path) { // samples are 32-bit numbers be
     return sound;
 }
 
+float meanOf(const Samples& side) { // in dB
+    double power = 1e-12;
+    for (float sample : side) power += static_cast<double>(sample) * sample;
+    return static_cast<float>(10 * std::log10(power));
+}
+
 void measure(const std::string& path) {
     const Stereo sound = readRecording(path);
     auto show = [&](const char* what, const Stereo& part) {
-        std::printf("%-12s %6.1f LUFS  on a phone %6.1f  loudest 0.4 s %6.1f  peak %5.1f dB\n", what,
-                    static_cast<double>(loudnessOf(part, false, true)),
-                    static_cast<double>(loudnessOf(onPhone(part), false, true)),
-                    static_cast<double>(loudnessOf(part, false, false)), static_cast<double>(peakOf(part)));
+        std::printf(
+            "%-12s %6.1f LUFS  on a phone %6.1f  loudest 0.4 s %6.1f  peak %5.1f dB  left against right %+5.1f\n", what,
+            static_cast<double>(loudnessOf(part, false, true)),
+            static_cast<double>(loudnessOf(onPhone(part), false, true)),
+            static_cast<double>(loudnessOf(part, false, false)), static_cast<double>(peakOf(part)),
+            static_cast<double>(meanOf(part.left) - meanOf(part.right)));
     };
     show("all", sound);
     constexpr size_t step = 5 * rate;
