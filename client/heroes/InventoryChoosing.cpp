@@ -1,5 +1,6 @@
 // What a touch on a hero of the list means.
 #include <algorithm>
+#include <utility>
 
 #include "client/data/Constants.h"
 #include "client/heroes/HeroCostumeScript.h"
@@ -63,9 +64,9 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
 }
 
 // Asks whether the hero may leave his parties and favourites, and takes him out.
-Task<bool> WorldInventoryScript::Release(int64_t id, HeroUse use) {
+Task<bool> WorldInventoryScript::Release(int64_t id, HeroUse use, std::vector<int64_t> chosen) {
     const During choosing(isChoosing);
-    const bool hasLeft = co_await LeaveForUse(id, use);
+    const bool hasLeft = co_await LeaveForUse(id, use, std::move(chosen));
     heroInventory->SetJoinHeroSlot(id, IsParty(id));
     co_return hasLeft;
 }
@@ -95,7 +96,9 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     else if (IsBarredFromFusion(hero->vnum)) why = "Text_Fusion_NothingToLearn";
     else if (!heroFusionScript->CanAddMaterial(hero, why) && why.empty()) co_return; // the panel is busy
     if (!why.empty()) co_return heroInventory->TellAt(id, why); // before he leaves his parties for nothing
-    if (!co_await Release(id, HeroUse::Fusion)) co_return;
+    std::vector<int64_t> chosen;
+    for (auto& material : heroFusionScript->Materials()) chosen.push_back(material->id);
+    if (!co_await Release(id, HeroUse::Fusion, chosen)) co_return;
     if (!bHeroFusionMode || bHeroPromoteMode || !heroFusionScript->CanAddMaterial(hero, why)) co_return;
     heroInventory->SetSelectHeroStatus(id, true, true);
     heroFusionScript->OnHero(hero);

@@ -52,8 +52,10 @@ Task<> WorldInventoryScript::SellProcess() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    std::string question = format(localized("Text_AskSellHero"), sellPrice(*hero));
-    if (IsParty(hero->id)) question = localized("Text_HeroIsInParty") + "\n" + question;
+    const int64_t id = hero->id;
+    const std::string note = IsHeroWarn(id) ? localized("Text_HeroIsPrecious") + "\n" : "";
+    const std::string question =
+        questionBeforeFarewell({&id, 1}, note + localized("Text_AskSellHero", sellPrice(*hero)));
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
 
     {
@@ -106,7 +108,7 @@ void WorldInventoryScript::OffSelectSell(bool bIsExitInv) {
 Task<> WorldInventoryScript::ChooseForSale(Shared<CharacterInformation> hero) {
     const int64_t id = hero->id;
     const bool isAdded = std::ranges::count(SelectSellHeroUIDs, id) == 0;
-    if (isAdded && (!co_await Release(id, HeroUse::SelectSale) || !SelectSellMode)) co_return;
+    if (isAdded && (!co_await Release(id, HeroUse::SelectSale, SelectSellHeroUIDs) || !SelectSellMode)) co_return;
     const int price = sellPrice(*hero);
     if (isAdded) SelectSellHeroUIDs.push_back(id);
     else std::erase(SelectSellHeroUIDs, id);
@@ -128,7 +130,8 @@ Task<> WorldInventoryScript::SelectedSellProcess() {
         !co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning", "Text_OK", "Text_Cancel"))
         co_return;
     const std::string question =
-        localized("Text_SelectSell_Hero_Confirm", SelectedSellHeorPrice, SelectSellHeroUIDs.size());
+        questionBeforeFarewell(SelectSellHeroUIDs, localized("Text_SelectSell_Hero_Confirm", SelectedSellHeorPrice,
+                                                             SelectSellHeroUIDs.size()));
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
 
     BusySign busy;

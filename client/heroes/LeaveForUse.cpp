@@ -6,13 +6,13 @@
 
 namespace game {
 
-Task<bool> LeaveForUse(int64_t id, HeroUse use) {
+Task<bool> LeaveForUse(int64_t id, HeroUse use, std::vector<int64_t> chosen) {
     UserDataManager& player = *UserDataManager::Instance;
     if (const std::string why = use.WhyNot(id); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return false;
     }
-    if (IsOnlyHealer(id) && !co_await MessageBox::Confirm("Text_OnlyHealer")) co_return false;
+    if (IsOnlyHealer(id, chosen) && !co_await MessageBox::Confirm("Text_OnlyHealer")) co_return false;
     if (IsParty(id)) {
         if (!co_await MessageBox::Confirm(use.leaveParties)) co_return false;
         BusySign busy;

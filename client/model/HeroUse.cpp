@@ -1,6 +1,7 @@
 #include "client/model/HeroUse.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/Heroes.h"
 #include "client/model/Belongings.h"
@@ -9,6 +10,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -37,11 +39,11 @@ bool IsHeroWarn(int64_t id) {
     return hero && (hero->proto()->IS_AWAKE() || hero->star_rate > 3 ||
                     std::max({hero->skill_level_0, hero->skill_level_1, hero->skill_level_2}) > 1);
 }
-bool IsOnlyHealer(int64_t id) {
+bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving) {
     const auto hero = ownHero(id);
-    return hero && heals(*hero->proto()) && std::ranges::count_if(*UserDataManager::Instance->charInfo, [](auto& one) {
-                                                return heals(*one.second->proto());
-                                            }) == 1;
+    return hero && heals(*hero->proto()) && std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& one) {
+               return one.first != id && heals(*one.second->proto()) && std::ranges::count(leaving, one.first) == 0;
+           });
 }
 bool WearsItems(int64_t id) {
     const auto hero = ownHero(id);
@@ -51,6 +53,18 @@ bool WearsItems(int64_t id) {
 const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare) {
     if (std::ranges::none_of(heroes, WearsItems)) return bare;
     return ServerInfo::Current().GameServer.empty() ? "Text_HeroesLeaveItems" : "Text_HeroesGoWithItems";
+}
+std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question) {
+    const bool keepsItems = ServerInfo::Current().GameServer.empty();
+    const std::pair<bool, const char*> notes[] = {
+        {std::ranges::any_of(heroes, IsParty), "Text_HeroIsInParty"},
+        {std::ranges::any_of(heroes, IsFavoriteHero), "Text_HeroIsFavorite"},
+        {std::ranges::any_of(heroes, [&](int64_t id) { return IsOnlyHealer(id, heroes); }), "Text_HeroIsOnlyHealer"},
+        {std::ranges::any_of(heroes, WearsItems), keepsItems ? "Text_HeroLeavesItems" : "Text_HeroTakesItems"}};
+    std::string text;
+    for (auto& [applies, note] : notes)
+        if (applies) text += localized(note, heroes.size()) + "\n";
+    return text + question;
 }
 
 std::string HeroUse::WhyNot(int64_t id) const {

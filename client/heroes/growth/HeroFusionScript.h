@@ -58,6 +58,8 @@ public:
     void ResetSlots();
     void OnFusionCancel(); // empties all cards
 
+    std::vector<Shared<CharacterInformation>> Materials() const;
+
     void OnFusion();
     virtual Task<> StartFusionProcess();
     void OnPromote();
@@ -71,7 +73,6 @@ private:
     static Climb climb(const CharacterInformation& hero, int exp);
 
     Shared<CharacterInformation> Target() const;
-    std::vector<Shared<CharacterInformation>> Materials() const;
     bool GivesSkillLevel(const CharacterInformation& material) const;
     void ShowGauge(const CharacterInformation& target, const Climb& next);
     void ShowSkillGains(const CharacterInformation& target);

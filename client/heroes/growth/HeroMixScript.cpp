@@ -195,7 +195,10 @@ Task<> HeroMixScript::ProcessOnHero(int64_t id) {
     if ((excess.bOverStar || excess.bOverAwaken || excess.bOverTrans) &&
         !co_await MessageBox::Confirm("Text_HeroMix_Mix_Warring", "Text_Yes", "Text_No"))
         co_return;
-    const bool hasLeft = co_await LeaveForUse(id, HeroUse::Mix);
+    std::vector<int64_t> chosen;
+    for (auto& other : mtlSlots)
+        if (other && other->charInfo) chosen.push_back(other->charInfo->id);
+    const bool hasLeft = co_await LeaveForUse(id, HeroUse::Mix, chosen);
     heroInventory_Doc->SetJoinHeroSlot(id, IsParty(id)); // he may have left his parties, but not his favourite set
     if (!hasLeft || currentMixID != recipeId || !slot || !slot->Empty()) co_return;
     slot->SetMaterial(hero);

@@ -135,9 +135,10 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
         co_return;
     }
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_NOTICE");
-    if (!co_await MessageBox::Confirm("Text_FusionMaterialDelete", "Text_OK", "Text_Cancel")) co_return;
-
     const int64_t id = target->id, consumed = material->id;
+    const char* question = questionBeforeUse({&consumed, 1}, "Text_FusionMaterialDelete");
+    if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
+
     const CharacterInformation before = *target;
     {
         BusySign busy;

@@ -250,7 +250,9 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
         format(localized("Text_Inv_Transcendence_ReallyTranscendence"), localized(target->proto()->NAME()),
                target->MAX_LEVEL(),
                GameDataTable::Instance().GetStarMaxLevel(Constants::MAX_STARS, target->trans_level + 1));
-    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
+    if (!co_await MessageBox::Confirm(
+            BoxText{.text = questionBeforeFarewell({&material->id, 1}, question), .bNoLocalization = true}))
+        co_return;
 
     const int64_t oldId = target->id;
     Shared<CharacterInformation> hero;

@@ -128,7 +128,7 @@ Task<> SoulExtractionSelectScript::Toggle(int64_t id) {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    const bool isFree = co_await LeaveForUse(id, HeroUse::SoulExtraction);
+    const bool isFree = co_await LeaveForUse(id, HeroUse::SoulExtraction, Chosen());
     if (SoulStoneScript && SoulStoneScript->HeroContainer)
         SoulStoneScript->HeroContainer->SetJoinHeroSlot(id, IsParty(id));
     auto hero = ownHero(id);
@@ -163,7 +163,9 @@ Task<> SoulExtractionSelectScript::ExtractProcess() {
         co_return;
     }
     const bool isSpecial = std::ranges::any_of(heroes, [](auto& hero) { return IsHeroWarn(hero->id); });
-    if (!co_await MessageBox::Confirm(isSpecial ? "Text_SoulExtraction_Confirm1" : "Text_SoulExtraction_Confirm2"))
+    const char* question = isSpecial ? "Text_SoulExtraction_Confirm1" : "Text_SoulExtraction_Confirm2";
+    if (!co_await MessageBox::Confirm(
+            BoxText{.text = questionBeforeFarewell(Chosen(), localized(question)), .bNoLocalization = true}))
         co_return;
     bool accepted = false;
     {

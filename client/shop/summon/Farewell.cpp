@@ -38,7 +38,10 @@ Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroe
         co_await MessageBox::Tell(localized("ERR_Gacha_SoulExtraction_GoldShortage", gold, texts.cost));
         co_return false;
     }
-    co_return co_await MessageBox::Confirm(BoxText{.text = texts.question, .bNoLocalization = true});
+    std::vector<int64_t> ids;
+    for (auto& hero : heroes) ids.push_back(hero->id);
+    const std::string question = questionBeforeFarewell(ids, texts.question);
+    co_return co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true});
 }
 
 Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {

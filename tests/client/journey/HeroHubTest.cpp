@@ -113,6 +113,21 @@ TEST_F(HeroHubTest, AsksAboutTheOnlyHealerOnce) {
     EXPECT_TRUE(heroes.hub().SelectSellHeroUIDs.empty());
 }
 
+TEST_F(HeroHubTest, AsksBeforeTheLastOfSeveralHealersLeaves) {
+    std::vector<int64_t> healers;
+    for (int i = 0; i < 2; i++) {
+        const auto healer = device.CreateCharacter(3100, 3, 1);
+        device.charInfo->set(healer->id, healer);
+        healers.push_back(healer->id);
+    }
+    heroes.open();
+    Journey::touch("Sales/Sell");
+    heroes.touchHero(healers[0]);
+    EXPECT_TRUE(boxes.shown.empty());
+    heroes.touchHero(healers[1]);
+    EXPECT_EQ(lastBox(), "Text_OnlyHealer");
+}
+
 TEST_F(HeroHubTest, TheListStaysWhereItIsAfterAFusion) {
     for (int i = 0; i < 40; i++) {
         const auto one = device.CreateCharacter(54200, 3, 1);
@@ -192,7 +207,8 @@ TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
     Journey::touch("Sales/SellOne");
     ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.other); }));
     World::run(60);
-    EXPECT_TRUE(lastBox().starts_with(localized("Text_HeroIsInParty"))) << lastBox();
+    for (const char* note : {"Text_HeroIsInParty", "Text_HeroIsFavorite"})
+        EXPECT_NE(lastBox().find(localized(note, 1)), std::string::npos) << lastBox();
     heroes.expectGone(heroes.other);
     EXPECT_EQ(user.gold, gold + price);
     EXPECT_TRUE(device.charInfo->contains(heroes.hub().SelectedCharacterID));
