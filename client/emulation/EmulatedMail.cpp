@@ -145,8 +145,9 @@ Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> EmulatedS
     for (int room = Constants::USER_FRIENDSHIPSCORE_MAX - userinfo->friendshipScore; auto& [id, mail] : *mailInfos) {
         if (!isCommunityMail(*mail)) continue;
         const RewardInfo& hearts = *mail->rewards->front();
-        room -= toIntOr(hearts.value0, 0);
-        if (room < 0) break;
+        const int amount = toIntOr(hearts.value0, 0);
+        if (amount > room) continue; // a smaller letter may follow
+        room -= amount;
         ids->push_back(id);
         lines.push_back(hearts);
     }

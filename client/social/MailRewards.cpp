@@ -190,12 +190,16 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
         std::tie(isDone, ids, reward) = co_await player.social().GetFriendshipMailsToAll();
     }
     RemoveGoneMails();
+    const bool fits =
+        std::ranges::any_of(slotList, [&](auto& mail) { return whyNotCarry(player, rewardsOf(*mail)).empty(); });
     if (!isDone || !reward) {
-        co_await MessageBox::Tell("Text_FriendShipScore_Fail", "Text_OK", 16000);
+        co_await MessageBox::Tell(fits ? "Text_FriendShipScore_Fail" : "Text_GetFail_Friendship", "Text_OK", 16000);
         co_return;
     }
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_SendFriendship);
-    co_await MessageBox::Tell(localized("Text_FriendShipScore_AllGet", reward->FRIENDSHIP), "Text_OK", 16000);
+    std::string received = localized("Text_FriendShipScore_AllGet", reward->FRIENDSHIP);
+    if (!slotList.empty() && !fits) received += "\n" + localized("Text_FriendShipScore_Rest");
+    co_await MessageBox::Tell(received, "Text_OK", 16000);
 }
 
 // ---- What has arrived ----

@@ -144,6 +144,36 @@ TEST_F(Mailbox, TakesWhatFits) {
     EXPECT_FALSE(screen.isRecieving);
 }
 
+// It said that there are no hearts, in front of six letters full of them.
+TEST_F(Mailbox, SaysWhyHeartsStayInTheirLetters) {
+    const struct {
+        int owned;
+        std::vector<const char*> letters;
+        std::string said;
+        size_t left;
+    } cases[] = {{998, {"5", "5"}, "Text_GetFail_Friendship", 2},
+                 {1000, {"5"}, "Text_GetFail_Friendship", 1},
+                 {990,
+                  {"20", "5"},
+                  localized("Text_FriendShipScore_AllGet", 5) + "\n" + localized("Text_FriendShipScore_Rest"),
+                  1},
+                 {0, {"5", "5"}, localized("Text_FriendShipScore_AllGet", 10), 0}};
+    for (auto& [owned, letters, said, left] : cases) {
+        SCOPED_TRACE(owned);
+        player.mailInfos->clear();
+        for (const char* hearts : letters) send({{REWARD_TYPE::FRIENDSHIP, hearts}})->leader_vnum = 1100;
+        player.userinfo->friendshipScore = owned;
+        MailScript& screen = openMails();
+        tap(part("EMAIL_COMMUNITY"));
+        boxes.shown.clear();
+        screen.OnMailReceiveAll();
+        wait(1);
+        ASSERT_EQ(boxes.shown.size(), 1u);
+        EXPECT_EQ(boxes.shown[0].text, said);
+        EXPECT_EQ(screen.slotList.size(), left);
+    }
+}
+
 TEST_F(Mailbox, KeepsGiftsUntilTheVisitIsOver) {
     send({{REWARD_TYPE::GOLD, "5"}});
     MailScript& screen = openMails();
