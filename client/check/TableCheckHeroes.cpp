@@ -173,6 +173,10 @@ void TableCheck::checkMonsters() {
         auto monsters = tables.GetMonsterInfos(toIntOr(no, 0));
         for (auto& monster : monsters) {
             if (monster->Level < 1) fault(groups, row, format("monster {0} has no level", monster->No));
+            else if (monster->Level >
+                     tables.GetMaxLevel(tables.GetStar(monster->Level))) // it would look like the weakest
+                fault(groups, row,
+                      format("star_level has no rank for level {0} of monster {1}", monster->Level, monster->No));
             checkChangedSkills(groups, row, *monster);
             for (size_t i = 0; i < monster->usedSkills.size(); i++) {
                 int skill = monster->usedSkills[i], level = monster->usedSkillLevel[i];

@@ -76,6 +76,10 @@ Shared<CharacterStatInfo> GameDataTable::GetCharacterInfo(int star, int no, int 
     if (!hero) return nullptr;
     if (!tables->starLevel.contains(star)) { // counted over all star ranks
         ConvertRealLevelToStarLevel(level, star, level);
+        if (star > Constants::MAX_STARS) { // the ranks above raise the highest level of six stars, as for heroes
+            level += GetMinLevel(star) - GetMinLevel(Constants::MAX_STARS);
+            star = Constants::MAX_STARS;
+        }
         level = std::max(level, 1);
     }
 

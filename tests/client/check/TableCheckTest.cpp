@@ -91,6 +91,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
          "3: from 1 o'clock the wave comes through the water, 5 metres from the middle"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Skills\n1010111,900100,8,9:10\n",
          "2: monster 900100 has no skill 9"},
+        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level\n1010111,900100,170\n",
+         "2: star_level has no rank for level 170 of monster 900100"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Stats\n1010111,900100,8,HpPercnt:2\n",
          "2: Monster 900100 has an unknown stat \"HpPercnt\""},
         {"tables/shopproductdata.csv", "id,product_type,shop_type\n101,RARE_SCROLL_1,ITEM\n",

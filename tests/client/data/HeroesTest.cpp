@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "client/data/Constants.h"
 #include "client/data/HeroStats.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/base/Log.h"
@@ -167,6 +168,23 @@ TEST(HeroStats, GrowWithEachLevel) {
     EXPECT_THROW(GameDataTable::Instance().GetHeroLevelData(1, 31), Error);
     EXPECT_EQ(GameDataTable::CalcStat(103.46f, 0, 0), 104); // rounded to a tenth first
     EXPECT_EQ(GameDataTable::CalcStat(102.46f, 0, 0), 102); // 102.5 rounds to even
+}
+
+// Those above the highest star rank were shown with one star.
+TEST(HeroStats, StrongerMonstersNeverLookWeaker) {
+    TestHeroes store; // six stars end at level 80, and transcendence at 90
+    for (int level = 34; level <= 90; level++) store.texts["heroLevelStateData"] += std::to_string(level) + ",2,1,1\n";
+    store.load();
+    auto& tables = GameDataTable::Instance();
+    std::pair weaker(0, 0);
+    for (int level = 60; level <= 90; level++) {
+        const auto monster = tables.GetCharacterInfo(0, 1500, level, false);
+        const std::pair look(monster->STAR_RATE, monster->LEVEL);
+        EXPECT_GT(look, weaker) << level;
+        EXPECT_LE(look.first, Constants::MAX_STARS) << level;
+        EXPECT_EQ(monster->HPMaximum, tables.GetHeroLevelData(1500, level).HP) << level;
+        weaker = look;
+    }
 }
 
 TEST(HeroStats, AcceptRealLevelsForMonsters) {
