@@ -234,6 +234,8 @@ void BattleEnterInfoScript::ShowCertainRewards(const WorldDungeonRewardData& inf
 void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info) {
     clear(*RewardElementViewScript, *rewardSlot);
     const auto rewards = Rewards(info);
+    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
+    const bool isTaken = kindOf(world).isTower && progress && progress->clear; // as at the door of the floor
     setShown(findsTitle, !rewards.empty());
     for (auto& reward : rewards) {
         Object& copy = cloneBeside(rewardSlot->object());
@@ -241,6 +243,7 @@ void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info
         RewardSlot& slot = *copy.component<RewardSlot>();
         slot.Initialize(reward, world);
         slot.ShowRange();
+        setAlpha(Ref<Widget>(copy.component<Widget>()), isTaken ? 0.35f : 1);
     }
     layOut(*RewardElementViewScript);
 }

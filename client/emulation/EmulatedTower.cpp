@@ -69,10 +69,13 @@ Request<ListOf<TowerHistoryInfo>> EmulatedWorldRequests::GetTowerHistory(
 }
 
 Request<Shared<CulvertInfo>> EmulatedWorldRequests::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
-    TowerSeason::Of(*this).See(WORLD_TYPE::CULVERT);
-    // Won floors pay again without a reset.
-    onResponse(make<CulvertInfo>(
-        CulvertInfo{.resetDate = TowerSeason::Of(*this).End(), .openWeek = TowerSeason::Of(*this).Element()}));
+    TowerSeason& season = TowerSeason::Of(*this);
+    season.See(WORLD_TYPE::CULVERT);
+    const bool hasWon =
+        std::ranges::any_of(GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::CULVERT), [&](auto& floor) {
+            return floor.act == season.Element() + 1 && season.HasCleared(floor.id);
+        });
+    onResponse(make<CulvertInfo>(CulvertInfo{season.End(), season.Element(), hasWon}));
     co_await nextFrame();
 }
 

@@ -125,7 +125,9 @@ Request<bool, bool> EmulatedWorldRequests::DungeonEnter(WORLD_TYPE world, int ac
     battles.entered = Now();
     battles.luck = enterParty ? RuneLuck::Of(*enterParty) : RuneLuck();
     SetGoldenCatCoinCurrentBattle(0);
-    battleRewards = beginning->Promise(row);
+    // A floor gives its things once, until it closes again.
+    const bool isTaken = kindOf(world).isTower && HasCleared(row.id);
+    battleRewards = isTaken ? std::vector<Shared<RewardInfo>>() : beginning->Promise(row);
     responseSuccess(true, false);
 }
 

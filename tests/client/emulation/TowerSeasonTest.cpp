@@ -132,6 +132,28 @@ TEST_F(EmulatedTower, AFightCountsForTheTowerInWhichItBegan) {
     EXPECT_EQ(device.ask(player.world().GetTowerMyInfo())->clearStage, 0);
 }
 
+TEST_F(EmulatedTower, AFloorGivesItsThingsOnceUntilItClosesAgain) {
+    device.ask(player.world().GetTowerInfo());
+    DateTime::advanceClock(TimeSpan::days(7));
+    const int tunnel = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
+    const auto finds = [&](WORLD_TYPE world, int act, int floor) {
+        const RewardInformation reward = *win(world, act, floor)->reward;
+        return reward.CASH + reward.RARE_SCROLL + (reward.SOULSTONE ? static_cast<int>(reward.SOULSTONE->size()) : 0);
+    };
+    for (int time = 0; time < 2; time++) {
+        EXPECT_GT(finds(CULVERT, tunnel, 1), 0);
+        EXPECT_EQ(finds(CULVERT, tunnel, 1), 0);
+        EXPECT_TRUE(device.ask(player.world().CulvertReset()));
+    }
+    for (int week = 0; week < 2; week++) {
+        for (const int floor : {1, 30}) { // crystals, and a sealed invitation
+            EXPECT_GT(finds(EXAM, 1, floor), 0) << floor;
+            EXPECT_EQ(finds(EXAM, 1, floor), 0) << floor;
+        }
+        DateTime::advanceClock(TimeSpan::days(7));
+    }
+}
+
 TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
     std::set<int> elements;
     for (int week = 0; week < 5; week++) {
@@ -141,7 +163,7 @@ TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
             EXPECT_EQ(clearedFloors(CULVERT, act), 0);
             win(CULVERT, act, 1);
             EXPECT_EQ(clearedFloors(CULVERT, act), 1);
-            EXPECT_FALSE(device.ask(player.world().GetCulvertInfo())->IsReset) << "won floors pay again anyway";
+            EXPECT_TRUE(device.ask(player.world().GetCulvertInfo())->IsReset);
             EXPECT_TRUE(device.ask(player.world().CulvertReset()));
             EXPECT_EQ(clearedFloors(CULVERT, act), 0);
         }

@@ -296,6 +296,7 @@ TEST_F(EmulatedWorld, RunesFindKeysCrystalsAndBetterThings) {
 
 TEST_F(EmulatedWorld, DungeonsBringWhatTheirTablesPromise) {
     player.userinfo->soulDungeonCost = 1;
+    device.run(player.world().CulvertReset()); // this week's doors were won before
     for (const WORLD_TYPE world : {WORLD_TYPE::SOUL, WORLD_TYPE::CULVERT, WORLD_TYPE::PROP}) {
         const auto stage = GameDataTable::Instance().GetDungeonInfos(world).front();
         const auto drop = GameDataTable::Instance().GetDropList(stage.drop_item01).front(); // a certain one
