@@ -71,7 +71,7 @@ Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
     const int now = entry->lentHero ? entry->lentHero->vnum : 0;
     if (now != 0 && now == chosen) co_return true;
     log::error("Friend leader changed : {0} -> {1}", chosen, now);
-    co_await MessageBox::Tell("Text_FriendLeaderChanged");
+    co_await MessageBox::Tell(now != 0 ? "Text_FriendLeaderChanged" : "Text_FriendLeaderGone");
     co_return false;
 }
 

@@ -76,7 +76,7 @@ Request<bool> NetworkArenaRequests::GetArenaInfo(Callback<bool> response_perfect
 
 Request<> NetworkArenaRequests::RefreshArenaOpponents() {
     auto answer = co_await Ask<ArenaOpponentRefreshResult>(NetworkForm("refreshArenaOpponents"));
-    if (!answer->r) co_return Refused(*answer);
+    if (!answer->r) co_return ShowRefused(*answer);
     if (!arenaInfomation) co_return log::error("New arena opponents ignored: no arena standing is loaded");
     arenaInfomation->opponents = answer->opponents;
     arenaInfomation->SortOpponents();
@@ -87,7 +87,7 @@ Request<Shared<Party>, ById<CharacterInformation>> NetworkArenaRequests::GetAren
     NetworkForm form("getArenaOpponentInfo");
     form.AddField("target", target_pzguid);
     auto answer = co_await Ask<ArenaOpponentInforesult>(form, &ArenaOpponentInforesult::partyInfo);
-    if (!answer->r) co_return Refused(*answer);
+    if (!answer->r) co_return ShowRefused(*answer);
     response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 

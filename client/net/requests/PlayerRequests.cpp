@@ -90,7 +90,7 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
     form.AddField("friend_pzguid", friend_pzguid);
     auto answer = co_await Ask<FriendLeaderInfoResult>(form);
     if (!answer->r) {
-        Refused(*answer);
+        ShowRefused(*answer);
         co_return response(nullptr, nullptr, nullptr);
     }
     if (answer->heroInfo.empty()) response(answer->leader, byUid(answer->items), byUid(answer->runes));

@@ -92,7 +92,7 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         {"a hero has left the player", [](Road& road) { road.party->slot1 = 8; }, 0, "Text_Battle_Missing"},
         {"a hero is unknown", [](Road& road) { road.data.charInfo->at(7)->vnum = 424200; }, 0, "Text_Battle_Missing"},
         {"nobody is in the party", [](Road& road) { road.party = make<Party>(); }, 0, "Text_Battle_Missing"},
-        {"the friend's hero is gone", [](Road& road) {}, 3100, "Text_FriendLeaderChanged"},
+        {"the friend's hero is gone", [](Road& road) {}, 3100, "Text_FriendLeaderGone"},
     };
     for (auto& each : cases) {
         SCOPED_TRACE(each.why);

@@ -85,7 +85,7 @@ const std::vector<RequestRow> guildRequests = {
      "userinfo.guildId=0, callback true", "callback false, box ERR [] 10000, error ERR left"},
     {"GetGuildMemberLeaderInfo", [](auto& s) { return s.player.guild().GetGuildMemberLeaderInfo(2001, s.callback()); },
      "getFriendLeaderInfo friend_pzguid=2001", R"("leader":{"id":9})", "callback {id=9} {} {}",
-     "error ERR, callback null null null"},
+     "box ERR [] 10000, error ERR, callback null null null left"},
 };
 
 TEST(GuildRequests, SendFormsAndApplyAnswers) { check(guildRequests, givenAMember); }
