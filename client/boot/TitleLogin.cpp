@@ -148,10 +148,12 @@ Task<> TitleScript::SetNickname(std::string nickname) {
 }
 
 Task<> TitleScript::StartCheckUnregister() {
-    const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm", "Text_Cancel", "Text_Unregister");
+    const std::string place =
+        ServerInfo::Current().GameServer.empty() ? "_Device" : ""; // servers keep it for some days
+    const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm" + place, "Text_Cancel", "Text_Unregister");
     if (stays || !co_await Login()) co_return; // without a login the server would not know whose account it is
     const bool isDeleted = co_await UserDataManager::Instance->account().Unregister();
-    co_await MessageBox::Tell(isDeleted ? "Text_Unregistered" : "Error_Refused");
+    co_await MessageBox::Tell(isDeleted ? "Text_Unregistered" + place : "Error_Refused");
     if (!isDeleted) co_return;
     World::quit();
 }

@@ -88,7 +88,7 @@ static std::string whyClosed(const WorldDungeonRewardData& stage) {
     if (first.act == 0) return localized("Text_ScheduledUpdates");
     if (first.world == DUNGEON) return localized("Text_LockStage_Difficulty", first.act, first.stage, difficulty());
     if (first.difficulty == stage.difficulty) return localized(kindOf(stage.world).notReached);
-    return localized("Text_Dungeon_OpensAfter", UtilFunctions::CheckDungeonLevel(first.stage), difficulty());
+    return localized("Text_Dungeon_OpensAfter", UtilFunctions::DungeonLevelName(first.stage), difficulty());
 }
 
 bool DungeonListBaseSlot::Enter() const {

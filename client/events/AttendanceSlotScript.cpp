@@ -1,5 +1,7 @@
 #include "client/events/AttendanceSlotScript.h"
 
+#include <algorithm>
+
 #include "client/data/RewardKind.h"
 #include "client/items/RewardPicture.h"
 #include "client/records/RewardInfo.h"
@@ -63,7 +65,7 @@ constexpr struct Look {
     {ITEM, "SWORD", "", "Text_Attendance_Item00"},
     {ITEM, "NECKLACE", "", "Text_Attendance_Item01"},
     {CASH, "", "", nullptr, &cashTint},
-    {RARE_SCROLL, "", "", "Text_Attendance_RareCard", &goldTint},
+    {RARE_SCROLL, "", "", "Text_Attendance_RareCard", &goldTint, true},
     {EVENT_SCROLL, "", "", "Text_Attendance_Summon_4Star", &goldTint},
     {SELECT_SCROLL, "5", "3", "Text_Attendance_SelectCard_5Star_FullSkill", &roseTint, true},
     {SELECT_SCROLL, "5", "2", "Text_Attendance_SelectCard_5Star_FullAwaken", &roseTint, true},
@@ -99,7 +101,8 @@ void AttendanceSlotScript::ShowGift(REWARD_TYPE type, const std::string& value0,
     if (look.text && kind.isCounted() && !amount.empty() && amount != "1") text += " x" + amount;
     with(IconLabel, [&](Label& label) {
         label.text = text;
-        if (look.isLong) std::tie(label.width, label.height) = std::pair(90, 36);
+        if (look.isLong)
+            std::tie(label.width, label.height) = std::pair(std::max(label.width, 90), std::max(label.height, 32));
         if (!label.lowerColor || !look.tint) return; // most templates write in one colour
         label.color = look.tint->top;
         label.lowerColor = look.tint->bottom;
