@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
 #include <utility>
 
 #include "client/data/Arena.h"
@@ -10,7 +9,6 @@
 #include "client/data/GameDataTable.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
-#include "client/emulation/Translation.h"
 #include "client/model/PartyRules.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
@@ -88,11 +86,17 @@ int ArenaLeague::DrawScore(ARENA_TIER tier) {
     return gameRandom().range(least, std::max(least + 1, most));
 }
 
+Shared<Opponent> ArenaLeague::Shown(const Opponent& opponent) const {
+    auto card = make<Opponent>(opponent);
+    player.Describe(*card);
+    return card;
+}
+
 Shared<ArenaInfomation> ArenaLeague::Standing() const {
     auto shown = make<ArenaInfomation>(standing);
     player.RankInArena(*shown);
     shown->bHasReward = HasReward();
-    for (auto& opponent : opponents) shown->opponents.push_back(make<Opponent>(*opponent));
+    for (auto& opponent : opponents) shown->opponents.push_back(Shown(*opponent));
     shown->SortOpponents();
     return shown;
 }
@@ -179,20 +183,15 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     lastOpponent = lastOpponent + 1 < firstRanked ? lastOpponent + 1 : 2;
     player.arenaOpponentParty.remove(lastOpponent); // he may have been met before
     opponent->pzguid = lastOpponent;
-    opponent->name = playerName(lastOpponent);
     opponent->score = score;
     opponent->win = gameRandom().range(0, 99);
     opponent->draw = gameRandom().range(0, 99);
     opponent->lose = gameRandom().range(0, 99);
-    joinGuild(*opponent);
     opponent->tier = standing.grade;
-    opponent->level = std::max(1, player.userinfo->level + gameRandom().range(-5, 6));
     const Party& party = *player.ArenaPartyOf(opponent->pzguid);
     double own = 0;
     for (auto& hero : player.StrongestHeroes()) own += strengthOf(*hero);
     if (own > 0) Fit(party, own * shareOf(place));
-    const auto& leader = player.arenaOpponentHeroes->at(party.Get(party.leader));
-    std::tie(opponent->leader_vnum, opponent->leader_cnum) = lookOf(leader.get());
     known[opponent->pzguid] = opponent;
     return opponent;
 }
@@ -256,7 +255,7 @@ Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string&
         for (auto& attack : attacks)
             if (attack->battle_id == ended.revengeFor) attack->status = REVENGE_FINISH;
     }
-    result->opponent_info = make<Opponent>(opponent);
+    result->opponent_info = Shown(opponent);
     MoveBetweenTiers();
     BeAttacked(now); // the others do not wait either
     return result;
@@ -305,7 +304,7 @@ void ArenaLeague::BeAttacked(DateTime time, std::optional<bool> holds) {
 
 std::vector<Shared<Opponent>> ArenaLeague::DefenceLog() const {
     std::vector<Shared<Opponent>> log;
-    for (auto& attack : attacks) log.push_back(make<Opponent>(*attack));
+    for (auto& attack : attacks) log.push_back(Shown(*attack));
     return log;
 }
 
@@ -364,12 +363,5 @@ std::string ArenaLeague::Report(const Party& attackers, const Party& defenders, 
 
 RECORD(ReplayRow) { FIELDS(id, bPlayer, Vnum, Cnum, Level, Transce, Star, Damage, RecDamage); }
 RECORD(ReplayText) { FIELDS(playTime, reportDataTable); }
-
-void ArenaLeague::Translate(const Translation& translate) {
-    for (auto& [id, opponent] : known) translateCard(*opponent, translate);
-}
-static const Translated opponents([](UserDataManagerStandalone& player, const Translation& translate) {
-    if (player.HasState<ArenaLeague>()) ArenaLeague::Of(player).Translate(translate);
-});
 
 } // namespace game

@@ -42,7 +42,6 @@ public:
 
     bool HasReward() const { return !rewards.empty(); }
     std::optional<Season> TakeReward();
-    void Translate(const Translation& translate);
 
     static int DrawScore(ARENA_TIER tier); // within its limits
 
@@ -54,6 +53,7 @@ private:
         int64_t revengeFor = 0; // the number of the attack; 0: none
     };
 
+    Shared<Opponent> Shown(const Opponent& opponent) const; // a copy with who he is now
     void RememberLastSeason();
     Shared<Opponent> MakeOpponent(int score, int place); // from 0
     void Fit(const Party& party, double strength);

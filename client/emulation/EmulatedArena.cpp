@@ -83,7 +83,7 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
     }
 }
 
-Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(int leader) {
+Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(const CharacterInformation* leader) {
     const auto& tables = GameDataTable::Instance();
     const auto best = StrongestHeroes();
     int stars = 4; // of the rarest kind that the player may have by now
@@ -97,8 +97,10 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(int leader) {
     auto party = make<Party>();
     const int members = best.empty() ? 5 : static_cast<int>(best.size());
     party->leader = gameRandom().range(0, members);
-    const auto first = std::ranges::find(kinds, leader, [](auto& kind) { return kind->vnum; });
-    if (first != kinds.end()) std::swap(*first, kinds.at(static_cast<size_t>(party->leader)));
+    if (leader) {
+        std::erase_if(kinds, [&](auto& kind) { return characterOf(kind->vnum) == characterOf(leader->vnum); });
+        kinds.insert(kinds.begin() + party->leader, tables.GetHeroInfo(leader->vnum));
+    }
     for (int slot = 0; slot < members; slot++) {
         const CHeroData& kind = *kinds.at(static_cast<size_t>(slot));
         CharacterInformation* equal = best.empty() ? nullptr : best[static_cast<size_t>(slot) % best.size()].get();
@@ -106,7 +108,9 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(int leader) {
         if (equal) {
             const auto forms = tables.GetSelectHeroAwakeInfos(kind.vnum);
             const auto form = static_cast<size_t>(equal->vnum % 10); // how far it is awakened
-            hero = CreateCharacter(forms.at(std::min(form, forms.size() - 1))->vnum, equal->star_rate, equal->level);
+            const bool leads = leader && slot == party->leader;
+            hero = CreateCharacter(leads ? kind.vnum : forms.at(std::min(form, forms.size() - 1))->vnum,
+                                   equal->star_rate, equal->level);
             auto train = [](int& level, int most, int like) { level = std::clamp(like, level, std::max(level, most)); };
             train(hero->skill_level_0, hero->skill_max_level_0, equal->skill_level_0);
             train(hero->skill_level_1, hero->skill_max_level_1, equal->skill_level_1);
@@ -121,11 +125,6 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(int leader) {
         party->Set(slot, hero->id);
     }
     return party;
-}
-
-Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player, int leader) {
-    if (!arenaOpponentParty.contains(player)) arenaOpponentParty.set(player, MakeArenaOpponentParty(leader));
-    return arenaOpponentParty.at(player);
 }
 
 Request<Shared<Party>, ById<CharacterInformation>> EmulatedArenaRequests::GetArenaOpponentPartyInfo(

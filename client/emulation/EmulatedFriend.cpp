@@ -26,11 +26,12 @@ using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
 
 constexpr int64_t lastFriend = 9998, friendCount = 50;
 constexpr int64_t firstProposed = 1'000'000; // beyond the players in rankings and guilds
+constexpr int firstFriendName = 7; // the first six want to become friends
 
 Shared<FriendInformation> newFriend(int64_t pzguid) {
     const auto number = static_cast<int>(lastFriend - pzguid);
-    auto player =
-        newPlayer(pzguid, std::to_string(pzguid), playerName(number + 1), 24 + number * 5 % 11, leaderKindOf(pzguid));
+    auto player = newPlayer(pzguid, std::to_string(pzguid), friendName(firstFriendName + number), 24 + number * 5 % 11,
+                            leaderKindOf(pzguid));
     player->leaderInfo->id = player->leaderInfo->owner = pzguid;
     player->leaderInfo->level = 30;
     player->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
@@ -103,9 +104,9 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendLis
     met.recommendFriendDict->clear();
     for (int i = 0; i < 10; i++) {
         const int number = ++met.lastRecommended;
-        const int64_t name = beginning->HasPast() ? number + friendCount : number; // friends have the first ones
+        const int64_t name = firstFriendName - 1 + number + (beginning->HasPast() ? friendCount : 0);
         const int64_t id = firstProposed + 100 * number;
-        met.recommendFriendDict->set(id, stranger(*beginning, id, std::to_string(id), playerName(name)));
+        met.recommendFriendDict->set(id, stranger(*beginning, id, std::to_string(id), friendName(name)));
     }
     responseSuccess(listOf(*met.recommendFriendDict));
 }
@@ -122,6 +123,7 @@ Request<Shared<FriendInformation>> EmulatedSocialRequests::SearchFriend(std::str
         if (players)
             for (auto& [id, player] : *players)
                 if (player->name == nickname) co_return response(player);
+    if (const int64_t id = PlayerNamed(nickname)) co_return response(ProfileOf(id));
     const int64_t id = nextFound(met);
     response(met.foundPlayers->set(id, stranger(*beginning, id, "123321", nickname)));
 }
@@ -164,10 +166,7 @@ Request<bool> EmulatedSocialRequests::RequestAddFriend(int64_t targetPZGUID, Cal
     Shared<FriendInformation> player;
     for (auto& players : {met.recommendFriendDict, met.foundPlayers, met.awaitingDict})
         if (players && !player) player = players->valueOr(targetPZGUID, nullptr);
-    if (!player) {
-        const std::string number = std::to_string(targetPZGUID);
-        player = stranger(*beginning, targetPZGUID, number, playerName(targetPZGUID % 40 + 1));
-    }
+    if (!player) player = ProfileOf(targetPZGUID);
     if (met.recommendFriendDict) met.recommendFriendDict->remove(targetPZGUID);
     const bool hasAskedToo = met.awaitingDict && met.awaitingDict->remove(targetPZGUID);
     const bool acceptsAtOnce = gameRandom().range(0, 100) > 50 || hasAskedToo;
@@ -185,10 +184,10 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetAddAwaitingList(
             int64_t pzguid;
             const char* kId;
             int name, level;
-        } static constexpr players[] = {{1111, "1000", 35, 10}, {2222, "2000", 36, 15}, {3333, "3000", 37, 32},
-                                        {4444, "4000", 38, 43}, {5555, "5000", 39, 13}, {6666, "6000", 40, 5}};
+        } static constexpr players[] = {{1111, "1000", 1, 10}, {2222, "2000", 2, 15}, {3333, "3000", 3, 32},
+                                        {4444, "4000", 4, 43}, {5555, "5000", 5, 13}, {6666, "6000", 6, 5}};
         for (auto& [pzguid, kId, name, level] : players)
-            met.awaitingDict->set(pzguid, stranger(*beginning, pzguid, kId, playerName(name), level));
+            met.awaitingDict->set(pzguid, stranger(*beginning, pzguid, kId, friendName(name), level));
     }
     hasNewFriendEvent = !met.awaitingDict->empty();
     response(listOf(*met.awaitingDict));
@@ -288,10 +287,8 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
         int64_t friend_pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     co_await WaitForRandom();
-    const auto lender = friendInfos ? friendInfos->valueOr(friend_pzguid, nullptr) : nullptr;
-    const auto hero =
-        lender ? CreateCharacter(lender->leaderInfo->vnum, lender->leaderInfo->star_rate, lender->leaderInfo->level)
-               : CreateCharacter(28200, 6, 2);
+    const auto champion = ProfileOf(friend_pzguid)->leaderInfo;
+    const auto hero = CreateCharacter(champion->vnum, champion->star_rate, champion->level);
     auto leader = leaderOf(friend_pzguid, *hero);
     leader->id = friend_pzguid;
     response(leader, nullptr, nullptr);

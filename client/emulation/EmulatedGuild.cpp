@@ -7,6 +7,7 @@
 #include "client/data/Guild.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Refusal.h"
 #include "client/emulation/Translation.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
@@ -131,8 +132,9 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
         int64_t pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     co_await WaitForRandom();
-    if (!myGuildInfo) co_return response(nullptr, nullptr, nullptr);
-    const auto member = playerOf(*myGuildInfo->guild_members, pzguid);
+    const auto guild = OwnGuild();
+    const auto member = guild ? playerOf(*guild->guild_members, pzguid) : nullptr;
+    if (guild && !member) isRefused("Error_ERR_FAILED_TO_GET_USER_INFO"); // he has left it
     response(member ? member->leaderInfo : nullptr, make<OrderedMap<int64_t, Shared<NewItemInformation>>>(),
              make<OrderedMap<int64_t, Shared<RuneInformation>>>());
 }

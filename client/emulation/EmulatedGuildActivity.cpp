@@ -62,6 +62,7 @@ void UserDataManagerStandalone::BeginGuildDay() {
         member->todayContribution = 0;
         guild.weekContributionTotal += member->weekContribution;
     }
+    noteVisits(guild, userinfo->pzguid, *guildLife);
     if (guild.owner == userinfo->pzguid) addApplicants(*this, guild, gameRandom().range(1, 4));
 }
 

@@ -228,7 +228,7 @@ Request<> EmulatedGuildRequests::SetGuildWarDefenceParty(Shared<Party> defencePa
 
 Shared<Party> UserDataManagerStandalone::GuildWarDeckOf(int64_t player, int deck) {
     auto& party = guildWar->decks[{player, deck}];
-    if (!party) party = MakeArenaOpponentParty();
+    if (!party) party = MakeArenaOpponentParty(deck == 0 ? ProfileOf(player)->leaderInfo.get() : nullptr);
     return party;
 }
 

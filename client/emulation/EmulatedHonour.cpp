@@ -1,13 +1,10 @@
 // The rankings of the arena and its hall of honour.
 #include <algorithm>
-#include <array>
 #include <map>
-#include <tuple>
 
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
-#include "client/emulation/Translation.h"
 #include "client/emulation/requests/EmulatedArenaRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/HeroRequests.h"
@@ -25,11 +22,9 @@ namespace game {
 using Ranker = Shared<ArenaOpponentInformation>;
 constexpr int leagueSize = 200, pageLength = 10;
 
-static Ranker newRanker(int64_t pzguid, std::string name, int level, ARENA_TIER tier) {
+static Ranker newRanker(int64_t pzguid, ARENA_TIER tier) { // who he is stands in his profile
     auto ranker = make<ArenaOpponentInformation>();
     ranker->pzguid = pzguid;
-    ranker->name = std::move(name);
-    ranker->level = level;
     ranker->score = ArenaLeague::DrawScore(tier);
     ranker->tier = tier;
     return ranker;
@@ -54,19 +49,12 @@ struct ArenaRankings { // the best player first
 } // namespace
 
 ArenaRankings::ArenaRankings() {
-    constexpr int highestLevel = 50, tiers = 6;
     std::vector<Ranker> rankers;
-    for (int n = 0; n < tiers * leagueSize; n++)
-        rankers.push_back(
-            newRanker(0, "", gameRandom().range(1, highestLevel + 1), static_cast<ARENA_TIER>(n % tiers + 1)));
+    for (int n = 0; n < arenaTiers * leagueSize; n++)
+        rankers.push_back(newRanker(0, static_cast<ARENA_TIER>(n % arenaTiers + 1)));
     all = ranked(std::move(rankers));
-    // Names without a number are rare: the best players of each tier have them.
-    std::array<int, tiers> places{};
-    for (auto& ranker : *all) {
-        const int tier = static_cast<int>(ranker->tier) - 1;
-        ranker->pzguid = firstRanked + tiers * places.at(static_cast<size_t>(tier))++ + tier;
-        ranker->name = playerName(ranker->pzguid);
-    }
+    std::map<ARENA_TIER, int> places;
+    for (auto& ranker : *all) ranker->pzguid = rankedPlayer(static_cast<int>(ranker->tier), places[ranker->tier]++);
 }
 
 template <class Player>
@@ -74,7 +62,7 @@ std::vector<Ranker> ArenaRankings::Among(const std::vector<Shared<Player>>& play
     std::vector<Ranker> rankers;
     for (auto& one : players) {
         Ranker& ranker = acquaintances[one->pzguid];
-        if (!ranker) ranker = newRanker(one->pzguid, one->name, one->level, anyTier());
+        if (!ranker) ranker = newRanker(one->pzguid, anyTier());
         rankers.push_back(ranker);
     }
     return *ranked(std::move(rankers));
@@ -102,28 +90,19 @@ void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
 static Ranker shownRanker(UserDataManagerStandalone& player, const ArenaOpponentInformation& ranker, size_t place) {
     auto shown = make<ArenaOpponentInformation>(ranker);
     shown->rank = static_cast<int>(place) + 1;
-    if (const auto guild = player.GuildWith(ranker.pzguid)) showGuild(*shown, *guild);
-    if (ranker.pzguid == player.userinfo->pzguid) return shown;
-    const Party& party = *player.ArenaPartyOf(ranker.pzguid, player.ProfileOf(ranker.pzguid)->leaderInfo->vnum);
-    const auto& leader = player.arenaOpponentHeroes->at(party.Get(party.leader));
-    std::tie(shown->leader_vnum, shown->leader_cnum) = lookOf(leader.get());
+    player.Describe(*shown);
     return shown;
 }
 
 static Ranker ownRanker(const UserDataManagerStandalone& player) {
     const auto standing = ArenaLeague::Of(player).Standing();
-    const UserInfo& user = *player.userinfo;
     auto own = make<ArenaOpponentInformation>();
-    own->pzguid = user.pzguid;
-    own->name = user.username;
-    own->level = user.level;
+    own->pzguid = player.userinfo->pzguid;
     own->score = standing->score;
     own->tier = standing->grade;
     own->win = standing->win;
     own->lose = standing->lose;
     own->draw = standing->draw;
-    const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
-    std::tie(own->leader_vnum, own->leader_cnum) = lookOf(leader.get());
     return own;
 }
 
@@ -200,7 +179,6 @@ static void addParty(HallOfHonorInformation& entry, const Party& party, const By
         for (const int64_t* worn : hero->itemSlots())
             if (auto item = items.valueOr(*worn, nullptr)) entry.itemInfo.push_back(item);
     }
-    std::tie(entry.leader_vnum, entry.leader_cnum) = lookOf(heroes->at(party.Get(party.leader)).get());
 }
 
 // One entry for each week; some weeks have no winner. The same page shows the same players each time.
@@ -216,27 +194,19 @@ Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHon
         auto entry = make<HallOfHonorInformation>();
         entry->date = now.addDays(-7 * place);
         if (luck.unit() > 0.3f) {
-            entry->pzguid = place + 2; // the player is 1
-            entry->name = playerName(entry->pzguid);
+            constexpr int titanium = static_cast<int>(ARENA_TIER::TITANIUM), champions = 4;
+            entry->pzguid = rankedPlayer(titanium, luck.range(0, champions));
             entry->score = luck.range(1250, 1400);
             entry->win = luck.range(0, 99);
             entry->draw = luck.range(0, 99);
             entry->lose = luck.range(0, 99);
-            joinGuild(*entry, luck);
             entry->tier = ARENA_TIER::TITANIUM; // the best of their weeks
-            entry->level = luck.range(30, 51);
             addParty(*entry, *ArenaPartyOf(entry->pzguid), arenaOpponentHeroes, *arenaOpponentItems);
+            Describe(*entry);
         }
         entries->push_back(entry);
     }
     response(entries, pages);
 }
-
-static const Translated rankers([](UserDataManagerStandalone& player, const Translation& translate) {
-    if (!player.HasState<ArenaRankings>()) return;
-    ArenaRankings& rankings = player.State<ArenaRankings>();
-    for (auto& ranker : *rankings.all) translateCard(*ranker, translate);
-    for (auto& [id, ranker] : rankings.acquaintances) translateCard(*ranker, translate);
-});
 
 } // namespace game

@@ -1,30 +1,117 @@
+// Who other players are.
+#include <algorithm>
+#include <tuple>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/requests/EmulatedSocialRequests.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
+#include "engine/base/Random.h"
 
 namespace game {
 
+// ---- Strangers: everything about them follows from their number, and their levels from that of the player ----
+
+// In the arena's fights they are about as far as he is. The higher the tier, the farther are those who lead it.
+static int levelOf(int64_t number, int own) {
+    Random luck(static_cast<uint64_t>(number));
+    const int ahead = number < firstRanked ? luck.range(-5, 6) : 3 * tierOfRanked(number) - 8 + luck.range(0, 4);
+    return std::clamp(own + ahead, 1, GameDataTable::Instance().GetUserMaxLevel());
+}
+
+// Every second one is in a guild. None is in one whose members the player can see.
+static void joinGuild(FriendInformation& player) {
+    Random luck(static_cast<uint64_t>(player.pzguid));
+    if (luck.chance(0.5f)) return;
+    const int guild = luck.range(firstGuilds + 1, guildNames + 1);
+    player.guildId = guild;
+    player.guildInfo =
+        make<FriendGuidlInfo>(FriendGuidlInfo{guild % 10 + 1, guildName(guild)}); // a row of the guild marks
+}
+
+static Shared<FriendInformation> strangerOf(int64_t number, const UserDataManagerStandalone& server) {
+    const bool hasPast = server.beginning->HasPast(); // else the player has not seen the rarest heroes yet
+    auto card = newPlayer(number, std::to_string(number), playerName(std::max<int64_t>(1, number)),
+                          levelOf(number, server.userinfo->level), leaderKindOf(number, hasPast ? 6 : 4));
+    joinGuild(*card);
+    return card;
+}
+
+// ---- Everybody ----
+
+// Null for strangers.
 static Shared<FriendInformation> cardOf(int64_t player, const UserDataManagerStandalone& server,
                                         const GuildInfo* guild) {
+    const UserInfo& user = *server.userinfo;
+    if (player == user.pzguid) {
+        auto own = newPlayer(player, std::to_string(player), user.username, user.level, 0);
+        if (const auto leader = server.charInfo ? server.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr)
+            own->leaderInfo = leaderOf(player, *leader);
+        return own;
+    }
     for (auto& players : server.KnownPlayers())
         if (const auto known = players ? players->valueOr(player, nullptr) : nullptr)
             return make<FriendInformation>(*known);
     if (guild)
         for (auto& member : *guild->guild_members)
             if (member->pzguid == player && member->leaderInfo) return make<FriendInformation>(*member);
-    return newPlayer(player, "Unknown", playerName(std::max<int64_t>(1, player)), std::max(1, server.userinfo->level),
-                     leaderKindOf(player));
+    return nullptr;
+}
+
+static Shared<CharacterInformation> championOf(const Party& party, const ById<CharacterInformation>& heroes) {
+    return party.Count() == 0 ? nullptr : heroes->valueOr(party.Get(party.leader), nullptr);
 }
 
 Shared<FriendInformation> UserDataManagerStandalone::ProfileOf(int64_t player) {
     const auto guild = GuildWith(player);
-    const auto card = cardOf(player, *this, guild.get());
+    auto card = cardOf(player, *this, guild.get());
+    if (!card) {
+        card = strangerOf(player, *this);
+        const auto* party = arenaOpponentParty.find(player); // has heroes about as strong as the player's
+        if (const auto champion = party ? championOf(**party, arenaOpponentHeroes) : nullptr)
+            card->leaderInfo = leaderOf(player, *champion);
+    }
     if (guild) showGuild(*card, *guild);
     return card;
+}
+
+Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player) {
+    if (!arenaOpponentParty.contains(player))
+        arenaOpponentParty.set(player, MakeArenaOpponentParty(ProfileOf(player)->leaderInfo.get()));
+    const auto party = arenaOpponentParty.at(player);
+    const auto champion = championOf(*party, arenaOpponentHeroes);
+    const auto card = cardOf(player, *this, GuildWith(player).get());
+    if (champion && card && card->leaderInfo->vnum == champion->vnum) { // a friend's may have grown since
+        champion->star_rate = card->leaderInfo->star_rate;
+        champion->level = card->leaderInfo->level;
+    }
+    return party;
+}
+
+void UserDataManagerStandalone::Describe(ArenaOpponentInformation& player) {
+    const auto profile = ProfileOf(player.pzguid);
+    player.name = profile->name;
+    player.level = profile->level;
+    player.guildId = profile->guildId;
+    player.guildInfo = profile->guildInfo;
+    std::tie(player.leader_vnum, player.leader_cnum) = lookOf(profile->leaderInfo.get());
+}
+
+int64_t UserDataManagerStandalone::PlayerNamed(const std::string& name) {
+    for (auto& guild : *AllGuilds())
+        if (guild->guild_members)
+            for (auto& member : *guild->guild_members)
+                if (member->name == name && member->pzguid != userinfo->pzguid) return member->pzguid;
+    for (int64_t number = 2; number <= lastRanked; number++)
+        if (playerName(number) == name) return number;
+    return 0;
 }
 
 // The heroes of one party alone.
@@ -38,16 +125,15 @@ static ById<CharacterInformation> heroesOf(const Party& party, const ById<Charac
 Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> EmulatedSocialRequests::GetUserInfo(
     int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) {
     co_await WaitForRandom();
-    const auto profile = ProfileOf(pzguid);
-    const auto party = ArenaPartyOf(pzguid, profile->leaderInfo->vnum);
-    response(profile, heroesOf(*party, arenaOpponentHeroes), make<Party>(*party));
+    const auto party = ArenaPartyOf(pzguid);
+    response(ProfileOf(pzguid), heroesOf(*party, arenaOpponentHeroes), make<Party>(*party));
     co_await nextFrame();
 }
 
 Request<Shared<Party>, ById<CharacterInformation>> EmulatedSocialRequests::GetUserParty(
     int64_t pzguid, PARTY_TYPE partyType, int partyIdx, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     co_await WaitForRandom();
-    const auto party = ArenaPartyOf(pzguid, ProfileOf(pzguid)->leaderInfo->vnum);
+    const auto party = ArenaPartyOf(pzguid);
     response(make<Party>(*party), heroesOf(*party, arenaOpponentHeroes));
     co_await nextFrame();
 }

@@ -7,7 +7,6 @@
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/TowerSeason.h"
 #include "client/emulation/requests/EmulatedQuestRequests.h"
 #include "client/emulation/requests/EmulatedWorldRequests.h"
@@ -46,10 +45,7 @@ Request<ListOf<TowerRankInfo>, int> EmulatedWorldRequests::GetTowerRank(
     const int first = std::clamp(page * rows, 0, count), end = std::min(first + rows, count);
     for (int place = first; place < end; place++) {
         auto& card = all[static_cast<size_t>(place)]->friendInfo;
-        if (const auto guild = GuildWith(card->pzguid)) {
-            card = make<FriendInformation>(*card);
-            showGuild(*card, *guild);
-        }
+        card = ProfileOf(card->pzguid);
     }
     onResponse(make<std::vector<Shared<TowerRankInfo>>>(all.begin() + first, all.begin() + end),
                (count + rows - 1) / rows);

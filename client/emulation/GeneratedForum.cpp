@@ -1,7 +1,8 @@
 #include <algorithm>
 
 #include "client/data/UtilRandom.h"
-#include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/SocialRecords.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
@@ -28,8 +29,9 @@ void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
         auto post = make<UserForumData>();
         post->Id = i;
         post->pzguid = UtilFunctions::GetRandValue(authors);
-        post->nickname = playerName(post->pzguid);
-        post->level = 5 + static_cast<int>(post->pzguid * 7 % 45); // always the same
+        const auto author = ProfileOf(post->pzguid);
+        post->nickname = author->name;
+        post->level = author->level;
         post->content = isStage ? localized("Text_Forum_Advice_" + std::to_string(random.range(1, 11)))
                                 : localized("Text_Forum_Post_" + std::to_string(random.range(1, 21)));
         post->likeCount = random.range(0, 100);

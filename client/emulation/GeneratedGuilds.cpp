@@ -1,6 +1,7 @@
 #include "client/emulation/GeneratedGuilds.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
@@ -30,8 +31,9 @@ Shared<GuildInfo> newGuild(int number) {
     guild->level = number + 1;
     const auto level = tables.GetGuildEXPData(guild->level);
     guild->max_members = level->guildPlayerMaxCount;
-    guild->members = number == firstGuilds - 1 ? guild->max_members : random.range(1, guild->max_members);
-    guild->join_free = number == 0 || random.chance(0.5f); // one is open to all players
+    const int least = number == 0 ? 5 : 1; // this one is open to all players
+    guild->members = number == firstGuilds - 1 ? guild->max_members : random.range(least, guild->max_members);
+    guild->join_free = number == 0 || random.chance(0.5f);
     guild->exp = random.range(0, level->guildExp + 1);
     if (const auto marks = tables.GetGuildMarkDatas(); !marks.empty()) guild->emblem = (*random.pick(marks))->id;
     guild->todayContributionTotal = guild->members * 1000;
@@ -106,22 +108,76 @@ void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, in
 
 // ---- What goes on ----
 
+void noteVisits(const GuildInfo& guild, int64_t player, GuildLife& life) {
+    auto members = *guild.guild_members;
+    std::erase_if(members, [&](auto& member) { return !member->bTodayAttendanced || member->pzguid == player; });
+    std::ranges::sort(members, {}, [](auto& member) { return member->lastPlayTime; });
+    for (auto& member : members)
+        life.chronicle.insert(life.chronicle.begin(),
+                              make<GuildHistory>(GuildHistory{GuildHistory::Type::Attendance, member->name, "",
+                                                              member->lastPlayTime}));
+}
+
+// What has happened until yesterday, told backwards from today's members: before somebody joined he was not there, and who has
+// left was.
+static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
+    using enum GuildHistory::Type;
+    constexpr int length = 50;
+    Random& random = gameRandom();
+    std::string master;
+    std::vector<std::string> others, strangers; // who may have been a member once
+    for (auto& member : *guild.guild_members)
+        if (member->pzguid == guild.owner) master = member->name;
+        else others.push_back(member->name);
+    for (int number = 0; number < memberNames; number++)
+        if (const std::string name = memberName(number); name != master && std::ranges::count(others, name) == 0)
+            strangers.push_back(name);
+    const auto takeFrom = [&](std::vector<std::string>& names) {
+        std::swap(names[static_cast<size_t>(random.range(0, static_cast<int>(names.size())))], names.back());
+        const std::string name = names.back();
+        names.pop_back();
+        return name;
+    };
+
+    std::vector<Shared<GuildHistory>> chronicle;
+    std::set<std::string> visitors; // of the same day
+    DateTime when = UserDataManager::Today();
+    while (chronicle.size() < length) {
+        const DateTime day = when.date();
+        when = when.addMinutes(-random.range(5, 600));
+        if (when.date() != day) visitors.clear();
+        const bool hasRoom = !strangers.empty() && std::ssize(others) + 1 < guild.max_members;
+        const int chance = random.range(0, 100);
+        GuildHistory entry{Attendance, master, "", when};
+        if (chance < 10 && others.size() > 1) {
+            entry.type = Joined;
+            entry.user1 = takeFrom(others);
+        } else if (chance < 20 && hasRoom) {
+            entry.type = chance < 16 ? Leave : Exile;
+            (entry.type == Leave ? entry.user1 : entry.user2) = others.emplace_back(takeFrom(strangers));
+        } else if (chance < 22 && !others.empty()) {
+            entry.type = ChangeOwner;
+            entry.user1 = takeFrom(others);
+            entry.user2 = others.emplace_back(std::exchange(master, entry.user1));
+        } else if (chance < 35) {
+            entry.type = chance < 28 ? ModifyNotice : ModifyIntroduce;
+        } else {
+            if (!others.empty() && random.chance(0.9f)) entry.user1 = *random.pick(others);
+            if (!visitors.insert(entry.user1).second) continue;
+        }
+        chronicle.push_back(make<GuildHistory>(entry));
+    }
+    return chronicle;
+}
+
 Shared<GuildLife> newLife(const GuildInfo& guild) {
     Random& random = gameRandom();
     auto life = make<GuildLife>();
     const auto members = guild.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>());
     if (members.empty()) return life; // it has just been founded
+    life->chronicle = newChronicle(guild);
+    noteVisits(guild, 0, *life);
     DateTime when = UserDataManager::Now();
-    for (int i = 0; i < 50; i++) {
-        when = when.addMinutes(-random.range(5, 600));
-        auto entry = make<GuildHistory>();
-        entry->type = *random.pick(enumValues<GuildHistory::Type>());
-        entry->user1 = (*random.pick(members))->name;
-        entry->user2 = memberName(random.range(0, memberNames));
-        entry->date = when;
-        life->chronicle.push_back(entry);
-    }
-    when = UserDataManager::Now();
     for (int i = 0; i < noteTexts; i++) {
         when = when.addMinutes(-random.range(20, 1500));
         const auto& author = **random.pick(members);

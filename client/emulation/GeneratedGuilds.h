@@ -38,6 +38,7 @@ struct GuildLife {
     int raidReward = 0; // guild points that wait
 };
 Shared<GuildLife> newLife(const GuildInfo& guild);
+void noteVisits(const GuildInfo& guild, int64_t player, GuildLife& life); // of today, but for those of the player
 
 // Writes the guild on the card of one of its members.
 template <class Card>

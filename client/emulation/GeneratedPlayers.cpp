@@ -4,7 +4,6 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
-#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "engine/base/Random.h"
@@ -18,15 +17,8 @@ static std::string nameOf(const char* key, int count, int64_t number) {
     return round == 0 ? name : format("{0} {1}", name, round + 1);
 }
 std::string playerName(int64_t number) { return nameOf("Text_PlayerName_{0}", 40, number); }
-std::string guildName(int64_t number) { return nameOf("Text_GuildName_{0}", 22, number); }
-
-void joinGuild(ArenaOpponentInformation& player, Random& luck) {
-    if (luck.chance(0.5f)) return;
-    player.guildId = luck.range(1, 23);
-    player.guildInfo = make<FriendGuidlInfo>();
-    player.guildInfo->name = guildName(player.guildId);
-    player.guildInfo->emblem = static_cast<int>(player.guildId - 1) % 10 + 1; // a row of the guild marks
-}
+std::string friendName(int64_t number) { return nameOf("Text_FriendName_{0}", 56, number); }
+std::string guildName(int64_t number) { return nameOf("Text_GuildName_{0}", guildNames, number); }
 
 std::vector<int> fighters() {
     std::vector<int> kinds;

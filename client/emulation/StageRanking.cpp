@@ -43,15 +43,13 @@ static Shared<DungeonRankInfo> rowOf(UserDataManagerStandalone& player, int64_t 
     row->rank = rank;
     row->timespan = seconds;
     row->pzguid = id;
-    row->friendInfo = player.ProfileOf(id);
     if (id == player.userinfo->pzguid) {
-        row->friendInfo->name = player.userinfo->username;
-        if (const auto leader = player.charInfo->valueOr(player.userinfo->leaderHeroID, nullptr))
-            row->friendInfo->leaderInfo = leaderOf(id, *leader);
+        row->friendInfo = player.ProfileOf(id);
         for (auto& hero : player.StrongestHeroes()) wear(*hero, player.newItemInfo, *row);
         return row;
     }
-    const Party& party = *player.ArenaPartyOf(id, row->friendInfo->leaderInfo->vnum);
+    const Party& party = *player.ArenaPartyOf(id);
+    row->friendInfo = player.ProfileOf(id);
     for (int64_t hero : party.GetPartySlotArr())
         if (const auto known = player.arenaOpponentHeroes->valueOr(hero, nullptr))
             wear(*known, player.arenaOpponentItems, *row);

@@ -5,11 +5,11 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/GeneratedPlayers.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
+#include "engine/base/Random.h"
 
 namespace game {
 
@@ -114,24 +114,16 @@ Shared<TowerMyInfo> TowerSeason::Own() const {
 
 // ---- Other players ----
 
-Shared<FriendInformation> TowerSeason::OwnCard() const {
-    const UserInfo& user = *player.userinfo;
-    auto card = newPlayer(user.pzguid, std::to_string(user.pzguid), user.username, user.level, 0);
-    if (const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr)
-        card->leaderInfo = leaderOf(user.pzguid, *leader);
-    return card;
-}
-
-std::vector<Shared<FriendInformation>> TowerSeason::GuildMembers() const {
-    std::vector<Shared<FriendInformation>> members;
+std::set<int64_t> TowerSeason::GuildMembers() const {
+    std::set<int64_t> members;
     if (player.myGuildInfo && player.myGuildInfo->guild_members)
-        for (auto& member : *player.myGuildInfo->guild_members)
-            if (member->pzguid != player.userinfo->pzguid) members.push_back(member);
+        for (auto& member : *player.myGuildInfo->guild_members) members.insert(member->pzguid);
+    members.erase(player.userinfo->pzguid);
     return members;
 }
 
-TowerSeason::Record TowerSeason::ClimbOf(const FriendInformation& known, int no) const {
-    const int64_t secondsForFloor = luckOf(known.pzguid, no).range(8'000, 40'000);
+TowerSeason::Record TowerSeason::ClimbOf(int64_t known, int no) const {
+    const int64_t secondsForFloor = luckOf(known, no).range(8'000, 40'000);
     const int floor = static_cast<int>(std::min<int64_t>(lastFloor().stage, Elapsed(no) / secondsForFloor));
     return {floor, floor * secondsForFloor};
 }
@@ -141,7 +133,7 @@ std::vector<Shared<FriendStageInfo>> TowerSeason::Friends() const {
     if (!player.friendInfos) return climbers;
     const auto floors = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
     for (auto& [id, known] : *player.friendInfos) {
-        const Record climb = ClimbOf(*known, No());
+        const Record climb = ClimbOf(id, No());
         const auto floor = std::ranges::find(floors, climb.floor, &WorldDungeonRewardData::stage);
         if (floor == floors.end()) continue;
         auto climber = make<FriendStageInfo>();
@@ -153,11 +145,6 @@ std::vector<Shared<FriendStageInfo>> TowerSeason::Friends() const {
     return climbers;
 }
 
-static Shared<FriendInformation> strangerCard(int64_t number) {
-    const int level = Random(static_cast<uint64_t>(number)).range(20, 50);
-    return newPlayer(number, std::to_string(number), playerName(number), level, leaderKindOf(number));
-}
-
 std::vector<TowerSeason::Finisher> TowerSeason::Finished(int no) const {
     const int last = lastFloor().stage;
     std::vector<Finisher> finished;
@@ -166,17 +153,17 @@ std::vector<TowerSeason::Finisher> TowerSeason::Finished(int no) const {
         Random luck = luckOf(number, no);
         const int64_t seconds = fastest + place * between + luck.range(0, static_cast<int>(between));
         if (seconds > Elapsed(no)) break;
-        finished.push_back({seconds, number, nullptr});
+        finished.push_back({seconds, number});
     }
-    std::map<int64_t, Shared<FriendInformation>> known; // a friend may be in the guild as well
-    if (player.friendInfos) known.insert(player.friendInfos->begin(), player.friendInfos->end());
-    for (auto& member : GuildMembers()) known.emplace(member->pzguid, member);
-    for (auto& [id, climber] : known)
-        if (const Record climb = ClimbOf(*climber, no); climb.floor == last)
-            finished.push_back({climb.seconds, climber->pzguid, climber});
+    std::set<int64_t> known = GuildMembers(); // a friend may be in the guild as well
+    if (player.friendInfos)
+        for (auto& [id, friendly] : *player.friendInfos) known.insert(id);
+    std::erase_if(finished, [&](const Finisher& one) { return known.contains(one.id); });
+    for (const int64_t id : known)
+        if (const Record climb = ClimbOf(id, no); climb.floor == last) finished.push_back({climb.seconds, id});
     // On a Monday it may be too early for the time that the player's past promises.
     if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last && own.seconds <= Elapsed(no))
-        finished.push_back({own.seconds, player.userinfo->pzguid, OwnCard()});
+        finished.push_back({own.seconds, player.userinfo->pzguid});
     std::ranges::stable_sort(finished, {}, &Finisher::seconds);
     return finished;
 }
@@ -189,7 +176,8 @@ std::vector<Shared<TowerRankInfo>> TowerSeason::FullRanking(int no) const {
         auto entry = make<TowerRankInfo>();
         entry->dungeon_id = last;
         entry->clearTS = begin.addSeconds(static_cast<double>(one.seconds));
-        entry->friendInfo = one.card ? one.card : strangerCard(one.id);
+        entry->friendInfo = make<FriendInformation>();
+        entry->friendInfo->pzguid = one.id;
         entry->timespan = one.seconds;
         entry->rank = static_cast<int>(ranking.size()) + 1;
         ranking.push_back(entry);
@@ -206,7 +194,7 @@ std::vector<Shared<TowerRankInfo>> TowerSeason::Ranking(int no, UserDataManager:
         if (id == player.userinfo->pzguid) return false;
         if (mode == UserDataManager::TOWER_RANK_MODE::Friend)
             return !player.friendInfos || !player.friendInfos->contains(id);
-        return std::ranges::find(members, id, &FriendInformation::pzguid) == members.end();
+        return !members.contains(id);
     });
     for (int rank = 1; auto& one : ranking) one->worldRank = std::exchange(one->rank, rank++);
     return ranking;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "client/emulation/UserDataManagerStandalone.h"
@@ -35,6 +36,7 @@ public:
     Shared<TowerMyInfo> Own() const;
     Shared<TowerHistoryInfo> OwnIn(int no) const; // in this or an earlier tower
     std::vector<Shared<FriendStageInfo>> Friends() const;
+    // The cards only tell the players' numbers: to make hundreds takes long.
     std::vector<Shared<TowerRankInfo>> Ranking(int no, UserDataManager::TOWER_RANK_MODE mode) const;
 
 private:
@@ -44,16 +46,14 @@ private:
     };
     Record RecordOf(int no) const; // the player's
     int RankOf(int no) const; // the player's; 0: he has not reached the last floor
-    Record ClimbOf(const FriendInformation& known, int no) const;
+    Record ClimbOf(int64_t known, int no) const;
     struct Finisher {
         int64_t seconds, id;
-        Shared<FriendInformation> card; // null for strangers: to make hundreds takes long
     };
     std::vector<Finisher> Finished(int no) const; // who has reached the last floor, the fastest first
     std::vector<Shared<TowerRankInfo>> FullRanking(int no) const;
     int64_t Elapsed(int no) const; // seconds since a tower began; a week for earlier ones
-    std::vector<Shared<FriendInformation>> GuildMembers() const; // without the player
-    Shared<FriendInformation> OwnCard() const;
+    std::set<int64_t> GuildMembers() const; // without the player
 
     const UserDataManagerStandalone& player;
     const bool hasPast; // all floors of the first week are won

@@ -13,8 +13,8 @@ namespace game {
 
 Translation::Texts Translation::MadeUp() {
     Texts texts;
-    for (const char* kind : {"Text_PlayerName_{0}", "Text_MemberName_{0}", "Text_GuildName_{0}", "Text_GuildNote_{0}",
-                             "Text_Forum_Post_{0}", "Text_Forum_Advice_{0}"})
+    for (const char* kind : {"Text_PlayerName_{0}", "Text_FriendName_{0}", "Text_MemberName_{0}", "Text_GuildName_{0}",
+                             "Text_GuildNote_{0}", "Text_Forum_Post_{0}", "Text_Forum_Advice_{0}"})
         for (int i = 1; Localization::has(format(kind, i)); i++) texts[format(kind, i)] = localized(format(kind, i));
     // Titles of letters name what they are for.
     constexpr int highestLevel = 100;

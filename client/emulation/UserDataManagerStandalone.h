@@ -146,10 +146,13 @@ public:
     void GainUserExp(int exp); // pays what each new level promises
     void MakeFriends(); // fills friendInfos if it is null
     // Other players in the arena are about as strong as this one. Their heroes and items are in the maps below.
-    Shared<Party> MakeArenaOpponentParty(int leader = 0); // a kind of hero, if the player may meet it
+    Shared<Party> MakeArenaOpponentParty(const CharacterInformation* leader = nullptr); // its kind and form count
     std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // of different kinds, at most five
-    Shared<Party> ArenaPartyOf(int64_t player, int leader = 0); // made at the first call
+    Shared<Party> ArenaPartyOf(int64_t player); // led by his champion; made at the first call
+    // Who somebody is: his name, level, guild and champion. All screens show this, so each player looks the same everywhere.
     Shared<FriendInformation> ProfileOf(int64_t player); // a copy; of anybody
+    void Describe(ArenaOpponentInformation& player); // writes the same on his card in the arena
+    int64_t PlayerNamed(const std::string& name); // a stranger or the member of a guild; 0: there is none
     void RankInArena(ArenaInfomation& standing);
     std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // of the player's tier
     std::vector<ById<FriendInformation>> KnownPlayers() const; // whom the player has met, friends first; some are null

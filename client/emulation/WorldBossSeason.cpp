@@ -10,7 +10,6 @@
 #include "client/data/Heroes.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
-#include "client/emulation/Translation.h"
 #include "client/model/PartyRules.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/WorldBossPrize.h"
@@ -85,7 +84,7 @@ void WorldBossSeason::Begin() {
     gameRandom().shuffle(numbers);
     rivals.clear();
     for (int place = 1; place <= rivalCount; place++)
-        rivals.push_back(MakeRival(place, numbers[static_cast<size_t>(place - 1)]));
+        rivals.push_back(MakeRival(numbers[static_cast<size_t>(place - 1)]));
     PassDay();
 }
 
@@ -112,21 +111,13 @@ void WorldBossSeason::End() {
     Begin();
 }
 
-WorldBossSeason::Row WorldBossSeason::MakeRival(int place, int64_t number) const {
+WorldBossSeason::Row WorldBossSeason::MakeRival(int64_t number) const {
     auto rival = make<WorldBossRankInfo>();
     rival->pzguid = number;
-    rival->userName = playerName(number);
-    rival->userLevel = std::max(1, player.userinfo->level + 8 - place / 8 + gameRandom().range(-2, 3));
-    rival->leader_vnum = leaderKindOf(number);
     const auto known = bests.find(number);
     rival->MaxScore = known != bests.end() ? known->second
                                            : longSeason * entriesADay * usualDamage *
                                                  Random(static_cast<uint64_t>(number)).range(120, 300) / 100;
-    if (place % 2 == 1) {
-        const int guild = gameRandom().range(1, 13);
-        rival->GuildName = guildName(guild);
-        rival->GuildEmblem = (guild - 1) % 10 + 1;
-    }
     return rival;
 }
 
@@ -136,6 +127,15 @@ Shared<WorldBossInfo> WorldBossSeason::Info() const {
     auto info = make<WorldBossInfo>(state);
     info->MyRank = PlaceOf(state.MyScore).rank;
     return info;
+}
+
+static void describe(WorldBossRankInfo& row, UserDataManagerStandalone& player) {
+    const auto profile = player.ProfileOf(row.pzguid);
+    row.userName = profile->name;
+    row.userLevel = profile->level;
+    row.GuildName = profile->guildInfo ? profile->guildInfo->name : "";
+    row.GuildEmblem = profile->guildInfo ? profile->guildInfo->emblem : 0;
+    std::tie(row.leader_vnum, row.leader_cnum) = lookOf(profile->leaderInfo.get());
 }
 
 // Behind the known rivals come many others.
@@ -151,15 +151,9 @@ WorldBossSeason::Place WorldBossSeason::PlaceOf(int64_t score) const {
 }
 
 WorldBossSeason::Row WorldBossSeason::Own() const {
-    const UserInfo& user = *player.userinfo;
     auto own = make<WorldBossRankInfo>();
-    own->pzguid = user.pzguid;
-    own->userName = user.username;
-    own->userLevel = user.level;
-    if (user.guildId != 0) own->GuildName = user.guildName.value_or("");
-    own->GuildEmblem = user.guildEmblem;
-    const auto leader = player.charInfo ? player.charInfo->valueOr(user.leaderHeroID, nullptr) : nullptr;
-    std::tie(own->leader_vnum, own->leader_cnum) = lookOf(leader.get());
+    own->pzguid = player.userinfo->pzguid;
+    describe(*own, player);
     own->currentScore = state.MyScore;
     own->MaxScore = std::max(best, state.MyScore);
     const Place place = PlaceOf(state.MyScore);
@@ -215,19 +209,19 @@ void WorldBossSeason::Rank(std::vector<Row>& rows) const {
     }
 }
 
-static std::vector<WorldBossSeason::Row> copiesOf(const std::vector<WorldBossSeason::Row>& rows) {
-    std::vector<WorldBossSeason::Row> copies;
-    for (auto& row : rows) copies.push_back(make<WorldBossRankInfo>(*row));
+std::vector<WorldBossSeason::Row> WorldBossSeason::Shown(const std::vector<Row>& rows) const {
+    std::vector<Row> copies;
+    for (auto& row : rows) describe(*copies.emplace_back(make<WorldBossRankInfo>(*row)), player);
     return copies;
 }
 
 std::vector<WorldBossSeason::Row> WorldBossSeason::Ranking() const {
-    auto rows = copiesOf(rivals);
+    auto rows = Shown(rivals);
     if (const auto own = Own(); own->Rank > 0 && own->Rank <= rivalCount + 1) rows.push_back(own);
     Rank(rows);
     return rows;
 }
-std::vector<WorldBossSeason::Row> WorldBossSeason::RankingBefore() const { return copiesOf(rankingBefore); }
+std::vector<WorldBossSeason::Row> WorldBossSeason::RankingBefore() const { return Shown(rankingBefore); }
 
 std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
     const std::vector<Shared<FriendInformation>>& players) const {
@@ -238,9 +232,7 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
         Random luck(static_cast<uint64_t>(other->pzguid)); // the same score each time
         auto row = make<WorldBossRankInfo>();
         row->pzguid = other->pzguid;
-        row->userName = other->name;
-        row->userLevel = other->level;
-        std::tie(row->leader_vnum, row->leader_cnum) = lookOf(other->leaderInfo.get());
+        describe(*row, player);
         const int64_t aDay = entriesADay * usualDamage * luck.range(30, 140) / 100;
         row->currentScore = days * aDay;
         row->MaxScore = std::max(days, longSeason) * aDay;
@@ -258,7 +250,7 @@ const WorldBossSeason::Decks& WorldBossSeason::DecksOf(int64_t account) {
     const int first = player.ProfileOf(account)->leaderInfo->vnum; // the rankings show him
     std::vector<int> kinds;
     for (int kind : fighters())
-        if (kind != first) kinds.push_back(kind);
+        if (characterOf(kind) != characterOf(first)) kinds.push_back(kind);
     gameRandom().shuffle(kinds);
     if (first != 0) kinds.insert(kinds.begin(), first);
 
@@ -286,16 +278,5 @@ const WorldBossSeason::Decks& WorldBossSeason::DecksOf(int64_t account) {
     }
     return decks[account] = made;
 }
-
-void WorldBossSeason::Translate(const Translation& translate) {
-    for (auto* rows : {&rivals, &rankingBefore})
-        for (auto& row : *rows) {
-            translate(row->userName);
-            translate(row->GuildName);
-        }
-}
-static const Translated rivals([](UserDataManagerStandalone& player, const Translation& translate) {
-    if (player.HasState<WorldBossSeason>()) player.State<WorldBossSeason>().Translate(translate);
-});
 
 } // namespace game

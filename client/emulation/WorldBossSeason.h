@@ -9,8 +9,6 @@
 
 namespace game {
 
-class Translation;
-
 // The fight of all players against the world boss, in a game without a server: the player's entries and score, those of the
 // others, and the reward of the last season. A season lasts until the scores are counted. Its players are about as strong as
 // this one was when it began, and fight every day as he can.
@@ -38,7 +36,6 @@ public:
     std::vector<Row> RankingBefore() const;
     std::vector<Row> RankingOf(const std::vector<Shared<FriendInformation>>& players) const;
     const Decks& DecksOf(int64_t player); // made at the first call
-    void Translate(const Translation& translate);
 
 private:
     struct Place { // of the player, in a finished season
@@ -52,7 +49,8 @@ private:
     void PassDay();
     void End();
     Place PlaceOf(int64_t score) const;
-    Row MakeRival(int place, int64_t number) const;
+    Row MakeRival(int64_t number) const;
+    std::vector<Row> Shown(const std::vector<Row>& rows) const; // copies, with who they are now
     void Rank(std::vector<Row>& rows) const;
 
     UserDataManagerStandalone& player;

@@ -69,6 +69,40 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     EXPECT_FALSE(device.ask(player.guild().GetGuildSearch("Bakers")));
 }
 
+// It told that its master had left, or that one had joined twice in a row.
+TEST_F(EmulatedGuild, TheChronicleIsOneStoryThatLeadsToTodaysMembers) {
+    join();
+    const auto own = guild();
+    std::set<std::string> members, visitors;
+    std::string master, day;
+    for (auto& member : *own->guild_members) {
+        members.insert(member->name);
+        if (member->pzguid == own->owner) master = member->name;
+    }
+    const auto chronicle = *device.ask(player.guild().GetGuildHistroy());
+    ASSERT_GT(chronicle.size(), 50u);
+    DateTime later = UserDataManager::Now();
+    for (auto& entry : chronicle) { // backwards
+        SCOPED_TRACE(format("{0} {1} {2}", enumText(entry->type), entry->user1, entry->user2));
+        EXPECT_LE(entry->date, later);
+        later = entry->date;
+        if (const std::string date = later.date().text(); date != std::exchange(day, date)) visitors.clear();
+        const bool isMember = members.contains(entry->user1);
+        using enum GuildHistory::Type;
+        switch (entry->type) {
+            case Joined: EXPECT_TRUE(entry->user1 != master && members.erase(entry->user1)); break;
+            case Leave: EXPECT_TRUE(members.insert(entry->user1).second); break;
+            case Exile: EXPECT_TRUE(entry->user1 == master && members.insert(entry->user2).second); break;
+            case ChangeOwner:
+                EXPECT_TRUE(isMember && entry->user2 == master);
+                master = entry->user1;
+                break;
+            case Attendance: EXPECT_TRUE(isMember && visitors.insert(entry->user1).second); break;
+            default: EXPECT_EQ(entry->user1, master);
+        }
+    }
+}
+
 TEST_F(EmulatedGuild, HasAVisibleName) {
     const int gold = player.userinfo->gold;
     EXPECT_FALSE(device.ask(player.guild().CreateGuild("[FF0000]", true)));

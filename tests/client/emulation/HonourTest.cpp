@@ -1,4 +1,6 @@
 // The world boss, the rankings of the arena and its hall of honour, for a player without a server.
+#include <map>
+
 #include <gtest/gtest.h>
 
 #include "client/data/Arena.h"
@@ -6,8 +8,11 @@
 #include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
@@ -137,6 +142,50 @@ TEST_F(EmulatedHonour, TheHallShowsTheSamePlayersEachTimeAndLeavesChanceAlone) {
     }
     EXPECT_EQ(hall(2).size(), 2u);
     EXPECT_EQ(hall(3).size(), 0u);
+}
+
+// The champion in the hall of honour was the first opponent in the arena, with another level and no guild.
+TEST_F(EmulatedHonour, EachPlayerIsTheSameOnAllScreens) {
+    std::map<int64_t, std::string> players;
+    std::map<std::string, int64_t> names;
+    const auto meet = [&](int64_t id, const std::string& name, int level, const FriendGuidlInfo* guild, int64_t look) {
+        const std::string seen = format("{0} {1} {2} {3}", name, level, guild ? guild->name : "", look);
+        EXPECT_EQ(players.emplace(id, seen).first->second, seen);
+        EXPECT_EQ(names.emplace(name, id).first->second, id) << name << " is two players";
+    };
+    const auto meetAll = [&](const auto& rows) {
+        for (auto& row : rows)
+            if (row->pzguid != 0) meet(row->pzguid, row->name, row->level, row->guildInfo.get(), row->leader_vnum);
+    };
+    const auto meetCard = [&](const FriendInformation& card) {
+        meet(card.pzguid, card.name, card.level, card.guildInfo.get(), card.leaderInfo->vnum);
+    };
+    const auto meetCards = [&](const auto& rows) {
+        for (auto& row : rows) meetCard(*row->friendInfo);
+    };
+    using Player = UserDataManager;
+    const int tower = device.ask(player.world().GetTowerInfo())->no;
+    meetCards(*std::get<0>(device.ask(player.world().GetTowerRank(tower, 0, 500, Player::TOWER_RANK_MODE::All))));
+    device.run(player.arena().GetArenaInfo({}));
+    meetAll(player.arenaInfomation->opponents);
+    meetAll(player.arenaInfomation->topRankInfos);
+    for (int page = 0; page < 3; page++) meetAll(hall(page));
+    for (const auto list : {ARENA_RANK_TYPE::ARENA_RANK_ALL, ARENA_RANK_TYPE::ARENA_RANK_MY_FRIEND})
+        meetAll(*device.ask(player.arena().GetArenaUserRank(list, 0)));
+    meetCards(
+        *std::get<1>(device.ask(player.world().GetDungeonRankInfo(Player::DUNGEON_RANK_MODE::All, WORLD_TYPE::DUNGEON,
+                                                                  3, 8, DUNGEON_DIFFICULTY::HELL))));
+    const auto hunters = ranking("WORLD_BOSS_CURRENT_RANK").second;
+    for (auto& row : hunters) {
+        const FriendGuidlInfo guild{row->GuildEmblem, row->GuildName};
+        meet(row->pzguid, row->userName, row->userLevel, &guild, row->leader_vnum);
+    }
+    for (auto& [id, card] : *player.friendInfos) meetCard(*card);
+    for (const auto& cards :
+         {device.ask(player.social().GetRecommendFriendList()), device.ask(player.social().GetAddAwaitingList())})
+        for (auto& card : *cards) meetCard(*card);
+    for (int64_t id : {2, 40, 9998}) meetCard(*std::get<0>(device.ask(player.social().GetUserInfo(id))));
+    EXPECT_GT(players.size(), 400u);
 }
 
 TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
