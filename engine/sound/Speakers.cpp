@@ -82,6 +82,12 @@ public:
     }
 
 private:
+    // A loop begins with what still rings from its end: out of silence that would be a click.
+    static void fadeIn(std::vector<int16_t>& samples, size_t count) {
+        const size_t length = std::min(count, samples.size() / 4);
+        for (size_t i = 0; i < length; i++)
+            samples[i] = static_cast<int16_t>(samples[i] * static_cast<float>(i) / static_cast<float>(length));
+    }
     void queue(ALuint buffer) {
         std::vector<int16_t> samples(static_cast<size_t>(decoder->rate / buffersPerSecond * decoder->channels));
         size_t count = decoder->read(samples.data(), samples.size());
@@ -92,6 +98,7 @@ private:
             count += more;
         }
         if (count == 0) return;
+        if (std::exchange(begins, false) && looping) fadeIn(samples, count);
         if (mixesSides) {
             count /= 2;
             for (size_t i = 0; i < count; i++)
@@ -107,6 +114,7 @@ private:
     // A sound with a place comes from one point. Newer systems would play its two sides there twice as loud.
     const bool mixesSides;
     bool looping = false;
+    bool begins = true;
     ALuint source = 0;
     ALuint buffers[bufferCount] = {};
 };

@@ -9,6 +9,7 @@
 #include <cstring>
 #include <filesystem>
 #include <functional>
+#include <numbers>
 #include <thread>
 
 #include "engine/base/Error.h"
@@ -31,10 +32,11 @@ std::string bytesOf(T value) {
 }
 
 // A WAV file with a sine tone that loops without a jump.
-std::string tone(int periods, int channels = 1) {
+std::string tone(int periods, int channels = 1, double phase = 0) {
     std::string samples;
     for (int i = 0; i < periods * 100; i++)
-        for (int c = 0; c < channels; c++) samples += bytesOf(static_cast<int16_t>(12000 * std::sin(i * 0.0628318531)));
+        for (int c = 0; c < channels; c++)
+            samples += bytesOf(static_cast<int16_t>(12000 * std::sin(i * 0.0628318531 + phase)));
     auto width = static_cast<uint16_t>(channels * 2);
     std::string format = bytesOf(uint16_t(1)) + bytesOf(static_cast<uint16_t>(channels)) + bytesOf(44100u) +
                          bytesOf(44100u * width) + bytesOf(width) + bytesOf(uint16_t(16));
@@ -333,6 +335,21 @@ TEST_F(SoundDeviceTest, VolumeDependsOnFieldsAndDistance) {
     Sound::playAt({105, 0, 0}, second, 1, 10, 20);
     auto samples = hearUntil([](auto& all) { return peak(all, 1) > 1000; });
     EXPECT_LT(peak(samples, 0), peak(samples, 1) / 4) << "it comes from the right";
+}
+
+TEST_F(SoundDeviceTest, BeginsALoopWithoutAClick) {
+    SoundRecording recording;
+    SoundClip rings("rings", tone(441, 1, std::numbers::pi / 2)); // its first sample is its loudest
+    SoundSource& music = source(rings);
+    music.looping = true;
+    World::frame(0.02); // silence
+    music.Play();
+    World::run(10, 0.02);
+    float step = 0;
+    for (size_t i = 2; i < recording.samples.size(); i++)
+        step = std::max(step, std::abs(recording.samples[i] - recording.samples[i - 2]));
+    EXPECT_GT(step, 0.005f);
+    EXPECT_LT(step, 0.03f);
 }
 
 TEST_F(SoundDeviceTest, LoopsWithoutGapsAndAppliesNewVolumeAtOnce) {
