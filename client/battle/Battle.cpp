@@ -227,6 +227,12 @@ void Battle::onSceneLoaded(const std::string& scene) {
     current = nullptr;
 }
 
+void Battle::Abandon() {
+    if (IsPlaying()) stopTasks();
+    bGameStart = false;
+    SetLevelEnded();
+}
+
 void Battle::onDisabled() { log::info("Battle stops"); }
 
 // The units of a finished battle go with it.

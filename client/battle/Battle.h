@@ -85,6 +85,7 @@ public:
     bool IsPlaying() const { return TestGame || bGameStart; }
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }
+    void Abandon(); // the player leaves for another battle: nobody wins or loses this one any more
     bool LEVEL_ENDED() const { return bLevelEnded; }
     bool IsLevelTraveled() const { return bLevelTraveled; }
     bool IsAutoCamMode() const { return bAutoCamera; }

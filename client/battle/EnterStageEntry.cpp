@@ -357,6 +357,10 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     UtilFunctions::KeepInSession(info->object());
     object().setParent(nullptr);
     UtilFunctions::KeepInSession(object());
+    if (Battle* last = Battle::Current()) { // the player may have paused it: the door needs time that passes
+        last->Abandon();
+        if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ClosePauseMenu");
+    }
     co_await closeDoor(entry);
     watch.lap("door");
     bTransLevelWasLoaded = false;

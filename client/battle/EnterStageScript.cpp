@@ -145,7 +145,7 @@ void EnterStageScript::ToWorld(bool goTown) {
 
 void EnterStageScript::CleanupLobbyParty() {
     if (!UtilFunctions::GetUIRoot() || removeLobbyHeroes()) return;
-    if (Battle* last = Battle::Current()) last->SetLevelEnded();
+    if (Battle* last = Battle::Current()) last->Abandon();
     for (Object& hero : objectsWithTag(names::Player)) {
         PlayerController* unit = unitOf(&hero);
         if (!unit) {

@@ -203,8 +203,8 @@ void PartyScript::HandOver(BattleEntry entry) {
         const EnterFunc enter = enterDelegate; // kept: the battle may not begin
         enter(entry.enterParty);
     } else {
-        CloseBattleMenu();
         if (HasStoryBefore()) {
+            CloseBattleMenu();
             PlayStory(std::move(entry));
         } else if (EnterStageScript* loader = MakeLoader()) {
             loader->Initialize(std::move(entry), false, true);

@@ -119,6 +119,32 @@ TEST(Journey, CanSetOutAgainAfterARefusal) {
     player.arrive();
 }
 
+// The paused fight waits for the server's answer, however late it comes: it goes on, or another one takes its place.
+TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
+    Journey player;
+    int& keys = UserDataManager::Instance->userinfo->dungeonCost;
+    keys = 100;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 8);
+    player.setOut();
+    EXPECT_TRUE(player.until([] { return Battle::Current()->IsPlaying() && Battle::Current()->PlayTime() > 1; }));
+    player.touch("Pause");
+    player.touch("PauseMenu/Restart");
+    player.touch("PartySetupPanel/SetOut");
+    const Ref<Battle> paused = Battle::Current();
+    const float time = paused->PlayTime();
+    keys = 0; // the party screen has counted them already
+    player.touch("MessagePopup/Quit");
+    keys = 100;
+    player.touch("PartySetupPanel/SetOut"); // works again
+    ASSERT_TRUE(paused);
+    EXPECT_EQ(paused->PlayTime(), time);
+    EXPECT_TRUE(player.until([&] {
+        if (paused) EXPECT_EQ(paused->PlayTime(), time);
+        return HasFailure() || !paused;
+    }));
+    EXPECT_TRUE(player.until([] { return Battle::Current() && Battle::Current()->IsPlaying(); }));
+}
+
 // All that opens above a result leads back to it.
 TEST(Journey, LooksIntoTheShopTheLettersAndAFullPouchFromAResult) {
     Journey player;
