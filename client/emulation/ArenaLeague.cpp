@@ -189,8 +189,7 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     opponent->lose = gameRandom().range(0, 99);
     opponent->tier = standing.grade;
     const Party& party = *player.ArenaPartyOf(opponent->pzguid);
-    double own = 0;
-    for (auto& hero : player.StrongestHeroes()) own += strengthOf(*hero);
+    const double own = strengthOf(player.StrongestHeroes(), {});
     if (own > 0) Fit(party, own * shareOf(place));
     known[opponent->pzguid] = opponent;
     return opponent;
@@ -274,10 +273,9 @@ Party ArenaLeague::Defence() const {
 
 double ArenaLeague::StrengthOf(const Party& party,
                                const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) const {
-    double strength = 0;
-    for (int64_t id : party.GetPartySlotArr())
-        if (auto hero = heroes.valueOr(id, nullptr)) strength += strengthOf(*hero);
-    return strength;
+    PartyHeroes members;
+    for (int64_t id : party.GetPartySlotArr()) members.push_back(heroes.valueOr(id, nullptr));
+    return strengthOf(members, {});
 }
 
 void ArenaLeague::BeAttacked(DateTime time, std::optional<bool> holds) {

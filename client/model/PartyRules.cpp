@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
 #include "client/data/Stages.h"
+#include "client/data/Waves.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/records/CharacterInformation.h"
@@ -22,7 +25,7 @@ PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner)
     return {.id = hero.id, .vnum = hero.vnum, .element = hero.proto()->Prop, .owner = owner};
 }
 
-// Healers decide fights against monsters. Against players strength counts more.
+// Healers decide fights against monsters. Against players they are worth no more than others.
 PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
     const bool isOneElement = stage.world == WORLD_TYPE::CULVERT || stage.IS_PROPDUNGEON_HARD();
@@ -58,37 +61,131 @@ JoinRefusal PartyRules::WhyNot(std::span<const PartyMember> party, const PartyMe
 
 bool heals(const CHeroData& kind) { return kind.Job == JOB_TYPE::Healer; }
 
+// ---- Strength ----
+
+namespace {
+
+// Those who stand on one side at the same time.
+struct Side {
+    double attack = 0, health = 0;
+    double bestHealer = 0; // his own strength
+    int members = 0;
+
+    void add(const CharacterStatInfo& stats, bool isHealer = false) {
+        attack += stats.ATK;
+        health += stats.HPMaximum;
+        members++;
+        if (isHealer) bestHealer = std::max(bestHealer, std::sqrt(static_cast<double>(stats.ATK) * stats.HPMaximum));
+    }
+    // With a healer the others last twice as long. One with half of their strength is enough.
+    double strength() const {
+        const double plain = std::sqrt(attack * health);
+        return plain > 0 ? plain * std::sqrt(1 + std::min(1.0, 2 * bestHealer * members / plain)) : 0;
+    }
+};
+
+struct Fighter {
+    Shared<CharacterInformation> hero;
+    PartyMember member;
+    Shared<CharacterStatInfo> stats;
+    double strength = 0;
+};
+
+Fighter fighterOf(const Shared<CharacterInformation>& hero, PartyMember::Owner owner) {
+    return {hero, memberOf(*hero, owner), hero->STAT(), strengthOf(*hero)};
+}
+
+using Fighters = std::vector<const Fighter*>;
+
+double strengthOf(const Fighters& party, const PartyRules& rules) {
+    Side side;
+    for (const Fighter* one : party) side.add(*one->stats, rules.wantsHealer && heals(*one->hero->proto()));
+    return side.strength();
+}
+
+bool mayJoin(const Fighters& party, const Fighter& other, const PartyRules& rules) {
+    std::vector<PartyMember> members;
+    for (const Fighter* one : party) members.push_back(one->member);
+    return rules.WhyNot(members, other.member) == JoinRefusal::None;
+}
+
+bool hasCharacterOf(const Fighters& party, const Fighter& other) {
+    return std::ranges::any_of(party, [&](auto* one) {
+        return characterOf(one->member.vnum) == characterOf(other.member.vnum);
+    });
+}
+
+// Puts another fighter into the place of a member if that makes the party stronger. Returns false if nobody does.
+bool improve(Fighters& party, const std::vector<Fighter>& fighters, const PartyRules& rules) {
+    double best = strengthOf(party, rules) * 1.000001; // no exchange of equals
+    Fighters better;
+    for (size_t place = 0; place < party.size(); place++) {
+        Fighters others = party;
+        others.erase(others.begin() + static_cast<std::ptrdiff_t>(place));
+        for (auto& fighter : fighters) {
+            Fighters tried = others;
+            tried.push_back(&fighter);
+            const double strength = strengthOf(tried, rules);
+            if (strength <= best || hasCharacterOf(others, fighter) || !mayJoin(others, fighter, rules)) continue;
+            best = strength;
+            better = std::move(tried);
+        }
+    }
+    if (better.empty()) return false;
+    party = std::move(better);
+    return true;
+}
+
+} // namespace
+
 double strengthOf(CharacterInformation& hero) {
     const auto stats = hero.STAT();
     return std::sqrt(static_cast<double>(stats->ATK) * stats->HPMaximum);
 }
 
-std::vector<Shared<CharacterInformation>> strongestHeroes(
-    const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules) {
-    std::vector<std::pair<double, Shared<CharacterInformation>>> fighters;
+double strengthOf(const PartyHeroes& party, const PartyRules& rules) {
+    Side side;
+    for (auto& hero : party)
+        if (hero) side.add(*hero->STAT(), rules.wantsHealer && heals(*hero->proto()));
+    return side.strength();
+}
+
+// The party meets one wave after the other, and half of what they are together is a match for it.
+double strengthOf(const WorldDungeonRewardData& stage) {
+    const BattleKind& kind = kindOf(stage.world);
+    if (!kind.hasStagePopup || kind.isPeaceful) return 0; // no monsters of the tables, or none that strike
+    if (kind.prize) return 0; // nobody beats the boss of a season: the damage counts
+    const auto& tables = GameDataTable::Instance();
+    double sum = 0;
+    for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty)) {
+        Side side;
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
+            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
+            if (!stats) continue; // an empty place
+            monster->ModifyStat(*stats);
+            side.add(*stats);
+        }
+        sum += side.attack * side.health;
+    }
+    return std::sqrt(sum) / 2;
+}
+
+PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules,
+                            const std::vector<LentHero>& lent) {
+    std::vector<Fighter> fighters;
+    for (auto& [hero, owner] : lent) fighters.push_back(fighterOf(hero, owner));
     for (auto& [id, hero] : heroes)
-        if (hero && hero->proto()->SkillEnable) fighters.emplace_back(strengthOf(*hero), hero);
-    std::ranges::stable_sort(fighters, std::greater(), [](auto& hero) { return hero.first; });
-    std::vector<Shared<CharacterInformation>> best;
-    std::vector<PartyMember> party;
-    std::set<int> characters;
+        if (hero && hero->proto()->SkillEnable) fighters.push_back(fighterOf(hero, PartyMember::Player));
+    std::ranges::stable_sort(fighters, std::greater(), &Fighter::strength);
+    Fighters party;
     for (const bool mayRepeat : {false, true})
-        for (auto& [strength, hero] : fighters) {
-            if (!mayRepeat && characters.contains(characterOf(hero->vnum))) continue;
-            const PartyMember member = memberOf(*hero);
-            if (rules.WhyNot(party, member) != JoinRefusal::None) continue;
-            characters.insert(characterOf(hero->vnum));
-            party.push_back(member);
-            best.push_back(hero);
-        }
-    const auto isHealer = [](auto& hero) { return heals(*hero->proto()); };
-    if (!rules.wantsHealer || best.size() < 2 || std::ranges::any_of(best, isHealer)) return best;
-    party.pop_back();
-    for (auto& [strength, hero] : fighters)
-        if (isHealer(hero) && rules.WhyNot(party, memberOf(*hero)) == JoinRefusal::None) {
-            best.back() = hero;
-            break;
-        }
+        for (auto& fighter : fighters)
+            if ((mayRepeat || !hasCharacterOf(party, fighter)) && mayJoin(party, fighter, rules))
+                party.push_back(&fighter);
+    while (improve(party, fighters, rules)) {}
+    std::ranges::stable_sort(party, std::greater(), &Fighter::strength);
+    PartyHeroes best;
+    for (const Fighter* fighter : party) best.push_back(fighter->hero);
     return best;
 }
 

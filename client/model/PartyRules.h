@@ -55,7 +55,7 @@ struct PartyRules {
     bool isOneElement = false; // only heroes of `element` may fight
     std::vector<int64_t> elsewhere;
     std::set<int> banned, used; // characters
-    bool wantsHealer = false; // a party without one seldom wins
+    bool wantsHealer = false; // who makes a party stronger only against monsters
 
     // Those of a battle, without regard to heroes that are taken.
     static PartyRules Of(const WorldDungeonRewardData& stage);
@@ -67,11 +67,24 @@ struct PartyRules {
 };
 
 bool heals(const CHeroData& kind);
+
+// ---- Strength: attack and health together, with all that the heroes wear. Of two sides the stronger one usually wins.
+// Screens, advice and the players whom the emulation makes up ask these functions. ----
+
+using PartyHeroes = std::vector<Shared<CharacterInformation>>;
+
 double strengthOf(CharacterInformation& hero);
-// Heroes to propose for an empty party: the strongest ones who may fight together, the best one first. Two heroes of the same
-// character are proposed only if there is no other hero. Where a healer is wanted, the best one takes the last place if nobody
-// else heals.
-std::vector<Shared<CharacterInformation>> strongestHeroes(
-    const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules);
+double strengthOf(const PartyHeroes& party, const PartyRules& rules); // empty places may be null
+double strengthOf(const WorldDungeonRewardData& stage); // of its enemies; 0: none that the party has to beat
+
+struct LentHero {
+    Shared<CharacterInformation> hero;
+    PartyMember::Owner owner = PartyMember::Player; // that of a guest
+};
+
+// The strongest party of the player's heroes and of those who are lent to him, the best hero first. Two heroes of the same
+// character are chosen only if there is no other hero.
+PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules,
+                            const std::vector<LentHero>& lent = {});
 
 } // namespace game

@@ -2,16 +2,13 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Monsters.h"
 #include "client/data/Stages.h"
-#include "client/data/Waves.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/LeaderSkill.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
-#include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/widgets/Localization.h"
@@ -94,35 +91,13 @@ void PartyScript::RefreshPartySlots() {
     ShowStrength(*party);
 }
 
-// The attack of the strongest wave. Parties with as much usually win.
-static int strengthOf(const WorldDungeonRewardData& stage) {
-    const BattleKind& kind = kindOf(stage.world);
-    if (!kind.hasStagePopup) return 0; // no monsters of the tables
-    if (kind.prize) return 0; // nobody beats the boss of a season: the damage counts
-    const auto& tables = GameDataTable::Instance();
-    float most = 0;
-    for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty)) {
-        float attack = 0;
-        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
-            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
-            if (!stats) continue; // an empty place
-            monster->ModifyStat(*stats);
-            attack += static_cast<float>(stats->ATK);
-        }
-        most = std::max(most, attack);
-    }
-    return static_cast<int>(most);
-}
-
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
-    int attack = 0;
-    for (auto& hero : party.heroesInfo)
-        if (hero) attack += hero->STAT()->ATK;
-    if (attack == 0) return setText(strength, "");
-    const int enemies = strengthOf(currentInfo);
-    setText(strength, enemies > 0
-                          ? localized("Text_Party_StrengthOfBoth", format("{0:N0}", attack), format("{0:N0}", enemies))
-                          : localized("Text_Party_Strength", format("{0:N0}", attack)));
+    const auto shown = [](double strength) { return format("{0:N0}", strength); };
+    const double own = strengthOf({party.heroesInfo.begin(), party.heroesInfo.end()}, Rules());
+    const double enemies = strengthOf(currentInfo);
+    setText(strength, own == 0       ? ""
+                      : enemies == 0 ? localized("Text_Party_Strength", shown(own))
+                                     : localized("Text_Party_StrengthOfBoth", shown(own), shown(enemies)));
 }
 
 void PartyScript::ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot) {

@@ -107,7 +107,7 @@ public:
     Ref<Object> leaderContainer;
     Ref<TextureWidget> leaderSkillIcon;
     Ref<Label> leaderSkillName, leaderSkillDesc;
-    Ref<Label> strength; // attack of all heroes
+    Ref<Label> strength; // of the party, and of the enemies
 
     // ---- Editing it (PartyEditing.cpp) ----
 

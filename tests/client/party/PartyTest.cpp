@@ -340,10 +340,10 @@ TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     EXPECT_EQ(party.temp_parties[0].COUNT(), 6);
     EXPECT_GT(party.temp_parties[1].COUNT(), 0);
     EXPECT_EQ(static_cast<int>(characters.size()), members);
-    int attack = 0;
-    for (auto& hero : party.temp_parties[0].heroesInfo)
-        if (hero) attack += hero->STAT()->ATK;
-    EXPECT_EQ(party.strength->text, localized("Text_Party_Strength", format("{0:N0}", attack)))
+    const auto& first = party.temp_parties[0].heroesInfo;
+    const PartyRules bossRules = PartyRules::Of(party.currentInfo);
+    EXPECT_EQ(party.strength->text,
+              localized("Text_Party_Strength", format("{0:N0}", strengthOf({first.begin(), first.end()}, bossRules))))
         << "nobody beats the boss";
 
     const int64_t id = party.temp_parties[0].GetUID(0);
@@ -392,7 +392,7 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
 TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
     const auto isHealer = [](auto& hero) { return hero && heals(*hero->proto()); };
     for (auto& [id, hero] : *player.charInfo)
-        if (isHealer(hero)) hero->level = hero->star_rate = 1; // the weakest of all
+        if (isHealer(hero)) hero->star_rate = 4, hero->level = 1; // the weakest of all
     for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GOLDENCAT}) {
         auto& party = open({.world = world, .act = 1, .stage = 1});
         party.OnStrongest(party.object().find("Strongest")->component<Button>());
