@@ -120,11 +120,17 @@ int PartyScript::Join(TempPartyInfo& party, const HeroSlot& card) const {
 
 // ---- The strongest heroes ----
 
+// Whoever stays keeps his place, also those who are lent: guests of the story, the hero of a friend or guild member.
 void PartyScript::TakeStrongest(TempPartyInfo& party) const {
-    party.Clear();
-    for (auto& hero : strongestHeroes(*UserDataManager::Instance->charInfo, Rules()))
-        party.Add(hero, currentInfo.slots);
-    party.leader = -1;
+    std::vector<LentHero> lent;
+    for (int slot = 0; slot < MAX_SLOT; slot++)
+        if (party.heroesInfo[slot] && !party.IsMyHero(slot))
+            lent.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
+    const PartyHeroes strongest = strongestHeroes(*UserDataManager::Instance->charInfo, Rules(), lent);
+    for (int slot = 0; slot < MAX_SLOT; slot++)
+        if (std::ranges::count(strongest, party.heroesInfo[slot]) == 0) party.RemoveAt(slot);
+    for (auto& hero : strongest)
+        if (std::ranges::count(party.heroesInfo, hero) == 0) party.Add(hero, currentInfo.slots);
     party.RefreshLeader(currentInfo.slots);
 }
 

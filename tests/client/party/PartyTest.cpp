@@ -389,6 +389,28 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
+// The guests of 2-8 are worth their places to a beginner, but not to a player whose own heroes are all stronger.
+TEST_F(PartyRoad, KeepsLentHeroesWhoMakeThePartyStronger) {
+    device.run(player.social().GetGameFriendList());
+    for (const int stars : {1, 6}) {
+        for (auto& [id, hero] : *player.charInfo) hero->star_rate = stars, hero->level = 1;
+        auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 8});
+        ASSERT_EQ(party.scenarioHeroes.size(), 2u);
+        TempPartyInfo& heroes = party.temp_parties[party.LastActivePartyIndex()];
+        heroes.Clear();
+        heroes.Add(party.scenarioHeroes[0]);
+        const auto& lender = player.friendInfos->begin()->second;
+        lender->leaderInfo->star_rate = 4;
+        lender->leaderInfo->level = 1;
+        heroes.AddFriend(lender);
+        tap(*party.object().find("Strongest"));
+        wait(0.5);
+        EXPECT_EQ(heroes.COUNT(), 5);
+        EXPECT_EQ(heroes.FindIndexScenario(party.scenarioHeroes[0]->id) >= 0, stars == 1);
+        EXPECT_EQ(heroes.HAS_FRIEND(), stars == 1);
+    }
+}
+
 TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
     const auto isHealer = [](auto& hero) { return hero && heals(*hero->proto()); };
     for (auto& [id, hero] : *player.charInfo)
