@@ -11,6 +11,7 @@
 #include "client/data/Heroes.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
+#include "client/places/PlaceGround.h"
 #include "client/presentation/Actor.h"
 #include "client/presentation/UtilScene.h"
 #include "client/presentation/WholeWidth.h"
@@ -49,8 +50,9 @@ static void aimCamera() {
     if (CameraController* director = CameraController::Main()) director->setEnabled(false);
     Camera* camera = Camera::main();
     if (!camera) return;
-    camera->transform().setPosition({0, 2, -8.9f});
-    camera->transform().setRotation(Quaternion::euler(11.2f, 0, 0));
+    const Vector3 place{0, 2, -8.9f};
+    camera->transform().setPosition({place.x, std::max(place.y, PlaceGround::lowestEye(place)), place.z});
+    camera->transform().lookAt({0, 0.24f, 0});
     camera->fieldOfView = 36;
     camera->object().need<WholeWidth>();
 }

@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraController.h"
+#include "client/places/PlaceGround.h"
 #include "client/presentation/UtilScene.h"
 #include "client/presentation/WholeWidth.h"
 #include "engine/base/Number.h"
@@ -151,7 +152,8 @@ void CameraController::Calculate(const Pose& blend, float weight) {
     if (bShake && (!battle || !battle->IsSlomo()) && frameTime() > 0)
         targetPosition += ShakeOffset().value_or(Vector3());
 
-    const Vector3 place = targetPosition + offset;
+    Vector3 place = targetPosition + offset;
+    place.y = std::max(place.y, PlaceGround::lowestEye(place)); // the player may have turned it towards a slope
     viewDirection = (targetPosition - place).normalized();
     transform().setPosition(mix(blend.position, place, weight));
     transform().setRotation(mix(blend.rotation, Quaternion::looking(viewDirection), weight));

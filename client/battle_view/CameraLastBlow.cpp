@@ -131,15 +131,6 @@ float Shot::crowding(const Box& body) const {
     return size.y / (2 * high * near);
 }
 
-// Whether the eye stands in the ground, or so low that a slope would cut off the lower edge of the picture. Water fills
-// hollows, up to the feet of the fighters at most.
-static bool isTooLow(Vector3 eye) {
-    constexpr float least = 0.5f; // metres
-    float ground = 0;
-    for (const PlaceGround& place : componentsOf<PlaceGround>()) ground = std::max(ground, place.heightAt(eye));
-    return eye.y < ground + least;
-}
-
 // ---- The camera ----
 
 void CameraController::FilmLastBlow(EffectController& loser) {
@@ -196,7 +187,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
             cost += 0.4f * clamp01(dot(level, winner.transform().forward()) - 0.5f);
             const float near = std::max(distance(shot.eye, first.centre()), 0.1f);
             cost += 0.3f * std::max(distance(shot.eye, second.centre()) / near - 1.2f, 0.0f);
-            if (turned < 0.1f || isTooLow(shot.eye)) cost += 5;
+            if (turned < 0.1f || shot.eye.y < PlaceGround::lowestEye(shot.eye)) cost += 5;
             if (cost < least) least = cost, best = {shot.eye, Quaternion::looking(shot.ahead)};
         }
     return best;

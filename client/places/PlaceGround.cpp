@@ -210,6 +210,12 @@ float PlaceGround::heightAt(Vector3 point) const {
     return origin.y + soilOf(soil).height(from.x, from.z);
 }
 
+float PlaceGround::lowestEye(Vector3 place) {
+    float height = 0;
+    for (const PlaceGround& ground : componentsOf<PlaceGround>()) height = std::max(height, ground.heightAt(place));
+    return height + 0.5f;
+}
+
 // Whether the way from a point leads through the triangle.
 static bool crosses(Vector3 from, Vector3 way, Vector3 a, Vector3 b, Vector3 c) {
     const Vector3 ab = b - a, ac = c - a, side = cross(way, ac);

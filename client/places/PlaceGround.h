@@ -34,6 +34,9 @@ public:
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
     float heightAt(Vector3 point) const; // of the soil below or above the point, in the world
+    // How high a camera must be there, or a slope would cut off the lower edge of the picture. Water fills hollows of the
+    // ground, up to the feet of the fighters at most.
+    static float lowestEye(Vector3 place);
 
     // How many of the points a piece hides from the eye. Grass does not count; without graphics there are no pieces.
     int countHidden(Vector3 eye, const std::vector<Vector3>& points) const;

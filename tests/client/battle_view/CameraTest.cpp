@@ -196,6 +196,14 @@ TEST_F(Films, TheLastBlowFromAboveTheGround) {
         EXPECT_GT(eye.y, place.heightAt(eye) + 0.4f) << c.soil << " " << c.king.x;
         World::run(120);
     }
+    float lowest = 9;
+    for (int turn = 0; turn < 60; turn++) { // by the player, once around the fight
+        camera->CameraControl({60, 10, 0});
+        World::run(1);
+        const Vector3 eye = camera->transform().position();
+        lowest = std::min(lowest, eye.y - place.heightAt(eye));
+    }
+    EXPECT_GT(lowest, 0.4f);
 }
 
 TEST_F(Films, EffectsThatStayOnTheirUnit) {
