@@ -91,8 +91,9 @@ void PartyScript::RefreshPartySlots() {
     ShowStrength(*party);
 }
 
+// A tenth of the strength, so that beginners compare numbers of two or three digits.
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
-    const auto shown = [](double strength) { return format("{0:N0}", strength); };
+    const auto shown = [](double strength) { return format("{0:N0}", strength / 10); };
     const double own = strengthOf({party.heroesInfo.begin(), party.heroesInfo.end()}, Rules());
     const double enemies = strengthOf(currentInfo);
     setText(strength, own == 0       ? ""

@@ -341,9 +341,8 @@ TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     EXPECT_GT(party.temp_parties[1].COUNT(), 0);
     EXPECT_EQ(static_cast<int>(characters.size()), members);
     const auto& first = party.temp_parties[0].heroesInfo;
-    const PartyRules bossRules = PartyRules::Of(party.currentInfo);
-    EXPECT_EQ(party.strength->text,
-              localized("Text_Party_Strength", format("{0:N0}", strengthOf({first.begin(), first.end()}, bossRules))))
+    const double strength = strengthOf({first.begin(), first.end()}, PartyRules::Of(party.currentInfo));
+    EXPECT_EQ(party.strength->text, localized("Text_Party_Strength", format("{0:N0}", strength / 10)))
         << "nobody beats the boss";
 
     const int64_t id = party.temp_parties[0].GetUID(0);
