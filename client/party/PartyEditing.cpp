@@ -120,7 +120,8 @@ int PartyScript::Join(TempPartyInfo& party, const HeroSlot& card) const {
 
 // ---- The strongest heroes ----
 
-// Whoever stays keeps his place, also those who are lent: guests of the story, the hero of a friend or guild member.
+// Whoever stays keeps his place, also those who are lent: guests of the story, the hero of a friend or guild member. Places that
+// the player cannot fill himself are for guests.
 void PartyScript::TakeStrongest(TempPartyInfo& party) const {
     std::vector<LentHero> lent;
     for (int slot = 0; slot < MAX_SLOT; slot++)
@@ -131,6 +132,12 @@ void PartyScript::TakeStrongest(TempPartyInfo& party) const {
         if (std::ranges::count(strongest, party.heroesInfo[slot]) == 0) party.RemoveAt(slot);
     for (auto& hero : strongest)
         if (std::ranges::count(party.heroesInfo, hero) == 0) party.Add(hero, currentInfo.slots);
+    auto guests = scenarioHeroes;
+    if (bIgnoreFriendScenario) guests.clear();
+    std::ranges::stable_sort(guests, std::greater(), [](auto& guest) { return strengthOf(*guest); });
+    for (auto& guest : guests)
+        if (guest->CAN_USE() && Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None)
+            party.Add(guest, currentInfo.slots);
     party.RefreshLeader(currentInfo.slots);
 }
 

@@ -410,6 +410,17 @@ TEST_F(PartyRoad, KeepsLentHeroesWhoMakeThePartyStronger) {
     }
 }
 
+TEST_F(PartyRoad, LetsGuestsFillThePlacesOfABeginner) {
+    while (player.charInfo->size() > 4) player.charInfo->remove(player.charInfo->begin()->first);
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 8});
+    tap(*party.object().find("Strongest"));
+    wait(0.5);
+    int own = 0;
+    for (int slot = 0; slot < TempPartyInfo::slots; slot++) own += shown(party).IsMyHero(slot);
+    EXPECT_EQ(own, 4);
+    EXPECT_EQ(shown(party).COUNT(), 5);
+}
+
 TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
     const auto isHealer = [](auto& hero) { return hero && heals(*hero->proto()); };
     for (auto& [id, hero] : *player.charInfo)
