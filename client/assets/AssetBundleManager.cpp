@@ -5,7 +5,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/platform/AnalyticsScript.h"
 #include "client/platform/OrvanePlatform.h"
-#include "client/records/PublicId.h"
+#include "client/platform/PublicId.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/ServerInfo.h"

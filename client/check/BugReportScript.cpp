@@ -96,8 +96,7 @@ Task<bool> BugReportScript::Send(std::string message, std::string shot) {
     auto add = [&](const char* name, std::string value) { form.fields.push_back({name, std::move(value)}); };
     add("username", PlatformScript::AccountName);
     add("os", Platform::facts().name);
-    // The id itself would be enough to log in as this guest.
-    add("platform", md5("report of " + Platform::facts().deviceId));
+    add("platform", Platform::reportId());
     add("build", GameVersion::MakeString());
     if (!shot.empty()) form.file = {"screenshot", "screenshot.jpeg", "image/jpeg", std::move(shot), form.fields.size()};
     if (findObject("DebugConsole")) add("log", Console::log());

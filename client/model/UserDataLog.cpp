@@ -12,7 +12,7 @@ namespace game {
 
 void UserDataManager::WriteLog(std::string message, std::string reason) {
     auto entry = make<ClientLog>();
-    entry->nid = userinfo ? std::to_string(userinfo->pzguid) : Platform::facts().deviceId;
+    entry->nid = userinfo ? std::to_string(userinfo->pzguid) : Platform::reportId();
     entry->os = lower(Platform::facts().name);
     entry->lang = Platform::facts().language;
     entry->v = GameVersion::Minor;

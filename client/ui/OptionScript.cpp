@@ -9,9 +9,9 @@
 #include "client/model/UserDataManager.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/platform/PlatformScript.h"
+#include "client/platform/PublicId.h"
 #include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
-#include "client/records/PublicId.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -111,10 +111,10 @@ void OptionScript::Initialize() {
     setShown(LogoutObject, false);
     setText(gameVersion, GameVersion::MakeString());
     if (user && user->userinfo) {
-        setText(memberNumber, std::to_string(user->userinfo->pzguid));
-        const std::string account = publicId(*user->userinfo);
+        const std::string number = std::to_string(user->userinfo->pzguid), account = publicId(*user->userinfo);
+        setText(memberNumber, number);
         setText(accountNumber, account);
-        setShown(accountNumber, !account.empty());
+        setShown(accountNumber, account != number); // the same for whoever logs in by his device
     }
     bPushEnable = PlayerPrefsScript::GetInt("PushEnable", 1) == 1;
     bChatToggleEnable = PlayerPrefsScript::GetInt("ChatToggleActive") == 1;
@@ -261,7 +261,7 @@ void OptionScript::OnMemberNumberCopy(Button* button) {
     Platform::setClipboard(memberNumber->text);
     UtilFunctions::CreateTooltipBox((button ? button->transform() : transform()).position(),
                                     localized("Text_Copy_Sucess"));
-    log::info("[OnMemberNumberCopy] Copyed - {0}", Platform::clipboard());
+    log::info("[OnMemberNumberCopy] Copyed - {0}", memberNumber->text);
 }
 
 REGISTER(OptionScript, Component) {

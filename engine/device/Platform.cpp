@@ -151,6 +151,8 @@ PlatformFacts Platform::facts() {
     return {name, language(), model, processor, Graphics::cardName(), id, fault, Files::application(), userName()};
 }
 
+std::string Platform::reportId() { return md5("report of " + facts().deviceId); }
+
 MemoryFigures Platform::memory() {
     if (recorder) return recorder->memory;
     MemoryFigures figures;

@@ -38,6 +38,7 @@ struct DisplaySize { // in pixels
 class Platform {
 public:
     static PlatformFacts facts();
+    static std::string reportId(); // tells devices apart in reports; with the device id others could log in
     static MemoryFigures memory();
     static Battery battery();
     static DisplaySize display();

@@ -91,7 +91,8 @@ void addMemory(NetworkForm& form, const std::string& name, int64_t bytes) {
 }
 
 NetworkForm loginForm(bool guestMode, bool isTest, const std::string& kId) {
-    log::maskText(kId); // a guest's is enough to log in as him
+    const PlatformFacts device = Platform::facts();
+    for (auto& secret : {kId, device.deviceId}) log::maskText(secret); // enough to log in as this player
     NetworkForm form("login");
     form.AddField("GuestMode", guestMode ? "true" : "false");
     for (const char* name : {"kId", "kakao_id", "kakao_user_id", "kakao_uuid"}) form.AddField(name, kId);
@@ -100,7 +101,6 @@ NetworkForm loginForm(bool guestMode, bool isTest, const std::string& kId) {
     if (!guestMode) form.AddField("loginsign", OrvanePlatform::userSign);
     else if (isTest) form.AddField("testidmode", "true");
 
-    PlatformFacts device = Platform::facts();
     MemoryFigures memory = Platform::memory();
     form.AddField("duid", device.deviceId);
     addMemory(form, "mem_avail", memory.available);

@@ -95,14 +95,25 @@ TEST_F(Portal, MenuIsCreatedOnce) {
     }
 }
 
-TEST(SupportPage, DoesNotShowTheLoginOfAGuest) {
+// Only the portal signs its accounts. Anybody could log in with the others.
+TEST(SupportPage, DoesNotShowALogin) {
     PlatformRecorder platform;
     UserInfo& user = *TestUserData::make().userinfo;
-    user.kId = "secret";
     user.pzguid = 7;
-    user.GuestMode = true;
     ServerInfo::Current().CSFormat = "https://help/{2}";
+    OrvanePlatform::Initialize();
+    user.kId = OrvanePlatform::userId;
+    for (const bool isGuest : {false, true}) {
+        user.GuestMode = isGuest;
+        OrvanePlatform::GoOfficialPage();
+    }
+    OrvanePlatform::Instance().OnLoginJson(R"({"userid":42,"sign":"s"})");
+    OrvanePlatform::GoOfficialPage(); // still a guest
+    user.kId = "42";
+    user.GuestMode = false;
     OrvanePlatform::GoOfficialPage();
-    EXPECT_EQ(platform.opened, std::vector<std::string>{"https://help/guest-7"});
+    EXPECT_EQ(platform.opened, (std::vector<std::string>{"https://help/7", "https://help/guest-7",
+                                                         "https://help/guest-7", "https://help/42"}));
+    OrvanePlatform::Initialize();
     World::reset();
 }
