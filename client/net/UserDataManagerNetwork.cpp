@@ -86,6 +86,11 @@ void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
     Refused(answer);
 }
 
+void UserDataManagerNetwork::ShowMissing(std::string_view act, std::string_view member) {
+    log::error(R"(The answer to {0} lacks "{1}")", act, member);
+    MessageBox::Tell("Error_BadAnswer", {}, 100000);
+}
+
 // A scene load that destroys the box also ends the wait, so that callers of the request always continue.
 Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::string okText) {
     co_await outcomeOf(MessageBox::Tell(std::move(text), std::move(okText), depth));

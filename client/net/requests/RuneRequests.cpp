@@ -136,21 +136,21 @@ static void promote(UserDataManager& player, int64_t target, int64_t material, c
 
 Request<Shared<RuneInformation>> NetworkItemRequests::RandomPromoteRune(int64_t target, int64_t material,
                                                                         Callback<Shared<RuneInformation>> onResponse) {
-    auto answer =
-        co_await Ask<RandomPromoteRuneResult>(promotion(target, material, "random"), &RandomPromoteRuneResult::rune);
+    auto answer = co_await Ask<RandomPromoteRuneResult>(promotion(target, material, "random"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    promote(*this, target, material, answer->rune);
     userinfo->gold = answer->gold;
+    if (answer->rune) promote(*this, target, material, answer->rune);
+    else ShowMissing("rune/promote", "rune");
     onResponse(answer->rune);
 }
 
 Request<Shared<RuneInformation>> NetworkItemRequests::FixedPromoteRune(int64_t target, int64_t material,
                                                                        Callback<Shared<RuneInformation>> onResponse) {
-    auto answer =
-        co_await Ask<FixedPromoteRuneResult>(promotion(target, material, "fixed"), &FixedPromoteRuneResult::rune);
+    auto answer = co_await Ask<FixedPromoteRuneResult>(promotion(target, material, "fixed"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    promote(*this, target, material, answer->rune);
     userinfo->soulcoin = answer->soulcoin;
+    if (answer->rune) promote(*this, target, material, answer->rune);
+    else ShowMissing("rune/promote", "rune");
     onResponse(answer->rune);
 }
 

@@ -84,10 +84,11 @@ Request<Shared<NewItemInformation>> NetworkShopRequests::SummonItem(SUMMON_TYPE 
                                                                     Callback<Shared<NewItemInformation>> response) {
     NetworkForm form("summonItem");
     form.AddField("resource", type);
-    auto answer = co_await Ask<SummonItemResult>(form, &SummonItemResult::item);
+    auto answer = co_await Ask<SummonItemResult>(form);
     if (!answer->r) co_return Refused(*answer);
     userinfo->friendshipScore = answer->friendshipScore;
-    newItemInfo->set(answer->item->id, answer->item);
+    if (answer->item) newItemInfo->set(answer->item->id, answer->item);
+    else ShowMissing("summonItem", "item");
     response(answer->item);
 }
 

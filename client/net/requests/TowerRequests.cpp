@@ -97,8 +97,9 @@ Request<ListOf<TowerHistoryInfo>> NetworkWorldRequests::GetTowerHistory(int no, 
 // ---- Culvert ----
 
 Request<Shared<CulvertInfo>> NetworkWorldRequests::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
-    auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"), &CulvertInfoResult::info);
+    auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"));
     if (!answer->r) co_return ShowRefused(*answer);
+    if (!answer->info) ShowMissing("culvert/culvertInfo", "info");
     onResponse(answer->info);
 }
 

@@ -39,7 +39,15 @@ const std::vector<RequestRow> runeRequests = {
     {"FixedPromoteRune without a result",
      [](auto& s) { return s.player.items().FixedPromoteRune(23, 24, s.callback()); },
      "rune/promote targetItemId=23 materialItemId=24 method=fixed", R"("soulcoin":70)",
-     "error The answer to rune/promote lacks \"rune\", error Error_BadAnswer, box Error_BadAnswer [] 100000", box},
+     "userinfo.soulcoin=70, error The answer to rune/promote lacks \"rune\", box Error_BadAnswer [] 100000, "
+     "callback null left",
+     box},
+    {"RandomPromoteRune without a result",
+     [](auto& s) { return s.player.items().RandomPromoteRune(23, 24, s.callback()); },
+     "rune/promote targetItemId=23 materialItemId=24 method=random", R"("gold":300)",
+     "userinfo.gold=300, error The answer to rune/promote lacks \"rune\", box Error_BadAnswer [] 100000, "
+     "callback null left",
+     box},
     {"LockRune", [](auto& s) { return s.player.items().LockRune(23, false); }, "rune/lock target=23 lock=0", "", "",
      box},
 };

@@ -35,6 +35,12 @@ const std::vector<RequestRow> summonRequests = {
     {"SummonItem", [](auto& s) { return s.player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, [](auto) {}); },
      "summonItem resource=FRIEND_ITEM_SCROLL", R"("friendshipScore":60,"item":{"id":16,"itemType":"ROBE","level":2})",
      "userinfo.friendshipScore=60, newItemInfo.16.level=2", "error ERR"},
+    {"SummonItem without an item",
+     [](auto& s) { return s.player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, s.callback()); },
+     "summonItem resource=FRIEND_ITEM_SCROLL", R"("friendshipScore":60)",
+     "userinfo.friendshipScore=60, error The answer to summonItem lacks \"item\", box Error_BadAnswer [] 100000, "
+     "callback null left",
+     "error ERR"},
     {"GetHeroSoulStoneInfos", [](auto& s) { return s.player.shop().GetHeroSoulStoneInfos(); }, "getSummonInfo",
      R"("info":[{"vnum":700010,"summon_count":4},{"vnum":700020,"summon_count":1}])",
      "heroSoulStoneInfos={700010=4 700020=1}", "error ERR CHANGES heroSoulStoneInfos={}"},
