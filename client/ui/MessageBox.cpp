@@ -88,7 +88,7 @@ static std::optional<bool> refusalOf(const BoxText& box) {
     return refuses(box.confirm) ? std::optional(false) : std::nullopt;
 }
 
-Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
+Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected, bool whenTimeIsOver) {
     {
         waitCount++;
         waiting.push_back(this);
@@ -111,7 +111,7 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
             if (script && !script->keepsOpen && !bSelected) script->answer(box) ? OnRetry() : OnQuit();
             if (refusal && !bSelected && hearsKey(*this, Key::Back)) *refusal ? OnRetry() : OnQuit();
             if (box.onlyOk && !bSelected && hearsKey(*this, Key::Enter)) OnQuit();
-            if (box.waitSeconds >= 0 && left <= clockRounding && !bSelected) OnQuit();
+            if (box.waitSeconds >= 0 && left <= clockRounding && !bSelected) whenTimeIsOver ? OnRetry() : OnQuit();
             left -= realTime() - std::exchange(last, realTime());
             if (bSelected) break;
             co_await nextFrame();
@@ -152,14 +152,17 @@ static MessageBox& makeBox(int depth) {
     return object.need<MessageBox>();
 }
 
-Running<bool> MessageBox::Show(BoxText box, Callback<bool> onSelected) {
+Running<bool> MessageBox::Open(BoxText box, Callback<bool> onSelected, bool whenTimeIsOver) {
     if (script) script->shown.push_back(box);
     log::info("[MessageBox] {0}", box.text);
     MessageBox& component = makeBox(box.depth);
     component.SetMessage(box.text, box.confirm, box.refuse, box.bNoLocalization, box.iconPath, box.iconName, box.bHero);
     if (box.onlyOk) component.SetQuitMode();
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_PopUpOn);
-    return component.start(component.WaitForSelect(std::move(box), std::move(onSelected)));
+    return component.start(component.WaitForSelect(std::move(box), std::move(onSelected), whenTimeIsOver));
+}
+Running<bool> MessageBox::Show(BoxText box, Callback<bool> onSelected) {
+    return Open(std::move(box), std::move(onSelected), false);
 }
 
 static void caption(const Ref<Object>& button, const std::string& key) {
@@ -207,7 +210,8 @@ void MessageBox::ShowIcon() {
 void MessageBox::onFrame() { ShowIcon(); } // the picture may be loaded later
 
 Task<bool> MessageBox::Confirm(BoxText box, Callback<bool> onAnswer) {
-    const bool confirmed = !co_await Show(std::move(box));
+    const bool unanswered = refusalOf(box).value_or(true);
+    const bool confirmed = !co_await Open(std::move(box), {}, unanswered);
     onAnswer(confirmed);
     co_return confirmed;
 }

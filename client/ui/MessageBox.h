@@ -22,7 +22,7 @@ struct BoxText {
     std::string iconPath; // a face or an icon beside the text
     std::string iconName;
     bool bHero = false;     // the icon is the face of a hero
-    float waitSeconds = -1; // then the box answers false by itself; -1: never
+    float waitSeconds = -1; // then the box closes as by the back key: nobody has agreed; -1: never
     bool onlyOk = false;
 };
 
@@ -40,8 +40,8 @@ public:
     // A notice with one button. It opens at once, also if the caller does not await it.
     static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
 
-    // What Confirm and Tell are made of. These return true for the button that refuses, and their noText is that of the
-    // button that confirms: use Confirm and Tell instead.
+    // Older ways to ask. They return true for the button that refuses, and false if the time is over. Their noText is
+    // that of the button that confirms. Use Confirm and Tell instead.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);
@@ -81,7 +81,8 @@ public:
     void onFrame() override;
 
 private:
-    Task<bool> WaitForSelect(BoxText box, Callback<bool> onSelected);
+    static Running<bool> Open(BoxText box, Callback<bool> onSelected, bool whenTimeIsOver);
+    Task<bool> WaitForSelect(BoxText box, Callback<bool> onSelected, bool whenTimeIsOver);
     void ShowIcon();
 
     Callback<bool> retryAction;

@@ -130,6 +130,23 @@ TEST_F(Boxes, TheBackKeyAnswersNoWhereAQuestionHasANo) {
     }
 }
 
+TEST_F(Boxes, WhoeverDoesNotAnswerHasNotAgreed) {
+    auto& asks = root->add<TestListener>();
+    const std::pair<BoxText, bool> cases[] = {
+        {{.text = "Sell?", .waitSeconds = 1}, false},
+        {{.text = "Join?", .confirm = "Text_Join", .refuse = "Text_Quit", .waitSeconds = 1}, false},
+        {{.text = "Delete?", .confirm = "Text_Cancel", .refuse = "Text_Unregister", .waitSeconds = 1}, true},
+    };
+    for (auto& [box, expected] : cases) {
+        std::optional<bool> confirmed;
+        asks.start(MessageBox::Confirm(box, [&](bool given) { confirmed = given; }));
+        World::run(50);
+        EXPECT_EQ(confirmed, std::nullopt);
+        World::run(20);
+        EXPECT_EQ(confirmed, expected) << box.text;
+    }
+}
+
 TEST_F(Boxes, ButtonsOfTheThemePlayOneSound) {
     SoundCapture sounds;
     Object& button = clone(*loadTemplate("theme/Button"), *root);
