@@ -33,7 +33,7 @@ namespace game {
 int MessageBox::waitCount = 0;
 
 static BoxScript* script = nullptr;
-BoxScript::BoxScript(std::function<bool(const BoxText&)> answer) : answer(std::move(answer)) { script = this; }
+BoxScript::BoxScript(std::function<bool(const BoxText&)> confirms) : confirms(std::move(confirms)) { script = this; }
 BoxScript::~BoxScript() { script = nullptr; }
 
 Running<bool> MessageBox::ShowOk(std::string localizeKey, Callback<bool> onSelected, std::string okText, int depth,
@@ -108,7 +108,7 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected, boo
         double left = box.waitSeconds, last = realTime();
         co_await nextFrame();
         while (true) {
-            if (script && !script->keepsOpen && !bSelected) script->answer(box) ? OnRetry() : OnQuit();
+            if (script && !script->keepsOpen && !bSelected) script->confirms(box) || box.onlyOk ? OnQuit() : OnRetry();
             if (refusal && !bSelected && hearsKey(*this, Key::Back)) *refusal ? OnRetry() : OnQuit();
             if (box.onlyOk && !bSelected && hearsKey(*this, Key::Enter)) OnQuit();
             if (box.waitSeconds >= 0 && left <= clockRounding && !bSelected) whenTimeIsOver ? OnRetry() : OnQuit();

@@ -93,14 +93,15 @@ private:
     bool bHero = false;
 };
 
-// Answers all boxes while it exists, one frame after they open. For tests.
+// Answers all boxes while it exists, one frame after they open. For tests. True presses the golden button, as Confirm
+// returns it. Without an answer of its own it confirms everything.
 class BoxScript {
 public:
-    explicit BoxScript(std::function<bool(const BoxText&)> answer = [](const BoxText&) { return false; });
+    explicit BoxScript(std::function<bool(const BoxText&)> confirms = [](const BoxText&) { return true; });
     BoxScript(const BoxScript&) = delete;
     ~BoxScript();
 
-    std::function<bool(const BoxText&)> answer;
+    std::function<bool(const BoxText&)> confirms;
     std::vector<BoxText> shown;
     bool keepsOpen = false; // true: boxes stay open until their timer ends
 };

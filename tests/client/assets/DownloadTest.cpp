@@ -179,9 +179,9 @@ TEST_F(Download, ReplacesAFolderInPlaceOfABundle) {
 
 TEST_F(Download, AsksWhenNothingCanBeStored) {
     Files::write(Files::dataFolder() + "/bundles", "a file where the folder should be");
-    boxes.answer = [&](const BoxText& box) {
+    boxes.confirms = [&](const BoxText& box) {
         if (box.text == "Text_Cant_Write_To_Disk") Files::remove(Files::dataFolder() + "/bundles");
-        return false;
+        return true;
     };
     EXPECT_EQ(run(), 2u);
     EXPECT_EQ(boxes.shown[1].text, "Text_Cant_Write_To_Disk");

@@ -72,7 +72,7 @@ TEST_F(BattleMenus, ClosingTheSettingsGoesBackToTheFight) {
 }
 
 TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
-    BoxScript boxes([](const BoxText& box) { return box.refuse == "Text_Cancel"; });
+    BoxScript boxes([](const BoxText& box) { return box.refuse != "Text_Cancel"; });
     setBattleRepeated(true);
     tap(part("Pause"));
     for (const bool isStory : {true, false}) { // which costs nothing
@@ -85,7 +85,7 @@ TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
     EXPECT_TRUE(hud->bPauseMenu); // the player has thought better of it
     EXPECT_FALSE(Battle::Current()->LEVEL_ENDED());
 
-    boxes.answer = [](const BoxText&) { return false; };
+    boxes.confirms = [](const BoxText&) { return true; };
     tap(part("GiveUp"));
     runUntil([] { return currentScene() == "WorldMap"; });
     EXPECT_FALSE(isBattleRepeated());
@@ -151,13 +151,13 @@ TEST_F(BattleMenus, TheTutorialKeepsItsSpeed) {
 }
 
 TEST_F(BattleMenus, RepeatingEndsOnlyAfterAQuestion) {
-    BoxScript boxes([](const BoxText&) { return true; });
+    BoxScript boxes([](const BoxText&) { return false; });
     setBattleRepeated(true);
     hud->SetAutoStopButton(true);
     tap(part("StopButton"));
     World::run(5);
     EXPECT_TRUE(isBattleRepeated());
-    boxes.answer = [](const BoxText&) { return false; };
+    boxes.confirms = [](const BoxText&) { return true; };
     tap(part("StopButton"));
     World::run(5);
     EXPECT_FALSE(isBattleRepeated());

@@ -94,7 +94,7 @@ struct DamagedFiles : testing::Test {
         });
         PlatformRecorder platform;
         // The player quits where the game cannot be repaired.
-        BoxScript boxes([](const BoxText& box) { return box.text.find("install the game again") != box.text.npos; });
+        BoxScript boxes([](const BoxText& box) { return box.text.find("install the game again") == box.text.npos; });
         LogCapture captured;
         if (!StartGame(folder))
             return captured.contains("Please install the game again") ? "message of the system" : "";
@@ -147,7 +147,7 @@ TEST_F(DamagedFiles, OfAScreenLeadBackIntoTheGame) {
     writeFolder(folder, package);
     damage(folder / "Android/uiguild_Android.bundle", Damage::Missing);
     PlatformRecorder platform;
-    BoxScript boxes([](const BoxText&) { return false; }); // tries again
+    BoxScript boxes; // tries again
     ASSERT_TRUE(StartGame(folder));
     const auto reachesLobby = [] {
         for (int frame = 0; frame < 3000; frame++) {

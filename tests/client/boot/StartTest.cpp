@@ -222,7 +222,7 @@ TEST_F(Start, ExplainsWhyItWaitsForTheContentServer) {
 
 // Without a login the server would not know whose account it is.
 TEST_F(Start, LogsInToDeleteTheAccount) {
-    BoxScript boxes([](const BoxText& box) { return box.text == "Text_UnregisterConfirm_Device"; });
+    BoxScript boxes([](const BoxText& box) { return box.text != "Text_UnregisterConfirm_Device"; });
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     TestUserData& data = TestUserData::make();
     data.answers("Login", true);

@@ -87,7 +87,7 @@ TEST_F(Culvert, BeginsAtTheFirstFloorInANewWeek) {
 TEST_F(Culvert, ClosesAllFloorsForCrystals) {
     TowerOfExamCulvertScript& panel = openCulvert();
     player.userinfo->cash = 299;
-    boxes.answer = [](const BoxText& box) { return box.text == "Text_Culvert_ResetTry_ToShop"; }; // refuses this
+    boxes.confirms = [](const BoxText& box) { return box.text != "Text_Culvert_ResetTry_ToShop"; };
     tap(*panel.ResetTowerBtn);
     World::run(10);
     ASSERT_EQ(boxes.shown.size(), 2);

@@ -104,11 +104,11 @@ TEST_F(PropDungeon, OpensAnElementForCrystalsUntilItsTimeIsOver) {
     EXPECT_EQ(lastBox(), "Text_NotEnoughCash");
 
     player.userinfo->cash = 300;
-    boxes.answer = [](const BoxText&) { return true; }; // refuses
+    boxes.confirms = [](const BoxText&) { return false; };
     player.asked.clear();
     tap(*panel.propLocks[0]);
     EXPECT_TRUE(player.asked.empty());
-    boxes.answer = [](const BoxText&) { return false; };
+    boxes.confirms = [](const BoxText&) { return true; };
     auto unlocked = make<OrderedMap<int, DateTime>>();
     unlocked->set(1, UserDataManager::Now().addMinutes(2));
     player.answers("GetUnlockedPropDungeonInfo", unlocked);

@@ -85,12 +85,12 @@ TEST_F(Tower, OpensTheNextFloorToPlayersOfItsLevel) {
 
 TEST_F(Tower, AsksBeforeAFloorThatIsWon) {
     TowerScript& panel = openTower();
-    boxes.answer = [](const BoxText&) { return true; }; // refuses
+    boxes.confirms = [](const BoxText&) { return false; };
     panel.OnStageClick(&floor(panel, 2));
     World::run(10);
     EXPECT_EQ(lastBox(), "Text_TowerOfExam_Clear");
     EXPECT_EQ(entered(), "");
-    boxes.answer = [](const BoxText&) { return false; };
+    boxes.confirms = [](const BoxText&) { return true; };
     panel.OnStageClick(&floor(panel, 2));
     World::run(10);
     EXPECT_EQ(entered(), "EXAM-1-2");

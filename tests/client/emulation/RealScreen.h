@@ -26,7 +26,7 @@ namespace game {
 struct RealScreen : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
-    BoxScript boxes; // agrees to everything; set boxes.answer for another reply
+    BoxScript boxes; // agrees to everything; set boxes.confirms for another reply
     Object* root = nullptr;
 
     RealScreen() {

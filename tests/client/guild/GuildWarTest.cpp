@@ -175,7 +175,7 @@ TEST_F(GuildWarScreens, AsksBeforeTheGuildStaysOutAndNeverGuesses) {
     World::run(10);
     ASSERT_TRUE(box.JoinIn->isOn());
     tap(part("No"));
-    boxes.answer = [](auto&) { return true; }; // declines
+    boxes.confirms = [](auto&) { return false; };
     box.OnSelect();
     World::run(10);
     EXPECT_EQ(told(), "Text_GuildWar_DoNotJoinInGuildWarConfirm");

@@ -135,7 +135,7 @@ TEST_F(ChapterMissionTest, LeadsToTheFirstStageWithTheMonster) {
         setQuest(0, count < 20 ? IN_PROGRESS : COMPLETED, count);
         const ChapterRewardScript* panel = open();
         ASSERT_TRUE(panel);
-        BoxScript boxes([refuses = refuses](const BoxText&) { return refuses; });
+        BoxScript boxes([refuses = refuses](const BoxText&) { return !refuses; });
         slots(*panel)[0]->OnOpenStage();
         World::run(60);
         ASSERT_EQ(boxes.shown.size(), question ? 1u : 0u);

@@ -483,7 +483,7 @@ TEST_F(LobbyTest, ScrollsToTheLastGoods) {
 }
 
 TEST_F(LobbyTest, TellsThatTheAccountEndsWithTheGame) {
-    BoxScript boxes([](const BoxText&) { return false; });
+    BoxScript boxes;
     pressBackKey();
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "Text_Quit_EndsAccount");

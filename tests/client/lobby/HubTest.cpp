@@ -329,7 +329,7 @@ TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
             user.dungeonCost = dungeonCost;
             user.arenaCost = arenaCost;
             player.asked.clear();
-            boxes.answer = [&](const BoxText&) { return refuses; };
+            boxes.confirms = [&](const BoxText&) { return !refuses; };
             player.start(top.StartResourceBuy(type));
             World::run(10);
             const bool asks = !*answer;

@@ -23,7 +23,7 @@ namespace game {
 //     EXPECT_EQ(server.sentText(), "rune/sell ids[]=7 ids[]=8");
 //     EXPECT_EQ(server.player.userinfo->gold, 500);
 //
-// The wall clock stands still at noon on Wednesday, 1 May 2024. Boxes are answered with the no-button.
+// The wall clock stands still at noon on Wednesday, 1 May 2024. All boxes are confirmed.
 class GameServer {
 public:
     struct Request {

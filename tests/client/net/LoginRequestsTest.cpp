@@ -162,7 +162,7 @@ TEST(Login, WarnsOfALoginThatTheDeviceCannotKeep) {
     for (const bool quits : {true, false}) {
         GameServer server;
         server.device.facts.deviceIdFault = "no room";
-        server.boxes.answer = [&](const BoxText&) { return quits; };
+        server.boxes.confirms = [&](const BoxText&) { return !quits; };
         server.run(server.player.account().Login("", true, "", server.callback()));
         ASSERT_FALSE(server.boxes.shown.empty());
         EXPECT_NE(server.boxes.shown[0].text.find("Text_LoginNotStored"), std::string::npos);
@@ -174,19 +174,19 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
     const std::string question = "error err_leave_user, box Text_AskRecoveryAccount [Text_Recovery|Text_No] 10000, ";
     struct {
         const char* code;
-        bool answer;
+        bool confirms;
         std::string events;
         const char* recovery; // end of the last form
     } rows[] = {
-        {"ERR_FULL", false, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false", "storeCd=google"},
-        {"err_leave_user", true, question + "callback false", "storeCd=google"},
-        {"err_leave_user", false, question + "error err_leave_user, box err_leave_user [Text_OK] 10000, callback false",
+        {"ERR_FULL", true, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false", "storeCd=google"},
+        {"err_leave_user", false, question + "callback false", "storeCd=google"},
+        {"err_leave_user", true, question + "error err_leave_user, box err_leave_user [Text_OK] 10000, callback false",
          "storeCd=google recovery=1"},
     };
     for (auto& row : rows) {
         SCOPED_TRACE(row.events);
         GameServer server;
-        server.boxes.answer = [&](const BoxText&) { return row.answer; };
+        server.boxes.confirms = [&](const BoxText&) { return row.confirms; };
         server.answers["login"] = format(R"("r":false,"e":"{0}")", row.code);
         EXPECT_TRUE(server.run(server.player.account().Login("", true, "", server.callback())));
         EXPECT_EQ(server.events(), row.events);

@@ -111,7 +111,7 @@ TEST(Transport, TheLogSaysOnceWhyNoAnswerCame) {
     for (auto& [answer, why] : rows) {
         GameServer server;
         server.changeReply = [&](auto&, HttpScript::Answer& reply) { reply = answer; };
-        server.boxes.answer = [](const BoxText&) { return true; };
+        server.boxes.confirms = [](const BoxText&) { return false; };
         server.run(server.player.account().CheckVersion({}));
         const std::string events = server.events();
         EXPECT_TRUE(events.starts_with("error SeverRequest failed: ")) << events;
@@ -140,7 +140,7 @@ TEST(Transport, AsksThePlayerAfterTwoFailures) {
     auto check = server.player.start(server.player.account().CheckVersion(server.callback()));
     World::run(60 * 36, 1.0 / 60);
     server.boxes.keepsOpen = false;
-    server.boxes.answer = [](const BoxText&) { return true; };
+    server.boxes.confirms = [](const BoxText&) { return false; };
     World::run(60, 1.0 / 60);
     std::string resends;
     for (auto& request : server.sent) resends += request.resend;

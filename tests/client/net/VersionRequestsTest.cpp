@@ -52,7 +52,7 @@ TEST(Version, MaintenanceBoxReturnsUntilThePlayerQuits) {
     for (std::string reason : {"Text_Later", ""}) {
         GameServer server;
         int visits = 0;
-        server.boxes.answer = [&](const BoxText&) { return ++visits == 3; };
+        server.boxes.confirms = [&](const BoxText&) { return ++visits < 3; };
         server.answers["checkVersion"] =
             R"("versionInfo":{"status":"MAINTENANCE","cafe_url":"https://cafe/","reason":")" + reason + "\"}";
         EXPECT_FALSE(server.run(server.player.account().CheckVersion(server.callback())));

@@ -143,7 +143,7 @@ TEST_F(PartyRoad, AsksBeforeRewardsGetLost) {
     lobby().OpenBattleInfo(WORLD_TYPE::DUNGEON, 1, 3, DUNGEON_DIFFICULTY::EASY);
     wait(0.5);
     auto& stage = *findObject("EnterGamePanel")->component<BattleEnterInfoScript>();
-    boxes.answer = [](const BoxText&) { return true; }; // declines
+    boxes.confirms = [](const BoxText&) { return false; };
     user.gold = 99'999'999 - gain + 1;
     tap(*stage.enterButton);
     wait(0.5);
@@ -179,7 +179,7 @@ TEST_F(PartyRoad, LetsThePlayerTryAgainAfterARefusal) {
         {"Text_SlotInsufficiency_Hero", [&](PartyScript&) { player.userinfo->heroSlotBuyCount = -10; }},
         {"", [&](PartyScript& party) { party.stage = 99; }},
     };
-    boxes.answer = [](const BoxText&) { return true; };
+    boxes.confirms = [](const BoxText&) { return false; };
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
     for (auto& given : cases) {
         boxes.shown.clear();
@@ -459,7 +459,7 @@ TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
         if (isPressed) continue;
 
         party.temp_parties[0].Clear(); // the next run cannot begin
-        boxes.answer = [](const BoxText&) { return true; };
+        boxes.confirms = [](const BoxText&) { return false; };
         party.OnEnterDungeon();
         wait(2);
         EXPECT_TRUE(party.partyMainContainer->isShown());

@@ -20,7 +20,7 @@ namespace game {
 struct CostumeTest : RealScreen {
     CostumeTest() {
         DateTime::setClock(DateTime(2026, 5, 20, 12));
-        boxes.answer = [](const BoxText& box) { return box.text == "Text_Costume_BuySucess"; }; // he stays in the shop
+        boxes.confirms = [](const BoxText& box) { return box.text != "Text_Costume_BuySucess"; }; // he stays in the shop
         TellLobby("OpenCostumeShop");
         wait(2);
         for (Object* offer : activeObjects())
@@ -72,7 +72,7 @@ TEST_F(CostumeTest, SellsWhatTheRichAccountLacks) {
 
 TEST_F(CostumeTest, LeadsToTheHeroForWhomItWasBought) {
     constexpr int ranger = 11100, picnicDress = 1103;
-    boxes.answer = [](auto&) { return false; }; // on to the heroes
+    boxes.confirms = [](auto&) { return true; }; // on to the heroes
     choose(ranger);
     wait(1);
     tap(costume(picnicDress)->buyButton->object());

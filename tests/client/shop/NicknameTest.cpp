@@ -12,7 +12,6 @@
 namespace game {
 
 TEST_F(RealScreen, SellsNoNicknameWithSpaces) {
-    boxes.answer = [](const BoxText&) { return false; }; // the button that confirms
     TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_ShopFrom, OpenPageType::KEY});
     wait(2);
     CrystalShopSlot* product = nullptr;

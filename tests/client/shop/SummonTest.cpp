@@ -38,7 +38,6 @@ struct SummonTest : RealScreen {
     Object* shop = nullptr;
 
     SummonTest() {
-        boxes.answer = [](const BoxText&) { return false; }; // the button that confirms
         player.charInfo->clear();
         player.userinfo->heroSlotBuyCount = 50;
         player.userinfo->MileagePoint = 0;

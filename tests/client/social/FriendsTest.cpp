@@ -168,11 +168,11 @@ TEST_F(FriendsScreen, LeavesStrangersAloneWhenTheyAreDropped) {
 
 TEST_F(FriendsScreen, AsksBeforeAFriendIsDeleted) {
     const int64_t id = screen.slotData[0]->pzguid;
-    boxes.answer = [](auto&) { return true; }; // the button that refuses
+    boxes.confirms = [](auto&) { return false; };
     tap(button("Leave"));
     wait(0.5);
     EXPECT_TRUE(player.friendInfos->contains(id));
-    boxes.answer = [](auto&) { return false; };
+    boxes.confirms = [](auto&) { return true; };
     tap(button("Leave"));
     wait(0.5);
     EXPECT_FALSE(player.friendInfos->contains(id));
