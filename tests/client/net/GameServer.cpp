@@ -323,9 +323,13 @@ static void checkLostSession(const RequestRow& row, const std::function<void(Gam
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given) {
     if (const char* list = std::getenv("REQUESTS")) {
         std::ofstream file(list, std::ios::app);
+        const auto has = [](const std::string& events, const char* part) { return events.find(part) != events.npos; };
         for (auto& row : rows)
-            file << row.sends << "\n    {\"r\":true" << (row.answer.empty() ? "" : ",") << row.answer << "}\n    "
-                 << (row.refused.find("box ERR") != std::string::npos ? "shows e\n" : "only logs e\n");
+            if (!has(row.effects, "Error_BadAnswer"))
+                file << row.sends << "\n    {\"r\":true" << (row.answer.empty() ? "" : ",") << row.answer << "}\n    "
+                     << (has(row.refused, "box ERR")     ? "shows e\n"
+                         : has(row.refused, "error ERR") ? "only logs e\n"
+                                                         : "ignores e\n");
         return;
     }
     for (auto& row : rows) {

@@ -97,7 +97,8 @@ struct RequestRow {
     std::string refused; // the events after a refusal with the code ERR
 };
 // Runs each request three times: the server accepts it, refuses it, and no longer knows the session. Then checkMangled.
-// If the environment variable REQUESTS names a file, it only writes the rows there, for people who make a server.
+// If the environment variable REQUESTS names a file, it only writes the rows there, for people who make a server. It
+// leaves out the rows whose answers the game refuses.
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
 
 // Answers with randomly damaged JSON. It must not raise an error in the request or write the session key to the log,
