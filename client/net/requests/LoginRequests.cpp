@@ -176,14 +176,15 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
 
     if (!answer->r) {
         Refused(*answer);
-        if (equalsIgnoringCase(answer->e, "ERR_LEAVE_USER") && !bRecoveryLeaveUser) {
+        const bool isDeleted = equalsIgnoringCase(answer->e, "ERR_LEAVE_USER"); // to others it says: he has left
+        if (isDeleted && !bRecoveryLeaveUser) {
             if (co_await MessageBox::Confirm("Text_AskRecoveryAccount", "Text_Recovery", "Text_No")) {
                 const During recovering(bRecoveryLeaveUser);
                 co_await Login(userId, guestMode, testId, responseSuccess);
                 co_return;
             }
         } else {
-            co_await TellPlayer(answer->e, 10000, "Text_OK");
+            co_await TellPlayer(isDeleted ? "Text_AccountDeleted" : answer->e, 10000, "Text_OK");
         }
         co_await KakaoPlatform::LogoutProcess();
         responseSuccess(false);
