@@ -53,14 +53,16 @@ WorldDungeonRewardData BattleEnterInfoScript::Definition() const {
 }
 
 void BattleEnterInfoScript::Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
-                                       bool bMissionToEnter) {
+                                       bool bMissionToEnter, std::string NewDiffculty) {
     if (bInit) return;
     world = World;
     act = Act;
     stage = Stage;
     dungeon_difficulty = difficulty;
     bResultMissionViaToEnter = bMissionToEnter;
-    newDiffcultyString = kindOf(world).hasDegrees ? UtilFunctions::DungeonLevelName(stage) : "";
+    newDiffcultyString = std::move(NewDiffculty);
+    if (newDiffcultyString.empty() && kindOf(world).hasDegrees)
+        newDiffcultyString = UtilFunctions::DungeonLevelName(stage);
 
     const char* fault = Definition().act == 0 ? "Text_Error_NoSettingWorldProto" : nullptr;
     if (!fault && GameDataTable::Instance().GetStageData(world, act, stage, difficulty).empty())

@@ -45,8 +45,9 @@ public:
     Ref<Object> UserForumButton;
     Ref<Object> UserForum; // gets "Initialize" with the id of the stage
 
-    // Does nothing while it is being filled.
-    void Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty, bool bMissionToEnter = false);
+    // NewDiffculty replaces the name of the difficulty. Does nothing while it is being filled.
+    void Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty, bool bMissionToEnter = false,
+                    std::string NewDiffculty = {});
     void BringToFront();
     void OnEnter();
     void OnEnterBattle();
@@ -60,7 +61,7 @@ public:
     WORLD_TYPE world{};
     int act = 0, stage = 0;
     DUNGEON_DIFFICULTY dungeon_difficulty{};
-    std::string newDiffcultyString; // of a stage whose kind has more degrees than the three difficulties
+    std::string newDiffcultyString; // instead of the difficulty; kinds with more than three degrees name their own
     bool bInit = false;
     bool bResultMissionViaToEnter = false; // the player has come from a mission on the result of a battle
 

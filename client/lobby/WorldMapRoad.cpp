@@ -10,8 +10,9 @@ namespace game {
 constexpr const char* stagePanel = "EnterGamePanel";
 constexpr const char* loaderPanel = "StartEnterPanel";
 
-void WorldMapScript::OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) {
-    OpenScreen<BattleEnterInfoScript>(stagePanel, world, Act, Stage, difficulty);
+void WorldMapScript::OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
+                                    const std::string& DungenNewDiffculty) {
+    OpenScreen<BattleEnterInfoScript>(stagePanel, world, Act, Stage, difficulty, false, DungenNewDiffculty);
     start(PreparePanel(PartyScreen::panel)); // the next step
 }
 void WorldMapScript::CloseBattleInfo() { CloseScreen(stagePanel); }

@@ -194,7 +194,8 @@ public:
 
     Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // waits for the cover of the screen
 
-    void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty);
+    void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
+                        const std::string& DungenNewDiffculty = {}); // replaces the name of the difficulty
     void CloseBattleInfo();
     void OpenBattleParty(const PartyScreen::Request& request);
     void CloseBattleParty();

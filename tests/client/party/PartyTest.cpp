@@ -107,6 +107,13 @@ TEST_F(PartyRoad, GoesBackToTheStage) {
     EXPECT_FALSE(findObject("EnterGamePanel"));
 }
 
+TEST_F(PartyRoad, ShowsTheDifficultyByAnotherNameIfOneIsGiven) {
+    lobby().OpenBattleInfo(WORLD_TYPE::PROP, 1, 2, DUNGEON_DIFFICULTY::EASY, "Cosy");
+    wait(0.5);
+    const auto& stage = *findObject("EnterGamePanel")->component<BattleEnterInfoScript>();
+    EXPECT_EQ(stage.difficulty_text->text, localized("Text_Battle_Enter_Difficulty") + "Cosy");
+}
+
 TEST_F(PartyRoad, AsksForTheTicketBeforeTheParty) {
     player.userinfo->goldenticket = 0;
     lobby().OpenBattleInfo(WORLD_TYPE::GOLDENCAT, 1, 1, DUNGEON_DIFFICULTY::EASY);
