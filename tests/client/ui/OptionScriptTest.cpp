@@ -54,11 +54,11 @@ TEST(OptionScript, ScalesTheResolutionOfTheDisplay) {
 
 TEST(OptionScript, DrawsEachPixelOfAWindowWithAnOddHeight) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Window, .width = 1669, .height = 939, .samples = 0}),
+    ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Window, .width = 901, .height = 507, .samples = 0}),
               Graphics::Mode::Window);
     OptionScript::ApplyOption();
-    EXPECT_EQ(Graphics::width(), 1669);
-    EXPECT_EQ(Graphics::height(), 939);
+    EXPECT_EQ(Graphics::width(), 901);
+    EXPECT_EQ(Graphics::height(), 507);
     Graphics::setScale(1);
     Graphics::stop();
     World::reset();
