@@ -13,8 +13,8 @@
 
 namespace game {
 
-// The animation fades from the pose that it finds, which must be its own.
-void Posture::onPhysicsStep() {
+// Not every figure has an animation that turns the hips anew in each frame.
+void Posture::onFrame() {
     if (std::exchange(isTurned, false)) transform().setLocalRotation(rest);
 }
 

@@ -17,7 +17,7 @@ public:
 
     void TakeBlow(Vector3 from);
 
-    void onPhysicsStep() override;
+    void onFrame() override;
     void onLateFrame() override;
 
 private:

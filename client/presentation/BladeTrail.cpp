@@ -32,10 +32,12 @@ void BladeTrail::onLateFrame() {
     const Vector3 place = tip->transform().position(), from = place - object().parent()->transform().position();
     const auto passed = static_cast<float>(now - seenAt);
     const float way = distance(from, seen);
-    if (way < 0.001f && passed < 0.05f) return; // figures don't move in each frame
     const float light = passed > 0 ? clamp01((way / passed - slowest) / (quickest - slowest)) : 0;
     seen = from, seenAt = now;
-    if (light == 0 && (edges.empty() || edges.back().light == 0)) return;
+    if (light == 0) {
+        if (edges.empty() || edges.back().light == 0) return;
+        if (edges.size() == 1 || edges[edges.size() - 2].light == 0) return edges.pop_back(); // a jerk, not a swing
+    }
     edges.push_back({grip->transform().position(), place, now, light});
 }
 

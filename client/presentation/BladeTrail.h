@@ -14,7 +14,7 @@ class BladeTrail final : public ObjectRenderer {
 public:
     Color color{1, 0.62f, 0.26f, 1};
     float duration = 0.2f; // seconds that each piece stays visible
-    float slowest = 17, quickest = 27; // metres per second of the tip: from here on it can be seen, and shines fully
+    float slowest = 20, quickest = 27; // metres per second of the tip: from here on it can be seen, and shines fully
 
     BladeTrail();
     Box bounds() const override;

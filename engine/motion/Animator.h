@@ -53,6 +53,7 @@ public:
     void onAnimate() override;
 
 private:
+    friend class StepSmoother;
     static void fetchPoses();
     static const bool fetches;
     const Controller* begin();

@@ -122,4 +122,32 @@ void Poser::apply(float share, bool restOthers) {
     }
 }
 
+// ---- Between steps ----
+
+void Poser::keepStep() {
+    for (Part& part : parts) {
+        const Object* object = part.object.get();
+        if (!object) continue;
+        const Moment now{object->transform().localPosition(), object->transform().localRotation()};
+        part.before = std::exchange(part.isKept, true) ? part.after : now;
+        part.after = now;
+    }
+}
+
+void Poser::place(const Part& part, const Moment& moment) {
+    Object* object = part.isKept ? part.object.get() : nullptr;
+    if (object && part.has(Clip::What::Place)) object->transform().setLocalPosition(moment.place);
+    if (object && part.has(Clip::What::Rotation)) object->transform().setLocalRotation(moment.rotation);
+}
+
+void Poser::showBetween(float share) {
+    for (const Part& part : parts)
+        place(part, {engine::mix(part.before.place, part.after.place, share),
+                     mix(part.before.rotation, part.after.rotation, share)});
+}
+
+void Poser::returnToStep() {
+    for (const Part& part : parts) place(part, part.after);
+}
+
 } // namespace engine

@@ -18,9 +18,19 @@ public:
     void forget();
     void fetchParts() const; // see fetch()
 
+    // For a figure that lives in steps, see StepSmoother. In frames it is seen between its last two steps, with all that
+    // other code has added to its poses there.
+    void keepStep(); // after each step
+    void showBetween(float share);
+    void returnToStep(); // before the next step
+
 private:
     struct Pose {
         Vector3 place, scale;
+        Quaternion rotation;
+    };
+    struct Moment {
+        Vector3 place;
         Quaternion rotation;
     };
     struct Part {
@@ -28,6 +38,8 @@ private:
         Pose rest, held, sum;
         float placed, turned, scaled, faded; // weights
         float alpha;
+        Moment before, after; // the last step
+        bool isKept; // they are known
         uint8_t moves; // one bit for each Clip::What that a known clip changes; nothing else is written
         bool has(Clip::What what) const { return moves >> static_cast<int>(what) & 1; }
     };
@@ -38,6 +50,7 @@ private:
     const Known& know(Object& root, const Clip& clip);
     int partOf(Object& root, const std::string& path);
     static void clear(Part& part);
+    static void place(const Part& part, const Moment& moment);
 
     std::vector<Part> parts;
     std::vector<Known> known;

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/Object.h"
+#include "engine/core/Steps.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/DrawnAside.h"
 
 namespace engine {
@@ -13,24 +15,37 @@ namespace engine {
 struct StepRecorder {
     static void beforeStep() {
         for (DrawnAside& drawn : componentsOf<DrawnAside>()) drawn.goBack();
-        for (StepSmoother& smoother : componentsOf<StepSmoother>())
+        for (StepSmoother& smoother : componentsOf<StepSmoother>()) {
             if (Object* parent = smoother.object().parent()) smoother.before = parent->transform().position();
+            if (Poser* figure = smoother.figure()) figure->returnToStep();
+        }
     }
     static void afterStep() {
-        for (StepSmoother& smoother : componentsOf<StepSmoother>())
+        for (StepSmoother& smoother : componentsOf<StepSmoother>()) {
             if (Object* parent = smoother.object().parent()) {
                 smoother.way = parent->transform().position() - smoother.before;
                 if (smoother.way.length() > smoother.longest) smoother.way = {};
             }
+            if (Poser* figure = smoother.figure()) figure->keepStep();
+        }
         for (DrawnAside& drawn : componentsOf<DrawnAside>()) drawn.goAside();
     }
 };
+
+Poser* StepSmoother::figure() const {
+    const Object* parent = object().parent();
+    Animator* animator = parent && livesInSteps(*parent) ? parent->component<Animator>() : nullptr;
+    return animator ? &animator->poser : nullptr;
+}
 
 void StepSmoother::onEnabled() {
     way = {};
     rest = placed = transform().localPosition();
 }
 
+void StepSmoother::onAnimate() {
+    if (Poser* poser = figure()) poser->showBetween(stepShare());
+}
 void StepSmoother::onLateFrame() { place(way * (1 - stepShare())); }
 void StepSmoother::onDisabled() { place({}); }
 

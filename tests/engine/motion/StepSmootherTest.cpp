@@ -4,8 +4,10 @@
 
 #include <cmath>
 
+#include "engine/core/Steps.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/motion/Animator.h"
 
 using namespace engine;
 
@@ -49,6 +51,38 @@ TEST_F(Smoothing, FigureMovesEvenlyAtAnyFrameRateAndTimeScale) {
     }
     EXPECT_NEAR(figure.transform().position().y, 2, 1e-5f);
     EXPECT_LE(std::abs(figure.transform().position().x - unit.transform().position().x), 0.0401f); // one step at most
+}
+
+// Turns a limb in addition to its animation.
+class Nod : public Component {
+public:
+    Ref<Object> limb;
+    void onLateFrame() override {
+        limb->transform().setLocalRotation(Quaternion::euler(0, 0, 10) * limb->transform().localRotation());
+    }
+};
+
+TEST_F(Smoothing, LimbsTurnEvenlyWithWhatStepsAddToThem) {
+    Clip clip("Swing", "length=2\n[Arm]\n  turn 0: 0,0,0 2: 0,0,90");
+    Controller controller("Swinger", "[Swing] length=2");
+    Object& arm = figure.addChild("Arm");
+    auto& animator = unit.add<Animator>();
+    animator.clips = {clip};
+    animator.controller = controller;
+    unit.add<Nod>().limb = arm;
+    liveInSteps(unit);
+    Animator::showPoses(true);
+    World::run(5, 0.02);
+    float last = arm.transform().localRotation().euler().z;
+    EXPECT_GT(last, 10);
+    for (double length : {1.0 / 60, 1.0 / 144, 1.0 / 30})
+        for (int i = 0; i < 15; i++) {
+            World::frame(length);
+            const float now = arm.transform().localRotation().euler().z;
+            EXPECT_NEAR(now - last, 45 * length, 0.01) << length << " " << i;
+            last = now;
+        }
+    Animator::showPoses(false);
 }
 
 TEST_F(Smoothing, FigureStaysWithoutStepsAndFollowsJumpsAtOnce) {
