@@ -60,7 +60,9 @@ bool StepAside::IsLeft(const Fighter& a, const Fighter& b) const {
 
 void StepAside::onLateFrame() {
     constexpr int rounds = 8;
-    if (const auto* director = object().component<CameraController>(); director && director->IsCloseUp()) return;
+    const auto* director = object().component<CameraController>();
+    // Whoever stands while the opening turns the view would slide to and fro.
+    if (director && (director->IsCloseUp() || !director->IntroCameraComplete())) return;
     const float pitch = std::asin(-transform().forward().y);
     pitchSin = std::sin(pitch), pitchCos = std::cos(pitch);
     fighters = Fighters();
