@@ -4,7 +4,7 @@
 
 namespace game {
 
-Routine PlayerController_Grun::Hit(HitInfo info) { co_await HitAndVanish(this, info, "Die", 0); }
+Routine PlayerController_Grun::Hit(HitInfo info) { co_await HitAndVanish(this, info, "Die"); }
 
 REGISTER(PlayerController_Grun, PlayerController) {}
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-Routine PlayerController_KingSlime::Hit(HitInfo info) { co_await HitAndVanish(this, info, "Die01", 0.1f); }
+Routine PlayerController_KingSlime::Hit(HitInfo info) { co_await HitAndVanish(this, info, "Die01"); }
 
 Routine PlayerController_KingSlime::DoNextAI() {
     bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;

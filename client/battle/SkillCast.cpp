@@ -256,7 +256,7 @@ Routine Skill::WaitForIdle() {
     if (!AnimName.empty()) co_await owner->WaitForAnimState("Idle");
 }
 void Skill::FadeTo(const std::string& name) const {
-    if (animator && !name.empty()) animator->crossFade(name, 0.1f);
+    if (animator && !name.empty()) animator->play(name);
 }
 FrameWait Skill::EndAction() {
     inSkillAction = false;

@@ -98,7 +98,7 @@ Routine Skill_Rush::EndCharge() {
         }
         if (!AnimName_End.empty()) last = AnimName_End;
     }
-    animator->crossFade(last, 0.1f);
+    animator->play(last);
     co_await owner->WaitForAnimState(last, noLimit);
     co_await owner->WaitForAnimState("Idle", noLimit);
 }

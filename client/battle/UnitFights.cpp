@@ -166,7 +166,7 @@ Routine PlayerController::WaitForFall() {
 }
 
 Routine PlayerController::StandUp() {
-    if (animator) animator->crossFade("Crush01_StandUp", 0.1f);
+    if (animator) animator->play("Crush01_StandUp");
     co_await WaitForAnimState("Crush01_StandUp", noLimit);
     co_await WaitForAnimLength(0.9f, noLimit);
     IsFallDown = false;

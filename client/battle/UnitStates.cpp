@@ -347,7 +347,7 @@ void PlayerController::OnVictory(bool bHasNextStage) {
 void PlayerController::OnNextStage() {
     object().send("OnSkillCancel");
     IsFallDown = false;
-    if (animator) animator->crossFade("Idle", 0.1f);
+    if (animator) animator->play("Idle");
     SetState(MoveNextStage());
 }
 

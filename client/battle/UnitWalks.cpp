@@ -233,7 +233,7 @@ Routine PlayerController::ReadyToWave(Vector3 Dest, Vector3 LookDir) {
 Routine PlayerController::BackToEnd() {
     bBackToEndComplete = IsFallDown = false;
     object().send("OnSkillCancel");
-    if (animator && animator->isIn("Attack")) animator->crossFade("Idle", 0.1f);
+    if (animator && animator->isIn("Attack")) animator->play("Idle");
     moveTarget = nullptr;
     moveTargetPos = StartPosition;
     walk(*this, true);

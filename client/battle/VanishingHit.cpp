@@ -10,12 +10,12 @@ namespace game {
 
 static constexpr float noLimit = std::numeric_limits<float>::max();
 
-static Routine vanish(Ref<PlayerController> unit, std::string death, float fade) {
+static Routine vanish(Ref<PlayerController> unit, std::string death) {
     unit->bHitMotion_Die = true;
     if (Battle* battle = unit->battleScript()) battle->object().send("OnDead", &unit->object());
     if (unit->animator) {
         unit->animator->set(names::Groggy, false);
-        if (unit->animator->hasState(death)) unit->animator->crossFade(death, fade);
+        if (unit->animator->hasState(death)) unit->animator->play(death);
     }
     unit->object().broadcast("OnLastHit");
     co_await unit->WaitForAnimState(death, noLimit);
@@ -28,7 +28,7 @@ static Routine vanish(Ref<PlayerController> unit, std::string death, float fade)
     unit->object().hide(); // ends this state, so it comes last
 }
 
-Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death, float fade) {
+Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death) {
     if (unit->animator) unit->animator->set(names::Move, false);
     unit->SetFreeze(0.1f, true);
     if (!unit->HitMotionFilter(info)) {
@@ -36,7 +36,7 @@ Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death
         else if (info.Attacker) unit->SetRotation(info.Attacker->transform().position());
     }
     if (unit->IsDead()) {
-        co_await vanish(unit, std::move(death), fade);
+        co_await vanish(unit, std::move(death));
         co_return;
     }
     if (unit->IsGroggy()) co_await unit->Become(unit->DoNextAI());

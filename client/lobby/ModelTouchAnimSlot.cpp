@@ -27,7 +27,7 @@ Task<> ModelTouchAnimSlot::StartAnimation() {
     co_await until([&] { return animator->isIn("Victory01"); });
     object().send("OnTalk");
     co_await until([&] { return animator->time() >= 0.9f; });
-    animator->crossFade("Idle", 0.1f);
+    animator->play("Idle");
     co_await until([&] { return animator->isIn("Idle"); });
 }
 

@@ -50,11 +50,11 @@ bool Animator::hasState(Name state) const { return controller && controller->sta
 float Animator::time() const { return begun == controller ? static_cast<float>(time_) : 0; }
 
 void Animator::enter(const Controller::State& state, float seconds) {
-    if (seconds > 0) poser.hold();
-    fade = seconds;
-    faded = 0;
+    const bool isSeen = seenSince > 0 && frameNumber() > seenSince + 1; // code may choose a state after the first frame
+    fade = isSeen ? seconds : 0;
     state_ = state.name;
     time_ = 0;
+    blendAtEntry = number(state.blend);
     ended = settled = false;
     entered++;
     beginRound(state, 0);
@@ -79,11 +79,10 @@ void Animator::crossFade(Name name, float seconds) {
     else log::warning("\"{0}\" has no state \"{1}\" ({2})", object().name(), name.text(), now->name());
 }
 
-Animator::Blend Animator::blendOf(const Controller::State& state) const {
+Animator::Blend Animator::blendOf(const Controller::State& state, float value) {
     const auto only = [](const Controller::Motion& motion) { return Blend{{&motion}, {1}, 1}; };
     auto& motions = state.motions;
     if (motions.size() == 1 || state.blend.empty()) return only(motions.front());
-    float value = number(state.blend);
     size_t upper = 0;
     while (upper < motions.size() && motions[upper].value < value) upper++;
     if (upper == 0) return only(motions.front());
@@ -180,6 +179,10 @@ bool Animator::follow(const std::vector<Controller::Transition>& transitions, bo
 
 // ---- Time ----
 
+void Animator::onStarted() {
+    if (begin()) showPose(); // else it would be drawn without a pose
+}
+
 void Animator::onAnimate() {
     moved_ = {};
     if (!begin()) return;
@@ -220,7 +223,7 @@ void Animator::advance() {
         else ended = true;
         if (follow(*state, true)) continue;
         if (const Controller::State* next = state->next.empty() ? nullptr : controller->state(state->next))
-            enter(*next, 0.1f);
+            enter(*next, Controller::usualFade);
     }
 }
 
@@ -265,18 +268,21 @@ const Clip* Animator::clipOf(Name name) {
 
 void Animator::showPose() {
     const Controller::State* state = current();
-    faded += passed() * std::max(speed, 0.0f);
     if (!state || !posesShown) return;
     bool found = false;
     auto share = static_cast<float>(state->loops ? time_ - round : std::min(time_, 1.0));
-    const Blend blend = blendOf(*state);
+    const Blend blend = blendOf(*state, state->loops ? number(state->blend) : blendAtEntry);
     for (int i = 0; i < blend.count; i++) {
         const Clip* clip = clipOf(blend.motions[i]->clip);
         if (!clip) continue;
         poser.add(object(), *clip, share * clip->length, blend.weights[i]);
         found = true;
     }
-    if (found) poser.apply(fade > 0 ? clamp01(faded / fade) : 1);
+    if (!found) return;
+    if (seenSince == 0) seenSince = frameNumber();
+    const float step = passed() * std::max(speed, 0.0f);
+    poser.apply(step < fade ? step / fade : 1);
+    fade -= step;
 }
 
 // Bones are reached one through the other, from the first step that moves a figure.

@@ -10,7 +10,7 @@ namespace engine {
 
 // Runs the states of a controller, usually in game time. Parameters are evaluated once a frame; play and crossFade change the
 // state at once. A fade affects only the picture: the name, time, events and root motion are those of the new state
-// from the start.
+// from the start. A figure that appears takes its pose without a fade.
 //
 // Root motion is passed to the components of the object that have onRootMotion. If there are none, the object is moved.
 // Without a controller there are no states, and every call still works.
@@ -20,7 +20,8 @@ public:
     float speed = 1; // 0 stops the pose, root motion and events
     bool inRealTime = false; // ignores the time scale: goes on while the game is paused
 
-    void play(Name state) { crossFade(state, 0); } // from its start; an unknown state is logged and ignored
+    // from its start, with the usual fade; an unknown state is logged and ignored
+    void play(Name state) { crossFade(state, Controller::usualFade); }
     void crossFade(Name state, float seconds);
     bool hasState(Name state) const;
     Name state() const; // empty without a controller
@@ -50,7 +51,9 @@ public:
     // Set by Graphics. Without graphics no clip is evaluated; states, events and root motion are the same.
     static void showPoses(bool on);
 
+    void onStarted() override;
     void onAnimate() override;
+    void onDisabled() override { seenSince = 0; }
 
 private:
     friend class StepSmoother;
@@ -64,7 +67,8 @@ private:
         float weights[2];
         int count;
     };
-    Blend blendOf(const Controller::State& state) const;
+    Blend blendOf(const Controller::State& state) const { return blendOf(state, number(state.blend)); }
+    static Blend blendOf(const Controller::State& state, float value);
     static float lengthOf(const Controller::State& state, const Blend& blend);
     void enter(const Controller::State& state, float fade);
     void beginRound(const Controller::State& state, double at);
@@ -92,7 +96,9 @@ private:
     size_t told = 0; // the motion whose events are called in this round
     size_t nextEvent = 0;
     uint32_t entered = 0; // number of states entered so far
-    float fade = 0, faded = 0;
+    float fade = 0; // seconds that are left of it
+    float blendAtEntry = 0; // a motion that doesn't loop is seen as it began, like its events
+    uint32_t seenSince = 0; // the frame in which it took its first pose since it appeared
     Vector3 moved_;
     size_t shownClips[2] = {}; // the places of the last ones, so that the names of the others need no look
     size_t oldestShown = 0;

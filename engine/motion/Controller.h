@@ -42,6 +42,8 @@ public:
     explicit Controller(std::string name) : Asset(std::move(name)) {}
     Controller(std::string name, std::string_view text); // throws FormatError
 
+    static constexpr float usualFade = 0.1f; // seconds
+
     struct Move {
         float from = 0, to = 1; // parts of the length
         Vector3 by;
@@ -62,7 +64,7 @@ public:
     struct Transition {
         Name to;
         std::vector<Condition> when; // all must be true
-        float fade = 0.1f; // seconds
+        float fade = usualFade;
     };
     struct State {
         Name name;

@@ -28,7 +28,7 @@ int Poser::partOf(Object& root, const std::string& path) {
     Transform& transform = object->transform();
     Part part{};
     part.object = object;
-    part.rest = part.held = {transform.localPosition(), transform.localScale(), transform.localRotation()};
+    part.rest = part.last = {transform.localPosition(), transform.localScale(), transform.localRotation()};
     clear(part);
     parts.push_back(part);
     return static_cast<int>(parts.size()) - 1;
@@ -46,14 +46,6 @@ const Poser::Known& Poser::know(Object& root, const Clip& clip) {
         fresh.parts.push_back(part);
     }
     return known.emplace_back(std::move(fresh));
-}
-
-void Poser::hold() {
-    for (Part& part : parts)
-        if (Object* object = part.object.get()) {
-            const Transform& transform = object->transform();
-            part.held = {transform.localPosition(), transform.localScale(), transform.localRotation()};
-        }
 }
 
 void Poser::add(Object& root, const Clip& clip, float seconds, float weight) {
@@ -103,17 +95,18 @@ void Poser::apply(float share, bool restOthers) {
         Object* object = part.object.get();
         if (object) {
             Transform& transform = object->transform();
-            auto settled = [&](Vector3 sum, Vector3 rest, Vector3 held, float weight) {
-                return engine::mix(held, sum + rest * std::max(0.0f, 1 - weight), share);
+            Pose& last = part.last;
+            auto come = [share](Vector3& last, Vector3 sum, Vector3 rest, float weight) {
+                return last = engine::mix(last, sum + rest * std::max(0.0f, 1 - weight), share);
             };
             if (part.placed > 0 || (restOthers && part.has(Clip::What::Place)))
-                transform.setLocalPosition(settled(part.sum.place, part.rest.place, part.held.place, part.placed));
+                transform.setLocalPosition(come(last.place, part.sum.place, part.rest.place, part.placed));
             if (part.scaled > 0 || (restOthers && part.has(Clip::What::Scale)))
-                transform.setLocalScale(settled(part.sum.scale, part.rest.scale, part.held.scale, part.scaled));
+                transform.setLocalScale(come(last.scale, part.sum.scale, part.rest.scale, part.scaled));
             if (part.turned > 0 || (restOthers && part.has(Clip::What::Rotation))) {
                 Quaternion goal = part.turned > 0 ? mix(part.rest.rotation, unit(part.sum.rotation), part.turned)
                                                   : part.rest.rotation;
-                transform.setLocalRotation(share < 1 ? mix(part.held.rotation, goal, share) : goal);
+                transform.setLocalRotation(last.rotation = share < 1 ? mix(last.rotation, goal, share) : goal);
             }
         }
         float alpha = part.alpha, faded = part.faded;

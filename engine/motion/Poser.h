@@ -7,13 +7,14 @@
 
 namespace engine {
 
-// Applies clips to the parts of an object. It mixes several clips by weight and can fade from the previous pose. Parts
-// are found when a clip is first used; the transforms that they have then are their rest pose.
+// Applies clips to the parts of an object. It mixes several clips by weight and can fade from one pose to another. Parts
+// are found when a clip is first used; the transforms that they have then are their rest pose. What other code adds to
+// a pose doesn't count for the next one.
 class Poser {
 public:
-    void hold(); // starts a fade at the current pose
     void add(Object& root, const Clip& clip, float seconds, float weight = 1);
-    // Parts that no added clip moves return to their rest pose, or stay where they are.
+    // Goes this share of the way from the last pose to that of the clips. Parts that no added clip moves return to their
+    // rest pose, or stay where they are.
     void apply(float share = 1, bool restOthers = true);
     void forget();
     void fetchParts() const; // see fetch()
@@ -35,7 +36,7 @@ private:
     };
     struct Part {
         Ref<Object> object;
-        Pose rest, held, sum;
+        Pose rest, last, sum;
         float placed, turned, scaled, faded; // weights
         float alpha;
         Moment before, after; // the last step

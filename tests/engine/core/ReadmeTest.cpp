@@ -159,7 +159,7 @@ public:
     }
     void Motion(Animator& animator) {
         animator.trigger("Attack");
-        animator.crossFade("Hit", 0.1f);
+        animator.play("Hit");
         bool over = animator.isIn("Idle") || animator.time() >= 1;
         if (over) animator.play("Idle");
     }

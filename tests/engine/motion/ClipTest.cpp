@@ -139,7 +139,7 @@ TEST_F(Players, AnimatorFadesBetweenPoses) {
     World::frame(0.5);
     EXPECT_EQ(left.transform().localPosition(), Vector3()); // no graphics, no pose
     Animator::showPoses(true);
-    World::frame(0.5); // half of the state shows half of the clip
+    World::run(4, 0.125); // half of the state shows half of the clip
     EXPECT_EQ(left.transform().localPosition(), (Vector3{-2, 0, 0}));
     animator.crossFade("Sway", 1);
     World::frame(0.5);
@@ -147,6 +147,15 @@ TEST_F(Players, AnimatorFadesBetweenPoses) {
     EXPECT_NEAR(left.transform().localScale().x, 1.5f, 1e-5f);
     World::frame(0.5);
     EXPECT_EQ(left.transform().localPosition(), Vector3());
+    animator.play("Close");
+    left.transform().setLocalPosition({0, 5, 0}); // what other code adds is not faded
+    World::frame(0.05);
+    EXPECT_NEAR(distance(left.transform().localPosition(), {-1.95f, 0, 0}), 0, 1e-4f); // halfway
+    object.hide();
+    animator.play("Sway");
+    object.show();
+    World::frame(0.05);
+    EXPECT_EQ(left.transform().localPosition(), Vector3()); // nobody has seen where it was
     Animator::showPoses(false);
 }
 
