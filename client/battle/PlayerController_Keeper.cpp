@@ -1,5 +1,7 @@
 #include "client/battle/PlayerController_Keeper.h"
 
+#include <algorithm>
+
 #include "client/battle/AI_Base.h"
 #include "client/data/UtilRandom.h"
 #include "engine/base/Number.h"
@@ -28,7 +30,7 @@ void PlayerController_Keeper::onLateFrame() {
     if (IsPlayingSkill()) {
         if (!enableRotation) transform().setRotation(front);
         lastUpdate = 0;
-        return;
+        return TurnNeck(nullptr, 0);
     }
     lastUpdate += frameTime();
     const float share = UtilFunctions::SinFactor(clamp01(lastUpdate));
@@ -38,11 +40,20 @@ void PlayerController_Keeper::onLateFrame() {
     const Object* target = ai ? ai->AggroTarget() : nullptr;
     for (const Object* next : {AggroTarget(), attackTarget.get(), selectedTarget.get()})
         if (!target) target = next;
+    TurnNeck(target, share);
+}
+
+void PlayerController_Keeper::TurnNeck(const Object* target, float share) {
+    constexpr float pace = 7; // of the rest in each second
     Object* neck = object().find("Bip001 Neck1");
-    if (!neck || !target) return;
-    const Vector3 from = (neck->transform().position() - target->transform().position()).normalized();
-    const Quaternion now = neck->transform().localRotation();
-    neck->transform().setLocalRotation(slerp(now, Quaternion::euler(0, -90 * from.x, 0) * now, share));
+    if (!neck) return;
+    Transform& place = neck->transform();
+    // A figure without an animation keeps its neck as it was turned last.
+    if (place.localRotation() != turnedNeck) ownNeck = place.localRotation();
+    const float aside = target ? (target->transform().position() - place.position()).normalized().x : 0;
+    neckTurn = mix(neckTurn, -90 * aside * share, std::min(pace * frameTime(), 1.0f));
+    turnedNeck = Quaternion::euler(0, neckTurn, 0) * ownNeck;
+    place.setLocalRotation(turnedNeck);
 }
 
 REGISTER(PlayerController_Keeper, PlayerController) { FIELDS(enableRotation); }

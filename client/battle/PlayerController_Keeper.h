@@ -18,7 +18,11 @@ public:
     void onLateFrame() override;
 
 private:
+    void TurnNeck(const Object* target, float share);
+
     float lastUpdate = 0; // seconds since the last skill
+    float neckTurn = 0; // degrees
+    Quaternion ownNeck, turnedNeck; // without and with this turn
 };
 
 } // namespace game

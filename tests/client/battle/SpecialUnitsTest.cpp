@@ -89,6 +89,25 @@ TEST_F(SpecialUnits, SomeStayWhereTheyAre) {
     EXPECT_EQ(units[2]->StateName(), Name("Hit"));
 }
 
+TEST_F(SpecialUnits, AKeeperLooksAtItsTarget) {
+    auto& idol = meet<PlayerController_Keeper>("H902600_Idol", 902600);
+    PlayerController& hero = ground.hero(1100, 1, 0);
+    hero.IgnoreAttackTarget = true;
+    idol.object().component<AI_Base>()->setEnabled(false); // casts nothing
+    const Transform& neck = idol.object().find("Bip001 Neck1")->transform();
+    fight(1);
+    for (float side : {-1.0f, 1.0f}) {
+        idol.attackTarget = hero.object();
+        hero.transform().setPosition(idol.transform().position() + Vector3{side * 3, 0, 0});
+        for (int frame = 0; frame < 90; frame++) {
+            const Vector3 before = neck.forward();
+            fight(1.0f / 60);
+            EXPECT_LT(angleBetween(before, neck.forward()), 25);
+        }
+        EXPECT_GT(neck.forward().x * side, 0.6f);
+    }
+}
+
 // The page of a monster shows these immunities.
 TEST_F(SpecialUnits, AreImmuneToWhatTheTableSays) {
     auto& idol = meet<PlayerController_Keeper>("H902600_Idol", 902600);
