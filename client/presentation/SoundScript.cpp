@@ -16,6 +16,11 @@ void SoundScript::onEnabled() {
     if (bStarted) Play();
 }
 
+// A loop that begins while effects are muted is heard as soon as they are not.
+void SoundScript::onFrame() {
+    if (Looping && Clip && !loop) Play();
+}
+
 void SoundScript::Play() {
     if (Looping) {
         SoundManager::Instance().StopSound(loop);

@@ -21,6 +21,7 @@ public:
     void Play();
     void onStarted() override;
     void onEnabled() override;
+    void onFrame() override;
 
 private:
     bool bStarted = false;

@@ -29,5 +29,23 @@ TEST(SoundScript, RepeatsItsLoopOnlyWhileItIsShown) {
     World::reset();
 }
 
+TEST(SoundScript, BeginsItsLoopWhenEffectsAreNoLongerMuted) {
+    content::add(std::make_shared<ContentFolder>("content"));
+    SoundManager::Instance().SetSFXMute(true);
+    auto& air = World::make("Air").add<SoundScript>();
+    air.Clip = loadAsset<SoundClip>("places/Wind");
+    air.Looping = true;
+    World::run(3);
+    const auto isHeard = [&] {
+        const auto* source = air.object().component<SoundSource>();
+        return source && source->isPlaying() && source->volume > 0;
+    };
+    EXPECT_FALSE(isHeard());
+    SoundManager::Instance().SetSFXMute(false);
+    World::run(3);
+    EXPECT_TRUE(isHeard());
+    World::reset();
+}
+
 } // namespace
 } // namespace game
