@@ -11,6 +11,7 @@
 #include "client/data/Waves.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/Money.h"
+#include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
@@ -399,19 +400,9 @@ void Player::summon() {
 
 // ---- What he makes of it ----
 
+// Those whom the party screen proposes.
 std::vector<Player::Hero> Player::party() const {
-    std::vector<Hero> fighters;
-    for (auto& [id, hero] : *user.charInfo)
-        if (isFighter(*hero)) fighters.push_back(hero);
-    std::ranges::stable_sort(fighters, std::greater(), [](auto& hero) { return hero->REAL_LEVEL(); });
-    const auto healer =
-        std::ranges::find_if(fighters, [](auto& hero) { return hero->proto()->Job == JOB_TYPE::Healer; });
-    std::vector<Hero> members;
-    if (healer != fighters.end()) members.push_back(*healer);
-    for (auto& hero : fighters)
-        if (members.size() < 5 &&
-            std::ranges::none_of(members, [&](auto& member) { return member->vnum / 100 == hero->vnum / 100; }))
-            members.push_back(hero);
+    auto members = strongestHeroes(*user.charInfo, {.places = 5, .wantsHealer = true});
     std::ranges::stable_sort(members, std::greater(), [](auto& hero) { return hero->REAL_LEVEL(); });
     return members;
 }

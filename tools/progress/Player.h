@@ -44,7 +44,7 @@ struct Totals {
     int arenaTier = 0, honour = 0;
 };
 
-// Plays as ordinary people do: the best five heroes with a healer, better things on, spare ones into the weakest hero, after
+// Plays as ordinary people do: the party that the screen proposes, better things on, spare ones into the weakest hero, after
 // two defeats an easier stage. All that he has comes from the emulated account, which begins with him: a NewAccount must
 // exist. A careless player never notices half of his gifts: tasks, letters, invitations, things and food. The lessons show him
 // theirs.
