@@ -166,7 +166,7 @@ void Skill::DoSkillState() {
 Routine Skill::SkillMove() {
     const bool isFar = Walks() && target && Range > 0 &&
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
-    // By a status that began after the request. The gauge stays full.
+    // A status that began after the request can stop the skill. Its gauge then stays full.
     const auto isStopped = [this] {
         return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target));
     };
