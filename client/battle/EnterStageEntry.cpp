@@ -113,8 +113,17 @@ void EnterStageScript::Cancel() {
     if (!object().parent()) object().destroy();
 }
 
+// The player may have paused the last battle for this entry. The loading door needs time that passes.
+static void leaveLastBattle() {
+    Battle* last = Battle::Current();
+    if (!last) return;
+    last->Abandon();
+    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ClosePauseMenu");
+}
+
 // Returns to the lobby, whose screen tells the player why.
 static void leaveRefused(const Entry& entry, const std::string& error) {
+    leaveLastBattle();
     LobbyMenu::SetWorldMapForDungeon(entry.world);
     if (entry.world == WORLD_TYPE::GUILDRAID) {
         RefusedEntry::bGuildRaidEnterError = true;
@@ -306,6 +315,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     bEnteringLevel = false;
     setBattleRepeated(false);
     LobbyMenu::SetWorldMapForDungeon(entry->world);
+    leaveLastBattle();
     PageDoorScript::LeaveForLobby(entry->world, entry->act, entry->stage, entry->difficult);
     object().destroy();
 }
@@ -357,10 +367,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     UtilFunctions::KeepInSession(info->object());
     object().setParent(nullptr);
     UtilFunctions::KeepInSession(object());
-    if (Battle* last = Battle::Current()) { // the player may have paused it: the door needs time that passes
-        last->Abandon();
-        if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ClosePauseMenu");
-    }
+    leaveLastBattle();
     co_await closeDoor(entry);
     watch.lap("door");
     bTransLevelWasLoaded = false;
@@ -388,7 +395,6 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
 
     const EntryAnswer answer = server.check ? co_await server.check(entry) : EntryAnswer{true};
     if (!answer.isAccepted) {
-        if (Battle* battle = Battle::Current()) battle->SetLevelEnded(); // its units go with it
         leaveRefused(*entry, answer.error);
     } else if (entry->world == WORLD_TYPE::GUILDARENA) tellGuilds(*entry);
     bEnteringLevel = false;
