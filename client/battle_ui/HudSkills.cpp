@@ -1,5 +1,6 @@
 // Skill buttons and the description.
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
@@ -74,6 +75,17 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 // ---- The description ----
 
+// The ring of an arena reaches from the plates of the heroes almost up to the names: there the band hangs below these, and
+// is smaller. While the player aims, the plates are away, and it has its usual place.
+void UIBattleHUD::HangBand(bool isHigh) {
+    auto* place = SkillInfoPanel->component<Anchors>();
+    if (!place || isHigh == lowBand.has_value()) return;
+    if (isHigh) lowBand = std::exchange(place->upper, Vector2{1, -82});
+    else place->upper = std::exchange(lowBand, {});
+    const float size = isHigh ? 0.75f : 1 / 0.75f;
+    SkillInfoPanel->transform().setLocalScale(SkillInfoPanel->transform().localScale() * Vector3{size, size, 1});
+}
+
 // A band above the plates of the heroes, as wide as what it says.
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, const std::string& text) {
     if (!SkillInfoPanel) return;
@@ -90,6 +102,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
         upper->size = text.empty() ? 34 : 27;
         upper->transform().setLocalPosition(at);
     }
+    if (Battle::ArenaMode()) HangBand(text.empty());
     Object* back = SkillInfoPanel->find("BG");
     if (auto* place = back ? back->component<Anchors>() : nullptr; place && upper) {
         constexpr float beforeText = 114, fading = 150;

@@ -80,10 +80,6 @@ void UIBattleHUD::onStarted() {
     SetAutoStopButton(!Battle::ArenaMode() && isBattleRepeated() && act >= 1);
     with(BattleDPSMetor, [](DamageMetorScript& meter) { meter.Initialize(); });
     auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
-    if (band && Battle::ArenaMode()) { // the ring reaches down to the plates: it would cover legs
-        band->upper = {1, -82};
-        SkillInfoPanel->transform().setLocalScale({0.75f, 0.75f, 1}); // and almost up to the names
-    }
     setShown(WorldBossPanel, isWorldBoss);
     if (damageLabel_WorldBoss) damageLabel_WorldBoss->object().parent()->show(isWorldBoss);
     if (isWorldBoss) {
