@@ -307,6 +307,7 @@ void Actor::onLateFrame() {
     constexpr float profile = 52; // away from the player, who still sees the face
     constexpr float up = -16, down = 14;
     constexpr float degrees = 57.29578f;
+    if (!animator) onFrame(); // the figure may have come in this frame, and is drawn soon
     if (!animator) return;
     const float passed = inRealTime ? realFrameTime() : frameTime();
     std::optional<Vector3> target = seenPoint;

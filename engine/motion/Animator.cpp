@@ -58,6 +58,7 @@ void Animator::enter(const Controller::State& state, float seconds) {
     ended = settled = false;
     entered++;
     beginRound(state, 0);
+    if (seenSince == frameNumber()) showPose(); // it is drawn for the first time after this
 }
 
 void Animator::beginRound(const Controller::State& state, double at) {
