@@ -13,17 +13,17 @@
 #include "client/data/Stages.h"
 #include "client/model/Belongings.h"
 #include "client/model/PartyRules.h"
+#include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
 
 // The strongest hero at home who could have come along. Null if there is none.
-static Shared<CharacterInformation> leftAtHome(const std::vector<PartyMember>& party, const PartyRules& rules,
-                                               bool (*fits)(const CHeroData& kind)) {
+static Shared<CharacterInformation> leftAtHome(const std::vector<PartyMember>& party, const PartyRules& rules) {
     Shared<CharacterInformation> best;
     for (auto& hero : ownHeroes())
-        if (fits(*hero->proto()) && rules.WhyNot(party, memberOf(*hero)) == JoinRefusal::None &&
+        if (hero->proto()->SkillEnable && rules.WhyNot(party, memberOf(*hero)) == JoinRefusal::None &&
             (!best || strengthOf(*hero) > strengthOf(*best)))
             best = hero;
     return best;
@@ -46,22 +46,29 @@ std::vector<Shared<CharacterInformation>> reservesFor(const ResultPendingInfo& r
     std::vector<Shared<CharacterInformation>> reserves;
     auto party = partyOf(result);
     const PartyRules rules = rulesOf(result);
-    while (const auto hero = leftAtHome(party, rules, [](auto& kind) { return kind.SkillEnable; })) {
+    while (const auto hero = leftAtHome(party, rules)) {
         party.push_back(memberOf(*hero));
         reserves.push_back(hero);
     }
     return reserves;
 }
 
-static std::string adviceOnParty(const ResultPendingInfo& result) {
+// The healer whom the party screen would have proposed. Null if somebody could heal, or if all others are too weak to help.
+static Shared<CharacterInformation> missedHealer(const ResultPendingInfo& result) {
     const bool hasHealer = std::ranges::any_of(result.players, [](auto& hero) {
         const auto kind = GameDataTable::Instance().GetHeroInfo(hero.vnum);
         return kind && heals(*kind);
     });
-    PartyRules rules = rulesOf(result);
-    rules.places++; // also in place of another
-    const auto healer = hasHealer || !rules.wantsHealer ? nullptr : leftAtHome(partyOf(result), rules, heals);
-    if (healer) return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
+    const PartyRules rules = rulesOf(result);
+    if (hasHealer || !rules.wantsHealer) return nullptr;
+    const auto proposed = strongestHeroes(*UserDataManager::Instance->charInfo, rules);
+    const auto healer = std::ranges::find_if(proposed, [](auto& hero) { return heals(*hero->proto()); });
+    return healer != proposed.end() ? *healer : nullptr;
+}
+
+static std::string adviceOnParty(const ResultPendingInfo& result) {
+    if (const auto healer = missedHealer(result))
+        return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
     const auto reserves = reservesFor(result);
     return reserves.empty() ? "" : localized("Text_Defeat_FreePlace", localized(reserves.front()->proto()->NAME()));
 }

@@ -20,10 +20,12 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         std::optional<EffectType> blow; // on everybody, after ten seconds
         WORLD_TYPE world = WORLD_TYPE::DUNGEON;
         float castAt = 5, unused = 3;
+        bool isHealerWeak = false;
     } cases[] = {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false, Venom},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false, Venom},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false, Venom}, // who takes the free place
+        {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, Venom, WORLD_TYPE::DUNGEON, 5, 3, true},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false, Venom},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, {}, WORLD_TYPE::FRIEND_BATTLE},
         {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom},
@@ -38,7 +40,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         BattleGround ground;
         auto& own = *ground.device.player.charInfo;
         for (const int hero : {bram, odo, hazel, sunna, nell, wren}) {
-            own.set(hero, BattleGround::recordOf(hero, 3, 10));
+            own.set(hero, BattleGround::recordOf(hero, !c.isHealerWeak ? 3 : hero == nell ? 1 : 6, 10));
             own.at(hero)->id = hero;
         }
         ResultPendingInfo result;
