@@ -70,7 +70,8 @@ Task<> PartyScript::ChangeActivePartySlot(int index) {
 void PartyScript::UpdateSlots(int index) {
     if (TempPartyInfo* party = temp_parties.find(index))
         for (int slot = 0; slot < MAX_SLOT; slot++)
-            if (!TempPartyInfo::isOpen(slot, currentInfo.slots)) party->RemoveAt(slot);
+            if (!TempPartyInfo::isOpen(slot, currentInfo.slots) && !(IsRaid() && party->IsGuildMember(slot)))
+                party->RemoveAt(slot);
     RefreshPartySlots();
 }
 

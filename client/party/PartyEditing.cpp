@@ -129,7 +129,10 @@ void PartyScript::TakeStrongest(TempPartyInfo& party) const {
             lent.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
     const PartyHeroes strongest = strongestHeroes(*UserDataManager::Instance->charInfo, Rules(), lent);
     for (int slot = 0; slot < MAX_SLOT; slot++)
-        if (std::ranges::count(strongest, party.heroesInfo[slot]) == 0) party.RemoveAt(slot);
+        if (std::ranges::count(strongest, party.heroesInfo[slot]) == 0) {
+            party.RemoveAt(slot);
+            if (slot == party.leader) party.leader = -1; // his successor in the place may have no leader skill
+        }
     for (auto& hero : strongest)
         if (std::ranges::count(party.heroesInfo, hero) == 0) party.Add(hero, currentInfo.slots);
     auto guests = scenarioHeroes;

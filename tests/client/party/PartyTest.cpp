@@ -335,6 +335,10 @@ TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
     EXPECT_TRUE(heroes.IsGuildMember(4));
     tap(joiner(party)->object());
     EXPECT_EQ(boxes.shown.back().text, "Text_UseGuildOnlyOneChoice");
+    tap(*party.object().find("Strongest"));
+    wait(0.5);
+    EXPECT_TRUE(heroes.IsGuildMember(4));
+    EXPECT_EQ(heroes.COUNT(), 5);
 }
 
 TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
@@ -393,6 +397,19 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     tap(*party.object().find("Strongest"));
     wait(0.5);
     EXPECT_EQ(strengths(shown(party)), proposed);
+}
+
+TEST_F(PartyRoad, FindsAnotherLeaderIfTheLastOneIsNotAmongTheStrongest) {
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
+    const auto leader = [&] { return shown(party).heroesInfo[shown(party).leader]; };
+    const auto last = leader();
+    last->star_rate = last->level = 1;
+    const auto best = std::ranges::max_element(*player.charInfo, {}, [](auto& one) { return strengthOf(*one.second); });
+    best->second->leader_level = 0; // takes the free place
+    tap(*party.object().find("Strongest"));
+    wait(0.5);
+    EXPECT_NE(leader(), last);
+    EXPECT_GT(leader()->leader_level, 0);
 }
 
 // The guests of 2-8 are worth their places to a beginner, but not to a player whose own heroes are all stronger.
