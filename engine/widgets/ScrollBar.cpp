@@ -33,6 +33,7 @@ struct ScrollBar::Bar {
 
 void ScrollBar::OnPress(bool down) {
     if (!down) return;
+    if (view) view->stop();
     const Bar bar(*this);
     held = bar.finger - bar.thumb;
     if (std::abs(held) <= bar.thumbLength / 2) return;

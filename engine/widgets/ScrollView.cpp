@@ -12,7 +12,8 @@ namespace engine {
 
 constexpr float Slowing = 4;    // how fast a list slows down after a throw
 constexpr float Returning = 12; // how fast it springs back
-constexpr float Still = 8;      // units per second below which it stops
+constexpr float Still = 12;     // units per second that nobody sees: it stops
+constexpr float ThrownFrom = 30; // units that it is dragged; less is a click that has slipped
 constexpr float WheelWay = 90;  // units per notch of the mouse wheel
 
 Panel& ScrollView::panel() const { return object().need<Panel>(); }
@@ -122,13 +123,17 @@ bool ScrollView::takes(Vector2 way) const {
 
 void ScrollView::grab() {
     dragged = true;
+    isGliding = false;
     speed = dragWay = {};
+    draggedWay = 0;
+    restTime = 1; // whatever moves it now is a new flick
 }
 
 void ScrollView::drag(Vector2 way) {
     if (direction == ScrollDirection::Vertical) way.x = 0;
     if (direction == ScrollDirection::Horizontal) way.y = 0;
     dragWay += way;
+    draggedWay += way.length();
     Vector2 beyond = excess();
     if (springs) { // the resistance grows with the distance
         if (beyond.x * way.x < 0) way.x /= 2 + std::abs(beyond.x) / 60;
@@ -138,10 +143,23 @@ void ScrollView::drag(Vector2 way) {
     if (!springs) moveBy(excess());
 }
 
+// Averages over the last frames, so a finger that rests before it is lifted does not throw the list. A flick may last for
+// three frames only, so its first frames count alike.
+void ScrollView::measure(float passed) {
+    if (passed <= 0) return;
+    const bool rests = dragWay == Vector2();
+    if (!rests && restTime > 0.05f) flickTime = 0;
+    restTime = rests ? restTime + passed : 0;
+    flickTime += passed;
+    speed = speed + (dragWay / passed - speed) * std::min(std::max(passed * 15, passed / flickTime), 1.0f);
+    dragWay = {};
+}
+
 void ScrollView::release() {
+    if (dragWay != Vector2()) measure(realFrameTime());
     dragged = false;
-    settles = true;
-    if (!inertia) speed = {};
+    settles = wasDragged = true;
+    if (!inertia || draggedWay < ThrownFrom) speed = {};
 }
 
 void ScrollView::roll(float notches) {
@@ -155,10 +173,9 @@ void ScrollView::onLateFrame() {
     followFrame();
     if (starts) starts = !toStart(); // a list may be filled later, by a request
     if (dragged) {
-        // Averages over the last frames, so a finger that rests before it is lifted does not throw the list.
-        if (passed > 0) speed = speed + (dragWay / passed - speed) * std::min(passed * 15, 1.0f);
-        dragWay = {};
+        measure(passed);
     } else if (settles && passed > 0) {
+        const Vector2 before = position();
         if (speed != Vector2()) {
             moveBy(speed * passed);
             speed = speed * std::exp(-Slowing * passed);
@@ -172,12 +189,14 @@ void ScrollView::onLateFrame() {
             if (back.x != 0) speed.x *= std::exp(-Returning * passed);
             if (back.y != 0) speed.y *= std::exp(-Returning * passed);
         }
+        wasDragged &= settles;
+        isGliding = wasDragged && (position() - before).length() > Still * passed;
     }
     showThumb();
 }
 
 void ScrollView::onDisabled() {
-    dragged = false;
+    dragged = wasDragged = isGliding = false;
     speed = {};
 }
 

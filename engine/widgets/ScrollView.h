@@ -28,11 +28,14 @@ public:
 
     void ResetPosition(); // to the start, and once more before the next picture, when all layouts have run
     void Restrict();      // back between its ends, at once
+    void stop() { speed = {}; } // it still returns between its ends
     void settle() { settles = true; } // back between its ends, smoothly; for a content that has become shorter
     void moveBy(Vector2 way);
     Vector2 position() const; // of the object
     void setPosition(Vector2 position);
-    bool isMoving() const { return dragged || speed != Vector2(); }
+    bool isMoving() const { return dragged || isGliding || speed != Vector2(); }
+    // After a drag, and fast enough to be seen: a touch stops it and presses nothing.
+    bool glides() const { return isGliding; }
 
     void onStarted() override {
         if (starts) ResetPosition();
@@ -46,6 +49,7 @@ private:
     bool takes(Vector2 way) const;
     void grab();
     void drag(Vector2 way);
+    void measure(float passed); // how fast it is dragged
     void release();
     void roll(float notches);
     Vector2 excess() const; // the way back between its ends
@@ -57,8 +61,12 @@ private:
     bool dragged = false;
     bool starts = true; // moves to the start before the next picture, unless another place is set until then
     bool settles = false;
-    Vector2 speed; // units per second
-    Vector2 dragWay;
+    bool wasDragged = false; // and has not come to rest since
+    bool isGliding = false;
+    Vector2 speed;         // units per second
+    Vector2 dragWay;       // since the last frame
+    float draggedWay = 0;  // the length of the whole drag
+    float flickTime = 0, restTime = 0; // since the finger has begun to move, or to rest
     Rect lastFrame;
 };
 

@@ -29,6 +29,7 @@ struct Finger {
     bool forgotten = false;
     bool carries = false; // the pressed object
     bool hasMoved = false;
+    bool stops = false; // it has stopped a gliding list and may still scroll another one
 };
 
 struct State {
@@ -237,14 +238,20 @@ struct TouchReader {
 
     static void begin(const Touch& touch) {
         Ref<Object> object = Touches::at(touch.position);
-        state.fingers.push_back({touch.finger, touch.position, touch.position, object, {}, touch.used, false, false});
+        state.fingers.push_back({.number = touch.finger,
+                                 .from = touch.position,
+                                 .last = touch.position,
+                                 .pressed = object,
+                                 .scrolls = {},
+                                 .forgotten = touch.used});
         if (touch.used || !object) return;
         // A finger on a moving list stops it and presses nothing.
         for (ScrollView* view = object->above<ScrollView>(); view;) {
-            if (view->isActive() && view->speed.length() > 100) {
+            if (view->isActive() && view->glides()) {
                 view->grab();
                 state.fingers.back().scrolls = view;
                 state.fingers.back().pressed = nullptr;
+                state.fingers.back().stops = true;
                 return;
             }
             Object* parent = view->object().parent();
@@ -259,7 +266,7 @@ struct TouchReader {
         Vector2 way = to - own->last;
         own->last = to;
         if (own->scrolls) {
-            if (own->scrolls->isActive()) own->scrolls->drag(way * unitsPerPixel(own->scrolls->object()));
+            if (own->scrolls->isActive()) scroll(*own, way);
             else own->scrolls = nullptr;
             return;
         }
@@ -277,10 +284,32 @@ struct TouchReader {
         if (whole.length() < ScrollsFrom) return;
         ScrollView* view = viewFor(*pressed, whole);
         if (!view) return;
-        own->scrolls = view;
         own->pressed = nullptr;
-        view->grab();
+        const Ref<ScrollView> taker = view;
         tell(pressed, "OnPress", false);
+        own = finger(number);
+        if (own && !own->forgotten && taker && taker->isActive()) give(*own, *taker, whole);
+    }
+
+    // The list catches up with a quick finger, which has come much further than it takes to scroll.
+    static void give(Finger& own, ScrollView& view, Vector2 whole) {
+        own.scrolls = view;
+        view.grab();
+        view.drag(whole - whole.normalized() * ScrollsFrom);
+    }
+
+    static void scroll(Finger& own, Vector2 way) {
+        ScrollView& view = *own.scrolls;
+        const float unit = unitsPerPixel(view.object());
+        const Vector2 whole = (own.last - own.from) * unit;
+        if (own.stops && whole.length() >= ScrollsFrom) { // the list around it may scroll in that direction
+            own.stops = false;
+            if (ScrollView* other = viewFor(view.object(), whole); other && other != &view) {
+                view.release();
+                return give(own, *other, whole);
+            }
+        }
+        view.drag(way * unit);
     }
 
     static void end(int number, bool cancelled) {

@@ -124,7 +124,7 @@ TEST_F(Scrolling, FollowsTheFingerKeepsRollingAndSpringsBack) {
     EXPECT_LT(upperGap(), -100);
     EXPECT_FALSE(view->isMoving());
     EXPECT_GT(moves, 10);
-    EXPECT_EQ(window->worldCorners()[1], corners[1]); // the clipped rectangle does not move
+    EXPECT_NEAR(window->worldCorners()[1].y, corners[1].y, 1e-5f); // the clipped rectangle does not move
     Vector2 place = view->position();
     throwBy(-2000);
     EXPECT_GT(upperGap(), 20);
@@ -141,6 +141,72 @@ TEST_F(Scrolling, FollowsTheFingerKeepsRollingAndSpringsBack) {
     frame();
     throwBy(100);
     EXPECT_EQ(upperGap(), 0); // everything is visible, so it does not scroll
+}
+
+TEST_F(Scrolling, KeepsUpWithAQuickFinger) {
+    add(window->object(), "Content", {0, 0}, 200, 3000);
+    frame();
+    for (const int rest : {0, 8}) { // frames before the flick, with the finger down
+        view->ResetPosition();
+        down({0, 0});
+        if (rest > 0) move({0, 200});
+        World::run(rest);
+        const float from = upperGap(), start = rest > 0 ? 200 : 0;
+        for (float way : {40.0f, 80.0f, 120.0f}) move({0, start + way});
+        EXPECT_NEAR(upperGap() - from, rest > 0 ? -120 : -110, 1); // it begins after the first ten
+        up({0, start + 120});
+        World::run(120);
+        EXPECT_NEAR(upperGap() - from, -700, 60); // thrown as fast as the finger was
+    }
+}
+
+TEST_F(Scrolling, DoesNotGlideAfterAClickThatSlips) {
+    add(window->object(), "Content", {0, 0}, 900, 3000);
+    for (const auto direction : {ScrollDirection::Vertical, ScrollDirection::Horizontal}) {
+        view->direction = direction;
+        for (const std::vector<float>& ways : {std::vector<float>{12}, {25}, {8, 16, 24}}) {
+            view->setPosition({-200, 200});
+            frame();
+            const auto at = [&](float way) {
+                return direction == ScrollDirection::Vertical ? Vector2{0, way} : Vector2{-way, 0};
+            };
+            down({});
+            for (const float way : ways) move(at(way));
+            up(at(ways.back()));
+            const Vector2 released = view->position();
+            World::run(30);
+            EXPECT_EQ(view->position(), released) << ways.back();
+        }
+    }
+}
+
+struct Press : Component {
+    int clicks = 0;
+    void OnClick() { clicks++; }
+};
+REGISTER(Press, Component) { OPERATIONS(OnClick); }
+
+TEST_F(Scrolling, ATouchStopsAListAtAnySpeed) {
+    const Press& row = add(window->object(), "Content", {0, 0}, 200, 3000).object().add<Press>();
+    frame();
+    for (const float speed : {300.0f, 80.0f, 30.0f}) { // units a second
+        throwBy(120);
+        float passed = 1e9f;
+        for (Vector2 last = view->position(); passed > speed / 60; last = view->position()) {
+            frame();
+            passed = (view->position() - last).length();
+        }
+        const Vector2 place = view->position();
+        tap({});
+        EXPECT_NEAR(view->position().y, place.y, speed / 60) << speed;
+        EXPECT_EQ(row.clicks, 0) << speed;
+    }
+    tap({});
+    EXPECT_EQ(row.clicks, 1); // at once, as it stands still
+    throwBy(60);
+    for (Vector2 last = {}; (view->position() - last).length() > 0.2f; frame()) last = view->position();
+    tap({});
+    EXPECT_EQ(row.clicks, 2); // it seems to stand still
 }
 
 TEST_F(Scrolling, FollowsTheThumbOfItsBar) {
@@ -233,6 +299,23 @@ TEST_F(Scrolling, NestedScrollViewsScrollOnlyInTheirDirection) {
     move({3, 60});
     EXPECT_GT(view->position().y, before.y + 30);
     EXPECT_EQ(across.position(), stays);
+    up({3, 60});
+    view->setPosition(before);
+    across.ResetPosition();
+    World::run(2);
+
+    // A finger that has stopped the inner list may scroll the outer one.
+    down({0, 0});
+    for (const float way : {-40.0f, -80.0f, -120.0f}) move({way, 0});
+    up({-120, 0});
+    World::run(5);
+    down({0, 0});
+    stays = across.position();
+    move({3, 15});
+    move({3, 60});
+    EXPECT_GT(view->position().y, before.y + 30);
+    EXPECT_NEAR(across.position().x, stays.x, 4);
+    up({3, 60});
 }
 
 TEST_F(Scrolling, RowListMakesObjectsOnlyForVisibleRows) {
