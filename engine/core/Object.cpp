@@ -1,6 +1,7 @@
 #include "engine/core/Object.h"
 
 #include <algorithm>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "engine/base/Log.h"
@@ -192,16 +193,40 @@ int Object::deliverTo(size_t first, Name message, const Argument& argument, bool
 }
 
 // A message that no class can receive is a misspelt name or a missing OPERATIONS entry. It is reported once.
+namespace {
+class NameCheck {
+public:
+    void check(Name message, const std::string& receiver) {
+        if (unlisted.empty()) {
+            if (!operations.contains(message) && reported.insert(message).second)
+                log::warning("\"{0}\" was sent to \"{1}\", but no class has this operation", message.text(), receiver);
+        } else if (!waiting.contains(message)) {
+            waiting.emplace(message, receiver);
+            if (waiting.size() == 1) World::post([this] { list(); });
+        }
+    }
+
+private:
+    // The list of all operations describes most classes for the first time, which would take as long as two frames. So
+    // each frame does a part of it, and the messages wait.
+    void list() {
+        for (int part = 0; part < 32 && !unlisted.empty(); part++, unlisted.pop_back())
+            for (const Operation& operation : unlisted.back()->operations()) operations.insert(operation.name);
+        if (!unlisted.empty()) return World::post([this] { list(); });
+        for (auto& [message, receiver] : std::exchange(waiting, {})) check(message, receiver);
+    }
+
+    std::vector<const ClassInfo*> unlisted = ClassInfo::all();
+    std::unordered_set<Name> operations, reported;
+    std::unordered_map<Name, std::string> waiting; // with the name of the object that got the message
+};
+} // namespace
+
 static void checkName(const Object& to, Name message) {
-    static const auto* operations = [] {
-        auto* names = new std::unordered_set<Name>;
-        for (const ClassInfo* info : ClassInfo::all())
-            for (const Operation& operation : info->operations()) names->insert(operation.name);
-        return names;
-    }();
-    static auto* reported = new std::unordered_set<Name>;
-    if (!operations->contains(message) && reported->insert(message).second)
-        log::warning("\"{0}\" was sent to \"{1}\", but no class has this operation", message.text(), to.name());
+    static NameCheck* names = nullptr;
+    [[maybe_unused]] static const bool forgets = (World::addReset([] { delete std::exchange(names, nullptr); }), true);
+    if (!names) names = new NameCheck;
+    names->check(message, to.name());
 }
 
 static int concluded(const Object& to, Name message, Receiver receiver, int taken, bool known) {

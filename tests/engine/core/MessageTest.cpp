@@ -68,6 +68,30 @@ protected:
     Fighter& fighter = object.add<Fighter>();
 };
 
+int described = 0;
+template <int>
+struct Many {};
+template <int... N>
+void registerMany(std::integer_sequence<int, N...>) {
+    const auto add = []<int Number>(std::integral_constant<int, Number>) {
+        static const Registration<Many<Number>, NoBase> registration("Many", [](ClassInfo&) { described++; });
+    };
+    (add(std::integral_constant<int, N>()), ...);
+}
+
+// All of them in a single frame would hold up the picture.
+TEST_F(Messages, DescribeFewClassesInAFrame) {
+    registerMany(std::make_integer_sequence<int, 200>());
+    for (int frame = 0; frame < 30; frame++) {
+        const int before = described;
+        object.send("Nobody hears this");
+        World::frame(0.1);
+        EXPECT_LT(described, before + 50);
+    }
+    EXPECT_EQ(described, 200);
+    EXPECT_TRUE(log.contains("\"Nobody hears this\" was sent to \"Object\", but no class has this operation"));
+}
+
 TEST_F(Messages, ArgumentsSelectTheOperation) {
     Object& other = World::make("Other");
     Fighter& enemy = other.add<Fighter>();
@@ -100,6 +124,7 @@ TEST_F(Messages, ArgumentsSelectTheOperation) {
     EXPECT_TRUE(log.contains("takes the argument"));
     object.send("Unknown", Receiver::Required);
     EXPECT_TRUE(log.contains("\"Unknown\" has no receiver"));
+    World::run(60); // it takes some frames to ask all classes
     EXPECT_TRUE(log.contains("\"Unknown\" was sent to \"Object\", but no class has this operation"));
     size_t entries = log.entries.size();
     object.send("Unknown"); // reported once only
