@@ -16,7 +16,7 @@ void InventoryRuneSplitContainer::onCreated() {
         const auto& rune = runeList[static_cast<size_t>(index)];
         card->Initialize(Shared<BaseInformation>(rune));
         card->ShowSelectMarker(false);
-        if (selected.contains(rune->id)) card->ShowSelectMarker(picksForUse ? 1 : 0, true);
+        if (selected.contains(rune->id)) card->ShowSelectMarker(picksForUse && rune->id != target ? 1 : 0, true);
     });
 }
 
@@ -29,7 +29,8 @@ void InventoryRuneSplitContainer::Initialze(int64_t targetRuneId, std::vector<Sh
     runeList = std::move(runes);
     onSlotClicked = std::move(onClicked);
     selected = {selectedList.begin(), selectedList.end()};
-    if (targetRuneId) selected.insert(targetRuneId);
+    target = targetRuneId;
+    if (target) selected.insert(target);
     if (!rows) return;
     rows->setCount(static_cast<int>(runeList.size()));
     rows->refresh();

@@ -34,6 +34,7 @@ public:
 
 private:
     std::set<int64_t> selected;
+    int64_t target = 0; // stays, also where the others are used up
     Clicked onSlotClicked;
 };
 

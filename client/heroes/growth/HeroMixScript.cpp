@@ -206,7 +206,7 @@ Task<> HeroMixScript::ProcessOnHero(int64_t id) {
         effect.hide();
         effect.show();
     });
-    heroInventory_Doc->SetSelectHeroStatus(id, true);
+    heroInventory_Doc->SetSelectHeroStatus(id, true, true);
     if (IsMixReady()) setShown(mixOnObj, true);
 }
 
@@ -228,7 +228,7 @@ void HeroMixScript::OnRefreshHeroes() {
     heroInventory_Doc->ClearSelectedInfo();
     for (auto& slot : mtlSlots)
         if (slot && !slot->DISABLED() && slot->charInfo)
-            heroInventory_Doc->SetSelectHeroStatus(slot->charInfo->id, true);
+            heroInventory_Doc->SetSelectHeroStatus(slot->charInfo->id, true, true);
 }
 
 // ---- The mix ----

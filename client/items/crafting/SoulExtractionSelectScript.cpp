@@ -64,7 +64,7 @@ int SoulExtractionSelectScript::FindEmptySlotIndex() const { return SlotOf(0); }
 void SoulExtractionSelectScript::MarkChosen() {
     for (int64_t id : Chosen())
         if (SoulStoneScript && SoulStoneScript->HeroContainer)
-            SoulStoneScript->HeroContainer->SetSelectHeroStatus(id, true);
+            SoulStoneScript->HeroContainer->SetSelectHeroStatus(id, true, true);
 }
 
 void SoulExtractionSelectScript::Initialize() {
@@ -113,7 +113,7 @@ void SoulExtractionSelectScript::OnHeroSlot(HeroSlot* card) {
 
 void SoulExtractionSelectScript::ShowChange(int64_t id, const std::string& name) {
     if (SoulStoneScript && SoulStoneScript->HeroContainer)
-        SoulStoneScript->HeroContainer->SetSelectHeroStatus(id, SlotOf(id) >= 0);
+        SoulStoneScript->HeroContainer->SetSelectHeroStatus(id, SlotOf(id) >= 0, true);
     setText(CurrentHeroName, name);
     SetLabels();
 }

@@ -221,7 +221,7 @@ void HeroEquipmentScript::OnRefreshItems() {
 }
 void HeroEquipmentScript::OnRefreshGrinders() {
     if (!itemInventory) return;
-    itemInventory->picksForUse = bItemSaleMode;
+    itemInventory->picksForUse = bItemSaleMode || CurrentMode == MenuMode::GRINDING;
     itemInventory->AllSelectMarkerDelete();
     for (int64_t id : bItemSaleMode ? selectedSellGrinderIDs : std::vector{selectedGrinderUID})
         if (id) itemInventory->SelectGrinder(id, true);

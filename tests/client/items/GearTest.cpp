@@ -26,6 +26,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
+#include "engine/widgets/Sprite.h"
 #include "engine/widgets/Toggle.h"
 #include "tests/client/emulation/RealScreen.h"
 #include "tests/client/net/GameServer.h"
@@ -368,6 +369,28 @@ TEST_F(RuneTab, ShowsNoPriceAndEmptyPlacesWithoutARuneToPromote) {
         panel.object().broadcast("OnTopAgain"); // the player comes back from the shop
         EXPECT_EQ(panel.RandomPromoteCost->price->text.empty(), !target);
     }
+}
+
+TEST_F(RuneTab, FramesTheRuneThatStaysUnlikeTheOneThatIsUsedUp) {
+    const auto target = add(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 3),
+               material = add(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 3);
+    HeroRunePromoteScript& panel = *tab->RunePromoteScript;
+    panel.object().show();
+    panel.Initialize(target);
+    const auto cardOf = [&](const Shared<RuneInformation>& rune) {
+        const RowList& rows = *panel.MaterialCandidatesContainer->rows;
+        for (int i = 0; i < rows.count(); i++)
+            if (Object* row = rows.rowAt(i); row && row->component<RuneSlot>()->UID == rune->id)
+                return row->component<RuneSlot>();
+        throw Error("the rune is not in sight");
+    };
+    wait(0.6f);
+    tap(cardOf(material)->object());
+    wait(0.1f);
+    const auto stays = [&](const auto& rune) { return cardOf(rune)->selectMarkers[0]->object().isShown(); };
+    const auto goes = [&](const auto& rune) { return cardOf(rune)->selectMarkers[1]->object().isShown(); };
+    EXPECT_TRUE(stays(target) && !goes(target));
+    EXPECT_TRUE(goes(material) && !stays(material));
 }
 
 TEST_F(RuneTab, ShowsWhatWasChosenLast) {

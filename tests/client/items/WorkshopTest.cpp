@@ -141,7 +141,7 @@ TEST_F(Workshop, KeepsTheMarksOfChosenHeroesWhileThePlayerLooksIntoTheShop) {
     wait(2);
     tap(part("Souls"));
     wait(0.5);
-    EXPECT_TRUE(list.IsSelectedHero(free[0], false) && list.IsSelectedHero(free[1], false));
+    EXPECT_TRUE(list.IsSelectedHero(free[0], true) && list.IsSelectedHero(free[1], true));
     touch(free[2]);
     EXPECT_EQ(page.SelectToExtract->Chosen(), free);
 }

@@ -89,6 +89,21 @@ TEST_F(HeroHubTest, TheBackKeyClosesWhatLiesOnTop) {
     }
 }
 
+TEST_F(HeroHubTest, AMenuThatFoldsOutGivesWayToTheNextPress) {
+    heroes.open();
+    for (const auto& [button, menu] :
+         {std::pair("HeroList/Sort", "Orders"), std::pair("NewInventory/FavouriteMenu", "FavouriteSets")}) {
+        Journey::touch(button);
+        EXPECT_TRUE(Journey::shown(menu)) << menu;
+        Journey::touch(button);
+        EXPECT_FALSE(Journey::shown(menu)) << menu;
+        Journey::touch(button);
+        heroes.go("Gear");
+        EXPECT_FALSE(Journey::shown(menu)) << menu << " covers the gear";
+        heroes.go("Information");
+    }
+}
+
 TEST_F(HeroHubTest, RefusesTheLeaderBeforeHeLeavesHisParties) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes.leader);
     heroes.open();
@@ -270,7 +285,7 @@ TEST_F(HeroHubTest, MarksFavouritesAlsoInAnotherOrder) {
     World::run(60);
     Journey::touch("HeroList/Direction");
     World::run(10);
-    EXPECT_TRUE(heroes.hub().heroInventory->IsSelectedHero(heroes.other, true));
+    EXPECT_TRUE(heroes.hub().heroInventory->IsSelectedHero(heroes.other, false));
 }
 
 TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
