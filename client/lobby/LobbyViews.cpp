@@ -102,17 +102,22 @@ void WorldMapScript::SwitchTownToWorldMap() {
 
 Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;
-    const Ref<Object> map = GetWorldMap();
-    if (map && !prepare(*map)) { // in one frame it would hold the picture for 0.2 seconds
+    Object* made = MadePanel("World");
+    if (!made || !prepare(*made)) { // in one frame it would hold the picture for half a second
         const BusySign busy; // what the player opened meanwhile would lie below it
-        co_await nextFrame();
+        const double dark = gameTime() + SetFadePanel(true, true, 10);
+        const Guard lightens([this] { StartFading(false); }); // also if the player has gone elsewhere
+        co_await nextFrame(); // the cover is seen first
+        const Ref<Object> map = GetWorldMap();
         std::vector<Ref<Object>> parts;
-        if (!map) co_return;
-        for (Object& part : map->children()) parts.emplace_back(part);
+        if (map)
+            for (Object& part : map->children()) parts.emplace_back(part);
         co_await warmUpAll(parts);
         co_await until([map] { return !map || prepare(*map); });
+        co_await seconds(std::max(0.0, dark - gameTime()));
         if (currentMenu != ECurrentMenu::Adventure) co_return; // the player has gone elsewhere
-        if (!map || map->isShown()) co_return; // a second touch has shown it
+        if (!map) co_return ShowTownMap(); // its file is damaged
+        if (map->isShown()) co_return; // a second touch has shown it
     }
     ShowWorldMap();
     co_await nextFrame();

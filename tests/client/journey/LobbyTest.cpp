@@ -6,6 +6,7 @@
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/StartFadeScript.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/draw/Camera.h"
@@ -438,6 +439,28 @@ TEST_F(LobbyTest, IgnoresTouchesWhileTheViewChanges) {
     waitForLobby();
     EXPECT_TRUE(journey.shown("DungeonSubMenu"));
     EXPECT_FALSE(journey.shown("World"));
+}
+
+// Part of the map, which takes a quarter of a second to prepare.
+struct SlowPlace : Component, Preparable {
+    int frames = 15;
+    bool prepare() override { return --frames < 0; }
+};
+
+TEST_F(LobbyTest, DarkensAtOnceOnTheWayToTheMapAndNeverStaysDark) {
+    for (const bool goesElsewhere : {false, true}) {
+        WorldMapScript::GetWorldMap()->add<SlowPlace>();
+        tap(*journey.shown("SetOut"));
+        EXPECT_TRUE(hub().IsFading() && hub().fadePanel->Reverse);
+        EXPECT_FALSE(journey.shown("World"));
+        pressBackKey();
+        if (goesElsewhere) hub().ReturnMap();
+        World::run(90);
+        waitForLobby();
+        EXPECT_TRUE(hub().fadePanel->CompleteFadeIn());
+        EXPECT_EQ(journey.shown("World") != nullptr, !goesElsewhere);
+        journey.returnToTown();
+    }
 }
 
 TEST_F(LobbyTest, LeavesTheTownHiddenWhenAnotherViewIsOpenedWhileItLoads) {

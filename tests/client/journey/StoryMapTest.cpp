@@ -145,6 +145,7 @@ TEST_F(StoryMapTest, OpensFromTheTownAtTheStageThatTheButtonNames) {
     EXPECT_EQ(panel->ACT(), 1);
     player.touch("WorldUI/Back");
     player.touch("SetOut");
+    EXPECT_TRUE(player.until([&] { return player.shown("World"); }));
     panel = WorldMapScript::GetWorldInfo(); // the town had let go of the map
     EXPECT_EQ(panel->ACT(), 3);
     EXPECT_EQ(panel->DIFFICULT(), EASY);
