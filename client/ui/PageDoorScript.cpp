@@ -14,9 +14,11 @@
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "engine/core/Background.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/WarmUp.h"
 #include "engine/motion/Clip.h"
@@ -106,7 +108,7 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
 
 Task<> PageDoorScript::LoadImageProcess(std::string infoKey, std::string path) {
     if (Ref<Texture> packaged = static_cast<Texture*>(findAsset(Texture::kind, path.substr(0, path.rfind('.'))))) {
-        setTexture(childWith<TextureWidget>(object(), "Image"), packaged);
+        co_await ShowPicture(packaged);
         co_return;
     }
     if (ServerInfo::Current().webImageURL.empty()) co_return;
@@ -117,20 +119,40 @@ Task<> PageDoorScript::LoadImageProcess(std::string infoKey, std::string path) {
     if (!last.empty() && !WebImageCache::isCached(address) && WebImageCache::isCached(last)) {
         log::info("Use {0}, Instead of {1}", last, address);
         auto bytes = co_await WebImageCache::Request(last);
-        shown = bytes && SetImage(*bytes);
+        if (bytes) shown = co_await ShowDownloaded(std::move(*bytes));
     }
     auto bytes = co_await WebImageCache::Request(address);
     if (!bytes) co_return;
     Settings::setText(setting, address);
-    if (!shown) SetImage(*bytes);
+    if (!shown) co_await ShowDownloaded(std::move(*bytes));
 }
 
-bool PageDoorScript::SetImage(const std::string& bytes) {
-    auto* image = childWith<TextureWidget>(object(), "Image");
+Task<bool> PageDoorScript::ShowDownloaded(std::string bytes) {
+    const auto decoded = std::make_shared<std::optional<Image>>();
+    const Background decoding([decoded, bytes = std::move(bytes)] { *decoded = Image::decode(bytes); });
+    co_await until([&] { return decoding.isDone(); });
+    if (!*decoded) co_return false;
     static Texture* downloaded = new Texture("PageDoor", 1280, 720);
-    if (!image || !downloaded->load(bytes)) return false;
-    image->texture = *downloaded;
-    return true;
+    downloaded->setImage(std::move(**decoded));
+    co_await ShowPicture(*downloaded);
+    co_return true;
+}
+
+// The picture is decoded beside the game and uploaded over several frames: in a single one it would hold up the door, which
+// closes meanwhile. Then it appears softly. If it is gone by then, that of the template stays.
+Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
+    const Ref<TextureWidget> image = childWith<TextureWidget>(object(), "Image");
+    if (!image) co_return;
+    Guard visible([image] { with(image, [](TextureWidget& widget) { widget.setAlpha(1); }); });
+    image->setAlpha(0);
+    while (picture && !warmUp(*picture)) co_await nextFrame();
+    if (!picture) co_return;
+    setTexture(image, picture);
+    constexpr float appearing = 0.15f; // seconds
+    for (float passed = 0; passed < appearing; passed += realFrameTime()) {
+        with(image, [&](TextureWidget& widget) { widget.setAlpha(passed / appearing); });
+        co_await nextFrame();
+    }
 }
 
 // The picture fills screens of any shape. It is a little larger than the screen, because some have rough edges.

@@ -56,7 +56,8 @@ private:
                             std::string& key) const;
     Task<> MovingStage(std::string stageName);
     Task<> LoadImageProcess(std::string infoKey, std::string path);
-    bool SetImage(const std::string& bytes);
+    Task<bool> ShowDownloaded(std::string bytes); // false if it is damaged
+    Task<> ShowPicture(Ref<Texture> picture);
     void CoverScreen();
     void SetProgress(float p);
     void SetMeshAlpha(float alpha);
