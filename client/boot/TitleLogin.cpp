@@ -86,6 +86,10 @@ void TitleScript::OnPrivacyLink() { openPolicy("privacy"); }
 
 // ---- The account ----
 
+// Since the program has started: without a server, an account lasts no longer.
+static bool hasLoggedIn = false;
+[[maybe_unused]] static const bool forgets = (World::addReset([] { hasLoggedIn = false; }), true);
+
 Task<> TitleScript::LoginProcess() {
     bool loggedIn = false;
     while (!loggedIn) {
@@ -93,6 +97,7 @@ Task<> TitleScript::LoginProcess() {
         bPushed = false;
         setShown(startLabel, true);
         setShown(firstLoginButton, true);
+        setShown(UnregistaerBtn, hasLoggedIn || PlayerPrefsScript::HasKey(StoredKeys::LastPlayer));
         if (const Ref<Object> runners = std::exchange(latecomers, nullptr)) clone(*runners);
         if (ServerInfo::Current().DevMode) setShown(TestIDLoginButton, true);
         StartPortal();
@@ -117,7 +122,10 @@ Task<> TitleScript::LoginProcess() {
 
 Task<bool> TitleScript::Login() {
     WorldMapScript::EndVisit(); // he may have left another player's town for the title
-    co_return co_await UserDataManager::Instance->account().Login(Platform::facts().model, bGuestMode, testID);
+    const bool accepted =
+        co_await UserDataManager::Instance->account().Login(Platform::facts().model, bGuestMode, testID);
+    hasLoggedIn |= accepted;
+    co_return accepted;
 }
 
 void TitleScript::StartPortal() {

@@ -185,8 +185,8 @@ Task<> TitleScript::InitializeProcess() {
 }
 
 REGISTER(TitleScript, Component) {
-    FIELDS(latecomers, statusLabel, startLabel, firstLoginButton, nicknameBox, GuestLoginButton, TestIDLoginButton,
-           TestIDInputObject, TermObj, RotationTarget, BlackUITexture, titleParts);
+    FIELDS(latecomers, statusLabel, startLabel, firstLoginButton, UnregistaerBtn, nicknameBox, GuestLoginButton,
+           TestIDLoginButton, TestIDInputObject, TermObj, RotationTarget, BlackUITexture, titleParts);
     OPERATIONS(OnPushStart, OnPushGuestStart, OnTestIDButton, InputTestIDOK, OnOrvaneLogin, OnNickname, OnUnRegister,
                OnToggleTermButton1, OnToggleTermButton2, OnTermLink, OnPrivacyLink);
 }

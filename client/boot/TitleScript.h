@@ -24,6 +24,7 @@ public:
     Ref<Object> statusLabel;      // tells what is going on; has a label and a TweenAlpha
     Ref<Object> startLabel;       // "Touch to start"
     Ref<Object> firstLoginButton; // covers the screen
+    Ref<Object> UnregistaerBtn;   // deletes the account; shown once somebody has logged in here
     Ref<Object> nicknameBox;
     Ref<Object> GuestLoginButton;
     Ref<Object> TestIDLoginButton; // for developers

@@ -144,8 +144,8 @@ void PlayerPrefsScript::ForgetPlayer() {
 // Settings without the name of a player belong to the first player who logs in.
 void PlayerPrefsScript::BelongTo(int64_t player) {
     const std::string id = std::to_string(player);
-    if (GetString("LastPlayer", id) != id) ForgetPlayer();
-    SetString("LastPlayer", id);
+    if (GetString(StoredKeys::LastPlayer, id) != id) ForgetPlayer();
+    SetString(StoredKeys::LastPlayer, id);
 }
 
 // Each test starts with an empty cache.

@@ -220,6 +220,16 @@ TEST_F(Start, ExplainsWhyItWaitsForTheContentServer) {
     EXPECT_TRUE(until([&] { return says("Text_CheckAndDownload"); }));
 }
 
+TEST_F(Start, OffersToDeleteAnAccountOnceThereIsOne) {
+    ASSERT_TRUE(until([] { return shows("Touch"); }));
+    EXPECT_FALSE(shows("Delete"));
+    Input::tap({640, 200});
+    ASSERT_TRUE(until(isInLobby));
+    loadScene(1);
+    ASSERT_TRUE(until([] { return currentScene() == "Title" && shows("Touch"); }));
+    EXPECT_TRUE(shows("Delete"));
+}
+
 // Without a login the server would not know whose account it is.
 TEST_F(Start, LogsInToDeleteTheAccount) {
     BoxScript boxes([](const BoxText& box) { return box.text != "Text_UnregisterConfirm_Device"; });
