@@ -65,10 +65,8 @@ void SummonScript::SetAmounts() {
     const bool hasRare = scrolls->rare_scroll >= 1;
     setText(normalHeroScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
     setText(normal10ScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
-    setText(rareHeroScrollAmount, std::to_string(hasRare ? scrolls->rare_scroll : Constants::SUMMON_CASH_COST));
+    setText(rareHeroScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->rare_scroll)); // the button has the price
     setText(rare10ScrollAmount, std::to_string(Constants::SUMMON_CASH_COST_10));
-    setShown(rareCardIcon, hasRare);
-    setShown(rareCashIcon, !hasRare);
     showPrice(letterButton, summonWay(SUMMON_TYPE::NORMAL_SCROLL)->price);
     showPrice(lettersButton, summonWay(SUMMON_TYPE::NORMAL_SCROLL_10)->price);
     showPrice(rareButton, summonWay(hasRare ? SUMMON_TYPE::RARE_SCROLL : SUMMON_TYPE::CRYSTAL_SCROLL)->price);
@@ -178,9 +176,9 @@ Task<> SummonScript::SummonItemProcess() {
 
 REGISTER(SummonScript, Component) {
     FIELDS(scrollView, grid, normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount,
-           rareCardIcon, rareCashIcon, letterButton, lettersButton, rareButton, crystalsButton, specialButton,
-           friendButton, itemButton, rareHeroScrollNew, summonEventObj, specialSummonObj, eventTime, specialTime,
-           summonCard, summonCards, itemPopup, mileageScript, guideMaker);
+           letterButton, lettersButton, rareButton, crystalsButton, specialButton, friendButton, itemButton,
+           rareHeroScrollNew, summonEventObj, specialSummonObj, eventTime, specialTime, summonCard, summonCards,
+           itemPopup, mileageScript, guideMaker);
     OPERATIONS(Initialize, SummonNormal, SummonNormal10, SummonRare, Summon10, SummonSpecial10, SummonNormalFriend,
                SummonNormalItemFriend);
 }
