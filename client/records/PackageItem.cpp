@@ -33,12 +33,20 @@ static Shared<To> converted(const From& from) {
     return to;
 }
 
-Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info) {
-    return converted<NewItemInformation>(info);
+// Only what the player has can be new to him.
+template <class To>
+static Shared<To> offered(const ShopPackageItemInformation& info) {
+    auto thing = converted<To>(info);
+    thing->bNewItem = false;
+    return thing;
 }
-Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info) { return converted<RuneInformation>(info); }
+
+Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info) {
+    return offered<NewItemInformation>(info);
+}
+Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info) { return offered<RuneInformation>(info); }
 Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info) {
-    return converted<GrinderInformation>(info);
+    return offered<GrinderInformation>(info);
 }
 Shared<ShopPackageItemInformation> ToPackage(const NewItemInformation& item) {
     return converted<ShopPackageItemInformation>(item);
