@@ -1,4 +1,6 @@
 // The ways to the store, the crystal shop with its summons, and the costumes.
+#include <algorithm>
+
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/LobbyWay.h"
@@ -7,7 +9,7 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/core/Scene.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -100,9 +102,12 @@ static const LobbyWay summonsOfShop({.menu = ECurrentMenu::CrystalShop_Summon, .
 // ---- Costumes ----
 
 static Task<> showCostumeShop(Ref<WorldMapScript> lobby) {
+    const double dark = gameTime() + lobby->SetFadePanel(true, true, 10);
+    const Guard lightens([lobby] { with(lobby, [](WorldMapScript& town) { town.StartFading(false); }); });
     {
         const BusySign busy; // its place takes a moment
-        co_await prepared(lobby->Panel("CostumeShop"));
+        co_await WorldMapScript::PreparePanel("CostumeShop");
+        co_await seconds(std::max(0.0, dark - gameTime()));
     }
     lobby->CloseSubMenu();
     LobbyMenu::current = ECurrentMenu::CostumeShop;
