@@ -39,6 +39,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -239,6 +240,10 @@ void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
     const bool isTaken = kindOf(world).isTower && progress && progress->clear; // as at the door of the floor
     setShown(findsTitle, !rewards.empty());
+    if (Localized* title = findsTitle ? findsTitle->component<Localized>() : nullptr) {
+        title->key = isTaken ? "Text_BattleInfo_Taken" : "Text_BattleInfo_Finds";
+        title->OnLocalize();
+    }
     for (auto& reward : rewards) {
         Object& copy = cloneBeside(rewardSlot->object());
         copy.show();

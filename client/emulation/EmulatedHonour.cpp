@@ -194,8 +194,8 @@ Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHon
         auto entry = make<HallOfHonorInformation>();
         entry->date = now.addDays(-7 * place);
         if (luck.unit() > 0.3f) {
-            constexpr int titanium = static_cast<int>(ARENA_TIER::TITANIUM), champions = 4;
-            entry->pzguid = rankedPlayer(titanium, luck.range(0, champions));
+            constexpr int titanium = static_cast<int>(ARENA_TIER::TITANIUM), champions = 8;
+            entry->pzguid = rankedPlayer(titanium, place * 3 % champions);
             entry->score = luck.range(1250, 1400);
             entry->win = luck.range(0, 99);
             entry->draw = luck.range(0, 99);

@@ -16,7 +16,7 @@ static std::string nameOf(const char* key, int count, int64_t number) {
     const std::string name = localized(format(key, (number - 1) % count + 1));
     return round == 0 ? name : format("{0} {1}", name, round + 1);
 }
-std::string playerName(int64_t number) { return nameOf("Text_PlayerName_{0}", 40, number); }
+std::string playerName(int64_t number) { return nameOf("Text_PlayerName_{0}", 80, number); }
 std::string friendName(int64_t number) { return nameOf("Text_FriendName_{0}", 56, number); }
 std::string guildName(int64_t number) { return nameOf("Text_GuildName_{0}", guildNames, number); }
 
