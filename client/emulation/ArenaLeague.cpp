@@ -196,6 +196,7 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
 }
 
 void ArenaLeague::RenewOpponents() {
+    player.MeasureStrangers();
     opponents.clear();
     for (int i = 0; i < opponentCount; i++) opponents.push_back(MakeOpponent(standing.score - 24 + i, i));
     standing.nextRefreshTime = UserDataManager::Now().addHours(2);

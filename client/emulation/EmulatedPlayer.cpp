@@ -17,18 +17,33 @@
 
 namespace game {
 
-// ---- Strangers: everything about them follows from their number, and their levels from that of the player ----
+// ---- Strangers: everything about them follows from their number, and from how far the player was when he met the last ones --
+
+namespace {
+struct Pace {
+    int level = 0;
+    int form = 0; // of his best hero: how far it is awakened
+};
+} // namespace
+
+void UserDataManagerStandalone::MeasureStrangers() {
+    const auto best = StrongestHeroes();
+    State<Pace>() = {userinfo->level, best.empty() ? 0 : best.front()->vnum % 10};
+}
+
+// Other dice for each question, so that one answer does not decide the next.
+static Random luckOf(int64_t number, int question) { return Random(static_cast<uint64_t>(number * 10 + question)); }
 
 // In the arena's fights they are about as far as he is. The higher the tier, the farther are those who lead it.
 static int levelOf(int64_t number, int own) {
-    Random luck(static_cast<uint64_t>(number));
+    Random luck = luckOf(number, 1);
     const int ahead = number < firstRanked ? luck.range(-5, 6) : 3 * tierOfRanked(number) - 8 + luck.range(0, 4);
     return std::clamp(own + ahead, 1, GameDataTable::Instance().GetUserMaxLevel());
 }
 
 // Every second one is in a guild. None is in one whose members the player can see.
 static void joinGuild(FriendInformation& player) {
-    Random luck(static_cast<uint64_t>(player.pzguid));
+    Random luck = luckOf(player.pzguid, 2);
     if (luck.chance(0.5f)) return;
     const int guild = luck.range(firstGuilds + 1, guildNames + 1);
     player.guildId = guild;
@@ -36,10 +51,14 @@ static void joinGuild(FriendInformation& player) {
         make<FriendGuidlInfo>(FriendGuidlInfo{guild % 10 + 1, guildName(guild)}); // a row of the guild marks
 }
 
-static Shared<FriendInformation> strangerOf(int64_t number, const UserDataManagerStandalone& server) {
+static Shared<FriendInformation> strangerOf(int64_t number, UserDataManagerStandalone& server) {
+    if (!server.HasState<Pace>()) server.MeasureStrangers();
+    const Pace& pace = server.State<Pace>();
     const bool hasPast = server.beginning->HasPast(); // else the player has not seen the rarest heroes yet
+    const auto forms = GameDataTable::Instance().GetSelectHeroAwakeInfos(leaderKindOf(number, hasPast ? 6 : 4));
+    const int champion = forms.empty() ? 0 : forms.at(std::min(static_cast<size_t>(pace.form), forms.size() - 1))->vnum;
     auto card = newPlayer(number, std::to_string(number), playerName(std::max<int64_t>(1, number)),
-                          levelOf(number, server.userinfo->level), leaderKindOf(number, hasPast ? 6 : 4));
+                          levelOf(number, pace.level), champion);
     joinGuild(*card);
     return card;
 }

@@ -152,6 +152,7 @@ public:
     // Who somebody is: his name, level, guild and champion. All screens show this, so each player looks the same everywhere.
     Shared<FriendInformation> ProfileOf(int64_t player); // a copy; of anybody
     void Describe(ArenaOpponentInformation& player); // writes the same on his card in the arena
+    void MeasureStrangers(); // from now on they are about as far as the player is
     int64_t PlayerNamed(const std::string& name); // a stranger or the member of a guild; 0: there is none
     void RankInArena(ArenaInfomation& standing);
     std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // of the player's tier
