@@ -22,7 +22,7 @@ struct BoxText {
     std::string iconPath; // a face or an icon beside the text
     std::string iconName;
     bool bHero = false;     // the icon is the face of a hero
-    float waitSeconds = -1; // then the box closes as by the back key: nobody has agreed; -1: never
+    float waitSeconds = -1; // then the box closes, and Confirm takes it as refused; -1: never
     bool onlyOk = false;
 };
 
