@@ -14,7 +14,7 @@ void BattleZoneProgressScript::onStarted() {
     object().setParent(nullptr);
     UtilFunctions::KeepInSession(object());
     setAlpha(root, 0);
-    if (Texture* trees = treeRepeat ? treeRepeat->texture.get() : nullptr) trees->setSampling({.repeat = true});
+    if (Texture* trees = treeRepeat ? treeRepeat->texture.get() : nullptr) trees->setSampling({.repeatX = true});
     for (size_t i = 0; i < zoneBars.size(); i++) setShown(zoneBars[i], static_cast<int>(i) == zoneBarIndex);
 }
 

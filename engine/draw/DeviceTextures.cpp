@@ -216,11 +216,10 @@ static void reserve(int width, int height, bool smaller) {
 static void sample(const Texture::Sampling& sampling, bool mipmaps) {
     GLint near = sampling.smooth ? GL_LINEAR : GL_NEAREST;
     GLint far = !mipmaps ? near : sampling.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
-    GLint beyond = sampling.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, beyond);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, beyond);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, sampling.repeatX ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, sampling.repeatY ? GL_REPEAT : GL_CLAMP_TO_EDGE);
 }
 
 void Device::uploadPicture(Texture& texture) {

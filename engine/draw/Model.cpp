@@ -190,13 +190,14 @@ struct ModelReader {
         ModelFile::Picture& picture = at(into.pictures, texture.source, "image");
         to.picture = texture.source;
         picture.isSampled = true;
-        picture.sampling = {.repeat = true};
+        picture.sampling = {.repeatX = true, .repeatY = true};
         if (texture.sampler < 0) return;
         auto& sampler = at(file.samplers, texture.sampler, "sampler");
         picture.sampling = {.smooth = sampler.magFilter != TINYGLTF_TEXTURE_FILTER_NEAREST,
                             .mipmaps = sampler.minFilter != TINYGLTF_TEXTURE_FILTER_NEAREST &&
                                        sampler.minFilter != TINYGLTF_TEXTURE_FILTER_LINEAR,
-                            .repeat = sampler.wrapS != TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE};
+                            .repeatX = sampler.wrapS != TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE,
+                            .repeatY = sampler.wrapT != TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE};
     }
 
     void readMesh(const tinygltf::Mesh& from) {

@@ -43,7 +43,7 @@ public:
     struct Sampling {
         bool smooth = true;
         bool mipmaps = true; // avoids flicker where it is drawn smaller than it is
-        bool repeat = false; // beyond the edges
+        bool repeatX = false, repeatY = false; // beyond the edges
     };
     void setSampling(Sampling sampling);
     Sampling sampling() const { return sampling_; }
