@@ -86,15 +86,17 @@ static std::string adviceOnSkills(const Battle& battle) {
     constexpr float tooLong = 20, soon = 6; // seconds
     if (!skillAmong(battle.Players(), [](const Skill& skill) { return skill.castAt > 0; }))
         return localized("Text_Defeat_NoSkill");
-    if (const Skill* idle = skillAmong(battle.Players(), [](const Skill& skill) { return skill.unused >= tooLong; }))
-        return localized("Text_Defeat_IdleSkill", idle->GetName(), static_cast<int>(idle->unused));
     const Skill* blow =
         skillAmong(battle.Monsters(), [](const Skill& skill) { return skill.castAt > 0 && strikesAll(skill); });
-    if (!blow) return "";
-    const bool hitsCook = StatusKind::Of(blow->Status1_Type).stopsSkills; // like everybody else
-    const Skill* soup = hitsCook ? nullptr : skillAmong(battle.Players(), curesAll);
+    const bool hitsCook = blow && StatusKind::Of(blow->Status1_Type).stopsSkills; // like everybody else
+    const Skill* soup = blow && !hitsCook ? skillAmong(battle.Players(), curesAll) : nullptr;
     const bool wasKept = soup && soup->castAt > blow->castAt && soup->castAt < blow->castAt + soon;
-    if (wasKept) return "";
+    const auto isIdle = [&](const Skill& skill) { // the soup may wait for the next blow
+        return skill.unused >= tooLong && !(wasKept && &skill == soup);
+    };
+    if (const Skill* idle = skillAmong(battle.Players(), isIdle))
+        return localized("Text_Defeat_IdleSkill", idle->GetName(), static_cast<int>(idle->unused));
+    if (!blow || wasKept) return "";
     if (soup) return localized("Text_Defeat_KeepSoup", soup->GetName(), blow->GetName());
     return blow->Owner()->Boss ? "" : localized("Text_Defeat_StrikeFirst", blow->GetName());
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill_Attack.h"
 #include "client/battle_ui/ResultPendingInfo.h"
 #include "tests/client/battle/BattleGround.h"
@@ -20,7 +21,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         std::optional<EffectType> blow; // on everybody, after ten seconds
         WORLD_TYPE world = WORLD_TYPE::DUNGEON;
         float castAt = 5, unused = 3;
-        bool isHealerWeak = false;
+        bool isHealerWeak = false, onlySoupIdle = false;
     } cases[] = {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false, Venom},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false, Venom},
@@ -32,6 +33,13 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         {"", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 12}, // who kept the soup
         {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 25},
         {"Text_Defeat_IdleSkill", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 12, 60},
+        {.advice = "", // it waits for the next blow
+         .party = {bram, odo, hazel, nell, wren},
+         .casts = true,
+         .blow = Venom,
+         .castAt = 12,
+         .unused = 60,
+         .onlySoupIdle = true},
         {"Text_Defeat_StrikeFirst", {bram, odo, hazel, nell, wren}, true, Sleep}, // the cook sleeps, too
         {"", {bram, odo, hazel, nell, wren}, true, {}},
     };
@@ -62,7 +70,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         for (PlayerController* hero : heroes)
             for (auto& skill : hero->skills) {
                 skill->castAt = c.casts ? c.castAt : 0;
-                skill->unused = c.unused;
+                skill->unused = c.onlySoupIdle && !curesAll(*skill) ? 0 : c.unused;
             }
         EXPECT_EQ(adviceOn(result), c.advice); // without a language, texts are their keys
     }
