@@ -195,25 +195,36 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     runUntil("the battle", [&] { return !loader; });
 }
 
+template <class Change>
+static void changeLiving(const std::vector<Ref<Object>>& units, Change change) {
+    for (auto& object : units)
+        if (const auto* unit = game::unitOf(object.get()); unit && !unit->IsDead()) change(*unit->characterInfo);
+}
+
 // One side loses no health. The other one hardly has any more; before a last blow, as much as some usual ones take.
 static void endFight(bool isWon, bool withLastBlow) {
+    constexpr int someBlows = 500, endless = 1'000'000'000;
     game::UserDataManager::Instance->bTutorialEnd = true; // nobody falls during the first lessons
+    const auto fill = [](auto& unit) { unit.HP = unit.HPMaximum; };
+    const auto weaken = [&](auto& unit) {
+        unit.HP = std::min(unit.HP, withLastBlow ? std::min(unit.HPMaximum / 5, someBlows) : 1);
+    };
     runUntil("the result", 600, [&] { // a world boss strikes one hero after another, and there are three parties
         const game::Battle* battle = game::Battle::Current();
         if (!battle) throw Error("the battle was refused");
-        for (const bool isPlayer : {true, false})
-            for (auto& object : isPlayer ? battle->Players() : battle->Monsters()) {
-                const auto* unit = game::unitOf(object.get());
-                if (!unit || unit->IsDead()) continue;
-                game::CharacterStatInfo& health = *unit->characterInfo;
-                if (isPlayer == isWon) health.HP = health.HPMaximum;
-                else health.HP = std::min(health.HP, withLastBlow ? health.HPMaximum / 5 : 1);
-            }
+        if (isWon) {
+            changeLiving(battle->Players(), [](auto& hero) { hero.HP = endless; }); // a single blow can take all he has
+            changeLiving(battle->Monsters(), weaken);
+        } else {
+            changeLiving(battle->Players(), weaken);
+            changeLiving(battle->Monsters(), fill);
+        }
         const auto* camera = game::CameraController::Main();
         if (withLastBlow && camera && camera->FilmsLastBlow()) return true;
         if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick"); // they stay down
         return game::ResultScript::Current != nullptr;
     });
+    if (isWon) changeLiving(game::Battle::Current()->Players(), fill);
 }
 
 static void cast(const Wish::Cast& wish) {
