@@ -10,6 +10,7 @@
 #include "client/check/TableCheck.h"
 #include "client/data/CSUtil.h"
 #include "client/data/TableFaults.h"
+#include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
 
@@ -26,6 +27,8 @@ int main(int count, char** arguments) {
     try {
         std::string folder = arguments[1];
         auto content = std::make_shared<ContentFolder>(folder);
+        if (!content->read("tables/hero_table.csv"))
+            throw Error("\"" + folder + "\" is no folder with the game's content");
         content::add(content);
         if (!check) {
             TableFaults ignored(
