@@ -569,8 +569,9 @@ void Device::beginCamera(const View& view) {
 // ---- The screen ----
 
 static PFNGLGETGRAPHICSRESETSTATUSPROC* findResetStatus() {
-    if (epoxy_has_gl_extension("GL_KHR_robustness")) return &epoxy_glGetGraphicsResetStatusKHR;
     if (epoxy_has_gl_extension("GL_ARB_robustness")) return &epoxy_glGetGraphicsResetStatusARB;
+    // Only OpenGL ES has its function under this name.
+    if (!desktop && epoxy_has_gl_extension("GL_KHR_robustness")) return &epoxy_glGetGraphicsResetStatusKHR;
     if (epoxy_has_gl_extension("GL_EXT_robustness")) return &epoxy_glGetGraphicsResetStatusEXT;
     return nullptr;
 }

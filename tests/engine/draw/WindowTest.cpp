@@ -50,16 +50,16 @@ TEST_F(Window, IsFilledByAPictureOfFewerPixels) {
 TEST_F(Window, DrawsAgainAfterALostContext) {
     EXPECT_EQ(corner(1, 1), Color(0, 1, 0, 1));
     const auto getError = epoxy_glGetError;
-    const auto getStatus = epoxy_glGetGraphicsResetStatusKHR;
+    const auto getStatus = epoxy_glGetGraphicsResetStatusARB;
     const auto getString = epoxy_glGetString;
     for (bool isError : {true, false}) { // older drivers only tell those who ask for resets
         if (isError) epoxy_glGetError = []() -> GLenum { return GL_CONTEXT_LOST; };
-        else epoxy_glGetGraphicsResetStatusKHR = []() -> GLenum { return GL_INNOCENT_CONTEXT_RESET; };
+        else epoxy_glGetGraphicsResetStatusARB = []() -> GLenum { return GL_INNOCENT_CONTEXT_RESET; };
         epoxy_glGetString = [](GLenum) { return reinterpret_cast<const GLubyte*>("1.0"); }; // the version: too old
         World::frame(1.0 / 60);
         EXPECT_EQ(Graphics::cardName(), "") << isError;
         epoxy_glGetError = getError;
-        epoxy_glGetGraphicsResetStatusKHR = getStatus;
+        epoxy_glGetGraphicsResetStatusARB = getStatus;
         epoxy_glGetString = getString;
         World::frame(1.0 / 60);
         EXPECT_EQ(corner(1, 1), Color(0, 1, 0, 1)) << isError;
