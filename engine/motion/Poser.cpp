@@ -143,4 +143,8 @@ void Poser::returnToStep() {
     for (const Part& part : parts) place(part, part.after);
 }
 
+void Poser::forgetSteps() {
+    for (Part& part : parts) part.isKept = false;
+}
+
 } // namespace engine

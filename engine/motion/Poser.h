@@ -24,6 +24,7 @@ public:
     void keepStep(); // after each step
     void showBetween(float share);
     void returnToStep(); // before the next step
+    void forgetSteps(); // when it appears again
 
 private:
     struct Pose {

@@ -41,6 +41,7 @@ Poser* StepSmoother::figure() const {
 void StepSmoother::onEnabled() {
     way = {};
     rest = placed = transform().localPosition();
+    if (Poser* poser = figure()) poser->forgetSteps();
 }
 
 void StepSmoother::onAnimate() {

@@ -82,6 +82,11 @@ TEST_F(Smoothing, LimbsTurnEvenlyWithWhatStepsAddToThem) {
             EXPECT_NEAR(now - last, 45 * length, 0.01) << length << " " << i;
             last = now;
         }
+    figure.hide();
+    World::run(10, 0.02);
+    figure.show();
+    World::frame(0.005);
+    EXPECT_NEAR(arm.transform().localRotation().euler().z - last, 45 * 0.2, 1); // not as it was when it vanished
     Animator::showPoses(false);
 }
 
