@@ -79,13 +79,13 @@ void UIBattleHUD::onStarted() {
     SetBlackBoard(true);
     SetAutoStopButton(!Battle::ArenaMode() && isBattleRepeated() && act >= 1);
     with(BattleDPSMetor, [](DamageMetorScript& meter) { meter.Initialize(); });
-    auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
     setShown(WorldBossPanel, isWorldBoss);
     if (damageLabel_WorldBoss) damageLabel_WorldBoss->object().parent()->show(isWorldBoss);
     if (isWorldBoss) {
         if (entry) worldBossRank = entry->WorldBossScoreTable;
         SetWorldbossDamageMeter();
-        if (band) band->upper = {1, -112}; // the meter takes its usual place
+        if (auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr)
+            band->upper = {1, -112}; // the meter takes its usual place
         setShown(BattleDPSMetor, false);
     }
 }
