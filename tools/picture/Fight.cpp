@@ -128,10 +128,13 @@ static Task<> enterGuildWar(Ref<game::EnterStageScript> loader, Shared<game::Par
     UserDataManager& player = *UserDataManager::Instance;
     co_await joinGuild();
     co_await player.guild().GetGuildWarInfo({});
-    constexpr int othersCamp = 1, deck = 0;
+    constexpr int othersCamp = 1;
     const auto war = co_await player.guild().GetGuildWarBattleInfo(othersCamp, {});
-    const auto target = std::ranges::find_if(war->memberInfos, [](auto& one) { return one->defence_deck_flags0 > 0; });
+    const auto target = std::ranges::find_if(war->memberInfos, [](auto& one) {
+        return one->defence_deck_flags0 + one->defence_deck_flags1 > 0;
+    });
     if (target == war->memberInfos.end()) throw Error("nobody is left to fight in the guild war");
+    const int deck = (*target)->defence_deck_flags0 > 0 ? 0 : 1;
     const int64_t id = (*target)->member;
     const auto who = std::ranges::find_if(war->playerInfos, [id](auto& one) { return one->pzguid == id; });
     const auto [defence, heroes] = co_await player.guild().GetGuildWarDefenceDeck(id, (*target)->guild_id, {}, {});
