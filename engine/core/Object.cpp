@@ -1,7 +1,6 @@
 #include "engine/core/Object.h"
 
 #include <algorithm>
-#include <unordered_map>
 #include <unordered_set>
 
 #include "engine/base/Log.h"
@@ -192,41 +191,51 @@ int Object::deliverTo(size_t first, Name message, const Argument& argument, bool
     return taken;
 }
 
-// A message that no class can receive is a misspelt name or a missing OPERATIONS entry. It is reported once.
 namespace {
+
+// Reports once each message that no class can receive: its name is misspelt, or missing in OPERATIONS. The list of all
+// operations describes most classes for the first time, which would take as long as two frames. So each frame does a
+// part of it, and the messages wait.
 class NameCheck {
 public:
-    void check(Name message, const std::string& receiver) {
-        if (unlisted.empty()) {
-            if (!operations.contains(message) && reported.insert(message).second)
-                log::warning("\"{0}\" was sent to \"{1}\", but no class has this operation", message.text(), receiver);
-        } else if (!waiting.contains(message)) {
-            waiting.emplace(message, receiver);
-            if (waiting.size() == 1) World::post([this] { list(); });
+    void add(Name message, const Object& receiver) {
+        if (asked.insert(message).second) waiting.emplace_back(message, receiver.name());
+    }
+
+    void goOn() {
+        if (waiting.empty()) return;
+        for (int part = 0; part < 32 && !unlisted.empty(); part++) {
+            const ClassInfo* info = unlisted.back();
+            unlisted.pop_back();
+            for (const Operation& operation : info->operations()) operations.insert(operation.name);
         }
+        if (!unlisted.empty()) return;
+        for (const auto& [message, receiver] : std::exchange(waiting, {}))
+            if (!operations.contains(message))
+                log::warning("\"{0}\" was sent to \"{1}\", but no class has this operation", message.text(), receiver);
     }
 
 private:
-    // The list of all operations describes most classes for the first time, which would take as long as two frames. So
-    // each frame does a part of it, and the messages wait.
-    void list() {
-        for (int part = 0; part < 32 && !unlisted.empty(); part++, unlisted.pop_back())
-            for (const Operation& operation : unlisted.back()->operations()) operations.insert(operation.name);
-        if (!unlisted.empty()) return World::post([this] { list(); });
-        for (auto& [message, receiver] : std::exchange(waiting, {})) check(message, receiver);
-    }
-
     std::vector<const ClassInfo*> unlisted = ClassInfo::all();
-    std::unordered_set<Name> operations, reported;
-    std::unordered_map<Name, std::string> waiting; // with the name of the object that got the message
+    std::unordered_set<Name> operations, asked;
+    std::vector<std::pair<Name, std::string>> waiting; // with the name of the object that got the message
 };
+
+std::unique_ptr<NameCheck> names;
+
+[[maybe_unused]] const bool enlisted = [] {
+    World::addTurn(World::Turn::Layout, [] {
+        if (names) names->goOn();
+    });
+    World::addReset([] { names = nullptr; });
+    return true;
+}();
+
 } // namespace
 
 static void checkName(const Object& to, Name message) {
-    static NameCheck* names = nullptr;
-    [[maybe_unused]] static const bool forgets = (World::addReset([] { delete std::exchange(names, nullptr); }), true);
-    if (!names) names = new NameCheck;
-    names->check(message, to.name());
+    if (!names) names = std::make_unique<NameCheck>();
+    names->add(message, to);
 }
 
 static int concluded(const Object& to, Name message, Receiver receiver, int taken, bool known) {
