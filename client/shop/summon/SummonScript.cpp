@@ -65,7 +65,11 @@ void SummonScript::SetAmounts() {
     const bool hasRare = scrolls->rare_scroll >= 1;
     setText(normalHeroScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
     setText(normal10ScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
-    setText(rareHeroScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->rare_scroll)); // the button has the price
+    const bool showsPrice = !hasRare && rareCashIcon; // without that picture, the number always counts invitations
+    setText(rareHeroScrollAmount,
+            UtilFunctions::GetMoneyUnit(showsPrice ? Constants::SUMMON_CASH_COST : scrolls->rare_scroll));
+    setShown(rareCardIcon, hasRare);
+    setShown(rareCashIcon, !hasRare);
     setText(rare10ScrollAmount, std::to_string(Constants::SUMMON_CASH_COST_10));
     showPrice(letterButton, summonWay(SUMMON_TYPE::NORMAL_SCROLL)->price);
     showPrice(lettersButton, summonWay(SUMMON_TYPE::NORMAL_SCROLL_10)->price);
@@ -176,9 +180,9 @@ Task<> SummonScript::SummonItemProcess() {
 
 REGISTER(SummonScript, Component) {
     FIELDS(scrollView, grid, normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount,
-           letterButton, lettersButton, rareButton, crystalsButton, specialButton, friendButton, itemButton,
-           rareHeroScrollNew, summonEventObj, specialSummonObj, eventTime, specialTime, summonCard, summonCards,
-           itemPopup, mileageScript, guideMaker);
+           rareCardIcon, rareCashIcon, letterButton, lettersButton, rareButton, crystalsButton, specialButton,
+           friendButton, itemButton, rareHeroScrollNew, summonEventObj, specialSummonObj, eventTime, specialTime,
+           summonCard, summonCards, itemPopup, mileageScript, guideMaker);
     OPERATIONS(Initialize, SummonNormal, SummonNormal10, SummonRare, Summon10, SummonSpecial10, SummonNormalFriend,
                SummonNormalItemFriend);
 }

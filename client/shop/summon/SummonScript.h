@@ -24,6 +24,7 @@ public:
     Ref<ScrollView> scrollView;
     Ref<Grid> grid;
     Ref<Label> normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount;
+    Ref<Object> rareCardIcon, rareCashIcon; // beside rareHeroScrollAmount: what a rare summon takes now
     Ref<PriceButton> letterButton, lettersButton, rareButton, crystalsButton, specialButton, friendButton, itemButton;
     Ref<Object> rareHeroScrollNew;
     std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event; may have a label for its name

@@ -22,6 +22,7 @@
 #include "client/shop/summon/ElevenSummonScript.h"
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/SummonCard_ContinueDrawing.h"
+#include "client/shop/summon/SummonScript.h"
 #include "client/shop/summon/SummonSelectScript.h"
 #include "client/social/MailScript.h"
 #include "engine/sound/Sound.h"
@@ -91,6 +92,23 @@ TEST_F(SummonTest, TakesEachPriceOnce) {
         if (auto* card = shown<SummonCardScript>()) card->object().destroyNow();
         wait(0.1);
     }
+}
+
+TEST_F(SummonTest, CountsSealedInvitationsUnlessCrystalsStandBesideTheNumber) {
+    SummonScript& page = *shop->below<SummonScript>();
+    Object &letter = World::make("Letter"), &crystals = World::make("Crystals");
+    const auto shows = [&](int invitations) {
+        player.userSummonResourceInformation->rare_scroll = invitations;
+        wait(0.1);
+        return page.rareHeroScrollAmount->text;
+    };
+    EXPECT_EQ(shows(0), "0");
+    page.rareCardIcon = letter;
+    page.rareCashIcon = crystals;
+    EXPECT_EQ(shows(0), "70");
+    EXPECT_TRUE(crystals.isShown() && !letter.isShown());
+    EXPECT_EQ(shows(2), "2");
+    EXPECT_TRUE(letter.isShown() && !crystals.isShown());
 }
 
 TEST_F(SummonTest, InvitesTheGuestsOfANewWeekWhileItIsOpen) {
