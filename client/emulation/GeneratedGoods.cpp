@@ -52,12 +52,14 @@ Shared<ShopItemInformation> UserDataManagerStandalone::MakeRandomShopItemInfo() 
         goods->package->info = ToPackage(*CreateItemNew(static_cast<ITEM_SET>(random.range(1, 11)),
                                                         static_cast<ITEM_TYPE>(random.range(1, 7)),
                                                         static_cast<ITEM_GRADE>(grade), stars, 1));
+        goods->package->info->bNewItem = false; // only what the player has can be new to him
         return goods;
     }
     if (kind == 3) {
         auto goods = newGoods(REWARD_TYPE::RUNE, PACKAGE_PRICE_TYPE::GOLD, 25000 * grade * grade);
         goods->package->info =
             ToPackage(*CreateNewRune(static_cast<RUNE_TYPE>(random.range(1, 11)), static_cast<RUNE_GRADE>(grade), 1));
+        goods->package->info->bNewItem = false;
         return goods;
     }
     return MakeShopItemInfo();

@@ -33,20 +33,12 @@ static Shared<To> converted(const From& from) {
     return to;
 }
 
-// Only what the player has can be new to him.
-template <class To>
-static Shared<To> offered(const ShopPackageItemInformation& info) {
-    auto thing = converted<To>(info);
-    thing->bNewItem = false;
-    return thing;
-}
-
 Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info) {
-    return offered<NewItemInformation>(info);
+    return converted<NewItemInformation>(info);
 }
-Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info) { return offered<RuneInformation>(info); }
+Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info) { return converted<RuneInformation>(info); }
 Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info) {
-    return offered<GrinderInformation>(info);
+    return converted<GrinderInformation>(info);
 }
 Shared<ShopPackageItemInformation> ToPackage(const NewItemInformation& item) {
     return converted<ShopPackageItemInformation>(item);

@@ -186,6 +186,10 @@ TEST_F(EmulatedShop, TheStoreSellsUnlocksAndRefreshes) {
     ASSERT_EQ(fresh->size(), 12);
     EXPECT_EQ(fresh->at(0)->status, PACKAGE_STATUS_TYPE::DISPLAY);
     EXPECT_EQ(fresh->at(4)->status, PACKAGE_STATUS_TYPE::LOCKED);
+    for (int visit = 0; visit < 20; visit++) {
+        const auto next = std::get<1>(device.ask(player.shop().RefreshShopItems()));
+        for (auto& each : *next) EXPECT_FALSE(each->package->info && each->package->info->bNewItem);
+    }
     user().cash = 0;
     EXPECT_FALSE(std::get<1>(device.ask(player.shop().RefreshShopItems())));
 }
