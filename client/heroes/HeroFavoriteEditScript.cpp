@@ -56,7 +56,7 @@ void HeroFavoriteEditScript::Load(int slotIndex, bool isForced) {
 void HeroFavoriteEditScript::MarkMembers() {
     HeroInventoryDoc& list = *heroInventoryScript->heroInventory;
     list.ClearSelectedInfo();
-    for (int64_t id : favorite.valueOr(currentFavoriteIndex, {})) list.SetSelectHeroStatus(id, true);
+    for (int64_t id : favorite.valueOr(currentFavoriteIndex, {})) list.SetSelectHeroStatus(id, true, true);
 }
 
 void HeroFavoriteEditScript::ShowMembers(bool keepsPlace) {
@@ -86,7 +86,7 @@ void HeroFavoriteEditScript::OnHeroFromInventory(int64_t heroUID) {
         return list.TellAt(heroUID, "Text_Favorite_EditFull");
     if (isAdded) members.push_back(heroUID);
     else std::erase(members, heroUID);
-    list.SetSelectHeroStatus(heroUID, isAdded);
+    list.SetSelectHeroStatus(heroUID, isAdded, true);
     ShowMembers(true);
     if (const auto index = static_cast<size_t>(currentFavoriteIndex); index < changes.size())
         changes[index] = members != storedSet(currentFavoriteIndex);

@@ -95,7 +95,7 @@ public:
 
     // ---- Marks: calls for heroes that are not listed do nothing ----
 
-    // bFusion: he will be sold or used up, and gets another frame than those who stay.
+    // bFusion: he gets the second frame, of those who will be sold or used up, and of the members of favourite sets.
     void SetSelectHeroStatus(int64_t UID, bool bSelect, bool bFusion = false, bool bScenario = false);
     void SetDisableHero(int64_t key, bool on, const std::string& reason = "");
     void SetArenaJoinHeroSlot(int64_t key, bool on);

@@ -26,7 +26,7 @@ public:
     Ref<Sprite> star; // a row of stars
     Ref<Sprite> selectMarker; // for cards with a marker of their own
     Ref<Label> level;
-    std::vector<Ref<Sprite>> selectMarkers; // chosen: the first for what stays, the second for what is sold or used up
+    std::vector<Ref<Sprite>> selectMarkers; // chosen: mostly the first; the second for what is sold or used up
 
     int64_t UID = 0; // id of the shown record; 0 while there is none
 

@@ -139,8 +139,8 @@ void InventoryScript::ShowMarks() {
     heroInventory->ClearSelectedInfo();
     if (!panel) heroInventory->SetSelectHeroStatus(selectedCharacterUID, true);
     else {
-        for (int64_t id : panel->MaterialIds()) heroInventory->SetSelectHeroStatus(id, true, true);
-        heroInventory->SetSelectHeroStatus(panel->FUSION_BASE(), true);
+        for (int64_t id : panel->MaterialIds()) heroInventory->SetSelectHeroStatus(id, true);
+        heroInventory->SetSelectHeroStatus(panel->FUSION_BASE(), true, true);
     }
 }
 

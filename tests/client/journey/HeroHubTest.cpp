@@ -285,7 +285,7 @@ TEST_F(HeroHubTest, MarksFavouritesAlsoInAnotherOrder) {
     World::run(60);
     Journey::touch("HeroList/Direction");
     World::run(10);
-    EXPECT_TRUE(heroes.hub().heroInventory->IsSelectedHero(heroes.other, false));
+    EXPECT_TRUE(heroes.hub().heroInventory->IsSelectedHero(heroes.other, true));
 }
 
 TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
