@@ -14,13 +14,15 @@
 namespace game {
 
 constexpr int elements = 5;
-constexpr int towersBefore = 8; // of an account with a past
+
+// An account with a past has seen so many towers, and is on its way up the present one and through the tunnels.
+constexpr int towersBefore = 8, floorsWon = 20, doorsPassed = 6;
+
 constexpr int64_t week = 7 * 24 * 60 * 60;
 
 // Besides friends and guild, so many players reach the last floor, one after the other.
 constexpr int strangers = 480;
 constexpr int64_t fastest = 20'000, between = 1'100; // seconds
-constexpr int eager = 150; // with a past, the player is among so many in the first week
 
 static int weeksBetween(DateTime first, DateTime second) {
     return static_cast<int>((second - first).totalDays() / 7 + 0.5);
@@ -55,13 +57,13 @@ bool TowerSeason::IsNew(WORLD_TYPE world) const {
 
 // ---- The player ----
 
-static bool isTunnel(int floor) {
-    return GameDataTable::Instance().GetWorldDungeonInfo(floor).world == WORLD_TYPE::CULVERT;
-}
+static bool isTunnel(const WorldDungeonRewardData& floor) { return floor.world == WORLD_TYPE::CULVERT; }
 
 bool TowerSeason::HasCleared(int floor) const {
     if (const auto clear = clears.find(floor); clear != clears.end()) return clear->second >= Begin();
-    return hasPast && Begin() == firstWeek && !(hasClosedTunnels && isTunnel(floor));
+    if (!hasPast || Begin() != firstWeek) return false;
+    const auto row = GameDataTable::Instance().GetWorldDungeonInfo(floor);
+    return isTunnel(row) ? !hasClosedTunnels && row.stage <= doorsPassed : row.stage <= floorsWon;
 }
 
 int TowerSeason::Clear(const WorldDungeonRewardData& floor, DateTime entered) {
@@ -76,16 +78,17 @@ int TowerSeason::Clear(const WorldDungeonRewardData& floor, DateTime entered) {
 
 void TowerSeason::CloseTunnels() {
     hasClosedTunnels = true;
-    std::erase_if(clears, [](auto& clear) { return isTunnel(clear.first); });
+    std::erase_if(clears,
+                  [](auto& clear) { return isTunnel(GameDataTable::Instance().GetWorldDungeonInfo(clear.first)); });
 }
 
 TowerSeason::Record TowerSeason::RecordOf(int no) const {
     if (const auto known = records.find(no); known != records.end()) return known->second;
     if (!hasPast || no > towersBefore + 1) return {};
+    if (no > towersBefore) return {floorsWon, fastest};
     Random luck = luckOf(player.userinfo->pzguid, no);
-    const bool isFirstWeek = no == towersBefore + 1;
-    const int last = lastFloor().stage, floor = isFirstWeek ? last : luck.range(last / 2, last + 1);
-    return {floor, fastest + luck.range(20, isFirstWeek ? eager : strangers) * between};
+    const int last = lastFloor().stage, floor = luck.range(last / 2, last + 1);
+    return {floor, fastest + luck.range(20, strangers) * between};
 }
 
 int TowerSeason::RankOf(int no) const {
@@ -161,8 +164,7 @@ std::vector<TowerSeason::Finisher> TowerSeason::Finished(int no) const {
     std::erase_if(finished, [&](const Finisher& one) { return known.contains(one.id); });
     for (const int64_t id : known)
         if (const Record climb = ClimbOf(id, no); climb.floor == last) finished.push_back({climb.seconds, id});
-    // On a Monday it may be too early for the time that the player's past promises.
-    if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last && own.seconds <= Elapsed(no))
+    if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last)
         finished.push_back({own.seconds, player.userinfo->pzguid});
     std::ranges::stable_sort(finished, {}, &Finisher::seconds);
     return finished;

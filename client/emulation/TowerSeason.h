@@ -56,7 +56,7 @@ private:
     std::set<int64_t> GuildMembers() const; // without the player
 
     const UserDataManagerStandalone& player;
-    const bool hasPast; // all floors of the first week are won
+    const bool hasPast; // has won most floors of the first week
     const DateTime firstWeek;
     bool hasClosedTunnels = false;
     std::map<int, DateTime> clears; // when a floor was won last

@@ -44,6 +44,11 @@ struct EmulatedTower : testing::Test {
             player.world().DungeonEnter(world, act, floor, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
         return device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
     }
+    // How many crystals, sealed invitations and kinds of soul stones a victory brings.
+    int finds(WORLD_TYPE world, int act, int floor) {
+        const RewardInformation reward = *win(world, act, floor)->reward;
+        return reward.CASH + reward.RARE_SCROLL + (reward.SOULSTONE ? static_cast<int>(reward.SOULSTONE->size()) : 0);
+    }
     // Everything that the tower shows at a visit.
     std::string visit() {
         const auto tower = device.ask(player.world().GetTowerInfo());
@@ -67,12 +72,6 @@ TEST_F(EmulatedTower, ShowsTheSameUntilANewOneBeginsOnMonday) {
     EXPECT_EQ(visit(), wednesday);
     const auto first = device.ask(player.world().GetTowerInfo());
     EXPECT_EQ(first->resetDate, DateTime(2027, 3, 8));
-    EXPECT_EQ(clearedFloors(EXAM, 1), 30);
-    const auto own = device.ask(player.world().GetTowerMyInfo());
-    EXPECT_EQ(own->clearStage, 30);
-    const auto ranking = std::get<0>(device.ask(player.world().GetTowerRank(first->no, (own->clearRank - 1) / 100, 100,
-                                                                            UserDataManager::TOWER_RANK_MODE::All)));
-    EXPECT_EQ(ranking->at(static_cast<size_t>(own->clearRank - 1) % 100)->friendInfo->name, player.userinfo->username);
 
     DateTime::setClock(DateTime(2027, 3, 8, 9));
     device.run(player.account().GetLobbyNewInfo());
@@ -89,35 +88,29 @@ TEST_F(EmulatedTower, ShowsTheSameUntilANewOneBeginsOnMonday) {
     EXPECT_EQ(std::pair(present->clearStage, present->clearRank), std::pair(1, 0));
     EXPECT_GE(present->highestStage, present->clearStage);
     const auto history = device.ask(player.world().GetTowerHistory(first->no, 1));
-    EXPECT_EQ(std::pair(history->at(0)->stage, history->at(0)->rank > 0), std::pair(30, true));
+    EXPECT_EQ(std::pair(history->at(0)->stage, history->at(0)->rank), std::pair(20, 0));
+}
+
+// Who tries the game with an account that has a past looks for something to win.
+TEST_F(EmulatedTower, IsStillToBeClimbedAtTheFirstLogin) {
+    const int tunnel = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
+    EXPECT_EQ(clearedFloors(EXAM, 1), 20);
+    EXPECT_GT(finds(EXAM, 1, 22), 0);
+    EXPECT_EQ(clearedFloors(CULVERT, tunnel), 6);
+    EXPECT_GT(finds(CULVERT, tunnel, 7), 0);
 }
 
 TEST_F(EmulatedTower, TellsTheRankOfTheLastFloorWithTheTimeThatEarnedIt) {
+    win(EXAM, 1, 30);
     const auto own = device.ask(player.world().GetTowerMyInfo());
+    const int no = device.ask(player.world().GetTowerInfo())->no;
+    const auto ranking = std::get<0>(device.ask(
+        player.world().GetTowerRank(no, (own->clearRank - 1) / 100, 100, UserDataManager::TOWER_RANK_MODE::All)));
+    EXPECT_EQ(ranking->at(static_cast<size_t>(own->clearRank - 1) % 100)->friendInfo->name, player.userinfo->username);
+    DateTime::advanceClock(TimeSpan::hours(1));
     const auto result = win(EXAM, 1, 30)->rankInfo; // once more
     ASSERT_TRUE(result);
     EXPECT_EQ(std::pair(result->rank, result->timespan), std::pair(own->clearRank, int64_t{own->clearTimespan}));
-}
-
-// It was the time since Monday's midnight, at which no one could have climbed.
-TEST_F(EmulatedTower, HasAPlausibleRecordThatStays) {
-    struct LateLogin : Emulation { // on a Monday, two minutes after midnight
-        LateLogin() {
-            DateTime::setClock(DateTime(2027, 3, 8, 0, 2));
-            run(player.account().Login("", true, "", {}));
-        }
-    };
-    World::reset();
-    LateLogin monday;
-    const auto record = [&] { return monday.ask(monday.player.world().GetTowerMyInfo()); };
-    EXPECT_EQ(std::pair(record()->clearStage, record()->clearRank), std::pair(30, 0));
-    EXPECT_GT(record()->highestRank, 0);
-    DateTime::setClock(DateTime(2027, 3, 10));
-    const auto wednesday = record();
-    EXPECT_GT(wednesday->clearRank, 1);
-    DateTime::setClock(DateTime(2027, 3, 14, 23));
-    EXPECT_EQ(record()->clearTimespan, wednesday->clearTimespan);
-    EXPECT_EQ(record()->clearRank, wednesday->clearRank);
 }
 
 TEST_F(EmulatedTower, AFightCountsForTheTowerInWhichItBegan) {
@@ -136,10 +129,6 @@ TEST_F(EmulatedTower, AFloorGivesItsThingsOnceUntilItClosesAgain) {
     device.ask(player.world().GetTowerInfo());
     DateTime::advanceClock(TimeSpan::days(7));
     const int tunnel = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
-    const auto finds = [&](WORLD_TYPE world, int act, int floor) {
-        const RewardInformation reward = *win(world, act, floor)->reward;
-        return reward.CASH + reward.RARE_SCROLL + (reward.SOULSTONE ? static_cast<int>(reward.SOULSTONE->size()) : 0);
-    };
     for (int time = 0; time < 2; time++) {
         EXPECT_GT(finds(CULVERT, tunnel, 1), 0);
         EXPECT_EQ(finds(CULVERT, tunnel, 1), 0);

@@ -26,8 +26,8 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
         {PROP, EASY, {"Dungeons", "Elements", "PropDungeon/Stage"}},
         {SOUL, EASY, {"Dungeons", "Souls", "PropDungeon/Place"}},
         {GOLDENCAT, EASY, {"Dungeons", "Cat", "GoldenCat/Place"}},
-        {EXAM, EASY, {"Dungeons", "Tower", "Up", "Climb", "MessagePopup/Quit"}},
-        {CULVERT, EASY, {"Dungeons", "Tower", "Down", "10_Floor", "MessagePopup/Quit"}},
+        {EXAM, EASY, {"Dungeons", "Tower", "Up", "Climb"}},
+        {CULVERT, EASY, {"Dungeons", "Tower", "Down", "6_Floor", "MessagePopup/Quit"}},
         {GUERILLA, EASY, {"Guerilla", "PropDungeon/Place"}},
         {ADVENT, EASY, {"Advent", "HeroAdvent/Stage"}},
     };

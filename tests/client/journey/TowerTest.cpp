@@ -18,12 +18,12 @@ TEST(TowerJourney, LeadsFromTheLobbyToAFloorAndBack) {
     EXPECT_TRUE(player.shown("TowerWorld"));
     EXPECT_FALSE(lobby->GetMainCamera()->isActive()) << "the tower has a camera of its own";
 
-    player.touch("29_Floor");
+    player.touch("19_Floor");
     player.touch("MessagePopup/Quit"); // it was won before
     ASSERT_TRUE(player.until([&] { return player.shown("EnterGamePanel"); }));
     const auto& popup = *player.shown("EnterGamePanel")->component<BattleEnterInfoScript>();
     EXPECT_EQ(popup.world, WORLD_TYPE::EXAM);
-    EXPECT_EQ(popup.stage, 29);
+    EXPECT_EQ(popup.stage, 19);
     player.touch("EnterGamePanel/Close");
 
     player.touch("TowerOfExam_r/Back");
@@ -41,8 +41,7 @@ TEST(TowerJourney, IsExplainedAtTheFirstVisit) {
 // After a battle the lobby opens with the tower, without having loaded the town.
 TEST(TowerJourney, ShowsTheTownBehindTheDungeonsAfterABattle) {
     Journey player;
-    for (const char* button : {"Dungeons", "Tower", "Up", "Climb", "MessagePopup/Quit", "EnterGamePanel/Enter"})
-        player.touch(button);
+    for (const char* button : {"Dungeons", "Tower", "Up", "Climb", "EnterGamePanel/Enter"}) player.touch(button);
     player.chooseHeroes();
     player.touch("PartySetupPanel/SetOut");
     player.arrive();
