@@ -1,7 +1,5 @@
 #include "client/events/AttendanceSlotScript.h"
 
-#include <algorithm>
-
 #include "client/data/RewardKind.h"
 #include "client/items/RewardPicture.h"
 #include "client/records/RewardInfo.h"
@@ -56,7 +54,7 @@ constexpr struct Look {
     std::string_view value0, value1;
     const char* text = nullptr; // null: as for all others
     const Tint* tint = nullptr;
-    bool isLong = false; // the text needs more room
+    bool isLong = false; // the card of a day needs smaller letters for it
 } looks[] = {
     {HERO, "80100", "", "Text_Attendance_Narseer", &heroTint},
     {HERO, "801500", "", "Text_Attendance_SkillChic", &heroTint},
@@ -101,8 +99,8 @@ void AttendanceSlotScript::ShowGift(REWARD_TYPE type, const std::string& value0,
     if (look.text && kind.isCounted() && !amount.empty() && amount != "1") text += " x" + amount;
     with(IconLabel, [&](Label& label) {
         label.text = text;
-        if (look.isLong)
-            std::tie(label.width, label.height) = std::pair(std::max(label.width, 90), std::max(label.height, 32));
+        if (constexpr int oneDay = 90; look.isLong && label.width <= oneDay)
+            std::tie(label.size, label.height) = std::pair(16, 32);
         if (!label.lowerColor || !look.tint) return; // most templates write in one colour
         label.color = look.tint->top;
         label.lowerColor = look.tint->bottom;
