@@ -97,9 +97,10 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(const CharacterI
     auto party = make<Party>();
     const int members = best.empty() ? 5 : static_cast<int>(best.size());
     party->leader = gameRandom().range(0, members);
-    if (leader) {
-        std::erase_if(kinds, [&](auto& kind) { return characterOf(kind->vnum) == characterOf(leader->vnum); });
-        kinds.insert(kinds.begin() + party->leader, tables.GetHeroInfo(leader->vnum));
+    const auto first = leader ? tables.GetHeroInfo(leader->vnum) : nullptr; // null also for who has no champion
+    if (first) {
+        std::erase_if(kinds, [&](auto& kind) { return characterOf(kind->vnum) == characterOf(first->vnum); });
+        kinds.insert(kinds.begin() + party->leader, first);
     }
     for (int slot = 0; slot < members; slot++) {
         const CHeroData& kind = *kinds.at(static_cast<size_t>(slot));
@@ -108,7 +109,7 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(const CharacterI
         if (equal) {
             const auto forms = tables.GetSelectHeroAwakeInfos(kind.vnum);
             const auto form = static_cast<size_t>(equal->vnum % 10); // how far it is awakened
-            const bool leads = leader && slot == party->leader;
+            const bool leads = first && slot == party->leader;
             hero = CreateCharacter(leads ? kind.vnum : forms.at(std::min(form, forms.size() - 1))->vnum,
                                    equal->star_rate, equal->level);
             auto train = [](int& level, int most, int like) { level = std::clamp(like, level, std::max(level, most)); };
