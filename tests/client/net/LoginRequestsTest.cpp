@@ -180,7 +180,8 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
     } rows[] = {
         {"ERR_FULL", true, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false", "storeCd=google"},
         {"err_leave_user", false, question + "callback false", "storeCd=google"},
-        {"err_leave_user", true, question + "error err_leave_user, box Text_AccountDeleted [Text_OK] 10000, callback false",
+        {"err_leave_user", true,
+         question + "error err_leave_user, box Text_AccountDeleted [Text_OK] 10000, callback false",
          "storeCd=google recovery=1"},
     };
     for (auto& row : rows) {

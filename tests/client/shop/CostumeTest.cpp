@@ -20,7 +20,8 @@ namespace game {
 struct CostumeTest : RealScreen {
     CostumeTest() {
         DateTime::setClock(DateTime(2026, 5, 20, 12));
-        boxes.confirms = [](const BoxText& box) { return box.text != "Text_Costume_BuySucess"; }; // he stays in the shop
+        // He stays in the shop.
+        boxes.confirms = [](const BoxText& box) { return box.text != "Text_Costume_BuySucess"; };
         TellLobby("OpenCostumeShop");
         wait(2);
         for (Object* offer : activeObjects())
