@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BattleReportTableScript.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
@@ -15,6 +16,8 @@
 #include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -106,6 +109,27 @@ std::string adviceOn(const ResultPendingInfo& result) {
     const Battle* battle = Battle::Current();
     const bool wasSteered = battle && !Battle::ForceAutoMode();
     return advice.empty() && wasSteered ? adviceOnSkills(*battle) : advice;
+}
+
+// Whether the battle would have been won with his fall.
+static bool isLastToFall(const PlayerController& unit, const Battle& battle, size_t left) {
+    if (Battle::HasNextStage() || battle.HasNextWave()) return false;
+    return left == 1 || (unit.KeyMob && battle.keyMobCount + 1 == battle.keyMobLength);
+}
+
+std::string whatWasMissing(const PlayerController& strongest, size_t left) {
+    const auto nameOf = [](int number) { return localized(format("Text_CharacterName_H{0:D6}", number)); };
+    const CharacterStatInfo& stats = *strongest.characterInfo;
+    if (stats.HP < stats.HPMaximum && isLastToFall(strongest, *Battle::Current(), left)) {
+        const float share = static_cast<float>(stats.HP) / static_cast<float>(std::max(1, stats.HPMaximum));
+        return localized("Text_Defeat_NearMiss", nameOf(stats.No), std::max(1, roundToInt(100 * share)));
+    }
+    const BattleInfo* worst = nullptr;
+    const auto harm = [](const BattleInfo& unit) { return unit.Damage + unit.DamageDot; };
+    if (const auto* report = BattleReportTableScript::Instance())
+        for (auto& [id, row] : report->ReportDataTable)
+            if (!row->bPlayer && harm(*row) > (worst ? harm(*worst) : 0)) worst = row.get();
+    return worst ? localized("Text_Defeat_MostHarm", nameOf(worst->Vnum)) : "";
 }
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/BattleAdvice.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/CameraController.h"
 #include "client/data/Heroes.h"
@@ -23,7 +24,6 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ObjectRenderer.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
 
@@ -155,28 +155,6 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
     } else if (!isWon && !figures.empty()) {
         BringTogether(figures.size() / 2, fallen, help);
     }
-}
-
-// Whether the battle would have been won with his fall.
-static bool isLastToFall(const PlayerController& unit, const Battle& battle, size_t left) {
-    if (Battle::HasNextStage() || battle.HasNextWave()) return false;
-    return left == 1 || (unit.KeyMob && battle.keyMobCount + 1 == battle.keyMobLength);
-}
-
-// What the player can make use of: how little was missing, or else whom to strike first.
-static std::string whatWasMissing(const PlayerController& strongest, size_t left) {
-    const auto nameOf = [](int number) { return localized(format("Text_CharacterName_H{0:D6}", number)); };
-    const CharacterStatInfo& stats = *strongest.characterInfo;
-    if (isLastToFall(strongest, *Battle::Current(), left)) {
-        const float share = static_cast<float>(stats.HP) / static_cast<float>(std::max(1, stats.HPMaximum));
-        return localized("Text_Defeat_NearMiss", nameOf(stats.No), std::max(1, roundToInt(100 * share)));
-    }
-    const BattleInfo* worst = nullptr;
-    const auto harm = [](const BattleInfo& unit) { return unit.Damage + unit.DamageDot; };
-    if (const auto* report = BattleReportTableScript::Instance())
-        for (auto& [id, row] : report->ReportDataTable)
-            if (!row->bPlayer && harm(*row) > (worst ? harm(*worst) : 0)) worst = row.get();
-    return worst ? localized("Text_Defeat_MostHarm", nameOf(worst->Vnum)) : "";
 }
 
 // Up to three of those who are left, the strongest one in their middle. One who would hide the others stands alone.

@@ -16,7 +16,7 @@ class Actor;
 // template says who does what: each figure gets a copy of one of these roles.
 class ResultStage : public Component {
 public:
-    Ref<Label> nearMiss; // after a defeat: how much health the strongest enemy had left
+    Ref<Label> nearMiss; // after a defeat: see whatWasMissing
     Ref<Localized> defeat; // its title
 
     std::vector<Ref<Sprite>>

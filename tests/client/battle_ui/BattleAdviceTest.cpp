@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/BattleReportTableScript.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill_Attack.h"
 #include "client/battle_ui/ResultPendingInfo.h"
@@ -74,6 +75,19 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
             }
         EXPECT_EQ(adviceOn(result), c.advice); // without a language, texts are their keys
     }
+}
+
+TEST(BattleAdvice, TellsOfTheLastEnemysHealthOnlyIfHeWasHurt) {
+    BattleGround ground;
+    PlayerController& slime = ground.monster<Skill_Attack>(900400, 10, 0);
+    auto harm = make<BattleInfo>();
+    harm->Damage = 100;
+    BattleReportTableScript::Instance()->ReportDataTable.set(1, harm);
+    ground.begin(true);
+    EXPECT_EQ(whatWasMissing(slime, 1), "Text_Defeat_MostHarm");
+    slime.characterInfo->HP /= 2;
+    EXPECT_EQ(whatWasMissing(slime, 1), "Text_Defeat_NearMiss");
+    EXPECT_EQ(whatWasMissing(slime, 4), "Text_Defeat_MostHarm") << "others stood beside him";
 }
 
 } // namespace
