@@ -119,19 +119,19 @@ Task<> PageDoorScript::LoadImageProcess(std::string infoKey, std::string path) {
     if (!last.empty() && !WebImageCache::isCached(address) && WebImageCache::isCached(last)) {
         log::info("Use {0}, Instead of {1}", last, address);
         auto bytes = co_await WebImageCache::Request(last);
-        if (bytes) shown = co_await ShowDownloaded(std::move(*bytes));
+        if (bytes) shown = co_await SetImage(std::move(*bytes));
     }
     auto bytes = co_await WebImageCache::Request(address);
     if (!bytes) co_return;
     Settings::setText(setting, address);
-    if (!shown) co_await ShowDownloaded(std::move(*bytes));
+    if (!shown) co_await SetImage(std::move(*bytes));
 }
 
-Task<bool> PageDoorScript::ShowDownloaded(std::string bytes) {
+Task<bool> PageDoorScript::SetImage(std::string bytes) {
     const auto decoded = std::make_shared<std::optional<Image>>();
     const Background decoding([decoded, bytes = std::move(bytes)] { *decoded = Image::decode(bytes); });
     co_await until([&] { return decoding.isDone(); });
-    if (!*decoded) co_return false;
+    if (!*decoded || !childWith<TextureWidget>(object(), "Image")) co_return false;
     static Texture* downloaded = new Texture("PageDoor", 1280, 720);
     downloaded->setImage(std::move(**decoded));
     co_await ShowPicture(*downloaded);

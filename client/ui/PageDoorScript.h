@@ -56,7 +56,7 @@ private:
                             std::string& key) const;
     Task<> MovingStage(std::string stageName);
     Task<> LoadImageProcess(std::string infoKey, std::string path);
-    Task<bool> ShowDownloaded(std::string bytes); // false if it is damaged
+    Task<bool> SetImage(std::string bytes); // of a file; false if it is damaged or has no place here
     Task<> ShowPicture(Ref<Texture> picture);
     void CoverScreen();
     void SetProgress(float p);
