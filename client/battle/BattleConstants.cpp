@@ -5,6 +5,7 @@
 
 #include "client/battle/EnterBattleInfo.h"
 #include "engine/base/Number.h"
+#include "engine/base/Portable.h"
 
 namespace game {
 
@@ -20,7 +21,7 @@ const PROPERTY_TYPE BattleConstants::SoulActToProperty[6] = {PROPERTY_TYPE::None
 
 float BattleConstants::GetDEF(int value, bool bMonster) {
     const auto defence = static_cast<float>(std::max(0, value));
-    const float curve = std::pow(2 * (defence / (defence + 10000)), defence / 10000 * 0.3f + 0.7f);
+    const auto curve = static_cast<float>(power(2 * (defence / (defence + 10000)), defence / 10000 * 0.3f + 0.7f));
     const float percent = std::trunc(curve * (bMonster ? 100.0f : 90.0f) * 10) / 10;
     return clamp01(1 - static_cast<float>(roundToInt(percent)) / 100);
 }

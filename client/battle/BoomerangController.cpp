@@ -1,10 +1,10 @@
 #include "client/battle/BoomerangController.h"
 
-#include <cmath>
 #include <numbers>
 
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
+#include "engine/base/Portable.h"
 #include "engine/core/Steps.h"
 #include "engine/motion/Collider.h"
 
@@ -33,9 +33,9 @@ void BoomerangController::onFrame() {
     }
     CurrentDist += Speed * frameTime();
     const float share = CurrentDist / TargetDistance, angle = share * std::numbers::pi_v<float>;
-    const Vector3 ahead = transform().forward() * std::sin(angle);
-    const Vector3 aside =
-        transform().right() * (std::sin(2 * angle) * 0.3f); // right on its way out, left on its way back
+    const auto out = static_cast<float>(sine(angle)), right = static_cast<float>(sine(2 * angle)) * 0.3f;
+    const Vector3 ahead = transform().forward() * out;
+    const Vector3 aside = transform().right() * right; // left on its way back
     transform().setPosition(startPos + (ahead + aside) * TargetDistance);
     if (share >= 1 || (bDurationMode && (Duration -= frameTime()) < 0)) isDeaded = true;
 }

@@ -1,7 +1,6 @@
 // Ways around other units.
 #include <cmath>
 #include <limits>
-#include <numbers>
 
 #include "client/battle/MoveManager.h"
 #include "client/battle/Units.h"
@@ -10,7 +9,6 @@
 
 namespace game {
 
-static constexpr float degrees = 180 / std::numbers::pi_v<float>;
 static Vector3 turned(Vector3 direction, float angle) { return Quaternion::around(Vector3::up(), angle) * direction; }
 static float bodies(const PlayerController& a, const PlayerController& b) { return a.move_radius() + b.move_radius(); }
 
@@ -45,7 +43,7 @@ bool MoveManager::GetDistIntersectMover(Vector3 start, Vector3 end, Vector3 cent
 MoveManager::WaysAround MoveManager::GetOutsideDir(Vector3 start, Vector3 end, Vector3 centre, float radius) {
     const Vector3 toCentre = (centre - start).normalized(), toEnd = (end - start).normalized();
     const float far = distance(centre, start);
-    const float half = std::asin(far > radius ? radius / far : 1.0f) * degrees;
+    const float half = arcSine(far > radius ? radius / far : 1.0f);
     const Vector3 left = turned(toCentre, half + 1);
     const float opening = angleBetween(left, toCentre);
     const Vector3 right = turned(left, -2 * opening);
@@ -112,7 +110,7 @@ Vector3 MoveManager::FindMoveDirection(const PlayerController& unit, Vector3 sta
 void MoveManager::GetOutsidePoint(Vector3 start, Vector3 centre, float radius, Vector3& left, Vector3& right) {
     const Vector3 toCentre = (centre - start).normalized();
     const float far = distance(centre, start), reach = radius * 0.5f + far;
-    const float half = std::asin(far > radius ? radius / far : 1.0f) * degrees;
+    const float half = arcSine(far > radius ? radius / far : 1.0f);
     left = start + turned(toCentre, half) * reach;
     right = start + turned(toCentre, -half) * reach;
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Number.h"
+#include "engine/base/Portable.h"
 #include "engine/widgets/DebugOverlay.h"
 
 namespace game::UtilFunctions {
@@ -20,7 +21,7 @@ float StepValue(float v, float step) {
     return std::abs(below - v) < std::abs(above - v) ? below : above;
 }
 
-float SinFactor(float v) { return std::sin(clamp01(v) * 3.14159265f * 0.5f); }
+float SinFactor(float v) { return static_cast<float>(sine(clamp01(v) * 3.14159265f * 0.5f)); }
 
 bool LinePlaneIntersection(Vector3& intersection, Vector3 linePoint, Vector3 lineDir, Vector3 planeNormal,
                            Vector3 planePoint) {

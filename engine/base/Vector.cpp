@@ -4,13 +4,17 @@
 #include <numbers>
 
 #include "engine/base/Number.h"
+#include "engine/base/Portable.h"
 #include "engine/base/Random.h"
 
 namespace engine {
 
 constexpr float Shortest = 0.00001f;
 constexpr float DegreesToArc = std::numbers::pi_v<float> / 180;
-constexpr float ArcToDegrees = 180 / std::numbers::pi_v<float>;
+
+// The sine that belongs to a cosine, and the reverse.
+static double otherSide(double side) { return std::sqrt(1 - side * side); }
+static float directionOf(double y, double x) { return static_cast<float>(arcTangent(y, x) * (180 / std::numbers::pi)); }
 
 Vector2 Vector2::normalized() const {
     float size = length();
@@ -51,19 +55,19 @@ Quaternion Quaternion::inverse() const {
 
 float Quaternion::yaw() const {
     Vector3 ahead = *this * Vector3::forward();
-    if (std::hypot(ahead.x, ahead.z) > 0.000002f) return std::atan2(ahead.x, ahead.z) * ArcToDegrees;
+    if (Vector2{ahead.x, ahead.z}.length() > 0.000002f) return directionOf(ahead.x, ahead.z);
     // For a direction straight up or down, the right axis gives the heading.
     Vector3 side = *this * Vector3::right();
-    return std::atan2(-side.z, side.x) * ArcToDegrees;
+    return directionOf(-side.z, side.x);
 }
 
 Vector3 Quaternion::euler() const {
     Vector3 ahead = *this * Vector3::forward();
-    float pitch = std::atan2(-ahead.y, std::hypot(ahead.x, ahead.z)) * ArcToDegrees;
+    float pitch = directionOf(-ahead.y, Vector2{ahead.x, ahead.z}.length());
     float heading = yaw();
     // The roll is the remaining rotation. That also corrects the heading where a steep pitch makes it inexact.
     Quaternion rest = euler(pitch, heading, 0).inverse() * *this;
-    float roll = 2 * std::atan2(rest.z, rest.w) * ArcToDegrees;
+    float roll = 2 * directionOf(rest.z, rest.w);
     return {pitch, heading, roll > 180 ? roll - 360 : roll < -180 ? roll + 360 : roll};
 }
 
@@ -76,8 +80,8 @@ Quaternion Quaternion::around(Vector3 axis, float degrees) {
     Vector3 unit = axis.normalized();
     if (unit == Vector3{}) return {};
     float half = degrees * DegreesToArc / 2;
-    float sine = std::sin(half);
-    return {unit.x * sine, unit.y * sine, unit.z * sine, std::cos(half)};
+    auto part = static_cast<float>(sine(half));
+    return {unit.x * part, unit.y * part, unit.z * part, static_cast<float>(cosine(half))};
 }
 
 Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
@@ -125,23 +129,29 @@ Quaternion mix(Quaternion a, Quaternion b, float share) {
 
 Quaternion slerp(Quaternion a, Quaternion b, float share) {
     share = clamp01(share);
-    float cosine = dot(a, b);
-    float side = cosine < 0 ? -1.0f : 1.0f;
-    cosine *= side;
-    if (cosine > 0.9995f) return mix(a, b, share); // almost no angle: a division by its sine would fail
-    float arc = std::acos(cosine);
-    return weighted(a, std::sin((1 - share) * arc), b, side * std::sin(share * arc));
+    float near = dot(a, b);
+    float side = near < 0 ? -1.0f : 1.0f;
+    near *= side;
+    if (near > 0.9995f) return mix(a, b, share); // almost no angle: a division by its sine would fail
+    const double arc = arcTangent(otherSide(near), near);
+    return weighted(a, static_cast<float>(sine((1 - share) * arc)), b, side * static_cast<float>(sine(share * arc)));
 }
 
 // Angles
 
-float arcCosine(float cosine) { return std::acos(std::clamp(cosine, -1.0f, 1.0f)) * ArcToDegrees; }
-float arcSine(float sine) { return std::asin(std::clamp(sine, -1.0f, 1.0f)) * ArcToDegrees; }
+float arcCosine(float cosine) {
+    const double side = std::clamp(cosine, -1.0f, 1.0f);
+    return directionOf(otherSide(side), side);
+}
+float arcSine(float sine) {
+    const double side = std::clamp(sine, -1.0f, 1.0f);
+    return directionOf(side, otherSide(side));
+}
 
 float angleBetween(Vector3 a, Vector3 b) {
     // The arc cosine alone is inexact for small angles.
     Vector3 from = a.normalized(), to = b.normalized();
-    return std::atan2(cross(from, to).length(), dot(from, to)) * ArcToDegrees;
+    return directionOf(cross(from, to).length(), dot(from, to));
 }
 
 Quaternion randomRotation(Random& from) {
