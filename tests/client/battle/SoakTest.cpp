@@ -203,9 +203,9 @@ TEST_P(Soak, BattlesEndAndRepeat) {
         std::printf("%s -> %d in %.2f s, %zu blows %016zx\n", fight.name().c_str(),
                     first.results.empty() ? -1 : first.results[0], static_cast<double>(first.seconds),
                     first.damage.size(), digest(first.damage));
-    if (GetParam() % 4 != 0) return;
+    if (GetParam() % 4 != 0 && !std::getenv("SOAK")) return;
     // In frames of two steps each nothing is seen that only every second step has.
-    const auto again = fight.run(GetParam() % 8 == 0 ? 0 : 25, 30);
+    const auto again = fight.run(GetParam() % 8 < 4 ? 0 : 25, 30);
     EXPECT_EQ(again.results, first.results);
     EXPECT_EQ(firstDifference(first.damage, again.damage), "");
 }
