@@ -19,6 +19,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Belongings.h"
 #include "client/model/PartyScreen.h"
+#include "client/model/ReceivedRewards.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
@@ -279,22 +280,25 @@ Task<> ArenaScript::Reward() {
     const During paying(isPaying);
     const ARENA_TIER present = arenaInfo->grade;
     const auto [season, reward] = co_await UserDataManager::Instance->arena().GetArenaReward();
-    if (!reward || !season) {
+    if (!reward) co_return; // the request has told the player why
+    if (rewardsIn(*reward).empty()) {
         co_await MessageBox::Tell("Text_League_NoReward");
         co_return;
     }
     ShowLevelAndHonour();
+    const auto& news = UserDataManager::Instance->lobbyNewInfo;
+    setShown(receiveRewardBtn, news && news->arenaReward); // another one may be waiting
+    Object* popup = UtilFunctions::CreateCommonRewardPopup(object());
+    if (!popup) co_return;
+    auto& shown = *popup->component<CommonRewardPopup>();
+    if (!season) co_return shown.Initialize(*reward, localized("Text_League_ReceiveReward_Title"));
     const char* change = season->grade == present  ? "Text_League_WeekResult_Residual"
                          : season->grade < present ? "Text_League_WeekResult_Upgradability"
                                                    : "Text_League_WeekResult_Demoting";
-    if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
-        popup->component<CommonRewardPopup>()->Initialize(*reward, localized("Text_League_ReceiveReward_Title"),
-                                                          localized("Text_League_ReceiveReward_TopMsg"),
-                                                          localized("Text_League_ReceiveReward_BottomMsg",
-                                                                    rankOf(*season), tierName(season->grade),
-                                                                    season->score, localized(change)));
-    const auto& news = UserDataManager::Instance->lobbyNewInfo;
-    setShown(receiveRewardBtn, news && news->arenaReward); // another one may be waiting
+    shown.Initialize(*reward, localized("Text_League_ReceiveReward_Title"),
+                     localized("Text_League_ReceiveReward_TopMsg"),
+                     localized("Text_League_ReceiveReward_BottomMsg", rankOf(*season), tierName(season->grade),
+                               season->score, localized(change)));
 }
 
 // ---- Ways out ----

@@ -52,6 +52,10 @@ Task<> WorldBossScript::InitializePorcess() {
         if (isKnown) WorldBossInfo = info;
     }
     if (!WorldBossInfo) co_return OnClose(); // the request has told the player why
+    if (WorldBossInfo->boss_id == 0) {
+        co_await MessageBox::Tell("Text_WorldBoss_Closed");
+        co_return OnClose();
+    }
     co_await ShowBoss();
     ShowState();
     co_await TellRefusal();
@@ -64,7 +68,7 @@ void WorldBossScript::onFrame() {
 
 Task<> WorldBossScript::Renew() {
     const auto [isKnown, info] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
-    if (!isKnown || !info) co_return;
+    if (!isKnown || info->boss_id == 0) co_return;
     WorldBossInfo = info;
     ShowState();
 }

@@ -221,7 +221,7 @@ void TowerScript::onLateFrame() {
     if (!towerInfo || !ResetNoticeLabel || !bInitialized || realTime() < lastTime + 0.2f) return;
     lastTime = realTime();
     const TimeSpan rest = towerInfo->resetDate - UserDataManager::Now();
-    if (rest.days() != 0) return ShowDays();
+    if (rest.days() > 0) return ShowDays();
     if (rest.hours() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Hours", rest.hours()));
     else if (rest.minutes() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Minutes", rest.minutes()));
     else if (rest.seconds() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Seconds", rest.seconds()));

@@ -194,7 +194,7 @@ Request<Shared<ArenaInfomation>, Shared<RewardInformation>> EmulatedArenaRequest
     co_await WaitForRandom();
     const auto season = ArenaLeague::Of(*this).TakeReward();
     if (lobbyNewInfo) lobbyNewInfo->arenaReward = ArenaLeague::Of(*this).HasReward();
-    if (!season) co_return;
+    if (!season) co_return response(nullptr, make<RewardInformation>());
     response(season->standing, GiveRewards(season->reward));
     co_await nextFrame();
 }

@@ -291,7 +291,8 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
     const auto hero = CreateCharacter(champion->vnum, champion->star_rate, champion->level);
     auto leader = leaderOf(friend_pzguid, *hero);
     leader->id = friend_pzguid;
-    response(leader, nullptr, nullptr);
+    response(leader, make<OrderedMap<int64_t, Shared<NewItemInformation>>>(),
+             make<OrderedMap<int64_t, Shared<RuneInformation>>>());
 }
 
 Request<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>

@@ -134,8 +134,11 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
     co_await WaitForRandom();
     const auto guild = OwnGuild();
     const auto member = guild ? playerOf(*guild->guild_members, pzguid) : nullptr;
-    if (guild && !member) isRefused("Error_ERR_FAILED_TO_GET_USER_INFO"); // he has left it
-    response(member ? member->leaderInfo : nullptr, make<OrderedMap<int64_t, Shared<NewItemInformation>>>(),
+    if (!member) {
+        if (guild) isRefused("Error_ERR_FAILED_TO_GET_USER_INFO"); // he has left it
+        co_return response(nullptr, nullptr, nullptr);
+    }
+    response(member->leaderInfo, make<OrderedMap<int64_t, Shared<NewItemInformation>>>(),
              make<OrderedMap<int64_t, Shared<RuneInformation>>>());
 }
 

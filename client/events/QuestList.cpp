@@ -27,6 +27,7 @@
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
@@ -60,6 +61,7 @@ void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGOR
     if (!currentQuestInfos.empty()) player.SaveQuestNewFlag();
 
     const auto selected = std::ranges::find(currentQuestInfos, shortcutQuestID, &QuestInformation::id);
+    setShown(nothing, currentQuestInfos.empty());
     if (currentQuestInfos.empty()) OnDetailInfoForQuest(nullptr);
     else OnDetailInfoForQuest(selected == currentQuestInfos.end() ? currentQuestInfos.front() : *selected);
     if (view)
@@ -276,7 +278,7 @@ Task<> QuestList::ProcessAllReceive() {
 }
 
 REGISTER(QuestList, Component) {
-    FIELDS(view, detailSlot, rewardWindow);
+    FIELDS(view, detailSlot, rewardWindow, nothing);
     OPERATIONS(OnDetailInfo, OnShortcut, OnReceive, OnAllReceive, OnSelectedShortcut, OnSelectedReceive);
 }
 

@@ -28,6 +28,7 @@ public:
     Ref<RowList> view;
     Ref<QuestDetailSlot> detailSlot;
     Ref<QuestRewardPopup> rewardWindow; // copied for each reward
+    Ref<Object> nothing; // says that there are no quests; optional
 
     std::vector<Shared<QuestInformation>> currentQuestInfos; // as listed
     std::set<int64_t> questShowNew; // listed for the first time

@@ -310,10 +310,12 @@ Task<> HeroSlot::ProcessHeroPopup() {
         ById<RuneInformation> runes;
         if (IS_FRIEND()) std::tie(hero, items, runes) = co_await player.social().GetFriendLeaderInfo(FRIEND_GUID());
         else std::tie(hero, items, runes) = co_await player.guild().GetGuildMemberLeaderInfo(GUILDMEMBER_GUID());
-        if (!hero) co_return; // the request has told the player why
-        hero->ITEMS = items;
-        hero->RUNES = runes;
-        info.hero = hero;
+        if (!items) co_return; // the request has told the player why
+        if (hero) {
+            hero->ITEMS = items;
+            hero->RUNES = runes;
+            info.hero = hero;
+        }
         info.bShowSkill = true;
     }
     Object* popup = InfoPopup::Open(heroPopupPrefab);

@@ -175,7 +175,7 @@ void WorldInventoryScript::OnInfo(Toggle* toggle) {
     if (toggle->isOn()) {
         if (!std::exchange(bFirstShowInfo, false)) UISoundManager::PlaySound(UI_BtTouch);
         bHeroInofoMode = true;
-        setShown(HeroInfoObject, true);
+        setShown(HeroInfoObject, !UserDataManager::Instance->charInfo->empty());
         setShown(heroCostumeScript, false);
         prevToggle = *toggle;
         ShowStage();

@@ -96,6 +96,7 @@ static int compareVersion(const std::string& bound) {
 Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
     auto notices = co_await UserDataManager::Instance->account().RequestNotice();
     if (!bForceOpen && hasLeftTown(*this)) co_return;
+    bool isAnyShown = false;
     if (notices && exists(UtilFunctions::newNoticePanelAssetName))
         for (const Shared<NoticeInformation>& notice : std::vector(*notices)) {
             if (compareVersion(notice->apply_version_less) > 0 || compareVersion(notice->apply_version_more) < 0)
@@ -106,10 +107,12 @@ Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
             panel->show();
             panel->send("Initialize", notice);
             AlreadyShowNotice.push_back(notice->id);
+            isAnyShown = true;
             co_await wait(panel);
         }
-    if (bForceOpen && notices && notices->empty()) co_await MessageBox::Tell("Text_Notice_None");
-    const std::string& address = UserDataManager::Instance->NOTICE_URL();
+    const std::string address = UserDataManager::Instance->NOTICE_URL();
+    if (bForceOpen && !isAnyShown && (notices || address.empty()))
+        co_await MessageBox::Tell(notices ? "Text_Notice_None" : "Error_Refused");
     if ((bOpendNotice && !bForceOpen) || address.empty()) co_return;
     bOpendNotice = true;
     const Ref<Object> page = UtilFunctions::OpenWebView(address, localized("Text_Option_Notice"));
@@ -143,17 +146,17 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
     UserDataManager& player = *UserDataManager::Instance;
     const auto& book = player.attendanceInfomation;
     if (book && book->NEED_REFRESH() && !book->new_event) co_await player.quests().GetAttendenceInfo();
-    const auto newbie = player.newbieAttendanceInformation;
-    if (!player.attendanceInfomation || !player.comboAttendanceInformation || !newbie) {
-        log::info("[CheckAttendance]AttendanceInformation is null.");
+    if (!book || book->book_id == 0) {
+        if (bForce) co_await MessageBox::Tell("Text_Attendance_None");
         co_return;
     }
-    if (!bForce && (!player.attendanceInfomation->new_event || hasLeftTown(*this))) co_return;
+    if (!bForce && (!book->new_event || hasLeftTown(*this))) co_return;
     if (!exists(UtilFunctions::attendanceAssetName)) {
         if (bForce) ShowNotYet();
         co_return;
     }
-    const bool isNewcomer = !newbie->END_NEWBIE_ATTENDANCE();
+    const auto newbie = player.newbieAttendanceInformation; // null: that book is over
+    const bool isNewcomer = newbie && !newbie->END_NEWBIE_ATTENDANCE();
     if (isNewcomer && !bForce) co_await showNewcomersBook();
     co_await showBook();
     // The button in the town counts the gifts of the other one.

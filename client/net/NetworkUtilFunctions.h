@@ -24,9 +24,11 @@ public:
     template <class T>
     Shared<T> ResultToObject() const {
         Shared<T> record;
-        fromJson(jsonString, record);
+        engine::detail::readJson(jsonString, typeOf<Shared<T>>(), &record, Habits());
         return record;
     }
+    // Answers are written in PHP: what is null counts as left out.
+    static engine::detail::JsonHabits Habits() { return {.skipsNulls = true, .emptyLists = true}; }
 };
 
 class NetworkUtilFunctions {

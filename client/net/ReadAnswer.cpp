@@ -16,11 +16,17 @@ static bool lacksRow(const ClassInfo& kind, const void* record) {
     return kind.isA(registered<T>) && !GameDataTable::Instance().Knows(*static_cast<const T*>(record));
 }
 
+// Nobody stands there: some servers write an empty place as {}.
+static bool isNobody(const ClassInfo& kind, const void* record) {
+    if (!kind.isA(registered<CharacterInformation>)) return false;
+    const auto& hero = *static_cast<const CharacterInformation*>(record);
+    return hero.vnum == 0 && hero.id == 0;
+}
+
 // Takes off a costume that the hero wears but the tables lack.
 static bool hasRow(const ClassInfo& kind, void* record) {
     if (kind.isA(registered<CharacterInformation>)) {
         auto& hero = *static_cast<CharacterInformation*>(record);
-        if (hero.vnum == 0 && hero.id == 0) return true; // an empty place
         if (hero.cnum != 0 && !GameDataTable::Instance().Knows(CostumeInformation{hero.cnum})) hero.cnum = 0;
     }
     return !lacksRow<CharacterInformation>(kind, record) && !lacksRow<CostumeInformation>(kind, record) &&
@@ -39,12 +45,15 @@ static std::string described(const ClassInfo& kind, const void* record) {
 bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& type, void* into) {
     std::string unknown;
     const auto accepts = [&](const ClassInfo& kind, void* record) {
+        if (isNobody(kind, record)) return false;
         const bool isKnown = hasRow(kind, record);
         if (!isKnown) unknown += (unknown.empty() ? "" : ", ") + described(kind, record);
         return isKnown;
     };
+    auto habits = NetworkResponse::Habits();
+    habits.accepts = accepts;
     try {
-        detail::readJson(res.jsonString, type, into, {.skipsNulls = true, .accepts = accepts});
+        detail::readJson(res.jsonString, type, into, habits);
     } catch (const Error&) {
         log::exception("Unreadable answer " + res.jsonString);
         return false;

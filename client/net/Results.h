@@ -26,6 +26,17 @@ struct ServerVersionInfo {
     int cdn_timeout_s = 5;
 };
 
+// The default of a member that is an empty list or record, not null, when the answer leaves it out:
+//     Shared<WorldBossInfo> info = blank;
+// Members without it are null then: things that cannot be empty, such as a new hero, and what stays as it was.
+struct Blank {
+    template <class T>
+    operator Shared<T>() const {
+        return make<T>();
+    }
+};
+inline constexpr Blank blank;
+
 // Base of all answer records. Fields have the names of the answer's JSON members.
 struct DefaultResult {
     bool r = false; // false: the server refused the request

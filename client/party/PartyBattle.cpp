@@ -15,6 +15,7 @@
 #include "client/model/requests/ShopRequests.h"
 #include "client/party/PartyScript.h"
 #include "client/presentation/UtilScene.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
@@ -67,7 +68,7 @@ Task<> PartyScript::StartEnterDungeon() {
 
     if (world == WORLD_TYPE::WORLDBOSS) {
         const auto [isAnswered, boss] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
-        if (isAnswered && boss) isOnTheWay = co_await EnterWorldBossProcess();
+        if (isAnswered && boss->boss_id != 0) isOnTheWay = co_await EnterWorldBossProcess();
         else co_await MessageBox::Tell("Text_WorldBoss_Closed");
         co_return;
     }

@@ -25,7 +25,7 @@ private:
     std::function<void(Values...)> call;
 };
 
-// Shared lists and maps of records; nullptr when an answer leaves them out.
+// Shared lists and maps of records. A request hands over null if it was refused.
 template <class T>
 using ListOf = Shared<std::vector<Shared<T>>>;
 template <class T>

@@ -126,7 +126,8 @@ void FriendInfoScript::OnAllConfirmRequests() {
 
 Task<> FriendInfoScript::ProcessAllConfirmRequests() {
     const During confirming(bConfirmAll);
-    if (currentMode != REQUESTS_RECEIVED || slotData.empty()) co_return;
+    if (currentMode != REQUESTS_RECEIVED) co_return;
+    if (slotData.empty() && isRefused("Text_Friend_NotRequestReceive")) co_return;
     UserDataManager& data = *UserDataManager::Instance;
     if (isRefused(whyNotBefriend(data))) co_return; // asked once: the server decides about each
     BusySign busy;

@@ -189,9 +189,9 @@ void FriendInfoScript::OnNotFriendSlotLabel(FRIEND_MODE mode) {
     const char* key = mode == MY_FRIEND           ? "Text_Friend_NotMyFriend"
                       : mode == REQUESTS_RECEIVED ? "Text_Friend_NotRequestReceive"
                       : mode == REQUESTS_SENT     ? "Text_Friend_NotRequestSent"
-                                                  : "";
-    setText(notFriendSlotLabel, *key ? localized(key) : "");
-    setShown(notFriendSlotLabel, *key != 0);
+                                                  : "Text_Friend_NotRecommended";
+    setText(notFriendSlotLabel, localized(key));
+    setShown(notFriendSlotLabel, true);
 }
 
 // ---- Order ----

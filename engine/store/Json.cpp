@@ -234,6 +234,16 @@ private:
         const ClassInfo* kind = habits.accepts && element.kind == Kind::Record ? element.record() : nullptr;
         if (kind && !habits.accepts(*kind, content)) type.empty(into);
     }
+    bool takeNull() { return habits.skipsNulls && takeWord("null"); }
+    bool takeEmptyList() {
+        const char* from = at;
+        if (habits.emptyLists && take('[')) {
+            blanks();
+            if (take(']')) return true;
+        }
+        at = from;
+        return false;
+    }
     bool isOmitted(const Type& entry, const void* value) const {
         return habits.skipsNulls && entry.kind == Kind::Optional && !entry.content(value);
     }
@@ -253,7 +263,7 @@ private:
 
     void readMap(const Type& type, void* into) {
         type.resize(into, 0);
-        if (takeWord("null")) return;
+        if (takeWord("null") || takeEmptyList()) return;
         const Type& key = type.key();
         members([&](std::string_view name) {
             blanks();
@@ -288,6 +298,7 @@ private:
             type.construct(into);
             return;
         }
+        if (takeEmptyList()) return;
         auto& fields = info->fields();
         size_t next = 0; // members usually come in declared order
         members([&](std::string_view name) {
@@ -297,8 +308,8 @@ private:
                 if (fields[next].name.text() == name) field = &fields[next];
             }
             blanks();
-            if (field) read(*field->type, field->in(into));
-            else skip();
+            if (!field) skip();
+            else if (!takeNull()) read(*field->type, field->in(into));
         });
     }
 

@@ -38,10 +38,10 @@ struct SetPlayerLeaderResult : DefaultResult {
     int64_t newLeader = 0;
 };
 struct NoticeResult : DefaultResult {
-    ListOf<NoticeInformation> notices;
+    ListOf<NoticeInformation> notices = blank;
 };
 struct ServerLockInfoResult : DefaultResult {
-    Shared<ServerLockInfo> serverLockInfo;
+    Shared<ServerLockInfo> serverLockInfo = blank;
 };
 struct LobbyNewResult : DefaultResult, LobbyNewInfo {};
 struct HotTimeEventsResult : DefaultResult {
@@ -68,7 +68,8 @@ Request<> NetworkAccountRequests::UpdateInfo() {
     userinfo->guildPoint = answer->guildPoint;
     userinfo->guerillaCost = answer->guerillaCost;
     userinfo->soulcoin = answer->soulcoin;
-    const int before = std::exchange(userinfo->level, answer->level);
+    const int before = userinfo->level;
+    if (answer->level > 0) userinfo->level = answer->level; // else it is left out
     if (!hasUserLevelUpEvent) prev_Level = before; // levels that the player has not been told of yet are kept
     if (before < userinfo->level) hasUserLevelUpEvent = true;
     userinfo->exp = answer->exp;
@@ -117,7 +118,7 @@ Request<bool> NetworkAccountRequests::SetPlayerLeader(int64_t id, Callback<bool>
 
 Request<ListOf<NoticeInformation>> NetworkAccountRequests::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
     auto answer = co_await Ask<NoticeResult>(NetworkForm("getCurrentNotice"));
-    response(answer->notices); // null if the server refuses
+    response(answer->r ? answer->notices : nullptr);
 }
 
 Request<bool> NetworkAccountRequests::Unregister(Callback<bool> responseSuccess) {
@@ -138,7 +139,7 @@ Request<> NetworkAccountRequests::UpdateServerLockInfo() {
         MessageBox::Tell(answer->e);
         co_return;
     }
-    if (answer->serverLockInfo) serverLockInfo = answer->serverLockInfo;
+    serverLockInfo = answer->serverLockInfo;
 }
 
 Request<> NetworkAccountRequests::GetLobbyNewInfo(bool bShowMsg) {

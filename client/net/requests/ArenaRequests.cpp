@@ -19,13 +19,13 @@ namespace game {
 namespace {
 
 struct ArenaInfoResult : DefaultResult {
-    Shared<ArenaInfomation> info;
+    Shared<ArenaInfomation> info = blank;
     bool has_reward = false;
     bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // unchanged if the answer lacks it
     bool perfect_refresh = false;
 };
 struct ArenaOpponentInforesult : DefaultResult {
-    Shared<Party> partyInfo;
+    Shared<Party> partyInfo = blank;
     std::vector<Shared<CharacterInformation>> heroInfo;
     std::vector<Shared<NewItemInformation>> itemInfo;
     std::vector<Shared<RuneInformation>> runeInfo;
@@ -35,21 +35,21 @@ struct EnterArenaResult : DefaultResult {
     bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE;
 };
 struct ArenaLeaveResult : DefaultResult {
-    Shared<RewardInformation> reward;
+    Shared<RewardInformation> reward = blank;
     Shared<ArenaResultInfomation> resultInfo;
 };
 struct ArenaRewardResult : DefaultResult {
     Shared<ArenaInfomation> prevArenaInfo; // standing of the season that the reward is for
-    Shared<RewardInformation> reward;
+    Shared<RewardInformation> reward = blank;
 };
 struct ArenaOpponentRefreshResult : DefaultResult {
     std::vector<Shared<ArenaOpponentInformation>> opponents;
 };
 struct ArenaListResult : DefaultResult {
-    ListOf<ArenaOpponentInformation> list;
+    ListOf<ArenaOpponentInformation> list = blank;
 };
 struct HallOfHonorResultInfo : DefaultResult {
-    ListOf<HallOfHonorInformation> infos;
+    ListOf<HallOfHonorInformation> infos = blank;
     int totalPage = 0;
 };
 
@@ -61,7 +61,7 @@ static const SessionState forgets(KVGlobalSettings::ARENA_AUTOMODE);
 
 // A refusal clears the cached standing.
 Request<bool> NetworkArenaRequests::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
-    auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"), &ArenaInfoResult::info);
+    auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"));
     if (!answer->r) {
         Refused(*answer);
         if (!ignoreFailureMessage) co_await TellPlayer(answer->e, 10000);
@@ -86,7 +86,7 @@ Request<Shared<Party>, ById<CharacterInformation>> NetworkArenaRequests::GetAren
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     NetworkForm form("getArenaOpponentInfo");
     form.AddField("target", target_pzguid);
-    auto answer = co_await Ask<ArenaOpponentInforesult>(form, &ArenaOpponentInforesult::partyInfo);
+    auto answer = co_await Ask<ArenaOpponentInforesult>(form);
     if (!answer->r) co_return ShowRefused(*answer);
     response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
@@ -132,9 +132,8 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> NetworkArenaRe
     form.AddField("replay_data", battleStatistics);
     auto answer = co_await Ask<ArenaLeaveResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    auto reward = answer->reward ? answer->reward : make<RewardInformation>();
-    response(reward, answer->resultInfo);
-    GiveRewardToUser(*reward);
+    response(answer->reward, answer->resultInfo);
+    GiveRewardToUser(*answer->reward);
     if (answer->resultInfo) grow(userinfo->honor, answer->resultInfo->bonus_honor);
     co_await account().UpdateInfo();
 }
@@ -155,10 +154,9 @@ Request<Shared<ArenaInfomation>, Shared<RewardInformation>> NetworkArenaRequests
     Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
     auto answer = co_await Ask<ArenaRewardResult>(NetworkForm("getArenaReward"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    auto reward = answer->reward ? answer->reward : make<RewardInformation>();
-    GiveRewardToUser(*reward);
+    GiveRewardToUser(*answer->reward);
     if (lobbyNewInfo) lobbyNewInfo->arenaReward = false;
-    response(answer->prevArenaInfo, reward);
+    response(answer->prevArenaInfo, answer->reward);
 }
 
 Request<ListOf<ArenaOpponentInformation>> NetworkArenaRequests::GetArenaUserRank(

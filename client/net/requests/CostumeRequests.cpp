@@ -12,7 +12,7 @@ struct CostumeInfoResult : DefaultResult {
     std::vector<Shared<CostumeInformation>> costumeInfo;
 };
 struct GetFavoriteResult : DefaultResult {
-    std::optional<std::vector<std::vector<std::string>>> favoritePartyInfo; // hero uids by slot
+    std::vector<std::vector<std::string>> favoritePartyInfo; // hero uids by slot
 };
 
 } // namespace
@@ -44,11 +44,10 @@ Request<> NetworkHeroRequests::RequestEquipCostume(int64_t target, int costumeID
 // ---- Favourites. The server numbers the slots from 1. ----
 
 Request<> NetworkPartyRequests::GetFavoriteHeroes() {
-    auto answer =
-        co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"), &GetFavoriteResult::favoritePartyInfo);
+    auto answer = co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"));
     heroFavorites.emplace(); // a refusal clears them too
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    for (auto& slot : *answer->favoritePartyInfo) {
+    for (auto& slot : answer->favoritePartyInfo) {
         auto& heroes = heroFavorites->emplace_back();
         for (auto& text : slot) {
             if (auto uid = tryInt64(text)) heroes.push_back(*uid);

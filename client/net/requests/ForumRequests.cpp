@@ -11,7 +11,7 @@ struct UserForumResult : DefaultResult {
     int64_t Id = 0;
     int Point_TotalCount = 0; // sum of all ratings
     int Point_UserCount = 0;
-    ListOf<UserForumData> posts;
+    ListOf<UserForumData> posts = blank;
 
     Shared<UserForumInformation> information() const {
         return make<UserForumInformation>(UserForumInformation{Id, Point_TotalCount, Point_UserCount});

@@ -50,12 +50,12 @@ using Friends = std::vector<Shared<FriendInformation>>;
 // Reduces the leaders to their looks, which is all that the lists of friend requests show.
 ListOf<FriendInformation> withLooksOnly(const Friends& players) {
     for (auto& player : players) {
+        const auto leader = player->leaderInfo;
+        if (!leader) continue;
         auto looks = make<CharacterInformationFriend>();
-        if (auto& leader = player->leaderInfo) {
-            looks->vnum = leader->vnum;
-            looks->cnum = leader->cnum;
-            looks->bHideCostume = leader->bHideCostume;
-        }
+        looks->vnum = leader->vnum;
+        looks->cnum = leader->cnum;
+        looks->bHideCostume = leader->bHideCostume;
         player->leaderInfo = looks;
     }
     return make<Friends>(players);
@@ -112,8 +112,9 @@ Request<ListOf<FriendInformation>> NetworkSocialRequests::GetFriendByKIDs(
     auto answer = co_await Ask<FriendListResult>(form);
     if (!answer->r) co_return response(nullptr);
     for (auto& player : answer->friendList) {
+        if (!player->leaderInfo) continue;
         auto looks = make<CharacterInformationFriend>();
-        if (player->leaderInfo) looks->vnum = player->leaderInfo->vnum;
+        looks->vnum = player->leaderInfo->vnum;
         player->leaderInfo = looks;
     }
     auto found = make<Friends>();

@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 struct UserGemInfoResult : DefaultResult {
-    Shared<UserGemInformation> gemInfo;
+    Shared<UserGemInformation> gemInfo = blank;
 };
 struct RefineGemResult : DefaultResult {
     int gold = 0;
@@ -37,7 +37,7 @@ struct GrinderSellResult : DefaultResult {
 Request<> NetworkItemRequests::GetUserGemInformation() {
     auto answer = co_await Ask<UserGemInfoResult>(NetworkForm("getGemInfo"));
     if (!answer->r) co_return Refused(*answer);
-    if (answer->gemInfo) userGemInfo = answer->gemInfo;
+    userGemInfo = answer->gemInfo;
 }
 
 Request<bool> NetworkItemRequests::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,

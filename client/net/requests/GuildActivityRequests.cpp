@@ -12,7 +12,7 @@ struct GuildCheckRewardResult : DefaultResult {
     int checkReward = 0; // grade of the reward
 };
 struct GuildRankResult : DefaultResult {
-    ListOf<GuildInfo> rank;
+    ListOf<GuildInfo> rank = blank;
 };
 struct GuildContributionRankReward : DefaultResult { // of last week
     int rank = 0;
@@ -27,7 +27,7 @@ struct GuildMarkResult : DefaultResult {
     int gold = 0;
 };
 struct GuildHistroyResult : DefaultResult {
-    ListOf<GuildHistory> list;
+    ListOf<GuildHistory> list = blank;
 };
 struct GuildPointResult : DefaultResult {
     int point = 0;

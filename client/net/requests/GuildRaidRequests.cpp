@@ -15,7 +15,7 @@ namespace {
 
 // The uids are decimal texts here. GetGuildRaidInfo copies them into `info` as numbers.
 struct GuildRaidInfoResult : DefaultResult {
-    Shared<GuildRaidInfo> info;
+    Shared<GuildRaidInfo> info = blank;
     std::vector<std::string> exclude_hero_ids;
     std::vector<std::string> exclude_member_pzguids;
     OrderedMap<std::string, int> member_damage_dict;
@@ -50,7 +50,7 @@ NetworkForm entryForm(const char* act, const Party& party, const Shared<GuildMem
 Request<Shared<GuildRaidInfo>> NetworkGuildRequests::GetGuildRaidInfo(int64_t guildID,
                                                                       Callback<Shared<GuildRaidInfo>> OnResponse,
                                                                       bool bShowMsg) {
-    auto answer = co_await Ask<GuildRaidInfoResult>(NetworkForm("getGuildRaidInfo"), &GuildRaidInfoResult::info);
+    auto answer = co_await Ask<GuildRaidInfoResult>(NetworkForm("getGuildRaidInfo"));
     if (!answer->r) {
         OnResponse(nullptr);
         if (bShowMsg) ShowRefused(*answer);

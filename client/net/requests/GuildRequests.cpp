@@ -18,7 +18,7 @@ namespace game {
 namespace {
 
 struct GuildRecommendResult : DefaultResult {
-    ListOf<GuildInfo> list;
+    ListOf<GuildInfo> list = blank;
 };
 struct GuildInfoResult : DefaultResult {
     Shared<GuildInfo> info;
@@ -37,13 +37,13 @@ Request<ListOf<GuildInfo>> NetworkGuildRequests::GetGuildRecommentList(bool join
     form.AddField("joinable", joinable ? "1" : "0");
     auto res = co_await ServerRequest(form);
     auto answer = GetResultData<GuildRecommendResult>(*res);
-    onResponse(answer ? answer->list : nullptr);
+    onResponse(answer && answer->r ? answer->list : nullptr);
 }
 
 Request<ListOf<GuildInfo>> NetworkGuildRequests::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
     auto res = co_await ServerRequest(NetworkForm("getGuildAwaitingList"));
     auto answer = GetResultData<GuildRecommendResult>(*res);
-    onResponse(answer ? answer->list : nullptr);
+    onResponse(answer && answer->r ? answer->list : nullptr);
 }
 
 Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildSearch(std::string name,
@@ -59,12 +59,12 @@ Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildInfo(int64_t id, Callba
     NetworkForm form("getGuildInfo");
     form.AddField("id", id);
     if (id == userinfo->guildId) form.AddField("syncmode", "true");
-    auto answer = co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form, &GuildInfoResult::info);
+    auto answer = co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form);
     if (!answer->r) {
         onResponse(nullptr);
         co_return co_await RefusedBox(answer->e);
     }
-    auto& info = answer->info;
+    const auto info = answer->info ? answer->info : make<GuildInfo>(GuildInfo{.id = id});
     if (info->id == userinfo->guildId) {
         userinfo->guildName = info->name;
         userinfo->guildEmblem = info->emblem;

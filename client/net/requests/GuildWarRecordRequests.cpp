@@ -16,8 +16,8 @@ struct GuildWarRankResult : DefaultResult {
 };
 struct GuildWarBattleLogResult : DefaultResult {
     Shared<GuildWarGuildDetailInfo> opponent_guild_info;
-    ListOf<BattleRecordInfo> list;
-    ListOf<GuildWarInfo> result_info; // standings of both guilds
+    ListOf<BattleRecordInfo> list = blank;
+    ListOf<GuildWarInfo> result_info = blank; // standings of both guilds
 };
 
 NetworkForm battleLogForm(const char* type, int prevDate) {

@@ -26,7 +26,7 @@ struct GuildWarInfoResult : DefaultResult {
     std::vector<Shared<GuildWarPlayerInfo>> member_infos;
 };
 struct GuildWarBanInfoResult : DefaultResult {
-    Shared<std::vector<int>> banHerosinfo;
+    Shared<std::vector<int>> banHerosinfo = blank;
 };
 struct GuildWarDefenceDeckResult : DefaultResult {
     std::vector<Shared<PartyInfo>> partyInfo;
@@ -38,7 +38,7 @@ struct GuildWarNextJoinResult : DefaultResult {
     std::string next_join; // "1": yes
 };
 struct LeaveGuildWarBattleResult : DefaultResult {
-    Shared<RewardInformation> reward;
+    Shared<RewardInformation> reward = blank;
     Shared<BattleResultInformation> resultInfo;
 };
 
@@ -50,6 +50,7 @@ void keepFive(const std::vector<Shared<PartyInfo>>& parties) {
 // Returns the player's guild and the opponent. If the first entry is not the player's guild, the second one is.
 template <class T>
 std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::* id, int64_t own) {
+    if (guilds.empty()) return {}; // no war
     auto second = guilds.size() > 1 ? guilds[1] : nullptr;
     if ((*guilds[0]).*id == own) return {guilds[0], second};
     return {second, guilds[0]};
@@ -74,9 +75,6 @@ Request<Shared<WarInfo>> NetworkGuildRequests::GetGuildWarInfo(Callback<Shared<W
         onResponse(nullptr);
         co_return co_await RefusedBox(answer->e);
     }
-    if (answer->guild_infos.empty()) co_return log::write(LogKind::Exception, "guild_infos size is zero!");
-    if (answer->guild_arena_info.empty()) co_return log::write(LogKind::Exception, "guild_arena_info size is zero!");
-
     auto war = make<WarInfo>();
     std::tie(war->myGuildInfo, war->opponentGuildInfo) =
         ownAndOther(answer->guild_infos, &GuildWarGuildInfo::id, userinfo->guildId);
@@ -93,8 +91,6 @@ Request<Shared<WarInfo>> NetworkGuildRequests::GetGuildWarInfo(Callback<Shared<W
                 userinfo->myGuildWarTodayAttackCount = state->attack_cnt_today;
             war->members.push_back(member);
         }
-    } else {
-        log::error("The answer has no standing of the player's guild");
     }
     onResponse(war);
 }
@@ -231,9 +227,8 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> NetworkGuild
     form.AddField("replay_data", battleStatistics);
     auto answer = co_await Ask<LeaveGuildWarBattleResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    auto reward = answer->reward ? answer->reward : make<RewardInformation>();
-    response(reward, answer->resultInfo);
-    GiveRewardToUser(*reward);
+    response(answer->reward, answer->resultInfo);
+    GiveRewardToUser(*answer->reward);
     co_await account().UpdateInfo();
 }
 

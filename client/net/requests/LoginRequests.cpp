@@ -1,4 +1,6 @@
 // The login, whose answer contains all data of the player.
+#include <algorithm>
+
 #include "client/model/QuestNews.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/PartyRequests.h"
@@ -44,10 +46,10 @@ struct LoginResult : DefaultResult {
     OrderedMap<std::string, Shared<NewItemInformation>> itemInfo;
     OrderedMap<std::string, Shared<GrinderInformation>> GrinderInfo;
     OrderedMap<std::string, Shared<RuneInformation>> RuneInfo;
-    Shared<UserGemInformation> gemInfo;
-    Shared<SummonResourceInformation> resourceInfo;
+    Shared<UserGemInformation> gemInfo = blank;
+    Shared<SummonResourceInformation> resourceInfo = blank;
     std::vector<Shared<PartyInfo>> partyInfo;
-    std::optional<std::vector<Shared<MailInformation>>> mails;
+    std::vector<Shared<MailInformation>> mails;
     Shared<AttendanceInformation> attendance;
     Shared<ComboAttendanceInformation> combo_attendance;
     Shared<NewbieAttendanceInformation> new_attendance;
@@ -134,7 +136,7 @@ Shared<UserInfo> newUser(const UserInfo& answered) {
     user->adventCost = answered.adventCost;
     user->cash = answered.cash;
     user->gold = answered.gold;
-    user->level = answered.level;
+    user->level = std::max(1, answered.level);
     user->exp = answered.exp;
     user->leaderHeroID = answered.leaderHeroID;
     user->heroSlotBuyCount = answered.heroSlotBuyCount;
@@ -146,11 +148,6 @@ Shared<UserInfo> newUser(const UserInfo& answered) {
     user->exp_bonus_expire = answered.exp_bonus_expire;
     user->world_buff = answered.world_buff;
     return user;
-}
-
-template <class T>
-Shared<T> orEmpty(const Shared<T>& record) {
-    return record ? record : make<T>();
 }
 
 } // namespace
@@ -253,17 +250,16 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
     runeInfo = byUid(answer->RuneInfo);
     ValidateCharacterEquipments();
     GrinderInfos = byUid(answer->GrinderInfo);
-    userGemInfo = orEmpty(answer->gemInfo);
-    userSummonResourceInformation = orEmpty(answer->resourceInfo);
+    userGemInfo = answer->gemInfo;
+    userSummonResourceInformation = answer->resourceInfo;
     soulStoneShopInfo = make<SoulStoneShopInfo>(SoulStoneShopInfo{answer->propertyWeek, Now()});
     partyInfo.emplace();
     StoreParties(answer->partyInfo);
     ValidatePartyMembers();
 
     co_await parties().GetFavoriteHeroes();
-    if (answer->mails)
-        for (auto& mail : *answer->mails)
-            if (!mail->EXPIRED()) mailInfos->set(mail->id, mail);
+    for (auto& mail : answer->mails)
+        if (!mail->EXPIRED()) mailInfos->set(mail->id, mail);
     if (userinfo->guildId != 0) {
         co_await guild().GetGuildInfo(userinfo->guildId);
         co_await guild().GetGuildWarInfo();

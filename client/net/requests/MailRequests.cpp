@@ -11,17 +11,17 @@ namespace game {
 namespace {
 
 struct MailListResult : DefaultResult {
-    std::optional<std::vector<Shared<MailInformation>>> mails;
+    std::vector<Shared<MailInformation>> mails;
 };
 struct MailRewardResult : DefaultResult {
-    Shared<RewardInformation> rewards;
+    Shared<RewardInformation> rewards = blank;
 };
 struct BatchMailRewardResult : DefaultResult {
-    Shared<RewardInformation> rewards;
+    Shared<RewardInformation> rewards = blank;
     std::vector<int64_t> received_mail_ids;
 };
 struct AllFriendhipResult : DefaultResult {
-    Shared<RewardInformation> rewards;
+    Shared<RewardInformation> rewards = blank;
     std::vector<std::string> recv_ids;
 };
 
@@ -33,9 +33,8 @@ Request<> NetworkSocialRequests::UpdateMailInfo() {
     const During updating(bUpdateMailing);
     auto answer = co_await Ask<MailListResult>(NetworkForm("getMailList"));
     if (!answer->r) co_return Refused(*answer);
-    if (!answer->mails) co_return;
     mailInfos->clear();
-    for (auto& mail : *answer->mails) {
+    for (auto& mail : answer->mails) {
         if (mail->EXPIRED()) continue;
         if (!mail->isRead) bHasNewMailEvent = true;
         mailInfos->set(mail->id, mail);
@@ -66,7 +65,7 @@ Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailReward(
     NetworkForm form("getMailReward");
     form.AddField("id", mailID);
     if (optional_value) form.AddField("optional_values[]", *optional_value); // choices, one per reward line
-    auto answer = co_await Ask<MailRewardResult>(form, &MailRewardResult::rewards);
+    auto answer = co_await Ask<MailRewardResult>(form);
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000);
         co_return Refused(*answer);
@@ -87,7 +86,6 @@ Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailRewards(
         co_return Refused(*answer);
     }
     removeAll(mailInfos, answer->received_mail_ids);
-    if (!answer->rewards) co_return rewardInfo(make<RewardInformation>());
     GiveRewardToUser(*answer->rewards);
     co_await account().UpdateInfo();
     rewardInfo(answer->rewards);
@@ -95,8 +93,7 @@ Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailRewards(
 
 Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> NetworkSocialRequests::GetFriendshipMailsToAll(
     Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
-    auto answer =
-        co_await Ask<AllFriendhipResult>(NetworkForm("requestAllFriendshipMailReward"), &AllFriendhipResult::rewards);
+    auto answer = co_await Ask<AllFriendhipResult>(NetworkForm("requestAllFriendshipMailReward"));
     if (!answer->r) co_return rewardInfo(false, nullptr, nullptr);
     auto ids = make<std::vector<int64_t>>();
     for (auto& text : answer->recv_ids) {

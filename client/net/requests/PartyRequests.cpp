@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 struct UserPartyResult : DefaultResult {
-    Shared<Party> partyInfo;
+    Shared<Party> partyInfo = blank;
     std::vector<Shared<CharacterInformation>> heroInfo;
     std::vector<Shared<NewItemInformation>> itemInfo;
     std::vector<Shared<RuneInformation>> runeInfo;
@@ -84,7 +84,6 @@ Request<Shared<Party>, ById<CharacterInformation>> NetworkSocialRequests::GetUse
         MessageBox::Tell(answer->e);
         co_return;
     }
-    if (!answer->partyInfo) answer->partyInfo = make<Party>(); // null would be a refusal
     response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 

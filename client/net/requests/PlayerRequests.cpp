@@ -1,4 +1,6 @@
 // Heroes and equipment of other players. These requests do not change the player's own data.
+#include <algorithm>
+
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/requests/NetworkSocialRequests.h"
@@ -57,7 +59,7 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Ne
     int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) {
     NetworkForm form("getUserInfo");
     form.AddField("target", pzguid);
-    auto answer = co_await Ask<OtherUserInfoResult>(form, &OtherUserInfoResult::userInfo);
+    auto answer = co_await Ask<OtherUserInfoResult>(form);
     if (answer->r) {
         auto items = byOwnId(answer->itemInfos);
         auto runes = byOwnId(answer->runeInfos);
@@ -66,7 +68,9 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Ne
             hero->ITEMS = items;
             hero->RUNES = runes;
         }
-        auto& info = answer->userInfo;
+        const auto info = answer->userInfo ? answer->userInfo : make<FriendInformation>();
+        info->pzguid = pzguid;
+        info->level = std::max(1, info->level);
         info->leaderInfo = answer->leader_info;
         info->exp = answer->exp;
         info->heroSlots = answer->heroSlots;

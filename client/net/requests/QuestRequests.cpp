@@ -18,7 +18,7 @@ struct QuestInfoResult : DefaultResult {
     Shared<FestivalInformation> extra;
 };
 struct QuestRewardResult : DefaultResult {
-    Shared<RewardInformation> rewards;
+    Shared<RewardInformation> rewards = blank;
     std::vector<Shared<QuestInformation>> new_quests;
 };
 struct AttendanceResult : DefaultResult {
@@ -68,7 +68,7 @@ Request<Shared<RewardInformation>> NetworkQuestRequests::GetQuestReward(int64_t 
         isFestival = row && row->category == QUEST_CATEGORY::FESTIVAL;
     }
     for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
-    if (answer->rewards) GiveRewardToUser(*answer->rewards);
+    GiveRewardToUser(*answer->rewards);
     if (isFestival) co_return response(nullptr);
     co_await account().UpdateInfo();
     response(answer->rewards);

@@ -23,10 +23,10 @@ namespace {
 
 struct ShopPackageListResult : DefaultResult {
     DateTime refresh_at = UserDataManager::Now();
-    ListOf<ShopItemInformation> packages;
+    ListOf<ShopItemInformation> packages = blank;
 };
 struct ShopBuyResult : DefaultResult {
-    Shared<RewardInformation> result;
+    Shared<RewardInformation> result = blank;
 };
 struct ShopSlotUnlockResult : DefaultResult {
     Shared<ShopItemInformation> package;
@@ -75,8 +75,7 @@ static void closeEmptyPlace(ShopItemInformation& place) {
     place.package = make<ShopPackageInformation>();
 }
 static const ListOf<ShopItemInformation>& withoutEmptyPlaces(const ListOf<ShopItemInformation>& places) {
-    if (places)
-        for (auto& place : *places) closeEmptyPlace(*place);
+    for (auto& place : *places) closeEmptyPlace(*place);
     return places;
 }
 
@@ -114,7 +113,7 @@ Request<> NetworkShopRequests::BuyShopItem(int package_index) {
     auto answer = co_await Ask<ShopBuyResult>(form);
     if (!answer->r) co_return Refused(*answer);
     storeHasSold();
-    if (answer->result) GiveRewardToUser(*answer->result);
+    GiveRewardToUser(*answer->result);
     co_await account().UpdateInfo();
 }
 

@@ -15,10 +15,10 @@ namespace {
 
 struct SummonHeroResult : DefaultResult {
     Shared<SummonResourceInformation> summonResourceInfo;
-    ListOf<CharacterInformation> newHero; // in the order of their reveal
-    ListOf<NewItemInformation> newItem;
-    Shared<std::vector<int>> newGold;
-    Shared<std::vector<int>> newCash; // already included in the answer's cash
+    ListOf<CharacterInformation> newHero = blank; // in the order of their reveal
+    ListOf<NewItemInformation> newItem = blank;
+    Shared<std::vector<int>> newGold = blank;
+    Shared<std::vector<int>> newCash = blank; // already included in the answer's cash
     int newMileage = 0;
 };
 struct SummonItemResult : DefaultResult {
@@ -38,7 +38,7 @@ struct SummonEventInfo {
     std::string banner_text;
 };
 struct SummonResourceInfoResult : DefaultResult {
-    Shared<SummonResourceInformation> resourceInfo;
+    Shared<SummonResourceInformation> resourceInfo = blank;
     Shared<SummonEventInfo> summon_event;
     Shared<SummonEventInfo> particular_summon_event;
 };
@@ -61,21 +61,19 @@ NetworkShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
     if (!answer) co_return co_await NetworkFail();
     if (!answer->r) co_return co_await RefusedBox(answer->e);
 
-    if (answer->newHero) {
-        for (auto& hero : *answer->newHero) {
-            hero->bNewItem = true;
-            charInfo->set(hero->id, hero);
-        }
-        if (answer->summonResourceInfo) userSummonResourceInformation = answer->summonResourceInfo;
-        if (type == SUMMON_TYPE::SOUL_STONE) {
-            if (!heroSoulStoneInfos) heroSoulStoneInfos.emplace();
-            for (auto& hero : *answer->newHero) grow((*heroSoulStoneInfos)[hero->vnum], 1);
-        }
+    if (answer->newHero->empty() && answer->newItem->empty() && answer->newGold->empty() && answer->newCash->empty())
+        co_return ShowMissing("summon", "newHero");
+    for (auto& hero : *answer->newHero) {
+        hero->bNewItem = true;
+        charInfo->set(hero->id, hero);
+        if (type != SUMMON_TYPE::SOUL_STONE) continue;
+        if (!heroSoulStoneInfos) heroSoulStoneInfos.emplace();
+        grow((*heroSoulStoneInfos)[hero->vnum], 1);
     }
-    if (answer->newItem)
-        for (auto& item : *answer->newItem) newItemInfo->set(item->id, item);
-    if (answer->newGold)
-        for (int gold : *answer->newGold) grow(userinfo->gold, gold);
+    if (!answer->newHero->empty() && answer->summonResourceInfo)
+        userSummonResourceInformation = answer->summonResourceInfo;
+    for (auto& item : *answer->newItem) newItemInfo->set(item->id, item);
+    for (int gold : *answer->newGold) grow(userinfo->gold, gold);
     userinfo->MileagePoint = std::clamp(answer->newMileage, 0, Constants::USER_MILEAGEMAX);
     response(answer->newHero, answer->newItem, answer->newGold, answer->newCash);
 }
@@ -101,8 +99,7 @@ Request<> NetworkShopRequests::GetHeroSoulStoneInfos() {
 }
 
 Request<> NetworkShopRequests::GetUserSummonResourceInformation() {
-    auto answer = co_await Ask<SummonResourceInfoResult>(NetworkForm("getSummonResourceInfo"),
-                                                         &SummonResourceInfoResult::resourceInfo);
+    auto answer = co_await Ask<SummonResourceInfoResult>(NetworkForm("getSummonResourceInfo"));
     if (!answer->r) co_return Refused(*answer);
     userSummonResourceInformation = answer->resourceInfo;
     userSummonEventInformation = make<SummonEventInformation>();

@@ -28,23 +28,23 @@ struct TowerRankResult : DefaultResult {
     int totalPage = 0;
 };
 struct TowerMyInfoResult : DefaultResult {
-    Shared<TowerMyInfo> info;
+    Shared<TowerMyInfo> info = blank;
 };
 struct TowerHistoryResult : DefaultResult {
-    ListOf<TowerHistoryInfo> info;
+    ListOf<TowerHistoryInfo> info = blank;
 };
 struct CulvertInfoResult : DefaultResult {
-    Shared<CulvertInfo> info;
+    Shared<CulvertInfo> info = blank;
 };
 struct ChapterMissionInfoResult : DefaultResult {
     std::vector<Shared<ChapterMissionInformation>> missions;
 };
 struct ChapterRewardResult : DefaultResult {
-    Shared<RewardInformation> rewards;
+    Shared<RewardInformation> rewards = blank;
     std::vector<Shared<QuestInformation>> new_quests;
 };
 struct ScenarioHeroResult : DefaultResult {
-    Shared<ScenarioHeroInformation> info;
+    Shared<ScenarioHeroInformation> info = blank;
 };
 
 } // namespace
@@ -99,7 +99,6 @@ Request<ListOf<TowerHistoryInfo>> NetworkWorldRequests::GetTowerHistory(int no, 
 Request<Shared<CulvertInfo>> NetworkWorldRequests::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
     auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"));
     if (!answer->r) co_return ShowRefused(*answer);
-    if (!answer->info) ShowMissing("culvert/culvertInfo", "info");
     onResponse(answer->info);
 }
 
@@ -128,7 +127,7 @@ Request<Shared<RewardInformation>> NetworkQuestRequests::GetChapterReward(
         co_return response(nullptr);
     }
     for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
-    if (answer->rewards) GiveRewardToUser(*answer->rewards);
+    GiveRewardToUser(*answer->rewards);
     co_await account().UpdateInfo();
     response(answer->rewards);
 }
@@ -144,7 +143,7 @@ Request<ListOf<CharacterInformationScenario>> NetworkWorldRequests::GetScenarioH
                                      stage, enumText(difficult)));
     NetworkForm form("getScenarioHeroInfo");
     form.AddField("proto_id", row->id);
-    auto answer = co_await Ask<ScenarioHeroResult>(form, &ScenarioHeroResult::info);
+    auto answer = co_await Ask<ScenarioHeroResult>(form);
     if (!answer->r) co_return Refused(*answer);
     auto guests = make<std::vector<Shared<CharacterInformationScenario>>>();
     for (int place = 1; place <= 5; place++)

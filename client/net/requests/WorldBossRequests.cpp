@@ -6,6 +6,7 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -14,10 +15,10 @@ namespace game {
 namespace {
 
 struct WorldBossInfoResult : DefaultResult {
-    Shared<WorldBossInfo> info;
+    Shared<WorldBossInfo> info = blank;
 };
 struct WorldBossHighRankResult : DefaultResult {
-    std::optional<OrderedMap<std::string, std::string>> info; // score by rank, both in decimal
+    OrderedMap<std::string, std::string> info; // score by rank, both in decimal
 };
 struct WorldBossRewardResult : DefaultResult {
     int64_t rank = 0;
@@ -25,16 +26,15 @@ struct WorldBossRewardResult : DefaultResult {
     int64_t score = 0;
 };
 struct WorldBossRankListResult : DefaultResult {
-    Shared<WorldBossRankInfo> myInfo;
-    ListOf<WorldBossRankInfo> rankList;
+    Shared<WorldBossRankInfo> myInfo = blank;
+    ListOf<WorldBossRankInfo> rankList = blank;
 };
 
 } // namespace
 
 Request<bool, Shared<WorldBossInfo>> NetworkArenaRequests::GetWorldBossInfo(
     Callback<bool, Shared<WorldBossInfo>> response, bool bShowMsg) {
-    auto answer =
-        co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"), &WorldBossInfoResult::info);
+    auto answer = co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"));
     if (!answer->r) co_return bShowMsg ? ShowRefused(*answer) : Refused(*answer);
     myWorldBossCostCnt = answer->info->EnterCount;
     worldbossInfo = answer->info;
@@ -77,9 +77,8 @@ Request<bool, Shared<OrderedMap<int64_t, int64_t>>> NetworkArenaRequests::GetWor
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<WorldBossHighRankResult>(form);
     if (!answer->r) co_return ShowRefused(*answer);
-    if (!answer->info) co_return response(true, nullptr);
     auto scores = make<OrderedMap<int64_t, int64_t>>();
-    for (auto& [rank, score] : *answer->info) {
+    for (auto& [rank, score] : answer->info) {
         auto place = tryInt64(rank), points = tryInt64(score);
         if (place && points) scores->set(*place, *points);
         else log::error("Invalid score entry: rank \"{0}\", score \"{1}\"", rank, score);
@@ -117,6 +116,12 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> NetworkArenaReques
     form.AddField("page", page);
     auto answer = co_await Ask<WorldBossRankListResult>(form);
     if (!answer->r) co_return ShowRefused(*answer);
+    if (WorldBossRankInfo& own = *answer->myInfo; own.pzguid == 0) { // he has no rank yet
+        own.pzguid = userinfo->pzguid;
+        own.userName = userinfo->username;
+        own.userLevel = userinfo->level;
+        if (const auto leader = charInfo->valueOr(userinfo->leaderHeroID, nullptr)) own.leader_vnum = leader->vnum;
+    }
     response(answer->myInfo, answer->rankList);
 }
 

@@ -34,13 +34,13 @@ struct DungeonEnterResult : DefaultResult {
     std::optional<std::vector<Shared<RewardInfo>>> rewards;
 };
 struct DungeonLeaveResult : DefaultResult {
-    Shared<RewardInformation> battleReward;
+    Shared<RewardInformation> battleReward = blank;
     bool bFirstDefeat = false;
     int prevBestPlayTime = 0;
     Shared<DungeonRankInfo> rankInfo;
 };
 struct DungeonRankResult : DefaultResult {
-    ListOf<DungeonRankInfo> rankInfos;
+    ListOf<DungeonRankInfo> rankInfos = blank;
 };
 struct UnlockedPropDungeonResult : DefaultResult {
     OrderedMap<std::string, DateTime> info;
@@ -136,7 +136,7 @@ Request<Shared<DungeonFinishInfo>> NetworkWorldRequests::DungeonLeave(
         co_await NetworkFail(answer->e);
     }
     auto finish = make<DungeonFinishInfo>();
-    finish->reward = answer->battleReward ? answer->battleReward : make<RewardInformation>();
+    finish->reward = answer->battleReward;
     finish->bFirstDefeat = answer->bFirstDefeat;
     finish->prevBestPlayTime = answer->prevBestPlayTime;
     finish->rankInfo = answer->rankInfo;

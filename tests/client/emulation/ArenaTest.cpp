@@ -191,7 +191,7 @@ TEST_F(EmulatedArena, PaysEachTierOnce) {
     EXPECT_GT(promised, 0);
     EXPECT_EQ(player.userinfo->cash, cash + promised);
     EXPECT_FALSE(look().bHasReward);
-    EXPECT_FALSE(std::get<1>(device.ask(player.arena().GetArenaReward())));
+    EXPECT_FALSE(std::get<0>(device.ask(player.arena().GetArenaReward())));
     EXPECT_EQ(player.userinfo->cash, cash + promised);
 
     const ARENA_TIER tier = look().grade;

@@ -115,7 +115,7 @@ TEST_F(EmulatedFriends, ShowTheirHeroes) {
     device.run(player.social().GetGameFriendList());
     for (auto& [id, lender] : *player.friendInfos) // whom the player has chosen
         EXPECT_EQ(std::get<0>(device.ask(player.social().GetFriendLeaderInfo(id)))->vnum, lender->leaderInfo->vnum);
-    EXPECT_FALSE(items || runes);
+    EXPECT_TRUE(items->empty() && runes->empty());
     auto party = std::get<3>(device.ask(player.social().GetFriendPartyInformation(9998)));
     EXPECT_EQ(party->slot0->vnum, 29500);
     EXPECT_EQ(party->slot4->vnum, 32500);

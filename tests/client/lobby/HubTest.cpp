@@ -117,9 +117,13 @@ TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
 }
 
 TEST_F(Hub, OpensTheBooksOfAttendance) {
+    BoxScript boxes;
     addPanel<TestBook>("NewbieAttendancePanel");
     addPanel<TestBook>("AttendancePanel");
+    greet(hub.CheckAttendance(true));
+    EXPECT_EQ(boxes.shown.back().text, "Text_Attendance_None");
     player.attendanceInfomation = make<AttendanceInformation>();
+    player.attendanceInfomation->book_id = 1;
     player.attendanceInfomation->last_login = UserDataManager::Now();
     player.comboAttendanceInformation = make<ComboAttendanceInformation>();
     player.newbieAttendanceInformation = make<NewbieAttendanceInformation>();
@@ -135,6 +139,10 @@ TEST_F(Hub, OpensTheBooksOfAttendance) {
     player.attendanceInfomation->last_login = UserDataManager::Now().addDays(-1);
     player.changes["GetAttendenceInfo"] = [&] { player.attendanceInfomation->new_event = true; };
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "AttendancePanel ") << "a new day has begun";
+
+    player.comboAttendanceInformation = nullptr; // a server leaves out books that are over
+    player.newbieAttendanceInformation = nullptr;
+    EXPECT_EQ(greet(hub.CheckAttendance(true)), "AttendancePanel ");
 }
 
 TEST_F(Hub, OffersPackagesOnceADay) {

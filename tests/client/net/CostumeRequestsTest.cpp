@@ -21,10 +21,7 @@ const std::vector<RequestRow> costumeRequests = {
      R"("favoritePartyInfo":[["3","1"],null,["2","x"]])", "heroFavorites=[[3 1] [] [2]], error Invalid uid \"x\"",
      box + " CHANGES heroFavorites=[]"},
     {"GetFavoriteHeroes without a list", [](auto& s) { return s.player.parties().GetFavoriteHeroes(); },
-     "party/getFavorite", "",
-     "heroFavorites=[], error The answer to party/getFavorite lacks \"favoritePartyInfo\", error Error_BadAnswer, "
-     "box Error_BadAnswer [] 100000",
-     box + " CHANGES heroFavorites=[]"},
+     "party/getFavorite", "", "heroFavorites=[]", box + " CHANGES heroFavorites=[]"},
     {"EditFavoriteHeroes", [](auto& s) { return s.player.parties().EditFavoriteHeroes(1, {2, 3}, s.callback()); },
      "party/setFavorite favoriteNum=2 party[]=2 party[]=3", "", "heroFavorites=[[1] [2 3]], callback true",
      "callback false, " + box},

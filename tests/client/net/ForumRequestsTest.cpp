@@ -16,7 +16,7 @@ const std::vector<RequestRow> forumRequests = {
      "callback [{Id=3 content=Hello}] {Id=7 Point_TotalCount=9 Point_UserCount=2}",
      "error ERR, box ERR [] 10000" + nobody},
     {"GetGuildForumData without posts", [](auto& s) { return s.player.guild().GetGuildForumData(0, 10, s.callback()); },
-     "getGuildForum start=0 count=10", R"("Id":7)", "callback null {Id=7}", "error ERR, box ERR [] 10000" + nobody},
+     "getGuildForum start=0 count=10", R"("Id":7)", "callback [] {Id=7}", "error ERR, box ERR [] 10000" + nobody},
     {"VoteUserForumPoint", [](auto& s) { return s.player.social().VoteUserForumPoint(7, 5, s.callback()); },
      "voteHeroForum vnum=7 point=5", R"("Point_TotalCount":14,"Point_UserCount":3)", "callback 14 3",
      "error ERR, box Text_ErrorUserForum_Vote [] 10000, callback 0 0"},

@@ -39,7 +39,7 @@ const std::vector<RequestRow> friendRequests = {
         "bHideCostume":true}}])",
      "callback [{pzguid=2005 leaderInfo={vnum=5 cnum=6 bHideCostume=true}}]", "error ERR"},
     {"GetRequestAddFriendList", [](auto& s) { return s.player.social().GetRequestAddFriendList(s.callback()); },
-     "getRequestAddFriendList", R"("friendList":[{"pzguid":2005}])", "callback [{pzguid=2005 leaderInfo={}}]",
+     "getRequestAddFriendList", R"("friendList":[{"pzguid":2005}])", "callback [{pzguid=2005}]",
      "error ERR, callback null"},
     {"AnswerToFriendAddRequest with yes",
      [](auto& s) { return s.player.social().AnswerToFriendAddRequest(true, 2005, s.callback()); },

@@ -4,6 +4,8 @@
 
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <regex>
+#include <set>
 
 #include "client/model/GuildChat.h"
 #include "client/net/NetworkUtilFunctions.h"
@@ -310,6 +312,47 @@ void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>&
     for (int i = 0; i < times; i++) checkMangled(row, given, random);
 }
 
+// What an action makes: no answer can leave it out.
+static const std::set<std::string> indispensable = {
+    "checkVersion versionInfo", "login userInfo",           "summon newHero", "summonItem item",
+    "heroAwaken resultHero",    "heroTrans new_trans_hero", "heroMix hero",   "rune/promote rune"};
+
+// A member that the server leaves out is 0, empty or false.
+static void checkOmissions(const RequestRow& row, const std::function<void(GameServer&)>& given) {
+    const std::string act = firstAct(row);
+    const auto count = [](const std::string& text, const std::string& part) {
+        size_t found = 0;
+        for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) found++;
+        return found;
+    };
+    const auto run = [&](const Json& answer) {
+        GameServer server;
+        if (given) given(server);
+        const std::string members = answer.dump();
+        server.answers[act] = members.substr(1, members.size() - 2);
+        server.run(row.ask(server));
+        return server.events();
+    };
+    const Json answer = Json::parse("{" + row.answer + "}");
+    for (auto& [name, value] : answer.items()) {
+        if (indispensable.contains(act + " " + name)) continue;
+        Json without = answer, withNull = answer, withEmpty = answer;
+        without.erase(name);
+        withNull[name] = nullptr;
+        if (value.is_structured()) withEmpty[name] = Json::array(); // so PHP writes an empty map, too
+        for (const Json& changed : {without, withNull, withEmpty}) {
+            const std::string events = run(changed);
+            SCOPED_TRACE(changed.dump() + " leads to " + events);
+            EXPECT_LE(count(events, "error "), count(row.effects, "error "));
+            EXPECT_LE(count(events, "box "), count(row.effects, "box "));
+            const auto missing = [&](const std::string& text) { // values, not entries of lists
+                return count(std::regex_replace(text, std::regex(R"(\[[^\]]*\])"), ""), "null");
+            };
+            if (value.is_array()) EXPECT_LE(missing(events), missing(row.effects));
+        }
+    }
+}
+
 static void checkLostSession(const RequestRow& row, const std::function<void(GameServer&)>& given) {
     GameServer server;
     if (given) given(server);
@@ -348,6 +391,7 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
                 EXPECT_EQ(changes + (changes.empty() || events.empty() ? "" : ", ") + events, row.effects);
             }
         }
+        checkOmissions(row, given);
         checkLostSession(row, given);
         checkMangled(row, given);
     }

@@ -36,7 +36,7 @@ const std::vector<RequestRow> guildRequests = {
      "callback null"},
     {"GetGuildRecommentList, closed ones too",
      [](auto& s) { return s.player.guild().GetGuildRecommentList(false, s.callback()); },
-     "getGuildRecommendList joinable=0", "", "callback null", "callback null"},
+     "getGuildRecommendList joinable=0", "", "callback []", "callback null"},
     {"GetGuildAwaitingList", [](auto& s) { return s.player.guild().GetGuildAwaitingList(s.callback()); },
      "getGuildAwaitingList", R"("list":[{"id":6,"join_request_date":"2024-05-01 10:00:00"}])",
      "callback [{id=6 join_request_date=05/01/2024 10:00:00}]", "callback null"},

@@ -53,7 +53,7 @@ const std::vector<RequestRow> bossRequests = {
      "callback true {1=5000000000 100=95}",
      "box ERR [] 10000, error ERR left"},
     {"GetWorldBossScore without a table", [](auto& s) { return s.player.arena().GetWorldBossScore(3, s.callback()); },
-     "worldBoss/getWorldBossScore boss_id=3", "", "callback true null", "box ERR [] 10000, error ERR left"},
+     "worldBoss/getWorldBossScore boss_id=3", "", "callback true {}", "box ERR [] 10000, error ERR left"},
     {"LeaveWorldBoss",
      [](auto& s) {
          auto fight = make<UserPlayData>();
@@ -74,7 +74,8 @@ const std::vector<RequestRow> bossRequests = {
     {"GetWorldBossRankList",
      [](auto& s) { return s.player.arena().GetWorldBossRankList(3, "WORLD_BOSS_MY_GUILD", 1, s.callback()); },
      "worldBoss/getWorldBossRankList boss_id=3 type=WORLD_BOSS_MY_GUILD page=1",
-     R"("myInfo":{"Rank":12},"rankList":[{"Rank":1,"userName":"Bo"}])", "callback {Rank=12} [{userName=Bo Rank=1}]",
+     R"("myInfo":{"Rank":12},"rankList":[{"Rank":1,"userName":"Bo"}])",
+     "callback {pzguid=1000 userName=DefaultName userLevel=1 Rank=12} [{userName=Bo Rank=1}]",
      "box ERR [] 10000, error ERR left"},
     {"GetWorldBossPartyInfo",
      [](auto& s) { return s.player.arena().GetWorldBossPartyInfo(3, 2001, true, s.callback()); },
