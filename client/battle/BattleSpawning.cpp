@@ -17,6 +17,7 @@
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
+#include "client/data/Skills.h"
 #include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
 #include "client/data/WaveConditionChecker.h"
@@ -254,7 +255,7 @@ static void fillSkills(PlayerController& unit, const SMonsterInfo& monster, bool
         if (!skill->isEnabled()) continue;
         const UsedSkill used = usedSkill(monster, skill->Slot + 1);
         row = {};
-        if (tables.GetSkillLevelData(row, monster.No, skill->Slot, used.level) || hasPattern)
+        if (findSkillLevel(row, monster.No, skill->Slot, used.level) || hasPattern)
             skill->ApplySkillData(row, used.properties);
         if (used.coolTime > 0) skill->Cost = used.coolTime;
     }

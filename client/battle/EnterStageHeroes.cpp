@@ -10,6 +10,8 @@
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Skills.h"
+#include "client/model/HeroGrowth.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "engine/base/Log.h"
@@ -76,22 +78,23 @@ Object* EnterStageScript::InstantiateHero(const Templates& templates, const Char
 
 static bool findRow(CHeroSkillLevelData& row, int hero, int slot, int level, int shownLevel) {
     row = {};
-    if (GameDataTable::Instance().GetSkillLevelData(row, hero, slot, level)) return true;
-    log::warning("Skill data not found. Vnum:{0}, Slot:{1}, Level:{2}", hero, slot, shownLevel);
-    return false;
+    const bool isFound = findSkillLevel(row, hero, slot, level);
+    if (!isFound || row.Level != level)
+        log::warning("Skill data not found. Vnum:{0}, Slot:{1}, Level:{2}", hero, slot, shownLevel);
+    return isFound;
 }
 
 void EnterStageScript::ApplySkills(const CharacterInformation& info, Object& unit) {
-    int levels[] = {info.skill_level_0, info.skill_level_1, info.skill_level_2};
-    const int highest[] = {info.skill_max_level_0, info.skill_max_level_1, info.skill_max_level_2};
-    if (const int more = info.SPECIAL_RUNE_STAT().SkillLevelUp; more != 0)
-        for (size_t i = 0; i < 3; i++) levels[i] = std::min(levels[i] + more, highest[i]);
+    const std::array levels = activeSkillLevels(info);
     CHeroSkillLevelData row;
     size_t next = 0;
     for (auto* skill : unit.all<Skill>()) {
-        if (!skill->isEnabled() || next == std::size(levels)) continue;
+        if (!skill->isEnabled() || next == levels.size()) continue;
         const int level = levels[next++];
-        if (!findRow(row, info.vnum, skill->Slot, level, level)) continue;
+        if (!findRow(row, info.vnum, skill->Slot, level, level)) {
+            skill->setEnabled(false); // without its numbers it would do nothing, every second
+            continue;
+        }
         skill->ApplySkillData(row);
         skill->Level = level;
     }

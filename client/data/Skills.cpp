@@ -103,6 +103,11 @@ Row<SSkillLevelInfo> GameDataTable::GetSkillSlotInfo(int vnum) const {
     return nullptr;
 }
 
+bool findSkillLevel(CHeroSkillLevelData& row, int vnum, int slot, int level) {
+    const auto& tables = GameDataTable::Instance();
+    return tables.GetSkillLevelData(row, vnum, slot, std::min(level, tables.GetSkillLevelMax(vnum, slot)));
+}
+
 // ---- Texts ----
 
 // SkillName has the form Skill_H001100_00: after the first "_" a letter, the hero number in six digits, a separator
@@ -120,7 +125,7 @@ bool CSkillDesc::IsTranscendence() const { return id % 10 == 3; }
 std::optional<std::string> CSkillDesc::GetSkillCoolTime(int skillLevel) const {
     int vnum = toIntOr(heroInKey(SkillName), 0), slot = toIntOr(slotInKey(SkillName), -1);
     CHeroSkillLevelData level;
-    bool known = GameDataTable::Instance().GetSkillLevelData(level, vnum, slot, skillLevel) && level.Params.has("Cost");
+    bool known = findSkillLevel(level, vnum, slot, skillLevel) && level.Params.has("Cost");
     return known ? std::optional(std::string(level.Params["Cost"])) : std::nullopt;
 }
 
@@ -156,7 +161,7 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
                                                       : CHeroSkillLevelData::Leader;
         int vnum = toInt(heroInKey(SkillName));
         CHeroSkillLevelData level;
-        if (!GameDataTable::Instance().GetSkillLevelData(level, vnum, slot, active ? skillLevel : 1)) return text;
+        if (!findSkillLevel(level, vnum, slot, active ? skillLevel : 1)) return text;
 
         OrderedMap<std::string, std::string> values;
         for (auto [name, value] : level.Params) {

@@ -8,6 +8,8 @@
 
 namespace game {
 
+struct CHeroSkillLevelData;
+
 // Name, description and icon of a skill.
 struct CSkillDesc {
     MEMBER_ENUM(ESkillType, Leader, Passive, Active)
@@ -40,5 +42,9 @@ struct SSkillLevelInfo {
     int passive_activation = 0, passive_max = 0;
     int leader_activation = 0, leader_max = 0;
 };
+
+// The row of this level, or of the highest one that the table has: a server may raise skills further. False if there is
+// none, as for a closed skill.
+bool findSkillLevel(CHeroSkillLevelData& row, int vnum, int slot, int level);
 
 } // namespace game

@@ -1,8 +1,7 @@
 #include "client/heroes/ShownSkill.h"
 
-#include <algorithm>
-
 #include "client/data/Skills.h"
+#include "client/model/HeroGrowth.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 
@@ -18,7 +17,7 @@ ShownSkill activeSkill(const CharacterInformation& hero, int index) {
         skill.DESC = skills->activeSkills[static_cast<size_t>(index)];
     skill.LEVEL = levels[index];
     skill.LEVEL_MAX = limits[index];
-    skill.LEVEL_BY_RUNE = std::min(skill.LEVEL + hero.SPECIAL_RUNE_STAT().SkillLevelUp, skill.LEVEL_MAX);
+    skill.LEVEL_BY_RUNE = activeSkillLevels(hero).at(static_cast<size_t>(index));
     return skill;
 }
 

@@ -1,9 +1,13 @@
 #include "client/model/HeroGrowth.h"
 
+#include <algorithm>
+
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Limits.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 
 namespace game {
 
@@ -16,6 +20,15 @@ int fusionExp(const CharacterInformation& target, const CharacterInformation& ma
 
 bool teachesSkill(const CharacterInformation& target, const CharacterInformation& material) {
     return material.proto()->Kind == target.proto()->Kind || material.proto()->Job == JOB_TYPE::Skill;
+}
+
+std::array<int, 3> activeSkillLevels(const CharacterInformation& hero) {
+    const int more = hero.SPECIAL_RUNE_STAT().SkillLevelUp;
+    const auto raised = [more](int level, int highest) {
+        return std::max(level, std::min(added(level, more), highest));
+    };
+    return {raised(hero.skill_level_0, hero.skill_max_level_0), raised(hero.skill_level_1, hero.skill_max_level_1),
+            raised(hero.skill_level_2, hero.skill_max_level_2)};
 }
 
 int awakePrice(const CharacterInformation& hero) {

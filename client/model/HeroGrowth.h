@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "client/Game.h"
 
 // What growing and selling heroes gives and costs. Screens show it, and the emulation carries it out.
@@ -11,6 +13,8 @@ class CharacterInformation;
 int fusionExp(const CharacterInformation& target, const CharacterInformation& material);
 // Whether it can raise a skill: heroes of the same kind and skill heroes do.
 bool teachesSkill(const CharacterInformation& target, const CharacterInformation& material);
+// With what his runes add, which is nothing above the highest level.
+std::array<int, 3> activeSkillLevels(const CharacterInformation& hero);
 int awakePrice(const CharacterInformation& hero);
 int sellPrice(const CharacterInformation& hero);
 

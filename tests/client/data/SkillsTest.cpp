@@ -87,12 +87,12 @@ TEST_F(Skills, HaveDescriptions) {
     EXPECT_EQ(active(0)->GetSkillName(), "Firestorm");
     EXPECT_EQ(active(0)->GetSkillDesc(1, false), "150 to healers/fighters of water");
     EXPECT_EQ(active(0)->GetSkillDesc(3, true), "The third: 170 (10 s)");
-    EXPECT_EQ(active(0)->GetSkillDesc(12, true), "{Power} to {JobFlags} of {PropertyFlags}"); // no row for this level
+    EXPECT_EQ(active(0)->GetSkillDesc(12, true), "170 to healers/fighters of water (10 s)"); // the table ends at 3
     EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements"); // a cost of 1 is not shown
     EXPECT_EQ(tables->GetPassiveSkill(1200)->GetSkillDesc(4, true), "Shield of 5%");
     EXPECT_EQ(tables->GetLeaderSkill(1200)->GetSkillDesc(1, true), "Attack of 10%");
     EXPECT_EQ(active(0)->GetSkillCoolTime(3), "10");
-    EXPECT_EQ(active(0)->GetSkillCoolTime(4), std::nullopt);
+    EXPECT_EQ(active(0)->GetSkillCoolTime(4), "10");
     EXPECT_EQ(tables->GetLeaderSkill(1200)->GetSkillCoolTime(1), std::nullopt);
 
     LogCapture log;
