@@ -149,17 +149,20 @@ Request<bool, Shared<CharacterInformation>> EmulatedHeroRequests::TranscendenceH
     co_await WaitForRandom();
     const auto old = charInfo->at(target);
     findMaterials(charInfo, {material}, target);
+    const int transcended = old->proto()->trans_to;
+    const bool hasForm = transcended != 0 || isTranscendedForm(old->vnum);
+    if (!hasForm || !old->CAN_TRANSCENDENCE() || old->star_rate < Constants::MAX_STARS) {
+        log::error("The hero cannot take another step.");
+        co_return response(false, nullptr);
+    }
     if (!pay(*this, {{REWARD_TYPE::GOLD, Constants::GetNextTranscendencePrice(old->trans_level)}}))
         co_return response(false, nullptr);
-    const int transcended = old->proto()->trans_to;
     auto hero = CreateCharacter(transcended != 0 ? transcended : old->vnum, old->star_rate, old->level);
     keepGrowth(*old, *hero);
-    if (transcended == 0) {
-        hero->skill_level_0++;
-        hero->skill_level_1++;
+    if (transcended == 0) { // the second step teaches, too
+        hero->skill_level_0 = std::min(hero->skill_level_0 + 1, hero->skill_max_level_0);
+        hero->skill_level_1 = std::min(hero->skill_level_1 + 1, hero->skill_max_level_1);
     }
-    hero->skill_max_level_0 = hero->skill_level_0;
-    hero->skill_max_level_1 = hero->skill_level_1;
     hero->trans_level = old->trans_level + 1;
     hero->level = GameDataTable::Instance().GetStarMaxLevel(Constants::MAX_STARS, hero->trans_level);
     replaceHero(*this, *old, hero);

@@ -107,7 +107,7 @@ bool HeroFusionScript::CanAddMaterial(const Shared<CharacterInformation>& candid
     if (!target || isFusing) return false;
     const bool hasRoom = target->level < target->MAX_LEVEL() && !climb(*target, CurrentMTL_EXP()).isCapped;
     int levels = skillSum(*target);
-    for (auto& material : Materials()) levels += target->trans_level == 0 && GivesSkillLevel(*material);
+    for (auto& material : Materials()) levels += GivesSkillLevel(*material);
     const bool hasSkillRoom = levels < skillCap(*target);
     const bool teaches =
         hasSkillRoom ? hasRoom || GivesSkillLevel(*candidate) : hasRoom && candidate->proto()->Job != JOB_TYPE::Skill;
@@ -174,7 +174,7 @@ void HeroFusionScript::ShowSkillGains(const CharacterInformation& target) {
     for (auto& card : mtlSlots) {
         if (!isPlaced(card)) continue;
         const auto material = card->GetCharacterInformation();
-        const bool gives = target.trans_level == 0 && GivesSkillLevel(*material);
+        const bool gives = GivesSkillLevel(*material);
         setShown(Ref<Object>(UtilFunctions::FindChild(&card->object(), "Marker_SkillUp")), gives && next < cap);
         setShown(Ref<Object>(UtilFunctions::FindChild(&card->object(), "Marker_Exp")),
                  target.level < target.MAX_LEVEL() && material->proto()->Job == JOB_TYPE::Exp);
@@ -317,7 +317,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
     if (!co_await MayFuse(target, materials)) co_return;
     const int64_t id = target->id;
     const int level = target->LEVEL(), price = CurrentMTL_COUNT() * target->FUSION_COST();
-    if (skillLevelupScript && target->trans_level == 0) skillLevelupScript->CaptureSkills(id);
+    if (skillLevelupScript) skillLevelupScript->CaptureSkills(id);
 
     UserDataManager& player = *UserDataManager::Instance;
     std::vector<int64_t> ids;
@@ -351,7 +351,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
     if (invScript) invScript->HeroChanged(id, id);
     if (level < grown->MAX_LEVEL() && grown->LEVEL() == grown->MAX_LEVEL() && grown->trans_level == 0)
         co_await TellMaxLevel(grown);
-    if (skillLevelupScript && grown->trans_level == 0) {
+    if (skillLevelupScript) {
         skillLevelupScript->ProcessSkillLevelUp();
         co_await until([this] { return !skillLevelupScript || !skillLevelupScript->object().isActive(); });
     }

@@ -5,6 +5,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Shop.h"
 #include "client/model/HeroGrowth.h"
+#include "client/model/Money.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/model/requests/ItemRequests.h"
 #include "client/model/requests/PartyRequests.h"
@@ -50,7 +51,9 @@ struct EmulatedHeroes : testing::Test {
 
 TEST_F(EmulatedHeroes, GrowAsWithAServer) {
     device.run(player.items().GetUserGemInformation());
-    const int64_t hero = add(80100, 5);
+    const int64_t hero = add(80101, 5);
+    for (auto& gems : player.charInfo->at(hero)->proto()->awakeDatas)
+        give(player, gems.GemType, gems.Amount, gems.Grade);
     equip(hero);
     auto rune = player.CreateNewRune(RUNE_TYPE::Rune2, RUNE_GRADE::LEGEND, 1);
     player.runeInfo->set(rune->id, rune);
@@ -144,10 +147,15 @@ TEST_F(EmulatedHeroes, TranscendenceCostsMoreEachTime) {
         ASSERT_TRUE(done && now == player.charInfo->at(hero));
         EXPECT_EQ(now->trans_level, old->trans_level + 1);
         EXPECT_EQ(now->level, GameDataTable::Instance().GetStarMaxLevel(6, now->trans_level));
-        EXPECT_EQ(now->skill_max_level_0, now->skill_level_0);
+        EXPECT_EQ(now->skill_level_0, old->skill_level_0 + step); // and he can go on learning
+        EXPECT_EQ(now->skill_max_level_0, old->skill_max_level_0);
         EXPECT_EQ(user.gold, gold - 1000000 * (old->trans_level + 1));
     }
-    EXPECT_EQ(player.charInfo->size(), 1);
+    const int gold = user.gold;
+    EXPECT_FALSE(
+        std::get<0>(device.ask(player.heroes().TranscendenceHero(hero, add(80102))))); // there is no third step
+    EXPECT_EQ(user.gold, gold);
+    EXPECT_EQ(player.charInfo->size(), 2);
 }
 
 TEST_F(EmulatedHeroes, ExtractionPaysStonesOfTheirProperty) {

@@ -4,6 +4,8 @@
 #include <functional>
 #include <set>
 
+#include "client/data/Constants.h"
+#include "client/data/Heroes.h"
 #include "client/data/Mixing.h"
 #include "client/emulation/Beginning.h"
 #include "client/model/requests/AccountRequests.h"
@@ -213,12 +215,28 @@ std::string wornFaults(const Player& player, const ById<T>& owned, Slots slotsOf
     return "";
 }
 
+// A level without a row in its table would be a hero without stats, or a skill that does nothing.
+bool isInTables(const CharacterInformation& hero) {
+    if (hero.level > hero.MAX_LEVEL() || hero.trans_level > Constants::TRANSCENDENCE_MAX_LEVEL) return false;
+    if (!hero.proto()->SkillEnable) return true;
+    CHeroSkillLevelData row;
+    const int levels[] = {hero.skill_level_0, hero.skill_level_1};
+    for (int slot = 0; slot < 2; slot++)
+        if (!GameDataTable::Instance().GetSkillLevelData(row, hero.vnum, slot, levels[slot])) return false;
+    return true;
+}
+
 std::string faults(Player& player) {
-    for (auto& [id, hero] : *player.charInfo)
+    for (auto& [id, hero] : *player.charInfo) {
         if (hero->id != id || hero->exp < 0 || hero->level < 1 || hero->star_rate < 1 || hero->star_rate > 6)
             return format("hero {0} has wrong values", id);
+        if (!isInTables(*hero))
+            return format("hero {0} ({1}, {2} stars, step {3}) has level {4} and skills {5}, {6}", id, hero->vnum,
+                          hero->star_rate, hero->trans_level, hero->level, hero->skill_level_0, hero->skill_level_1);
+    }
     for (auto& [id, item] : *player.newItemInfo) {
-        if (item->level > item->MAX_LEVEL() || item->GrinderCount < 0 || item->GrinderCount > 3)
+        if (item->level > item->MAX_LEVEL() || item->star_rate > Constants::MAX_ITEM_STAT_LEVEL ||
+            item->GrinderCount < 0 || item->GrinderCount > 3)
             return format("item {0} has wrong values", id);
         for (auto& option : item->options())
             if (option.value_01 < 0 || option.value < 0) return format("item {0} lost an option", id);
