@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/data/Tables.h"
+#include "engine/base/Number.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -93,6 +94,12 @@ Row<CRuneStatInfo> GameDataTable::GetRuneStatInfo(RUNE_STAT runeStat, bool bOpti
     if (auto* stat = (bOption ? tables->optionRuneStatInfos : tables->mainRuneStatInfos).find(runeStat)) return *stat;
     throw MissingKeyError(format("[GetRuneStatInfo]Error:{0} is not found.", enumText(runeStat)));
 }
+
+static int valueFor(const std::vector<float>& values, RUNE_GRADE grade) {
+    return cutToInt(values.at(static_cast<size_t>(grade) - 1));
+}
+int CRuneStatInfo::Lowest(RUNE_GRADE grade) const { return valueFor(minValuesForGrade, grade); }
+int CRuneStatInfo::Highest(RUNE_GRADE grade) const { return valueFor(maxValuesForGrade, grade); }
 
 std::vector<RUNE_STAT> GameDataTable::GetAvailableRuneStatInfo(RUNE_TYPE itemType, bool bOption) const {
     std::vector<RUNE_STAT> stats;

@@ -42,6 +42,10 @@ struct CRuneStatInfo {
     std::vector<RUNE_TYPE> availType;
     std::vector<float> minValuesForGrade; // from NORMAL
     std::vector<float> maxValuesForGrade;
+
+    // In whole numbers. A main stat starts with the lowest value, and each level adds the highest one.
+    int Lowest(RUNE_GRADE grade) const;
+    int Highest(RUNE_GRADE grade) const;
 };
 
 // The weights of a rune box. Grades and types without a positive weight never drop.

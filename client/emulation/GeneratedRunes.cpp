@@ -7,7 +7,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/RuneInformation.h"
 #include "engine/base/Format.h"
-#include "engine/base/Number.h"
 
 namespace game {
 namespace {
@@ -18,9 +17,8 @@ struct Range {
     int draw() const { return gameRandom().range(lowest, highest); }
 };
 Range rangeOf(const RuneInformation& rune, RUNE_STAT stat, bool isOption) {
-    auto info = GameDataTable::Instance().GetRuneStatInfo(stat, isOption);
-    const auto grade = static_cast<size_t>(rune.grade) - 1;
-    return {cutToInt(info->minValuesForGrade.at(grade)), cutToInt(info->maxValuesForGrade.at(grade))};
+    const auto info = GameDataTable::Instance().GetRuneStatInfo(stat, isOption);
+    return {info->Lowest(rune.grade), info->Highest(rune.grade)};
 }
 
 Shared<RuneInformation> newRune(RUNE_TYPE runeType, RUNE_GRADE grade) {

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "client/data/GameDataTable.h"
+#include "client/data/MemberText.h"
+#include "client/data/Runes.h"
 #include "client/items/InventoryRuneSplitContainer.h"
 #include "client/items/RuneSlot.h"
 #include "client/items/runes/HeroRuneScript.h"
@@ -14,6 +17,7 @@
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -54,14 +58,18 @@ void HeroRunePromoteScript::Initialize(const Shared<RuneInformation>& target) {
         setShown(part, false);
 }
 
+static bool isBest(const RuneInformation& rune) { return rune.grade == RUNE_GRADE::LEGEND; }
+static RUNE_GRADE nextGrade(const RuneInformation& rune) {
+    return isBest(rune) ? rune.grade : static_cast<RUNE_GRADE>(static_cast<int>(rune.grade) + 1);
+}
+
 void HeroRunePromoteScript::ShowTarget(const RuneInformation& target) {
-    const bool isBest = target.grade == RUNE_GRADE::LEGEND;
-    const auto next = isBest ? target.grade : static_cast<RUNE_GRADE>(static_cast<int>(target.grade) + 1);
+    const RUNE_GRADE next = nextGrade(target);
     const bool fixed = target.IS_SPECIAL_RUNE() || target.grade >= RUNE_GRADE::HEROIC,
                random = !target.IS_SPECIAL_RUNE();
     auto show = [&](const Ref<RuneSlot>& card, bool isOpen) {
         setShown(card, isOpen);
-        if (isOpen && card) card->Initialize(next, target.itemType, isBest ? 3 : 1);
+        if (isOpen && card) card->Initialize(next, target.itemType, isBest(target) ? 3 : 1);
     };
     show(FixedPromoteResultRuneSlot, fixed);
     show(RandomPromoteResultRuneSlot, random);
@@ -100,6 +108,18 @@ void HeroRunePromoteScript::OnRandomPromote() {
     if (!isPromoting) start(PromoteProcess(false));
 }
 
+// Says what changes and what is used up. The next grade begins at level 1, and beyond the last one only traits change.
+static std::string questionFor(const RuneInformation& rune, bool isFixed) {
+    if (!isFixed)
+        return localized(isBest(rune) ? "Text_Rune_RandomPromoteConfirm_Best" : "Text_Rune_RandomPromoteConfirm");
+    const std::string trait = memberText<"Text_Rune_RUNESTAT_">(rune.main_stat), now = rune.MAIN_VALUE_STR();
+    if (isBest(rune)) return localized("Text_Rune_FixedPromoteConfirm_Best", trait, now);
+    const auto& tables = GameDataTable::Instance();
+    const int first = tables.GetRuneStatInfo(rune.main_stat, false)->Lowest(nextGrade(rune));
+    return localized("Text_Rune_FixedPromoteConfirm", trait, now,
+                     tables.GetRuneValueString(rune.main_stat, first, false));
+}
+
 Task<> HeroRunePromoteScript::PromoteProcess(bool isFixed) {
     const During promoting(isPromoting);
     UserDataManager& player = *UserDataManager::Instance;
@@ -114,7 +134,7 @@ Task<> HeroRunePromoteScript::PromoteProcess(bool isFixed) {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    if (!co_await MessageBox::Confirm(isFixed ? "Text_Rune_FixedPromoteConfirm" : "Text_Rune_RandomPromoteConfirm"))
+    if (!co_await MessageBox::Confirm(BoxText{.text = questionFor(*target, isFixed), .bNoLocalization = true}))
         co_return;
     Shared<RuneInformation> rune;
     {

@@ -359,6 +359,29 @@ TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     EXPECT_EQ(player.runeInfo->at(hero().runeSlot0)->level, 3);
 }
 
+TEST_F(RuneTab, SaysBeforeAPromotionWhatComesOfTheMainTrait) {
+    const Guard forgets(Localization::clear);
+    Localization::merge(*content::read("texts/Rune.csv"));
+    for (auto grade : {RUNE_GRADE::HEROIC, RUNE_GRADE::LEGEND}) {
+        const auto rune = add(RUNE_TYPE::Rune1, grade, 3), material = add(RUNE_TYPE::Rune1, grade, 3);
+        choose(rune);
+        press(*page, "Promote");
+        Object* promotion = seen(*page, "Promoting");
+        ASSERT_TRUE(promotion);
+        promotion->component<HeroRunePromoteScript>()->MaterialRuneSlot->Initialize(Shared<BaseInformation>(material));
+        press(*promotion, "Same");
+        const std::string question = boxes.shown.back().text;
+        const int64_t result = promotion->component<HeroRunePromoteScript>()->ResultRuneSlot->UID;
+        ASSERT_TRUE(player.runeInfo->contains(result));
+        const RuneInformation& promoted = *player.runeInfo->at(result);
+        EXPECT_EQ(promoted.main_stat, rune->main_stat);
+        for (auto& value : {rune->MAIN_VALUE_STR(), promoted.MAIN_VALUE_STR()})
+            EXPECT_NE(question.find(value), std::string::npos) << value << " is missing: " << question;
+        press(*promotion, "Ok");
+        press(*promotion, "Close");
+    }
+}
+
 TEST_F(RuneTab, ShowsNoPriceAndEmptyPlacesWithoutARuneToPromote) {
     const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 3); // has no result of the same kind
     HeroRunePromoteScript& panel = *tab->RunePromoteScript;
