@@ -26,6 +26,12 @@ int HeroRuneFusionScript::NeededExp(const BaseInformation& target, int level) co
 }
 int HeroRuneFusionScript::PriceFor(const BaseInformation& target) const { return runeOf(target).BUILD_PRICE(); }
 
+// Some main traits only grow with the grade.
+static bool growsWithLevels(const RuneInformation& rune) {
+    return rune.main_stat != RUNE_STAT::NONE &&
+           GameDataTable::Instance().GetRuneStatInfo(rune.main_stat, false)->Highest(rune.grade) > 0;
+}
+
 std::vector<std::string> HeroRuneFusionScript::Gains(const BaseInformation& target, int level) const {
     std::vector<RUNE_ENHANCEMENT_TYPE> gains;
     for (int next = target.level + 1; next <= level; next++) {
@@ -35,7 +41,10 @@ std::vector<std::string> HeroRuneFusionScript::Gains(const BaseInformation& targ
     }
     std::ranges::sort(gains);
     std::vector<std::string> keys;
-    for (const auto gain : gains) keys.push_back("Text_Rune_RUNESTAT_LEVELUP_" + enumText(gain));
+    for (const auto gain : gains)
+        keys.push_back(gain == RUNE_ENHANCEMENT_TYPE::MainAdd && !growsWithLevels(runeOf(target))
+                           ? "Text_Rune_MainTraitStays"
+                           : "Text_Rune_RUNESTAT_LEVELUP_" + enumText(gain));
     return keys;
 }
 
