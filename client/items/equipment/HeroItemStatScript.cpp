@@ -4,6 +4,7 @@
 #include "client/data/Items.h"
 #include "client/data/MemberText.h"
 #include "client/heroes/StatLines.h"
+#include "client/items/ItemSetText.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -27,9 +28,9 @@ void HeroItemStatScript::Initialize(const CharacterInformation& info, const Char
     for (size_t i = 0; i < setLabels.size(); i++) {
         setShown(setLabels[i], i < bonuses.size());
         if (i < bonuses.size())
-            setText(setLabels[i],
-                    format(memberText<"Text_Inv_Item_">(bonuses[i]->SetType),
-                           static_cast<int>(bonuses[i]->Value1 * 100), static_cast<int>(bonuses[i]->Value2 * 100)));
+            setText(setLabels[i], format(memberText<"Text_Inv_Item_">(bonuses[i]->SetType),
+                                         static_cast<int>(bonuses[i]->Value1 * 100),
+                                         static_cast<int>(bonuses[i]->Value2 * 100), chanceOfBlows(*bonuses[i])));
     }
 }
 
