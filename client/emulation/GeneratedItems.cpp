@@ -185,7 +185,8 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipment
         throw Error("invalid access");
     if (!choosesMain && mainStats.size() > 1) std::erase(mainStats, selectedStat);
     item->main_stat = choosesMain ? selectedStat : UtilFunctions::GetRandValue(mainStats);
-    item->main_value = choosesMain ? mainRange(*item).highest : mainRange(*item).lowest;
+    const Range main = mainRange(*item); // its highest value is also what a level adds, which can be less
+    item->main_value = choosesMain ? std::max(main.lowest, main.highest) : main.lowest;
     drawOptions(*item, *rule);
     if (!choosesMain && item->opt1_stat != ITEM_STAT::NONE) {
         for (auto& option : item->options()) // the one that has the chosen stat already takes the first one's

@@ -93,6 +93,34 @@ TEST_F(EmulatedEquipment, EnhancementOfItemsStopsAtTheHighestLevel) {
     EXPECT_TRUE(player.newItemInfo->contains(item));
 }
 
+TEST_F(EmulatedEquipment, ChosenJewelsAreNoWeakerThanOthers) {
+    const auto& tables = GameDataTable::Instance();
+    for (auto type : {ITEM_TYPE::EARRING, ITEM_TYPE::NECKLACE, ITEM_TYPE::RING})
+        for (auto stat : tables.GetAvailableItemStatInfo(type, false))
+            for (int star = 1; star <= 6; star++) {
+                const auto jewel = player.CreateItemNewWithEquipmentSelectScroll(ITEM_SET::SetHP, type,
+                                                                                 ITEM_GRADE::LEGEND, star, stat, 1);
+                const auto usual =
+                    tables.GetItemStatInfo(stat, false)->minValuesForStar.at(static_cast<size_t>(star) - 1);
+                EXPECT_GE(jewel->main_value, usual) << enumText(type) << ", " << enumText(stat);
+            }
+}
+
+TEST_F(EmulatedEquipment, RunesEndStrongerWithEachGrade) {
+    const auto endOf = [](const CRuneStatInfo& stat, RUNE_GRADE grade) {
+        return stat.Lowest(grade) + 2 * stat.Highest(grade);
+    };
+    for (auto type : enumValues<RUNE_TYPE>())
+        for (auto main : GameDataTable::Instance().GetAvailableRuneStatInfo(type, false)) {
+            const auto stat = GameDataTable::Instance().GetRuneStatInfo(main, false);
+            using enum RUNE_GRADE;
+            EXPECT_GE(endOf(*stat, MAGIC), endOf(*stat, NORMAL)) << enumText(main);
+            EXPECT_GT(endOf(*stat, RARE), endOf(*stat, MAGIC)) << enumText(main);
+            EXPECT_GT(endOf(*stat, HEROIC), endOf(*stat, RARE)) << enumText(main);
+            EXPECT_GT(endOf(*stat, LEGEND), endOf(*stat, HEROIC)) << enumText(main);
+        }
+}
+
 TEST_F(EmulatedEquipment, GrindingAddsToAnOptionUntilItIsReset) {
     device.run(player.items().GetGrinderInformation());
     const int64_t id = addItem(10);
