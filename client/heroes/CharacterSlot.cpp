@@ -26,7 +26,7 @@ void CharacterSlot::Initialize(const Shared<CharacterStatInfo>& stats, bool bNoT
     with(starSprite, [&](Sprite& stars) { stars.width = 44 * stats->STAR_RATE; });
     setText(hpValue, std::to_string(stats->HPMaximum));
     setText(atkValue, std::to_string(stats->ATK));
-    setText(defValue, std::to_string(stats->DEF));
+    setText(defValue, std::to_string(shownDefence(*stats)));
     setText(speedValue, statNumber(stats->MoveSpeed));
     setText(atkSpeedValue, statNumber(stats->AtkSpeed));
     setText(concentrateLabel, std::to_string(cutToInt(stats->CriRate)));

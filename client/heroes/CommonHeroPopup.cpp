@@ -11,6 +11,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/ImmuneInfoPopupScript.h"
 #include "client/heroes/SkillSlot.h"
+#include "client/heroes/StatLines.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
@@ -112,7 +113,7 @@ void CommonHeroPopup::ShowStats(const CharacterStatInfo& stats, const CharacterS
     using Stats = CharacterStatInfo;
     show(hp, &Stats::HP, IsSpecialMob() ? localized("Text_SpecialMob_HpString") : number(stats.HP));
     show(atk, &Stats::ATK, number(stats.ATK));
-    show(def, &Stats::DEF, number(stats.DEF));
+    show(def, &Stats::DEF, number(shownDefence(stats)));
     show(atk_speed, &Stats::AtkSpeed, format("{0}", stats.AtkSpeed));
     show(move_speed, &Stats::MoveSpeed, format("{0}", stats.MoveSpeed));
     show(critical, &Stats::CriRate, percent(stats.CriRate));

@@ -15,8 +15,9 @@
 
 namespace game {
 
-// "▲12", or nothing without a gain.
+// "▲12", or nothing without a gain. "MAX" tells that the stat cannot rise further.
 static std::string gainText(const StatLine& line, const CharacterStatInfo& all, const CharacterStatInfo& pure) {
+    if (line.value(all) >= line.most) return "MAX";
     const double gain = line.value(all) - line.value(pure);
     const bool isSpeed = !line.isRate && gain != static_cast<int64_t>(gain);
     if (gain < (isSpeed ? 0.005 : 1)) return {};

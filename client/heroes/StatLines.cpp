@@ -1,8 +1,10 @@
 #include "client/heroes/StatLines.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
+#include "client/battle/PlayerController.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
@@ -19,14 +21,16 @@ static double wholePart(float value) { return std::trunc(value + 0.001); }
 static constexpr std::array lines = {
     StatLine{"HP", false, [](const Stats& stats) -> double { return stats.HPMaximum; }},
     StatLine{"ATK", false, [](const Stats& stats) -> double { return stats.ATK; }},
-    StatLine{"DEF", false, [](const Stats& stats) -> double { return stats.DEF; }},
+    StatLine{"DEF", false, [](const Stats& stats) -> double { return stats.DEF; }, PlayerController::MaxDEF},
     StatLine{"CRITICAL", true, [](const Stats& stats) -> double { return stats.CriRate; }},
     StatLine{"CRITICAL_DMG", true, [](const Stats& stats) -> double { return stats.CriDmgRate; }},
     StatLine{"RESIST", false, [](const Stats& stats) -> double { return wholePart(stats.ResistRate); }},
     StatLine{"ACCURACY", false, [](const Stats& stats) -> double { return wholePart(stats.AccuracyRate); }},
-    StatLine{"ATK_SPEED", false, [](const Stats& stats) -> double { return stats.AtkSpeed; }},
+    StatLine{"ATK_SPEED", false, [](const Stats& stats) -> double { return stats.AtkSpeed; },
+             PlayerController::MaxAtkSpeed},
     StatLine{"RECOVERY", true, [](const Stats& stats) -> double { return stats.RecoveryRate; }},
-    StatLine{"MOVE_SPEED", false, [](const Stats& stats) -> double { return stats.MoveSpeed; }},
+    StatLine{"MOVE_SPEED", false, [](const Stats& stats) -> double { return stats.MoveSpeed; },
+             PlayerController::MaxMoveSpeed},
     StatLine{"IGNORE_DEF", true, [](const Stats& stats) -> double { return stats.ignoreDefRate; }},
     StatLine{"STUN_RATE", true, [](const Stats& stats) -> double { return stats.stunRate; }},
 };
@@ -38,8 +42,9 @@ std::span<const StatLine> StatLine::all(bool withSpecial) {
 
 // Rates are stored as floats: 0.285 is 28.499998 % as a double.
 double StatLine::value(const CharacterStatInfo& stats) const {
-    return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : read(stats);
+    return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : std::min(read(stats), most);
 }
+int shownDefence(const CharacterStatInfo& stats) { return std::min(stats.DEF, PlayerController::MaxDEF); }
 std::string StatLine::text(double value) const {
     return isRate ? format("+{0}%", static_cast<int>(value)) : statNumber(value);
 }
@@ -71,6 +76,9 @@ void StatLines::Compare(const CharacterStatInfo& now, const CharacterStatInfo& n
     forRows(*this, [&](const StatLine& line, ValueRow& row) {
         const double from = line.value(now), to = line.value(next);
         row.show(line.text(from), line.text(to), to > from ? 1 : to < from ? -1 : 0);
+        if (from < line.most || to < line.most || row.alone) return;
+        setText(row.before, "MAX"); // tells why a thing that raises the stat changes nothing
+        setShown(row.before, true);
     });
 }
 

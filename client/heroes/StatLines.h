@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <span>
 #include <string>
 
@@ -10,11 +11,13 @@ namespace game {
 
 struct CharacterStatInfo;
 
-// A stat of a hero as screens write it: rates in whole per cent, points without a sign.
+// A stat of a hero as screens write it: rates in whole per cent, points without a sign. What lies above the limit of
+// battles changes nothing there, so it is not shown.
 struct StatLine {
     const char* name; // the caption is "Text_" and this name
     bool isRate;
     double (*read)(const CharacterStatInfo& stats);
+    double most = std::numeric_limits<double>::infinity();
 
     double value(const CharacterStatInfo& stats) const; // as it is written
     std::string text(const CharacterStatInfo& stats) const;
@@ -22,6 +25,8 @@ struct StatLine {
 
     static std::span<const StatLine> all(bool withSpecial = false); // special: ignored defence, stunning
 };
+
+int shownDefence(const CharacterStatInfo& stats); // the same for screens without lines
 
 // A stat or the difference of two: "1,500", "0.93".
 std::string statNumber(double value);

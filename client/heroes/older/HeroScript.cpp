@@ -87,7 +87,7 @@ void HeroScript::EquipPreview(int slotIdx, ItemSlot* itemSlot) {
     SetEquipPreviewValue("HP", next->HPMaximum - now->HPMaximum);
     SetEquipPreviewValue("ATK", next->ATK - now->ATK);
     SetEquipPreviewValue("ATK_SPEED", next->AtkSpeed - now->AtkSpeed);
-    SetEquipPreviewValue("DEF", next->DEF - now->DEF);
+    SetEquipPreviewValue("DEF", shownDefence(*next) - shownDefence(*now));
     SetEquipPreviewValue("SPEED", next->MoveSpeed - now->MoveSpeed);
     SetEquipPreviewValue("CONCENTRATE", next->CriRate - now->CriRate);
     if (auto* panel = InfoPanel ? InfoPanel->component<HeroInformationScript>() : nullptr)

@@ -63,12 +63,14 @@ TEST_F(Popups, TellTheStatsOfAHero) {
     boss->monsterType = MonsterType::Boss;
     boss->statInfo = GameDataTable::Instance().GetCharacterInfo(3, 1500, 1, true);
     boss->statInfo->CriRate = 0.375f;
+    boss->statInfo->DEF = 12'000;
     tables.texts["skill_data"] = "id,SkillType,SkillName\n1500,Active,Roll\n1500,Active,Stomp\n";
     GameDataTable::Instance().Initialize_SkillData();
     boss->usedSkills = {2}; // he never rolls
     boss->usedSkillLevel = {3};
     popup.Initialize(HeroPopupInfo{.mob = boss, .bShowActiveSkillLevel = true});
     EXPECT_EQ(popup.critical->text, "37%");
+    EXPECT_EQ(popup.def->text, "10,000"); // no blow meets more
     EXPECT_EQ(popup.skillSlots[0]->skill().DESC->SkillName, "Stomp");
     EXPECT_EQ(popup.skillSlots[0]->skill().LEVEL, 3);
     tap(*popup.ImmuneButton); // to magic, which is not shown, and to a weaker attack

@@ -148,6 +148,19 @@ TEST_F(EquipmentTab, ShowsWhatAnItemChangesBeforeTheHeroWearsIt) {
     EXPECT_EQ(hero().itemSlot0, sword->id);
 }
 
+TEST_F(EquipmentTab, PromisesNoDefenceAboveTheLimitOfBattles) {
+    const auto shown = [&](const char* part) { return seen(*seen(*page, "DEF"), part)->component<Label>()->text; };
+    const auto armour = add(ITEM_TYPE::PLATE, 10), better = add(ITEM_TYPE::PLATE, 10);
+    armour->main_value = 20'000;
+    better->main_value = 30'000;
+    choose(armour);
+    EXPECT_EQ(shown("After"), "10,000");
+    press(*page, "Wear");
+    choose(better);
+    EXPECT_EQ(shown("After"), "10,000");
+    EXPECT_EQ(shown("Before"), "MAX");
+}
+
 TEST_F(EquipmentTab, CountsWhatIsLeftOfEachType) {
     const auto amount = [&] {
         return toInt(tab->equipmentMenuContainer->find("RING")->find("Amount")->component<Label>()->text);
