@@ -34,9 +34,7 @@ int* soulStones(const UserDataManager& player, int) {
 
 template <GEM_TYPE colour>
 int* gems(const UserDataManager& player, int grade) {
-    const auto ofColour = player.userGemInfo ? player.userGemInfo->GetGemInformation(colour) : nullptr;
-    const bool isThere = ofColour && grade >= 1 && grade <= static_cast<int>(ofColour->count.size());
-    return isThere ? &ofColour->count[static_cast<size_t>(grade - 1)] : nullptr;
+    return player.userGemInfo ? player.userGemInfo->Count(colour, grade) : nullptr;
 }
 
 // ---- Pictures of different amounts ----

@@ -7,24 +7,30 @@
 
 namespace game {
 
+static Shared<GemInformation> UserGemInformation::* const colours[] = { // in the order of GEM_TYPE
+    &UserGemInformation::RedGems,    &UserGemInformation::BlueGems, &UserGemInformation::GreenGems,
+    &UserGemInformation::YellowGems, &UserGemInformation::GrayGems, &UserGemInformation::RainbowGems};
+
 Shared<GemInformation> UserGemInformation::GetGemInformation(GEM_TYPE gemType) const {
-    switch (gemType) {
-        case GEM_TYPE::RED_GEM: return RedGems;
-        case GEM_TYPE::BLUE_GEM: return BlueGems;
-        case GEM_TYPE::GREEN_GEM: return GreenGems;
-        case GEM_TYPE::YELLOW_GEM: return YellowGems;
-        case GEM_TYPE::GRAY_GEM: return GrayGems;
-        case GEM_TYPE::RAINBOW_GEM: return RainbowGems;
-    }
-    return nullptr;
+    const auto colour = static_cast<size_t>(gemType);
+    return colour < std::size(colours) ? this->*colours[colour] : nullptr;
+}
+
+int* UserGemInformation::Count(GEM_TYPE gemType, int grade) {
+    if (grade < 1 || grade > GemInformation::GRADES) return nullptr;
+    auto& gems = this->*colours[static_cast<size_t>(gemType)];
+    if (!gems) gems = make<GemInformation>();
+    const auto place = static_cast<size_t>(grade - 1);
+    if (place >= gems->count.size()) gems->count.resize(place + 1);
+    return &gems->count[place];
 }
 
 int UserGemInformation::GetAmount(GEM_TYPE gem_type, int grade) const {
-    auto gems = GetGemInformation(gem_type);
+    const auto gems = GetGemInformation(gem_type);
     if (!gems) return 0;
-    if (grade < 1 || grade > static_cast<int>(gems->count.size()))
-        throw IndexError(format("There are no gems of grade {0}", grade));
-    return gems->count[static_cast<size_t>(grade - 1)];
+    if (grade < 1 || grade > GemInformation::GRADES) throw IndexError(format("There are no gems of grade {0}", grade));
+    const auto place = static_cast<size_t>(grade - 1);
+    return place < gems->count.size() ? gems->count[place] : 0;
 }
 
 // REWARD_TYPE and GEM_TYPE have the same order of colours.

@@ -12,7 +12,8 @@ namespace game {
 
 // The gems of one colour by grade; index 0 is grade 1.
 struct GemInformation {
-    std::vector<int> count;
+    static constexpr int GRADES = 6;
+    std::vector<int> count; // shorter if the player has none of the highest grades
 };
 
 class UserGemInformation {
@@ -25,6 +26,7 @@ public:
     Shared<GemInformation> RainbowGems;
 
     Shared<GemInformation> GetGemInformation(GEM_TYPE gemType) const;
+    int* Count(GEM_TYPE gemType, int grade); // makes what is missing; null for a grade that does not exist
     int GetAmount(REWARD_TYPE gem_type, int grade) const; // grades start at 1; returns 0 for other reward types
     int GetAmount(GEM_TYPE gem_type, int grade) const;
     static std::string GetIconPath(REWARD_TYPE gem_type, int grade); // grade from 1

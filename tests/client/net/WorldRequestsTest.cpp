@@ -194,14 +194,14 @@ TEST(WorldRequests, LeavingAFightAddsTheRewards) {
     EXPECT_EQ(server.changes(),
               "userinfo.gold=123556, userinfo.friendshipScore=13, userinfo.honor=4, userinfo.soulcoin=1, "
               "userinfo.adventCost=12, userinfo.dungeonCost=14, userinfo.arenaCost=15, "
-              "userinfo.goldenticket=5010, userGemInfo.RainbowGems.count=[0 2 0], "
+              "userinfo.goldenticket=5010, userGemInfo.RedGems={count=[1]}, userGemInfo.RainbowGems.count=[0 2 0], "
               "userSummonResourceInformation.soul_stones=[0 5 0 0 0], "
               "userSummonResourceInformation.normal_scroll=3, "
               "newItemInfo.8.id=8, newItemInfo.8.level=3, newItemInfo.8.bNewItem=true, "
               "runeInfo.9={id=9 bNewItem=true}, charInfo.7={id=7 bNewItem=true}, GrinderInfos.6={id=6 "
               "bNewItem=true}, "
               "costumeInfos=[{cnum=5}], prev_Level=1");
-    EXPECT_EQ(server.events(), "error Unknown gem rainbow_9, error Unknown gem rainbow, error Unknown gem red_1");
+    EXPECT_EQ(server.events(), "error Unknown gem rainbow_9, error Unknown gem rainbow");
 
     server.answers["dungeonLeave"] =
         R"("battleReward":{"RARE_SCROLL":1,"GUILD_POINT":40,"EXP2X":"2024-05-03 00:00:00"})";
