@@ -36,7 +36,9 @@ void HeroFavoriteEditScript::Initialize() {
     for (size_t i = 0; i < SlotLocks.size(); i++) setShown(SlotLocks[i], static_cast<int>(i) >= ownedSets());
     for (size_t i = 0; i < SlotToggles.size(); i++)
         with(SlotToggles[i], [&](Toggle& toggle) { toggle.setQuietly(i == 0); });
-    Load(0, true);
+    currentFavoriteIndex = 0;
+    if (ownedSets() > 0) Load(0, true);
+    else ShowMembers(false); // the player has to buy the first set
 }
 
 void HeroFavoriteEditScript::Load(int slotIndex, bool isForced) {
@@ -60,7 +62,7 @@ void HeroFavoriteEditScript::MarkMembers() {
 }
 
 void HeroFavoriteEditScript::ShowMembers(bool keepsPlace) {
-    const auto& members = favorite[currentFavoriteIndex];
+    const auto members = favorite.valueOr(currentFavoriteIndex, {});
     std::vector<Shared<CharacterInformation>> heroes;
     for (int64_t id : members)
         if (const auto hero = ownHero(id)) heroes.push_back(hero);
@@ -78,7 +80,8 @@ void HeroFavoriteEditScript::OnHero(HeroSlot* card) {
 }
 
 void HeroFavoriteEditScript::OnHeroFromInventory(int64_t heroUID) {
-    if (work.isRunning() || !favorite.contains(currentFavoriteIndex)) return;
+    if (work.isRunning()) return;
+    if (!favorite.contains(currentFavoriteIndex)) return UnlockSlot();
     HeroInventoryDoc& list = *heroInventoryScript->heroInventory;
     auto& members = favorite[currentFavoriteIndex];
     const bool isAdded = std::ranges::count(members, heroUID) == 0;
@@ -121,7 +124,7 @@ Task<> HeroFavoriteEditScript::CloseProcess() {
 }
 
 void HeroFavoriteEditScript::Close() {
-    for (int64_t id : favorite[currentFavoriteIndex]) {
+    for (int64_t id : favorite.valueOr(currentFavoriteIndex, {})) {
         heroInventoryScript->heroInventory->SetSelectHeroStatus(id, false);
         heroInventoryScript->RefreshHeroSlot(id);
     }
@@ -132,8 +135,9 @@ void HeroFavoriteEditScript::Close() {
 Task<> HeroFavoriteEditScript::UnlockProcess() {
     const int index = ownedSets();
     co_await heroInventoryScript->UnlockFavoriteSlotProcess();
-    if (ownedSets() > index && static_cast<size_t>(index) < SlotLocks.size())
-        setShown(SlotLocks[static_cast<size_t>(index)], false);
+    if (ownedSets() <= index) co_return;
+    if (static_cast<size_t>(index) < SlotLocks.size()) setShown(SlotLocks[static_cast<size_t>(index)], false);
+    if (index == 0) Load(0, true); // the first one: its tab is chosen already
 }
 
 REGISTER(HeroFavoriteEditScript, Component) {

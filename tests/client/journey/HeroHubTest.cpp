@@ -245,6 +245,23 @@ TEST_F(HeroHubTest, GivesBackWhatMaterialsWear) {
     EXPECT_EQ(device.newItemInfo->at(7777)->equip_char_id, 0);
 }
 
+TEST_F(HeroHubTest, TheFirstSetOfFavouritesCanBeFilledOnceItIsBought) {
+    device.heroFavorites.emplace(); // a server may give none at first
+    user.cash = 1000;
+    heroes.open();
+    Journey::touch("NewInventory/FavouriteMenu");
+    Journey::touch("FavouriteSets/EditSets");
+    World::run(30);
+    heroes.touchHero(heroes.other); // offers the set
+    EXPECT_TRUE(Journey::until([&] { return device.heroFavorites->size() == 1; }));
+    World::run(30);
+    EXPECT_FALSE(Journey::shown("Set_1")->find("Lock")->isShown());
+    heroes.touchHero(heroes.other);
+    Journey::touch("Favourites/Save");
+    EXPECT_TRUE(Journey::until([&] { return device.heroFavorites->front() == std::vector{heroes.other}; }));
+    EXPECT_EQ(user.cash, 700);
+}
+
 TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
     heroes.open();
     heroes.touchHero(heroes.other);
