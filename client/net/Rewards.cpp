@@ -10,9 +10,10 @@
 namespace game {
 
 void UserDataManagerNetwork::GiveRewardToUser(RewardInformation& reward) {
-    const int cash = std::exchange(reward.CASH, 0); // the envelope of the answer contains the new total
+    const auto [cash, soulTickets] = std::pair(userinfo->cash, userinfo->soulDungeonCost);
     receiveReward(*this, reward);
-    reward.CASH = cash;
+    userinfo->cash = cash; // the envelope of the answer has set the new totals of both
+    userinfo->soulDungeonCost = soulTickets;
 }
 
 // ---- Purchases ----

@@ -74,8 +74,11 @@ const std::vector<RequestRow> arenaRequests = {
      [](auto& s) { return s.player.arena().GetArenaReplayData(true, 70, s.callback()); },
      "getArenaBattleReplay battle_type=DEFENCE battle_id=70", "", "callback ", "error ERR"},
     {"GetArenaReward", [](auto& s) { return s.player.arena().GetArenaReward(s.callback()); }, "getArenaReward",
-     R"("prevArenaInfo":{"rank":3},"reward":{"HONOR":50})",
-     "userinfo.honor=50, lobbyNewInfo.arenaReward=false, callback {rank=3} {HONOR=50}", "error ERR, box ERR [] 100000"},
+     R"("cash":300,"soulDungeonCost":7,"prevArenaInfo":{"rank":3},
+        "reward":{"HONOR":50,"CASH":100,"CURRENCY":{"SOUL_TICKET":2}})",
+     "userinfo.cash=300, userinfo.honor=50, userinfo.soulDungeonCost=7, lobbyNewInfo.arenaReward=false, "
+     "callback {rank=3} {CASH=100 HONOR=50 CURRENCY={SOUL_TICKET=2}}",
+     "error ERR, box ERR [] 100000"},
     {"GetArenaUserRank",
      [](auto& s) { return s.player.arena().GetArenaUserRank(ARENA_RANK_TYPE::ARENA_RANK_INOX, 2, s.callback()); },
      "getArenaRankList type=ARENA_RANK_INOX page=2", R"("list":[{"pzguid":2001,"tier":"INOX","rank":1}])",
