@@ -123,7 +123,12 @@ bool MiddleMenuScript::ShowPackage(PRODUCT_TYPE type, bool purchased) {
 void MiddleMenuScript::UpdateAttendancePackages() {
     const UserDataManager& player = *UserDataManager::Instance;
     const DateTime now = UserDataManager::Now();
-    bool changed = false;
+    bool changed = std::erase_if(attendancePacakgeButtons, [&](auto& entry) { // the server has ended the offer
+                       const auto& [type, button] = entry;
+                       const bool isOver = !player.attendancePackageInformation.contains(type);
+                       if (isOver && button) button->object().destroy();
+                       return isOver;
+                   }) > 0;
     for (auto& [type, sale] : player.attendancePackageInformation) {
         const auto* owned = player.attendanceProductsInformation.find(type);
         const auto* offer = player.limitedGoodsInformation.find(type);

@@ -184,7 +184,7 @@ void MiddleMenuScript::UpdateFestival() {
 
 void MiddleMenuScript::UpdatePackageShop() {
     const auto& offers = user().limitedGoodsInformation;
-    if (offers.empty() || !PackageShopShortcut) return;
+    if (!PackageShopShortcut) return;
     bool any = false;
     for (auto& product : GameDataTable::Instance().GetProductDatas(SHOP_TYPE::PACKAGE)) {
         const auto* offer = product->buyLimitPeriod == 30 ? offers.find(product->productType) : nullptr;

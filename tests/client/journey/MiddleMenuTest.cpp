@@ -171,6 +171,10 @@ TEST_F(MiddleMenuTest, OffersPackagesWhileTheyAreOnSale) {
     player.attendanceProductsInformation.clear();
     sale->closedate = now.addDays(-1);
     EXPECT_EQ(shown(), "nothing") << "the sale is over";
+    sale->closedate = now.addDays(1);
+    EXPECT_EQ(shown(), "offered");
+    player.attendancePackageInformation.clear();
+    EXPECT_EQ(shown(), "nothing") << "the server does not offer it any more";
 }
 
 } // namespace
