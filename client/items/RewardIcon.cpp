@@ -24,6 +24,16 @@ std::string ItemIcon(ITEM_TYPE type, int star, ITEM_GRADE grade) {
                  : "";
 }
 
+// A newer server gives what the tables of this client lack, or describes it in another way.
+template <class T>
+static T orElse(T fallback, auto read) {
+    try {
+        return read();
+    } catch (const Error&) {
+        return fallback;
+    }
+}
+
 std::string RewardIcon(REWARD_TYPE type, const std::string& value0, const std::string& value1, bool bMail) {
     const auto& tables = GameDataTable::Instance();
     if (type == REWARD_TYPE::ITEM && !ItemBox(value1))
@@ -34,7 +44,13 @@ std::string RewardIcon(REWARD_TYPE type, const std::string& value0, const std::s
         rune.grade = RUNE_GRADE::NORMAL;
         return rune.ICON_PATH();
     }
-    return tables.GetRewardIconPath(type, value0, value1, bMail);
+    const std::string icon =
+        orElse(std::string(), [&] { return tables.GetRewardIconPath(type, value0, value1, bMail); });
+    return icon.empty() && type != REWARD_TYPE::NONE ? "Skill/riddle" : icon;
+}
+
+int RewardCount(REWARD_TYPE type, const std::string& value0, const std::string& value1) {
+    return orElse(0, [&] { return GameDataTable::Instance().GetRewardAmount(type, value0, value1); });
 }
 
 } // namespace game

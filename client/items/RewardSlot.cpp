@@ -35,7 +35,7 @@ static CWorldDropData dropOf(REWARD_TYPE reward, const std::string& value0, cons
 }
 
 void RewardSlot::Initialize(REWARD_TYPE reward, const std::string& value0, const std::string& value1, bool bMail) {
-    Show(dropOf(reward, value0, value1), {}, GameDataTable::Instance().GetRewardAmount(reward, value0, value1),
+    Show(dropOf(reward, value0, value1), {}, RewardCount(reward, value0, value1),
          RewardIcon(reward, value0, value1, bMail));
 }
 
@@ -47,8 +47,7 @@ void RewardSlot::Initialize(const CWorldDropData& drop, WORLD_TYPE world) {
     const std::string &value0 = drop.RewardType02, &value1 = drop.RewardType03;
     const bool hasGrade = RewardKind::of(drop.RewardType01).amount == RewardAmount::Value1;
     const bool isCounted = !(hasGrade ? value1 : value0).empty();
-    Show(drop, world,
-         isCounted ? GameDataTable::Instance().GetRewardAmount(drop.RewardType01, value0, value1) : drop.RewardMaxValue,
+    Show(drop, world, isCounted ? RewardCount(drop.RewardType01, value0, value1) : drop.RewardMaxValue,
          RewardIcon(drop.RewardType01, value0, value1));
 }
 
@@ -161,15 +160,18 @@ void RewardSlot::RewardInfoPopup() {
     if (ownItem) return open(ownItemPopupPrefab, ownItem);
     if (ownRune) return open(ownRunePopupPrefab, ownRune);
     if (rewardType == REWARD_TYPE::NONE) return;
+    const RewardInfo reward{rewardType, rewardValue0, rewardValue1};
     switch (RewardKind::of(rewardType).popup) {
-        case RewardPopup::Hero: return open(heroPopupPrefab, HeroPopupInfo{.hero = ownHero ? ownHero : GET_HERO()});
+        case RewardPopup::Hero:
+            if (const auto hero = ownHero ? ownHero : GET_HERO()) return open(heroPopupPrefab, HeroPopupInfo{hero});
+            return open(etcPopupPrefab, reward);
         case RewardPopup::ItemBox:
             if (GET_ITEM()) open(itemPopupPrefab, rewardInfo);
             return;
         case RewardPopup::RuneBox:
             if (!rewardValue1.empty()) open(runePopupPrefab, rewardValue1);
             return;
-        case RewardPopup::Text: return open(etcPopupPrefab, RewardInfo{rewardType, rewardValue0, rewardValue1});
+        case RewardPopup::Text: return open(etcPopupPrefab, reward);
     }
 }
 

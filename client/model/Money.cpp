@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "client/data/GameDataTable.h"
 #include "client/data/KoreanConvertUtil.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ShopRequests.h"
@@ -107,7 +108,15 @@ std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE type, int64_t
     return textOr(currency->tooMuch, "Text_Exceed", *currency, 0);
 }
 
+// A newer server can give what only the next version of the game can show.
+static bool isKnown(const RewardInfo& reward) {
+    const int number = toIntOr(reward.value0, 0);
+    if (reward.reward == REWARD_TYPE::HERO) return GameDataTable::Instance().GetHeroInfo(number) != nullptr;
+    return reward.reward != REWARD_TYPE::COSTUME || GameDataTable::Instance().Knows(CostumeInformation{number});
+}
+
 std::string whyNotCarry(const UserDataManager& player, const std::vector<RewardInfo>& rewards) {
+    if (!std::ranges::all_of(rewards, isKnown)) return "Text_UpdateAPK";
     OrderedMap<REWARD_TYPE, int64_t> amounts;
     for (auto& reward : rewards)
         if (RewardKind::of(reward.reward).amount == RewardAmount::Value0)

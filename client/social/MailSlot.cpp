@@ -3,6 +3,7 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/items/RewardIcon.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/SocialRecords.h"
@@ -46,8 +47,7 @@ Ref<Texture> MailSlot::SenderFace(const MailInformation& mail) {
     const GameDataTable& tables = GameDataTable::Instance();
     if (const auto hero = tables.GetHeroInfo(mail.leader_vnum); hero && mail.leader_cnum >= 1)
         if (auto face = LoadFaceIcons().GetFace(format("C{0:D6}_{1}", mail.leader_cnum, hero->Name))) return face;
-    return LoadFaceIcons().GetFace(
-        tables.GetRewardIconPath(REWARD_TYPE::HERO, std::to_string(mail.leader_vnum), "", false));
+    return LoadFaceIcons().GetFace(RewardIcon(REWARD_TYPE::HERO, std::to_string(mail.leader_vnum), ""));
 }
 
 // The player's hero tells of a highest level himself.

@@ -73,6 +73,9 @@ TEST_F(Rewards, ShowWhatAndHowMuch) {
         {ITEM, "SWORD", "", "", "", "ItemNew/SWORD01_01"}, // from an unknown box
         {ITEM, "RING", "99", "", "", "ItemNew/RING01_01"},
         {RUNE, "Rune2", "", "", "", "Rune/Rune2_NORMAL"},
+        {HERO, "999900", "", "", "", "Skill/riddle"}, // of a newer server
+        {SELECT_ITEM_RING, "6", "SHINY", "", "star 6", "Skill/riddle"},
+        {GOLD, "", "", "", "", "etc/gold_icon"},
     };
     for (auto& given : cases) {
         slot.Initialize(given.kind, given.value0, given.value1);

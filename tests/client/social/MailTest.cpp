@@ -144,6 +144,21 @@ TEST_F(Mailbox, TakesWhatFits) {
     EXPECT_FALSE(screen.isRecieving);
 }
 
+TEST_F(Mailbox, KeepsWhatOnlyANewerGameCanShow) {
+    send({{REWARD_TYPE::HERO, "999900", "5"}})->leader_vnum = 999900;
+    send({{REWARD_TYPE::GOLD, "5"}, {REWARD_TYPE::COSTUME, "999900"}});
+    const auto gold = send({{REWARD_TYPE::GOLD, "5"}});
+    MailScript& screen = openMails();
+    ASSERT_EQ(screen.slotList.size(), 3);
+    EXPECT_TRUE(button(screen, "Take", 2).isActive());
+    tap(part("TakeAll"));
+    closeNotices();
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, localized("Text_UpdateAPK"));
+    EXPECT_EQ(screen.slotList.size(), 2);
+    EXPECT_FALSE(player.mailInfos->contains(gold->id));
+}
+
 // It said that there are no hearts, in front of six letters full of them.
 TEST_F(Mailbox, SaysWhyHeartsStayInTheirLetters) {
     const struct {
