@@ -78,7 +78,8 @@ static Shared<Line> lineOf(const CharacterStatInfo& stats, float recoveryRate, b
     if (!samples.empty()) line->damage_info = samples;
     line->bScenarioHero = stats.scenarioHero;
     line->bFriend = isFriend;
-    addEquipment(*line, stats.Id);
+    const bool isLent = isFriend || stats.scenarioHero; // he can have the number of an own hero
+    addEquipment(*line, isLent ? 0 : stats.Id);
     return line;
 }
 

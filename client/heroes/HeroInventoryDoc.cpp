@@ -74,7 +74,8 @@ void HeroInventoryDoc::Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInv
     auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
     for (auto& entry : heroInfos) {
         heroInfosDict.set(entry->key(), entry);
-        if (!entry->heroInfo) continue;
+        const bool isOwn = entry->heroInfo && !entry->FRIENDINFO && !entry->IsScenario();
+        if (!isOwn) continue; // others are known by numbers that the player's heroes can have, too
         const int64_t id = entry->heroInfo->id;
         entry->bJoined = joined.contains(id);
         entry->bDefenceJoin = defending.contains(id);

@@ -235,14 +235,12 @@ int64_t HeroSlot::GUILDMEMBER_GUID() const { return GUILDMEMBER_INFO ? GUILDMEMB
 bool HeroSlot::IS_SCENARIO() const { return dynamic_cast<CharacterInformationScenario*>(currentInfo.get()); }
 
 Shared<CharacterInformation> HeroSlot::GetCharacterInformation() const {
-    if (IS_SCENARIO()) return currentInfo;
     auto* player = UserDataManager::Instance.get();
     if (IS_FRIEND()) {
         auto* lender = player && player->friendInfos ? player->friendInfos->find(FRIEND_GUID()) : nullptr;
-        if (lender) return (*lender)->leaderInfo;
-    } else if (IS_OTHERUSERHERO && currentInfo) {
-        return currentInfo;
+        return lender ? (*lender)->leaderInfo : currentInfo;
     }
+    if (IS_SCENARIO() || IS_GUILD() || (IS_OTHERUSERHERO && currentInfo)) return currentInfo;
     auto* own = UID != 0 && player && player->charInfo ? player->charInfo->find(UID) : nullptr;
     return own ? *own : currentInfo;
 }

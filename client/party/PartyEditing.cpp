@@ -218,15 +218,12 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
             Tutorial::SendTutorialMessage("EVENT_PARTY_LEADER_CHANGE");
         }
     } else if (isThere) {
-        const bool isLent = party->IsFriend(slot) || party->IsGuildMember(slot);
-        const HERO_MODE list = party->IsFriend(slot)        ? HERO_MODE::FRIENDS
-                               : party->IsGuildMember(slot) ? HERO_MODE::MERCENARY
-                                                            : HERO_MODE::HEROES;
+        const HERO_MODE list = ListOf(*party, slot);
         if (currentMode == list) {
             if (IsWorldBoss()) SetUsedHeroesByCharacterRemove(party->heroesInfo[slot]->vnum);
             heroInv->SetSelectHeroStatus(party->GetUID(slot), false, false, party->IsScenario(slot));
             UISoundManager::PlaySound(UI_SlotOff);
-            if (!isLent) Tutorial::SendTutorialMessage("EVENT_PARTY_REMOVE");
+            if (list == HERO_MODE::HEROES) Tutorial::SendTutorialMessage("EVENT_PARTY_REMOVE");
         }
         party->RemoveAt(slot);
     } else if (IsRaid() && slot == guildMemberSlot) {

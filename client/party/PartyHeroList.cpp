@@ -105,14 +105,18 @@ void PartyScript::SetMode(HERO_MODE mode) {
 
 // ---- Who is in the party ----
 
+PartyScript::HERO_MODE PartyScript::ListOf(const TempPartyInfo& party, int slot) {
+    return party.IsFriend(slot)        ? HERO_MODE::FRIENDS
+           : party.IsGuildMember(slot) ? HERO_MODE::MERCENARY
+                                       : HERO_MODE::HEROES;
+}
+
 void PartyScript::UpdateHeroInventorySlotSelectMarker() {
     heroInv->ClearSelectedInfo();
     const TempPartyInfo* party = ShownParty();
-    for (int i = 0; party && i < MAX_SLOT; i++) {
-        const bool isLent = party->IsFriend(i) || party->IsGuildMember(i);
-        if (party->heroesInfo[i] && (!isLent || currentMode != HERO_MODE::HEROES))
+    for (int i = 0; party && i < MAX_SLOT; i++)
+        if (party->heroesInfo[i] && currentMode == ListOf(*party, i))
             heroInv->SetSelectHeroStatus(party->GetUID(i), true, false, party->IsScenario(i));
-    }
 }
 void PartyScript::OnRefreshHeroes() { UpdateHeroInventorySlotSelectMarker(); }
 

@@ -223,6 +223,7 @@ private:
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;
     void SetMode(HERO_MODE mode);
+    static HERO_MODE ListOf(const TempPartyInfo& party, int slot); // in which the player finds that hero
     void MarkHeroesElsewhere();
     void BanOtherElements();
     void ListLenders(const std::vector<Shared<FriendInformation>>& lenders);

@@ -127,7 +127,7 @@ TEST_F(Cards, KnowTheHeroBehindThem) {
     lender->pzguid = 5;
     lender->leaderInfo = hero<CharacterInformationFriend>(1200, 3, 7);
     card->Initialize(Shared<FriendInformation>(lender));
-    EXPECT_EQ(card->GetCharacterInformation(), grown); // as the friend is not known, the id decides
+    EXPECT_EQ(card->GetCharacterInformation(), lender->leaderInfo); // one of the player's heroes has the same number
     player.friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
     player.friendInfos->add(5, lender);
     EXPECT_EQ(card->GetCharacterInformation(), lender->leaderInfo);

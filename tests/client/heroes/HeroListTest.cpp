@@ -7,6 +7,7 @@
 #include "client/heroes/InventoryHeroSplitContainer.h"
 #include "client/heroes/InventoryHeroSplitContanier_Fix.h"
 #include "client/model/Tutorial.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
@@ -116,6 +117,28 @@ TEST_F(HeroList, MarksHeroes) {
     list->ClearDisableHeroes();
     frame();
     EXPECT_FALSE(first.disableSprite->isShown());
+}
+
+// Servers may count players and heroes apart.
+TEST_F(HeroList, GivesLentHeroesNoMarksOfThePlayersOwn) {
+    *player.GetParty(PARTY_TYPE::ARENA_DEFENCE) = Party(0, {5});
+    player.userinfo->leaderHeroID = 5;
+    const auto lender = make<FriendInformation>();
+    lender->pzguid = 5;
+    lender->leaderInfo = hero<CharacterInformationFriend>(5);
+    lender->leaderInfo->is_lock = true;
+    const auto marks = [&] {
+        const HeroInventoryDoc::HeroSlotInfo& entry = *list->heroInfos[0];
+        return std::vector<bool>{entry.bJoined, entry.bDefenceJoin, entry.bRepresentative, entry.bLocked};
+    };
+    list->Initialize(std::vector<Shared<FriendInformation>>{lender});
+    EXPECT_EQ(marks(), std::vector<bool>(4, false));
+    list->Initialize({hero<CharacterInformationScenario>(5)});
+    EXPECT_EQ(marks(), std::vector<bool>(4, false));
+    const auto own = hero(5);
+    own->is_lock = true;
+    list->Initialize({own});
+    EXPECT_EQ(marks(), std::vector<bool>(4, true));
 }
 
 TEST_F(HeroList, MarksDoNotMoveIt) {
