@@ -9,7 +9,6 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/ServerInfo.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -51,16 +50,14 @@ bool WearsItems(int64_t id) {
     return hero && (std::ranges::any_of(hero->itemSlots(), isUsed) || std::ranges::any_of(hero->runeSlots(), isUsed));
 }
 const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare) {
-    if (std::ranges::none_of(heroes, WearsItems)) return bare;
-    return ServerInfo::Current().GameServer.empty() ? "Text_HeroesLeaveItems" : "Text_HeroesGoWithItems";
+    return std::ranges::any_of(heroes, WearsItems) ? "Text_HeroesLeaveItems" : bare;
 }
 std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question) {
-    const bool keepsItems = ServerInfo::Current().GameServer.empty();
     const std::pair<bool, const char*> notes[] = {
         {std::ranges::any_of(heroes, IsParty), "Text_HeroIsInParty"},
         {std::ranges::any_of(heroes, IsFavoriteHero), "Text_HeroIsFavorite"},
         {std::ranges::any_of(heroes, [&](int64_t id) { return IsOnlyHealer(id, heroes); }), "Text_HeroIsOnlyHealer"},
-        {std::ranges::any_of(heroes, WearsItems), keepsItems ? "Text_HeroLeavesItems" : "Text_HeroTakesItems"}};
+        {std::ranges::any_of(heroes, WearsItems), "Text_HeroLeavesItems"}};
     std::string text;
     for (auto& [applies, note] : notes)
         if (applies) text += localized(note, heroes.size()) + "\n";

@@ -18,8 +18,7 @@ bool IsParty(int64_t id); // in any saved party
 bool IsHeroWarn(int64_t id); // worth a question: awakened, more than three stars, or with a raised skill
 bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {}); // once those have left
 bool WearsItems(int64_t id); // or runes
-// The question before a fusion or a mix consumes heroes; `bare` is that for heroes who wear nothing. Servers destroy their
-// items, without a server the player gets them back.
+// The question before a fusion or a mix consumes heroes; `bare` is that for heroes who wear nothing.
 const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare);
 // A ready question, below a line for everything that the player may not think of when these heroes leave: nobody else heals,
 // they are in a party, among the favourites, or wear items.

@@ -107,14 +107,7 @@ Request<bool> NetworkShopRequests::BuySlots(SLOT_TYPE slotType, Callback<bool> r
     responseSuccess(true);
 }
 
-// ---- Growth. The server consumes the materials. ----
-
-// What consumed heroes wear is consumed with them.
-static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& heroes) {
-    for (int64_t uid : heroes)
-        if (auto hero = findOwned(player.charInfo, uid))
-            for (const int64_t* slot : hero->itemSlots()) removeItem(player, *slot);
-}
+// ---- Growth. The server consumes the materials, and the player keeps what they wear. ----
 
 // Neither the server nor a screen uses this request: heroes grow by fusion.
 Request<bool> NetworkHeroRequests::EnhanceHero(std::string slot, std::string materialSlot,
@@ -130,7 +123,6 @@ Request<bool> NetworkHeroRequests::FusionHero(int64_t target, std::vector<int64_
     if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL")
         co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
     if (!answer->r) co_return Refused(*answer);
-    removeItemsOf(*this, materials);
     if (auto& hero = answer->updateHero) {
         charInfo->set(hero->id, hero);
         removeHeroes(*this, materials);
@@ -194,7 +186,6 @@ Request<Shared<CharacterInformation>> NetworkHeroRequests::HeroMix(int target_Mi
         MessageBox::Tell(answer->e);
         co_return response(nullptr);
     }
-    removeItemsOf(*this, materials);
     removeHeroes(*this, materials);
     auto& hero = answer->hero;
     hero->bNewItem = true;

@@ -36,19 +36,17 @@ const std::vector<RequestRow> heroRequests = {
      "charInfo.3.is_lock=true", "error ERR"},
     {"LockHero, unlocking", [](auto& s) { return s.player.heroes().LockHero(3, false); }, "lockHero target=3 lock=0",
      "", "", "error ERR"},
-    {"FusionHero removes the items of all slots",
+    {"FusionHero leaves the items to the player",
      [](auto& s) { return s.player.heroes().FusionHero(3, std::vector<int64_t>{1, 2}, s.callback()); },
      "fusionHero targetHero=3 materials[]=1 materials[]=2",
      R"("gold":500,"hugeSuccess":true,"updateHero":{"id":3,"level":5,"runeSlot1":-1})",
-     "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
+     "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, "
+     "newItemInfo.13.equip_char_id=0, newItemInfo.14.equip_char_id=0, "
      "runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.level=5, charInfo.1 "
      "gone, charInfo.2 gone, callback true",
      "error ERR"},
     {"FusionHero without a result", [](auto& s) { return s.player.heroes().FusionHero(3, {1}, s.callback()); },
-     "fusionHero targetHero=3 materials[]=1", R"("gold":500)",
-     "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, charInfo.1.itemSlot0=0, charInfo.1.itemSlot4=0, "
-     "callback false",
-     "error ERR"},
+     "fusionHero targetHero=3 materials[]=1", R"("gold":500)", "userinfo.gold=500, callback false", "error ERR"},
     {"PromoteHero", [](auto& s) { return s.player.heroes().PromoteHero(3, {1}); },
      "promoteHero targetHeroId=3 materialIds[]=1", R"("gold":500,"updateHero":{"id":3,"star_rate":2,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, runeInfo.21.equip_char_id=0, "
@@ -67,10 +65,11 @@ const std::vector<RequestRow> heroRequests = {
      "charInfo.3.itemSlot0=11, charInfo.3.itemSlot4=12, charInfo.3.runeSlot0=21, charInfo.1 gone, charInfo.2 gone, "
      "prev_Level=1, callback true {id=3 itemSlot0=11 itemSlot4=12 runeSlot0=21}",
      "box ERR [Text_OK] 1000000, callback false null"},
-    {"HeroMix removes the items of all slots",
+    {"HeroMix leaves the items to the player",
      [](auto& s) { return s.player.heroes().HeroMix(70, std::vector<int64_t>{1, 2}, s.callback()); },
      "heroMix target=70 materials[]=1 materials[]=2", R"("gold":500,"hero":{"id":3,"runeSlot1":-1})",
-     "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
+     "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, "
+     "newItemInfo.13.equip_char_id=0, newItemInfo.14.equip_char_id=0, "
      "runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 "
      "gone, callback {id=3 bNewItem=true}",
      "box ERR [] 10000, callback null left"},
