@@ -169,7 +169,7 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
     }
     NetworkForm form = loginForm(guestMode, !testId.empty(), kId);
     if (bRecoveryLeaveUser) form.AddField("recovery", "1");
-    auto answer = co_await Ask<LoginResult>(std::move(form));
+    auto answer = co_await Ask<LoginResult>(std::move(form), &LoginResult::userInfo);
 
     if (!answer->r) {
         Refused(*answer);
@@ -187,7 +187,6 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
         responseSuccess(false);
         co_return;
     }
-    if (!answer->userInfo) co_await NetworkFail(); // without a user record nothing works
 
     PlayerData player;
     player.userinfo = newUser(*answer->userInfo);
