@@ -63,14 +63,12 @@ void WorldBossRankListScript::Choose(RankListMode mode) {
 // ---- A ranking ----
 
 Task<> WorldBossRankListScript::RefreshProcess() {
+    const FailureNotice failure;
     std::optional<BusySign> busy(std::in_place);
     const auto [own, rows] =
         co_await UserDataManager::Instance->arena().GetWorldBossRankList(BossInfo->boss_id, enumText(ListMode), 0);
     busy.reset();
-    if (!own) {
-        co_await MessageBox::Tell("Text_WorldBoss_NoRanking");
-        co_return;
-    }
+    if (!own) co_return co_await failure.Tell("Text_WorldBoss_NoRanking");
     if (rows) RankInfoList = *rows;
     RankListInfoBuild();
     with(MySlot, [&](WorldBossRankSlotScript& slot) {

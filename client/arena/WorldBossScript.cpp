@@ -127,14 +127,12 @@ void WorldBossScript::OnReward() {
 
 Task<> WorldBossScript::GetRewardProcess() {
     const During takingReward(isTakingReward);
+    const FailureNotice failure;
     std::optional<BusySign> busy(std::in_place);
     const auto [isGiven, rank, percent, score] =
         co_await UserDataManager::Instance->arena().GetWorldBossReward(WorldBossInfo->boss_id);
     busy.reset();
-    if (!isGiven) {
-        co_await MessageBox::Tell("Text_WorldBoss_RewardFailed");
-        co_return;
-    }
+    if (!isGiven) co_return co_await failure.Tell("Text_WorldBoss_RewardFailed");
     co_await MessageBox::Show({.text = localized("Text_WorldBoss_RewardPopup", UtilFunctions::GetMoneyUnit(score), rank,
                                                  format("{0:F1}%", percent)),
                                .bNoLocalization = true,

@@ -66,12 +66,13 @@ static Task<Shared<CharacterInformationFriend>> askForLentHero(WORLD_TYPE world,
 
 // The hero that a friend lends, as it is now. False if it is gone or another one than the player has chosen.
 Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
+    const FailureNotice failure;
     const int chosen = entry->friendInfo->leaderInfo ? entry->friendInfo->leaderInfo->vnum : 0;
     entry->lentHero = co_await askForLentHero(entry->world, entry->friendInfo->pzguid);
     const int now = entry->lentHero ? entry->lentHero->vnum : 0;
     if (now != 0 && now == chosen) co_return true;
     log::error("Friend leader changed : {0} -> {1}", chosen, now);
-    co_await MessageBox::Tell(now != 0 ? "Text_FriendLeaderChanged" : "Text_FriendLeaderGone");
+    co_await failure.Tell(now != 0 ? "Text_FriendLeaderChanged" : "Text_FriendLeaderGone");
     co_return false;
 }
 

@@ -61,11 +61,12 @@ Task<> PropDungeonScript::InitializeProcess() {
     co_await player.world().GetWorldInfo(dungeonType);
     if (dungeonType == PROP) co_await ReadUnlocks();
     if (dungeonType == GUERILLA) {
+        const FailureNotice failure;
         co_await player.world().GetDungeonOpenInfo(GUERILLA);
         co_await UpdateGuerillaDungeonInfo();
         if (!player.IS_GUERILLA()) {
             busy.reset();
-            co_await MessageBox::Tell("Text_Guerilla_Closed");
+            co_await failure.Tell("Text_Guerilla_Closed");
             ToLobby();
             co_return;
         }

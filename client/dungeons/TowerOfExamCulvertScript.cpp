@@ -159,10 +159,8 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
             TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
         co_return;
     }
-    if (!co_await player.world().CulvertReset()) {
-        co_await MessageBox::Tell("Text_Culvert_ResetFail");
-        co_return;
-    }
+    const FailureNotice failure;
+    if (!co_await player.world().CulvertReset()) co_return co_await failure.Tell("Text_Culvert_ResetFail");
     for (auto& floor : StageObjects) with(floor, [](CulvertFloor& closed) { closed.Close(); });
     co_await nextFrame();
     co_await InitializeProcess();

@@ -67,9 +67,10 @@ Task<> PartyScript::StartEnterDungeon() {
     }
 
     if (world == WORLD_TYPE::WORLDBOSS) {
+        const FailureNotice failure;
         const auto [isAnswered, boss] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
         if (isAnswered && boss->boss_id != 0) isOnTheWay = co_await EnterWorldBossProcess();
-        else co_await MessageBox::Tell("Text_WorldBoss_Closed");
+        else co_await failure.Tell("Text_WorldBoss_Closed");
         co_return;
     }
 
@@ -149,10 +150,11 @@ Task<> PartyScript::BuyEntries() {
 Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
     auto& player = *UserDataManager::Instance;
     const int64_t guildId = player.userinfo->guildId;
+    const FailureNotice failure;
     const Shared<GuildInfo> guild = co_await player.guild().GetGuildInfo(guildId);
     const Shared<GuildRaidInfo> raid = guild ? co_await player.guild().GetGuildRaidInfo(guildId, {}) : nullptr;
     if (!guild || (!raid && currentInfo.world == WORLD_TYPE::GUILDRAID)) {
-        co_await MessageBox::Tell("Text_GuildInfo_Failed");
+        co_await failure.Tell("Text_GuildInfo_Failed");
         co_return false;
     }
     if (currentInfo.world == WORLD_TYPE::GUILDRAID && raid->currentJoinUserPZGUID != 0) {

@@ -182,6 +182,7 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
         co_await MessageBox::Tell("Text_GetFail_Friendship", "Text_OK", 16000);
         co_return;
     }
+    const FailureNotice failure;
     bool isDone = false;
     Shared<std::vector<int64_t>> ids;
     Shared<RewardInformation> reward;
@@ -192,9 +193,11 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
     RemoveGoneMails();
     const bool fits =
         std::ranges::any_of(slotList, [&](auto& mail) { return whyNotCarry(player, rewardsOf(*mail)).empty(); });
-    if (!isDone || !reward) {
-        co_await MessageBox::Tell(fits ? "Text_FriendShipScore_Fail" : "Text_GetFail_Friendship", "Text_OK", 16000);
-        co_return;
+    if (!isDone || !reward || reward->FRIENDSHIP == 0) {
+        const char* why = slotList.empty() ? "Text_FriendShipScore_Fail"
+                          : fits           ? "Error_Refused"
+                                           : "Text_GetFail_Friendship";
+        co_return co_await failure.Tell(why, "Text_OK", 16000);
     }
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_SendFriendship);
     std::string received = localized("Text_FriendShipScore_AllGet", reward->FRIENDSHIP);

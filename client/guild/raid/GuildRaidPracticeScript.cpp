@@ -92,6 +92,7 @@ void GuildRaidPracticeScript::OnContinueEnter() { start(Enter(WORLD_TYPE::GUILDP
 Task<> GuildRaidPracticeScript::Enter(WORLD_TYPE kind, int zone) {
     if (isEntering) co_return;
     const During entering(isEntering);
+    const FailureNotice failure;
     Shared<GuildRaidInfo> raid;
     {
         const BusySign busy;
@@ -101,10 +102,7 @@ Task<> GuildRaidPracticeScript::Enter(WORLD_TYPE kind, int zone) {
     }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(raid ? raid->raid_dungeon_id : 0);
-    if (stage.act == 0) {
-        co_await MessageBox::Tell("Text_GuildRaidIsNotOpen");
-        co_return;
-    }
+    if (stage.act == 0) co_return co_await failure.Tell("Text_GuildRaidIsNotOpen");
     if (!lobby) co_return;
     OnCancel();
     lobby->OpenBattleParty({.world = kind, .act = stage.act, .stage = stage.stage, .difficulty = stage.difficulty});

@@ -252,6 +252,7 @@ static std::string nameOf(const GuildInfo& guild, int64_t player) {
 
 Task<> GuildRaidScript::Enter() {
     const During entering(isEntering);
+    const FailureNotice failure;
     Shared<GuildInfo> guild;
     Shared<GuildRaidInfo> raid;
     {
@@ -259,10 +260,7 @@ Task<> GuildRaidScript::Enter() {
         guild = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
         if (guild) raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId, {});
     }
-    if (!guild || !raid) {
-        co_await MessageBox::Tell("Text_GuildInfo_Failed");
-        co_return;
-    }
+    if (!guild || !raid) co_return co_await failure.Tell("Text_GuildInfo_Failed");
     if (raid->currentJoinUserPZGUID != 0) {
         const DateTime since = raid->currentJoinUserStartDate;
         co_await tellReady(localized("Text_GuildRaid_MemberJoining", nameOf(*guild, raid->currentJoinUserPZGUID),

@@ -130,13 +130,14 @@ void GuildWarBattleRecordsScript::OnBattleReport(GuildWarBattleRecordSlot* slot)
 
 Task<> GuildWarBattleRecordsScript::GetBattleReplayData(int64_t battle, bool isDefence) {
     const During openingReplay(bReplayReporting);
+    const FailureNotice failure;
     std::string report;
     {
         const BusySign busy;
         report = (co_await UserDataManager::Instance->guild().GetGuildWarBattleReplayData(battle)).value_or("");
     }
     if (!battleReportScript || !showStoredReport(*battleReportScript, report, isDefence))
-        co_await MessageBox::Tell("Text_Err_ReplayData");
+        co_await failure.Tell("Text_Err_ReplayData");
 }
 
 void GuildWarBattleRecordsScript::OnClose() { object().hide(); }

@@ -48,6 +48,7 @@ Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targe
     setShown(PartyInfoContainer, false);
     Shared<Party> party;
     ById<CharacterInformation> heroes;
+    const FailureNotice failure;
     {
         const BusySign busy;
         if (!storedPlayerInfo || storedPlayerInfo->pzguid != targetUserId) {
@@ -67,14 +68,8 @@ Task<> GuildWarDefenceDeckInfo::Initializing(int64_t targetUserId, int64_t targe
             co_await user.guild().GetGuildWarDefenceDeck(targetUserId, targetGuildId, keep(0), keep(1));
         }
     }
-    if (!storedPlayerInfo) {
-        co_await MessageBox::Tell("Error_ERR_FAILED_TO_GET_USER_INFO");
-        co_return;
-    }
-    if (!party || !heroes) {
-        co_await MessageBox::Tell("Error_ERR_FAILED_TO_GET_GUILDWAR_DEFENCE_DECK");
-        co_return;
-    }
+    if (!storedPlayerInfo) co_return co_await failure.Tell("Error_ERR_FAILED_TO_GET_USER_INFO");
+    if (!party || !heroes) co_return co_await failure.Tell("Error_ERR_FAILED_TO_GET_GUILDWAR_DEFENCE_DECK");
     setShown(PartyInfoContainer, true);
     SetPartyInfo(party, heroes);
 }

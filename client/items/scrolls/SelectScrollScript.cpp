@@ -51,13 +51,14 @@ Task<> SelectScrollScript::UseScroll() {
         if (choice.empty()) choice.emplace_back();
         values.insert(values.end(), choice.begin(), choice.end());
     }
+    const FailureNotice failure;
     Shared<RewardInformation> reward;
     {
         BusySign busy;
         co_await UserDataManager::Instance->social().GetMailReward(mailInfo->id,
                                                                    tiedToTask([&](auto got) { reward = got; }), values);
     }
-    if (!reward || !HasArrived(*reward)) co_await MessageBox::Tell("Text_Error_Select_Scroll");
+    if (!reward || !HasArrived(*reward)) co_await failure.Tell("Text_Error_Select_Scroll");
     OnClose();
 }
 

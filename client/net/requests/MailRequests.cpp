@@ -94,7 +94,11 @@ Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailRewards(
 Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> NetworkSocialRequests::GetFriendshipMailsToAll(
     Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
     auto answer = co_await Ask<AllFriendhipResult>(NetworkForm("requestAllFriendshipMailReward"));
-    if (!answer->r) co_return rewardInfo(false, nullptr, nullptr);
+    if (!answer->r) {
+        co_await TellPlayer(answer->e, 10000);
+        Refused(*answer);
+        co_return rewardInfo(false, nullptr, nullptr);
+    }
     auto ids = make<std::vector<int64_t>>();
     for (auto& text : answer->recv_ids) {
         if (auto id = tryInt64(text)) ids->push_back(*id);

@@ -56,7 +56,7 @@ const std::vector<RequestRow> mailRequests = {
     {"GetFriendshipMailsToAll", [](auto& s) { return s.player.social().GetFriendshipMailsToAll(s.callback()); },
      "requestAllFriendshipMailReward", R"("recv_ids":["41","49"],"rewards":{"FRIENDSHIP":1030,"HONOR":5})",
      "userinfo.friendshipScore=1040, mailInfos.41 gone, callback true [41 49] {FRIENDSHIP=1030 HONOR=5}", // 1000 is the most
-     "callback false null null"},
+     "box ERR [] 10000, error ERR, callback false null null"},
 };
 
 TEST(MailRequests, SendFormsAndApplyAnswers) { check(mailRequests, givenMails); }

@@ -82,6 +82,23 @@ TEST_F(Boxes, ADoubleClickAnswersOneQuestion) {
     EXPECT_EQ(answers, (std::vector{true, true}));
 }
 
+static Task<> failTwice(bool tells) {
+    const FailureNotice failure;
+    if (tells) co_await MessageBox::Tell("The server says why");
+    co_await failure.Tell("It failed");
+}
+
+TEST_F(Boxes, AFailureIsToldOnce) {
+    BoxScript boxes;
+    for (bool tells : {true, false}) {
+        World::make("Request").add<Counter>().start(failTwice(tells));
+        for (int i = 0; i < 10; i++) frame();
+    }
+    ASSERT_EQ(boxes.shown.size(), 2u);
+    EXPECT_EQ(boxes.shown[0].text, "The server says why");
+    EXPECT_EQ(boxes.shown[1].text, "It failed");
+}
+
 TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
     auto strike = [](Key key) {
         Input::feedKey(key, true);
