@@ -90,6 +90,11 @@ void TitleScript::OnPrivacyLink() { openPolicy("privacy"); }
 static bool hasLoggedIn = false;
 [[maybe_unused]] static const bool forgets = (World::addReset([] { hasLoggedIn = false; }), true);
 
+static bool mayHaveAccount() {
+    const bool hasServer = !ServerInfo::Current().GameServer.empty();
+    return hasLoggedIn || (hasServer && PlayerPrefsScript::HasServerPlayer());
+}
+
 Task<> TitleScript::LoginProcess() {
     bool loggedIn = false;
     while (!loggedIn) {
@@ -97,7 +102,7 @@ Task<> TitleScript::LoginProcess() {
         bPushed = false;
         setShown(startLabel, true);
         setShown(firstLoginButton, true);
-        setShown(UnregistaerBtn, hasLoggedIn || PlayerPrefsScript::HasKey(StoredKeys::LastPlayer));
+        setShown(UnregistaerBtn, mayHaveAccount());
         if (const Ref<Object> runners = std::exchange(latecomers, nullptr)) clone(*runners);
         if (ServerInfo::Current().DevMode) setShown(TestIDLoginButton, true);
         StartPortal();

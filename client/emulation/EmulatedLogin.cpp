@@ -14,6 +14,7 @@
 #include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/widgets/Localization.h"
 
@@ -24,6 +25,8 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     co_await WaitForServer();
     OpenAccount();
     userinfo = beginning->Account();
+    PlayerPrefsScript::BelongTo(PlayerPrefsScript::withoutServer);
+    if (!bLogged) PlayerPrefsScript::ForgetAccount(); // the last one ended with the program
     object().need<Translator>().OnLocalize(); // the language may have changed after the logout
     for (const Purse& purse : allPurses(*this))
         if (purse.since() == DateTime()) { // a new account

@@ -2,13 +2,9 @@
 
 #include <unordered_map>
 
-#include "client/data/Chapters.h"
-#include "client/data/GameDataTable.h"
-#include "client/data/Story.h"
 #include "client/records/GuildInfo.h"
 #include "client/settings/SettingChoice.h"
 #include "client/settings/StoredKeys.h"
-#include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/store/Settings.h"
 
@@ -80,6 +76,28 @@ constexpr const char* ownKeys[] = {"AutoBattle",
                                    "ResultToInventroy",
                                    "SelectedFavoriteIndex"};
 
+// How the keys begin that name or count something of one account: its heroes, parties, tasks and days. The next account has
+// others with the same numbers.
+constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of each kind
+                                          "AttendancePackageEffect_",
+                                          "CHAPTER_REWARD_",
+                                          "DUNGEON_FIRSTCLEAR",
+                                          "FESTIVAL_DAY",
+                                          GuildInfo::PREF_LAST_SEEN_TIME,
+                                          StoredKeys::LastGuildRaidOpen,
+                                          StoredKeys::LastGuildWarOpen,
+                                          StoredKeys::OpeningStage,
+                                          "QUEST_FIRST_VIEW",
+                                          "QUEST_NEW_FLAGS",
+                                          "ResultToInventroy",
+                                          "SelectedFavoriteIndex",
+                                          "StoreRefreshDate",
+                                          "Tutor_Basic"};
+
+void deleteAll(std::string_view beginning) {
+    for (const std::string& key : Settings::keys(beginning)) PlayerPrefsScript::DeleteKey(key);
+}
+
 } // namespace
 
 void PlayerPrefsScript::SetInt(const std::string& key, int value) {
@@ -130,14 +148,14 @@ void PlayerPrefsScript::DeleteAll() {
     forget();
 }
 
+void PlayerPrefsScript::ForgetAccount() {
+    for (std::string_view beginning : ofAccount) deleteAll(beginning);
+}
+
 void PlayerPrefsScript::ForgetPlayer() {
     DeleteAll();
-    for (auto& reward : GameDataTable::Instance().GetAllChapterRewardData())
-        DeleteKey(StoredKeys::ChapterReward(reward->id));
-    for (auto& [group, steps] : GameDataTable::Instance().GetTutorialData())
-        for (auto& step : steps)
-            if (upper(step->Behavior) == "SAW") DeleteKey(StoredKeys::Saw(step->BehaviorValue));
-    DeleteKey(GuildInfo::PREF_LAST_SEEN_TIME);
+    ForgetAccount();
+    deleteAll(StoredKeys::Saw(""));
     DeleteKey(StoredKeys::KakaoInvites);
 }
 
@@ -146,6 +164,10 @@ void PlayerPrefsScript::BelongTo(int64_t player) {
     const std::string id = std::to_string(player);
     if (GetString(StoredKeys::LastPlayer, id) != id) ForgetPlayer();
     SetString(StoredKeys::LastPlayer, id);
+}
+
+bool PlayerPrefsScript::HasServerPlayer() {
+    return HasKey(StoredKeys::LastPlayer) && GetString(StoredKeys::LastPlayer) != std::to_string(withoutServer);
 }
 
 // Each test starts with an empty cache.

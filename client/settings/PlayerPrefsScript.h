@@ -21,8 +21,11 @@ public:
     static bool HasKey(const std::string& key);
     static void DeleteKey(const std::string& key);
     static void DeleteAll(); // the game's own marks and choices; volumes, language and graphics stay
-    static void ForgetPlayer(); // the same, and what the device remembers of its player
+    static void ForgetAccount(); // what names or counts something of an account that has ended
+    static void ForgetPlayer(); // all of these, and what the device remembers of its player
     static void BelongTo(int64_t player); // forgets another player
+    static constexpr int64_t withoutServer = 0; // the player of the accounts that end with the program
+    static bool HasServerPlayer(); // the last player has an account on a server
 };
 
 } // namespace game

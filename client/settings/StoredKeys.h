@@ -32,6 +32,6 @@ constexpr const char* KakaoInvites = "KakaoInvites"; // JSON: when each friend w
 constexpr const char* Played_IntroWorld_ACT = "Played_IntroWorld_ACT";
 constexpr const char* OpeningStage = "OpeningStage"; // of the story before the first stage; absent after it
 constexpr const char* SHOW_HEROMIX_INFO = "SHOW_HEROMIX_INFO";
-constexpr const char* LastPlayer = "LastPlayer"; // who has logged in to the server; absent before the first login
+constexpr const char* LastPlayer = "LastPlayer"; // who has logged in last; absent before the first login
 
 } // namespace game::StoredKeys

@@ -61,6 +61,14 @@ public:
         return at == values.end() ? nullptr : &at->second;
     }
 
+    std::vector<std::string> keys(std::string_view beginning) {
+        if (!loaded) load();
+        std::vector<std::string> found;
+        for (auto at = values.lower_bound(beginning); at != values.end() && at->first.starts_with(beginning); ++at)
+            found.push_back(at->first);
+        return found;
+    }
+
     void change(std::string_view key, std::optional<Value> value) { // null removes the key
         if (!loaded) load();
         {
@@ -199,6 +207,7 @@ void Settings::setInteger(std::string_view key, int value) { write(key, value); 
 void Settings::setNumber(std::string_view key, float value) { write(key, value); }
 void Settings::setText(std::string_view key, std::string_view value) { write(key, std::string(value)); }
 bool Settings::has(std::string_view key) { return store().find(key); }
+std::vector<std::string> Settings::keys(std::string_view beginning) { return store().keys(beginning); }
 
 void Settings::remove(std::string_view key) {
     if (has(key)) store().change(key, {});

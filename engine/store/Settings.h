@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -19,6 +20,7 @@ public:
     static void setText(std::string_view key, std::string_view value);
 
     static bool has(std::string_view key);
+    static std::vector<std::string> keys(std::string_view beginning); // those that begin with it
     static void remove(std::string_view key);
 
     static void save(); // writes at once; not needed normally

@@ -221,6 +221,7 @@ TEST_F(Start, ExplainsWhyItWaitsForTheContentServer) {
 }
 
 TEST_F(Start, OffersToDeleteAnAccountOnceThereIsOne) {
+    PlayerPrefsScript::BelongTo(2000); // has an account on a server, which the device cannot delete
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     EXPECT_FALSE(shows("Delete"));
     Input::tap({640, 200});

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ItemRequests.h"
 #include "client/model/requests/SocialRequests.h"
@@ -16,7 +17,9 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
+#include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
@@ -108,6 +111,41 @@ TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     EXPECT_TRUE(player.charInfo->contains(player.userinfo->leaderHeroID));
     EXPECT_TRUE(player.charInfo->contains(player.ActiveParty()->slot0));
     EXPECT_EQ(player.userGemInfo->RedGems->count.at(2), 99);
+}
+
+// Settings outlast the program, an account without a server does not.
+TEST_F(Account, StartsWithoutTheMarksOfTheLastOne) {
+    const struct {
+        std::string key;
+        bool stays;
+    } stored[] = {{"SelectedFavoriteIndex", false}, // its heroes are gone
+                  {StoredKeys::ActivePartyIndex(PARTY_TYPE::WORLDBOSS, 0), false},
+                  {StoredKeys::ActivePartyIndex(PARTY_TYPE::SOUL, 3), false},
+                  {StoredKeys::ChapterReward(1001), false},
+                  {StoredKeys::SpeedMode(WORLD_TYPE::DUNGEON), true},
+                  {StoredKeys::Saw("SOUL"), true},
+                  {"BGMMute", true}};
+    for (auto& [key, stays] : stored) PlayerPrefsScript::SetInt(key, 1);
+    PlayerPrefsScript::SetString("HeroSortType", "LEVEL");
+    UtilFunctions::StoreNowDateTime(StoredKeys::LastGuildRaidOpen);
+    ASSERT_TRUE(login());
+    for (auto& [key, stays] : stored) EXPECT_EQ(PlayerPrefsScript::GetInt(key, -1), stays ? 1 : -1) << key;
+    EXPECT_EQ(PlayerPrefsScript::GetString("HeroSortType"), "LEVEL");
+    EXPECT_TRUE(UtilFunctions::CheckAnotherDay(StoredKeys::LastGuildRaidOpen));
+
+    PlayerPrefsScript::SetInt("SelectedFavoriteIndex", 2);
+    ASSERT_TRUE(login()); // again, to the same account
+    EXPECT_EQ(PlayerPrefsScript::GetInt("SelectedFavoriteIndex", -1), 2);
+}
+
+TEST_F(Account, SharesNoSettingsWithAPlayerOfAServer) {
+    PlayerPrefsScript::BelongTo(2000);
+    PlayerPrefsScript::SetInt("LastAct", 3);
+    ASSERT_TRUE(login());
+    EXPECT_EQ(PlayerPrefsScript::GetInt("LastAct"), 0);
+    PlayerPrefsScript::SetInt("LastAct", 2);
+    PlayerPrefsScript::BelongTo(2000);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("LastAct"), 0);
 }
 
 // Everything that is known about the player, as he has left it.
