@@ -10,7 +10,7 @@ namespace game {
 // A box that the menu itself has opened lies above it.
 bool FoldOut::IsBelow(const Object& touched) const {
     const Panel *own = object().above<Panel>(), *other = touched.above<Panel>();
-    return !own || !other || other->depth <= own->depth;
+    return !own || !other || other->drawnDepth() <= own->drawnDepth();
 }
 
 void FoldOut::onFrame() {

@@ -14,6 +14,7 @@ class Widget;
 class Panel : public Area {
 public:
     int depth = 0;
+    int drawnDepth() const { return seenDepth; } // in the last picture: parts of a window lie no lower than it
     bool inWorld = false; // stands among solid things, which can hide it: names over heads, texts on walls
 
     // Clips its widgets to a rectangle; 0 by 0 clips nothing. Its centre is clipCentre + clipOffset, in units of its object;

@@ -399,6 +399,18 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
+TEST_F(PartyRoad, ClosesTheMenuOfOrdersWhenThePlayerGoesOn) {
+    Object& screen = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3}).object();
+    const Object& menu = *screen.find("HeroList")->find("Orders");
+    for (const char* next : {"Friends", "Strongest"}) {
+        tap(*screen.find("HeroList")->find("Sort"));
+        EXPECT_TRUE(menu.isShown());
+        tap(*screen.find(next));
+        wait(0.5);
+        EXPECT_FALSE(menu.isShown()) << next;
+    }
+}
+
 TEST_F(PartyRoad, FindsAnotherLeaderIfTheLastOneIsNotAmongTheStrongest) {
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
     const auto leader = [&] { return shown(party).heroesInfo[shown(party).leader]; };
