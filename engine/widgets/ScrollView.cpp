@@ -181,11 +181,11 @@ void ScrollView::onLateFrame() {
             speed = speed * std::exp(-Slowing * passed);
             if (speed.length() < Still) speed = {};
         }
-        Vector2 back = excess();
-        settles = speed != Vector2() || back != Vector2();
+        const Vector2 back = excess();
+        const bool arrives = !springs || back.length() < 0.5f;
+        settles = speed != Vector2() || !arrives; // or the last half unit would count as gliding, and swallow a press
         if (back != Vector2()) {
-            if (!springs || back.length() < 0.5f) moveBy(back);
-            else moveBy(back * (1 - std::exp(-Returning * passed)));
+            moveBy(arrives ? back : back * (1 - std::exp(-Returning * passed)));
             if (back.x != 0) speed.x *= std::exp(-Returning * passed);
             if (back.y != 0) speed.y *= std::exp(-Returning * passed);
         }

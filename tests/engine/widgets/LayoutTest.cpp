@@ -143,6 +143,20 @@ TEST_F(Scrolling, FollowsTheFingerKeepsRollingAndSpringsBack) {
     EXPECT_EQ(upperGap(), 0); // everything is visible, so it does not scroll
 }
 
+// A press on a gliding list only stops it.
+TEST_F(Scrolling, GlidesNoMoreOnceItRests) {
+    add(window->object(), "Content", {0, 55}, 200, 1000);
+    frame();
+    throwBy(-2000); // it springs back
+    bool rests = false;
+    for (int i = 0; i < 120; i++) {
+        frame();
+        rests |= !view->isMoving();
+        EXPECT_FALSE(rests && view->glides()) << i;
+    }
+    EXPECT_TRUE(rests);
+}
+
 TEST_F(Scrolling, KeepsUpWithAQuickFinger) {
     add(window->object(), "Content", {0, 0}, 200, 3000);
     frame();
