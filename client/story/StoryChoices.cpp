@@ -42,6 +42,8 @@ void StoryChoices::Show() {
         act->hide();
         if (acts) acts->Reposition();
     }
+    setEnabled(left, panel->ACT() > tables.GetStartActFromChapter(panel->CHAPTER()));
+    setEnabled(right, panel->ACT() < tables.GetEndActFromChapter(panel->CHAPTER()));
     setShown(nextChapter, panel->NextChapter() != panel->CHAPTER());
     shownChapter = panel->CHAPTER();
     shownAct = panel->ACT();
@@ -66,7 +68,7 @@ void StoryChoices::OnAct(Button* button) {
 }
 
 REGISTER(StoryChoices, Component) {
-    FIELDS(panel, acts, act, locks, won, nextChapter);
+    FIELDS(panel, acts, act, left, right, locks, won, nextChapter);
     OPERATIONS(OnAct);
 }
 

@@ -22,6 +22,7 @@ public:
     Ref<Grid> acts;
     Ref<Object> act; // one of them; its children "Here" and "Other" have labels, "New" marks where the story goes on
     std::vector<Ref<Object>> locks, won; // for each difficulty
+    Ref<Button> left, right; // greyed at the first and the last act
     Ref<Object> nextChapter; // hidden while no other chapter can be played
 
     void OnAct(Button* button);

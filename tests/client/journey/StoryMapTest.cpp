@@ -97,6 +97,9 @@ TEST_F(StoryMapTest, FollowsTheFinger) {
     drag(400, 8);
     EXPECT_EQ(panel->ACT(), 1) << "there is nothing before the first act";
     EXPECT_FALSE(player.shown("EnterGamePanel"));
+    EXPECT_FALSE(player.pressable("Acts/Left"));
+    player.touch("Acts/Right");
+    EXPECT_TRUE(player.pressable("Acts/Left"));
 }
 
 TEST_F(StoryMapTest, KeepsThePlaceInTheRowWhenTheChapterChanges) {
