@@ -31,7 +31,9 @@ static void hideMapPanels() {
         if (Object* panel = WorldMapScript::MadePanel(name)) panel->hide();
 }
 
-void WorldMapScript::SetMiddleMenu(bool bActive) { setShown(middleMenu, bActive && !bVisitOtherUserMode); }
+void WorldMapScript::SetMiddleMenu(bool bActive) {
+    setShown(middleMenu, bActive && !bVisitOtherUserMode && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
+}
 
 // ---- The town ----
 
@@ -61,7 +63,7 @@ Task<> WorldMapScript::ShowTownMapProcess() {
     if (TownMap) {
         ShowTown(true);
         setShown(bottomLeftMenu, true);
-        SetMiddleMenu(!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
+        SetMiddleMenu(true);
     }
     if (IsActivedFestivalObj) object().send("OpenFestival");
     Tutorial::SendTutorialMessage("EVENT_LOBBY");

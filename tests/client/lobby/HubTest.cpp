@@ -116,6 +116,18 @@ TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
     EXPECT_EQ(greet(hub.CheckNotice(false)), "news ");
 }
 
+// Whichever screen has hidden them and shows them again.
+TEST_F(Hub, ShowsTheButtonsAtItsSidesOnceTheyAreOpen) {
+    Tutorial::bNoTutorial = false;
+    hub.middleMenu = root.addChild("Timed");
+    for (const bool isOpen : {false, true}) {
+        reach(WORLD_TYPE::DUNGEON, 1, 4, isOpen);
+        hub.HideMenus();
+        hub.ShowMenus();
+        EXPECT_EQ(hub.middleMenu->isShown(), isOpen);
+    }
+}
+
 TEST_F(Hub, OpensTheBooksOfAttendance) {
     BoxScript boxes;
     addPanel<TestBook>("NewbieAttendancePanel");
