@@ -86,7 +86,9 @@ void CostumeShopScript::CloseCostumeShopList() {
     with(costumeShopList, [](CostumeShopListScript& list) { list.ToClose(); });
     Initialize();
 }
-void CostumeShopScript::ToLobby() { TellLobby("CloseCostumeShop"); }
+void CostumeShopScript::ToLobby() {
+    if (TellLobby("CloseCostumeShop")) UtilFunctions::GetWorldMapScript()->OpenShopSubMenu();
+}
 
 REGISTER(CostumeShopScript, Component) {
     FIELDS(CostumeListToggle, HeroListToggle, ListsContainer, CostumeContainer, HeroContainer, HeroListScript,

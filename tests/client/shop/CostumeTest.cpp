@@ -87,6 +87,13 @@ TEST_F(CostumeTest, LeadsToTheHeroForWhomItWasBought) {
     EXPECT_EQ(wearer->proto()->Name, GameDataTable::Instance().GetHeroInfo(ranger)->Name);
 }
 
+TEST_F(CostumeTest, LeadsBackToTheShops) {
+    findObject("CostumeShop")->send("ToLobby");
+    wait(2);
+    EXPECT_FALSE(WorldMapScript::IsShown("CostumeShop"));
+    EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Shop);
+}
+
 TEST_F(CostumeTest, SellsACostumeOnlyInItsTime) {
     constexpr int knight = 1100, winterCoat = 1101, watchCoat = 1111;
     player.costumeInfos->clear();
