@@ -84,7 +84,7 @@ Task<> TowerScript::InitializeProcess() {
 }
 
 void TowerScript::ShowDays() {
-    const TimeSpan rest = towerInfo->resetDate - UserDataManager::Now();
+    const TimeSpan rest = std::max(towerInfo->resetDate - UserDataManager::Now(), TimeSpan()); // the next may be late
     setText(ResetNoticeLabel, localized("Text_Tower_Tip", rest.days() + (rest.hours() > 0 ? 1 : 0)));
     setShown(ResetNoticeObj, true);
 }

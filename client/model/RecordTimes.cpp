@@ -68,7 +68,7 @@ bool FestivalInformation::HAS_INSPECTION() const {
 }
 
 std::string FestivalInformation::RemainTime() const {
-    const TimeSpan left = endDate - UserDataManager::Now();
+    const TimeSpan left = std::max(endDate - UserDataManager::Now(), TimeSpan());
     const bool isRound = left.days() != 0 ? left.hours() == 0 : left.hours() != 0 && left.minutes() == 0;
     if (isRound) return UtilFunctions::MakeRoughRemainTimeStr(left);
     if (left.days() != 0) return localized("Text_Festival_LobbyRemain02", left.days(), left.hours(), left.minutes());

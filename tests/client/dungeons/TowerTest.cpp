@@ -130,15 +130,16 @@ TEST_F(Tower, TellsWhenItEnds) {
     }
 }
 
-// The server still names the old tower.
+// The computer has slept over the end, and the server still names the old tower.
 TEST_F(Tower, WaitsBeforeItAsksAgainForANewTower) {
-    openTower();
-    tower->resetDate = UserDataManager::Now() - TimeSpan::hours(1);
+    const TowerScript& panel = openTower();
+    tower->resetDate = UserDataManager::Now() - TimeSpan::hours(30);
     const auto before = std::ranges::count(player.asked, "GetTowerInfo");
     World::run(9 * 60);
     EXPECT_EQ(std::ranges::count(player.asked, "GetTowerInfo"), before + 1);
     World::run(3 * 60);
     EXPECT_EQ(std::ranges::count(player.asked, "GetTowerInfo"), before + 2);
+    EXPECT_EQ(panel.ResetNoticeLabel->text, "0 days");
 }
 
 TEST_F(Tower, TakesTheMedalsBackWhenANewTowerBegins) {
