@@ -159,6 +159,13 @@ void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
     }
 }
 
+// A second one would begin anew, and the days that are left of the first one would be lost.
+static bool stillBringsGifts(const UserDataManager& player, PRODUCT_TYPE type) {
+    const auto* bonus = player.dailyBonusInformation.find(type);
+    const auto* package = player.attendanceProductsInformation.find(type);
+    return (bonus && !(*bonus)->BONUS_EXPIRED()) || (package && (*package)->bonus_expire > UserDataManager::Now());
+}
+
 Request<bool> EmulatedShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
                                                 std::string optional) {
     if (type >= GUILD_SKILLMON_1 && type <= GUILD_RANDOM_BOX)
@@ -173,7 +180,8 @@ Request<bool> EmulatedShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool
     const REWARD_TYPE kind = givenAtOnce(type);
     const bool hasRoom =
         kind == REWARD_TYPE::HERO ? !HasHeroFull() : whyNotCarry(*this, kind, product.GiveValue).empty();
-    if (!hasRoom || !pay(*this, priceOf(product.priceType1, price))) co_return responseSuccess(false);
+    if (!hasRoom || stillBringsGifts(*this, type) || !pay(*this, priceOf(product.priceType1, price)))
+        co_return responseSuccess(false);
     Deliver(type, product.GiveValue);
     CountPurchase(product);
     responseSuccess(true);
@@ -193,7 +201,7 @@ Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
     for (auto& [type, time] : State<Purchases>().last) {
         const auto rows = GameDataTable::Instance().FindProductByProductType(type);
         const int days = rows.empty() ? 0 : rows[0]->buyLimitPeriod;
-        if (days > 0 && periodOf(time, days) != periodOf(Now(), days)) {
+        if (days > 0 && periodOf(time, days) != periodOf(Now(), days) && !stillBringsGifts(*this, type)) {
             limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
             time = Now();
             beginsAnew |= type == PACKAGE_SEQUENTIAL1;
@@ -205,6 +213,7 @@ Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
     if (!limitedGoodsInformation.contains(GUERRILLACOST_1))
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 
+    const DateTime month = Today().addDays(1 - Today().day()); // each is sold once in it
     attendancePackageInformation.clear();
     for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3}) {
         // The lobby offers one, and leads to the others as soon as the player has them. New players are not asked to buy.
@@ -212,8 +221,8 @@ Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
         if (!isOffered && !attendanceProductsInformation.contains(type)) continue;
         auto package = make<AttendancePackageInformation>();
         package->product_type = type;
-        package->opendate = Today().addDays(-1);
-        package->closedate = Today().addDays(6).addSeconds(-1);
+        package->opendate = month;
+        package->closedate = month.addMonths(1).addSeconds(-1);
         attendancePackageInformation.set(type, package);
     }
     sendAttendanceGifts(*this);

@@ -115,6 +115,29 @@ TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
     EXPECT_EQ(gold, 40000); // the other two gifts are crystals
 }
 
+// It can be bought once a month, but not while the last one still brings gifts.
+TEST_F(EmulatedShop, APackageOfDailyGiftsRunsOverTheEndOfTheMonth) {
+    constexpr PRODUCT_TYPE weekOfGifts = PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1;
+    user().cash = 100000;
+    std::string sales;
+    const struct {
+        DateTime day;
+        bool isSold;
+    } cases[] = {{DateTime(2026, 5, 30, 12), true},
+                 {DateTime(2026, 5, 31, 12), false},
+                 {DateTime(2026, 6, 2, 12), false}, // the first one ends on June 6
+                 {DateTime(2026, 6, 7, 12), true}};
+    for (auto& [day, isSold] : cases) {
+        DateTime::setClock(day);
+        device.run(player.shop().GetLimitedGoodsInfo());
+        sales += player.attendancePackageInformation.at(weekOfGifts)->closedate.text() + ", ";
+        const int cash = user().cash;
+        EXPECT_EQ(device.ask(player.shop().BuyResource(weekOfGifts, {}, "")), isSold) << day.text();
+        EXPECT_EQ(user().cash < cash, isSold) << day.text();
+    }
+    EXPECT_EQ(sales, "05/31/2026 23:59:59, 05/31/2026 23:59:59, 06/30/2026 23:59:59, 06/30/2026 23:59:59, ");
+}
+
 // Each level brings three crystals at once. Those of the list of gifts come by mail.
 TEST_F(EmulatedShop, NewLevelsBringTheGiftsOfTheList) {
     const std::pair<int, const char*> gifts[] = {{30, "RARE_SCROLL 1"}, {31, ""}, {41, "CASH 100"}, {57, "CASH 300"}};
