@@ -195,25 +195,49 @@ void QuestList::Receive(const Shared<QuestInformation>& quest) {
     start(ProcessReceive(quest->id));
 }
 
-void QuestList::OnAllReceive() {
-    if (currentQuestInfos.empty() || isReceiving || isVisiting()) return;
-    std::vector<RewardInfo> all;
-    for (auto& quest : currentQuestInfos)
-        if (quest->status == QUEST_STATUS::COMPLETED)
-            for (auto& reward : quest->Rewards()) all.push_back(reward);
-    if (all.empty() || isTooMuch(all)) return;
-    const int heroes = placesIn(all, SLOT_TYPE::HERO), items = placesIn(all, SLOT_TYPE::ITEM);
+static SLOT_TYPE fullStoreFor(const std::vector<RewardInfo>& rewards) {
     const UserDataManager& player = *UserDataManager::Instance;
-    if (heroes > 0 && player.HeroSlotEmptyCount() < heroes) {
-        start(CheckInventory(SLOT_TYPE::HERO));
-        return;
+    const auto lacks = [&](SLOT_TYPE store, int free) {
+        const int places = placesIn(rewards, store);
+        return places > 0 && free < places;
+    };
+    if (lacks(SLOT_TYPE::HERO, player.HeroSlotEmptyCount())) return SLOT_TYPE::HERO;
+    return lacks(SLOT_TYPE::ITEM, player.ItemSlotEmptyCount()) ? SLOT_TYPE::ITEM : SLOT_TYPE::NONE;
+}
+
+// Pays as many as the player can carry together. One reward that does not fit holds up no other.
+void QuestList::OnAllReceive() {
+    if (isReceiving || isVisiting()) return;
+    std::vector<Shared<QuestInformation>> fitting;
+    std::vector<RewardInfo> rewards;
+    std::vector<std::string> reasons; // why others wait, each once
+    int waiting = 0;
+    SLOT_TYPE full = SLOT_TYPE::NONE;
+    for (auto& quest : currentQuestInfos) {
+        if (quest->status != QUEST_STATUS::COMPLETED) continue;
+        auto more = rewards;
+        std::ranges::copy(quest->Rewards(), std::back_inserter(more));
+        const SLOT_TYPE store = fullStoreFor(more);
+        const std::string why =
+            store != SLOT_TYPE::NONE ? textOfFull(store) : whyNotCarry(*UserDataManager::Instance, more);
+        if (why.empty()) {
+            rewards = std::move(more);
+            fitting.push_back(quest);
+            continue;
+        }
+        waiting++;
+        if (full == SLOT_TYPE::NONE) full = store;
+        if (!std::ranges::count(reasons, localized(why))) reasons.push_back(localized(why));
     }
-    if (heroes == 0 && items > 0 && player.ItemSlotEmptyCount() < items) {
-        start(CheckInventory(SLOT_TYPE::ITEM));
-        return;
+    const std::string why = joined(reasons, "\n");
+    if (!fitting.empty()) {
+        UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
+        start(ProcessAllReceive(fitting, waiting > 0 ? localized("Text_Quest_Waiting", waiting) + "\n" + why : ""));
+    } else if (full != SLOT_TYPE::NONE) {
+        start(CheckInventory(full));
+    } else if (waiting > 0) {
+        MessageBox::Tell(why, "Text_OK", 10000);
     }
-    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
-    start(ProcessAllReceive());
 }
 
 // The answer does not tell: it is null for some quests that were paid.
@@ -223,18 +247,18 @@ static bool isPaid(int64_t id) {
 }
 
 // One pop-up for all of them.
-void QuestList::ShowRewards(const std::vector<Shared<QuestInformation>>& quests) {
+void QuestList::ShowRewards(const std::vector<Shared<QuestInformation>>& quests, const std::string& note) {
     for (auto& quest : quests) forgetCompletedQuest(*UserDataManager::Instance, quest->id);
-    if (quests.size() == 1 && rewardWindow) {
+    if (quests.size() == 1 && note.empty() && rewardWindow) {
         Object& popup = *UtilFunctions::MakeClone(&rewardWindow->object());
         popup.show();
         popup.component<QuestRewardPopup>()->Initialize(quests.front());
-    } else if (quests.size() > 1) {
+    } else if (!quests.empty()) {
         std::vector<RewardInfo> all;
         for (auto& quest : quests) std::ranges::copy(quest->Rewards(), std::back_inserter(all));
         if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
             popup->component<CommonRewardPopup>()->Initialize(summedUp(all), localized("Text_QuestComplete_Message"),
-                                                              localized("Text_Quest_AllTaken", quests.size()));
+                                                              localized("Text_Quest_AllTaken", quests.size()), note);
     }
 }
 
@@ -259,20 +283,19 @@ Task<> QuestList::ProcessReceive(int64_t id) {
     Reload();
 }
 
-Task<> QuestList::ProcessAllReceive() {
+Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests, std::string note) {
     if (isReceiving) co_return;
     const During receiving(isReceiving);
     ShowAllReceive_DisableBtn(true);
     const Ref<UserDataManager> player = UserDataManager::Instance;
     std::vector<Shared<QuestInformation>> paid;
-    for (auto& quest : std::vector(currentQuestInfos)) {
-        if (quest->status != QUEST_STATUS::COMPLETED) continue;
+    for (auto& quest : quests) {
         co_await player->quests().GetQuestReward(quest->id);
         if (isPaid(quest->id)) paid.push_back(quest);
     }
     co_await player->account().UpdateInfo();
     co_await player->LevelUpResult();
-    ShowRewards(paid);
+    ShowRewards(paid, note);
     co_await player->quests().GetQuestInfo();
     Reload();
 }

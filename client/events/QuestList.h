@@ -46,7 +46,7 @@ public:
     static bool CheckUserDataExceed(const QuestInformation& quest); // the player cannot carry so much; tells him
     Task<> CheckInventory(SLOT_TYPE type); // there is no room; offers the way to make some
     Task<> ProcessReceive(int64_t id);
-    Task<> ProcessAllReceive();
+    Task<> ProcessAllReceive(std::vector<Shared<QuestInformation>> quests, std::string note); // why others wait
 
     void onEnabled() override { isReceiving = false; }
     void onFrame() override;
@@ -57,7 +57,7 @@ protected:
 
     // Sorts the quests, notes which of them are new, and selects one.
     void List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category);
-    void ShowRewards(const std::vector<Shared<QuestInformation>>& quests);
+    void ShowRewards(const std::vector<Shared<QuestInformation>>& quests, const std::string& note = "");
 
     virtual void Reload() {} // lists the quests again after a reward or a change of day
     virtual void ShowAllReceive_DisableBtn(bool inactive) {}

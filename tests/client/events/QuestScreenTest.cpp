@@ -1,3 +1,4 @@
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/data/Quests.h"
@@ -112,6 +113,26 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     tap(part("Story"));
     wait(0.5);
     EXPECT_EQ(listed(screen), "101 ");
+}
+
+TEST_F(QuestScreen, TakesTheRewardsThatFitWithAllOthersWaiting) {
+    complete({201, 203}); // keys, hearts
+    player.userinfo->friendshipScore = Constants::USER_FRIENDSHIPSCORE_MAX;
+    auto& screen = open<QuestInfoScript>("Quest");
+    const int keys = player.userinfo->dungeonCost;
+    tap(part("All"));
+    wait(2);
+    EXPECT_EQ(player.userinfo->dungeonCost, keys + 10);
+    EXPECT_EQ(quest(203)->status, QUEST_STATUS::COMPLETED);
+    auto* paid = screen.object().below<CommonRewardPopup>();
+    ASSERT_TRUE(paid);
+    EXPECT_EQ(paid->bottomLabel->text,
+              localized("Text_Quest_Waiting", 1) + "\n" + localized("Text_Exceed_UserFriendship"));
+    tap(*paid->object().find("Ok"));
+    tap(part("All")); // nothing else is left
+    ASSERT_FALSE(boxes.shown.empty());
+    EXPECT_EQ(boxes.shown.back().text, localized("Text_Exceed_UserFriendship"));
+    EXPECT_EQ(quest(203)->status, QUEST_STATUS::COMPLETED);
 }
 
 // The gold of daily quests grows with the player. The last quests of the list wait for a feature that is still closed.
