@@ -8,6 +8,7 @@
 #include "client/emulation/Refusal.h"
 #include "client/emulation/Translation.h"
 #include "client/emulation/requests/EmulatedSocialRequests.h"
+#include "client/model/FriendOrder.h"
 #include "client/model/Friends.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -257,12 +258,14 @@ Request<Shared<std::vector<int64_t>>> EmulatedSocialRequests::SendFriendshipMail
     co_await WaitForRandom();
     MakeFriends();
     auto served = make<std::vector<int64_t>>();
-    for (auto& [id, player] : *friendInfos) {
+    auto friends = *listOf(*friendInfos);
+    FriendOrder::Stored().Sort(friends); // the points may not suffice for the end of the list
+    for (auto& player : friends) {
         if (!whyNotSendHeart(*this).empty()) break;
         if (player->nextFriendshipSendableDate > Now()) continue;
         player->nextFriendshipSendableDate = tomorrow();
         give(*this, REWARD_TYPE::FRIENDSHIP, Constants::USER_SEND_FRIENDSHIPSCORE);
-        served->push_back(id);
+        served->push_back(player->pzguid);
     }
     if (served->empty()) {
         const std::string why = whyNotSendHeart(*this);

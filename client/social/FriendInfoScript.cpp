@@ -1,8 +1,5 @@
 #include "client/social/FriendInfoScript.h"
 
-#include <algorithm>
-#include <compare>
-
 #include "client/data/Constants.h"
 #include "client/data/MemberText.h"
 #include "client/lobby/LobbyWay.h"
@@ -10,7 +7,6 @@
 #include "client/model/requests/SocialRequests.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
 #include "client/social/KaKaoFriendInfoScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
@@ -28,17 +24,11 @@ namespace game {
 
 using KEY = UISoundManager::UISOUNDKEY;
 
-template <class T>
-static void readChoice(const char* key, T& choice) {
-    if (auto stored = PlayerPrefsScript::GetString(key)) choice = tryEnum<T>(*stored).value_or(choice);
-}
-
 void FriendInfoScript::Initialize() {
     setShown(NewObject, UserDataManager::Instance->hasNewFriendEvent);
     setShown(kakaoFriendBtn, false);
     setShown(kakaoInviteBtn, false);
-    readChoice("FriendSortType", sortType);
-    readChoice("FriendOrderType", orderType);
+    order = FriendOrder::Stored();
     ShowSortNames();
     setShown(sortMenu, false);
     OnUpdateFriendship();
@@ -196,30 +186,9 @@ void FriendInfoScript::OnNotFriendSlotLabel(FRIEND_MODE mode) {
 
 // ---- Order ----
 
-static std::strong_ordering compareHearts(const FriendInformation& x, const FriendInformation& y, DateTime now) {
-    return (y.nextFriendshipSendableDate <= now) <=> (x.nextFriendshipSendableDate <= now);
-}
-
-// "less" comes first. The time is the same for the whole list: hearts become free while it is sorted.
-static std::strong_ordering compare(const FriendInformation& x, const FriendInformation& y,
-                                    FriendInfoScript::SortType type, DateTime now) {
-    const auto level = y.level <=> x.level;
-    const auto time = y.lastPlayTime <=> x.lastPlayTime;
-    const auto hearts =
-        type == FriendInfoScript::SortType::HONOR ? compareHearts(x, y, now) : std::strong_ordering::equal;
-    const auto first = type == FriendInfoScript::SortType::DEFAULT ? level : time;
-    const auto second = type == FriendInfoScript::SortType::DEFAULT ? time : level;
-    if (hearts != 0) return hearts;
-    if (first != 0) return first;
-    if (second != 0) return second;
-    return y.pzguid <=> x.pzguid;
-}
-
 void FriendInfoScript::GetSortFriendInfo(Friends& list) {
-    readChoice("FriendSortType", sortType);
-    const DateTime now = UserDataManager::Now();
-    std::ranges::sort(list, [&](auto& x, auto& y) { return compare(*x, *y, sortType, now) < 0; });
-    if (orderType == OrderType::ASCENDING) std::ranges::reverse(list);
+    order = FriendOrder::Stored();
+    order.Sort(list);
 }
 
 void FriendInfoScript::SortAgain() {
@@ -228,10 +197,11 @@ void FriendInfoScript::SortAgain() {
 }
 
 void FriendInfoScript::ShowSortNames() {
-    setText(sortMenuLabel, memberText<"Text_Friend_Sort_">(sortType));
-    setText(orderMenuLabel, memberText<"Text_Friend_Sort_">(orderType));
-    setShown(ascendingMark, orderType == OrderType::ASCENDING);
-    setShown(descendingMark, orderType == OrderType::DESCENDING);
+    setText(sortMenuLabel, memberText<"Text_Friend_Sort_">(order.sortType));
+    setText(orderMenuLabel, memberText<"Text_Friend_Sort_">(order.orderType));
+    const bool ascends = order.orderType == FriendOrder::OrderType::ASCENDING;
+    setShown(ascendingMark, ascends);
+    setShown(descendingMark, !ascends);
 }
 
 void FriendInfoScript::ShowSortMenu() {
@@ -242,14 +212,15 @@ void FriendInfoScript::SelectSortMenu(Button* entry) {
     const auto name = split(entry->object().name(), '_');
     setShown(sortMenu, false);
     if (name.size() < 2) return;
-    PlayerPrefsScript::SetString("FriendSortType", name[1]);
-    readChoice("FriendSortType", sortType);
+    order.sortType = tryEnum<FriendOrder::SortType>(name[1]).value_or(order.sortType);
+    order.Store();
     SortAgain();
 }
 
 void FriendInfoScript::OnOrderSort() {
-    orderType = orderType == OrderType::ASCENDING ? OrderType::DESCENDING : OrderType::ASCENDING;
-    PlayerPrefsScript::SetString("FriendOrderType", enumText(orderType));
+    using enum FriendOrder::OrderType;
+    order.orderType = order.orderType == ASCENDING ? DESCENDING : ASCENDING;
+    order.Store();
     SortAgain();
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "client/model/FriendOrder.h"
 #include "client/social/FriendInfoSlot.h"
 #include "engine/core/Task.h"
 
@@ -23,8 +24,6 @@ class FriendInfoScript : public Component {
 public:
     using FRIEND_MODE = FriendInfoSlot::FRIEND_MODE;
     using Friends = std::vector<Shared<FriendInformation>>;
-    MEMBER_ENUM(SortType, DEFAULT, TIME, HONOR); // by level, by the last time in the game, by hearts that can be sent
-    MEMBER_ENUM(OrderType, ASCENDING, DESCENDING);
 
     // ---- The lists (FriendInfoScript.cpp) ----
 
@@ -62,8 +61,7 @@ public:
 
     Friends slotData; // as shown
     FRIEND_MODE currentMode{}; // of the rows; a search shows players of another mode than the tab
-    SortType sortType = SortType::DEFAULT;
-    OrderType orderType = OrderType::DESCENDING;
+    FriendOrder order;
     bool bFristShow = true; // the first list of an opening makes no sound
     bool bFriendRefresh = false; // a request is on its way
 

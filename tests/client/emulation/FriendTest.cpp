@@ -90,16 +90,20 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
     EXPECT_EQ(player.userinfo->friendshipScore, 1000);
     EXPECT_EQ(player.friendInfos->at(served->back())->nextFriendshipSendableDate, UserDataManager::Today().addDays(1));
     EXPECT_TRUE(device.ask(player.social().SendFriendshipMailsToAll())->empty());
+    std::vector<int> levels; // those at the beginning of the player's list come first
+    for (auto& [id, one] : *player.friendInfos) levels.push_back(one->level);
+    std::ranges::sort(levels, std::greater());
+    for (size_t i = 0; i < served->size(); i++) EXPECT_EQ(player.friendInfos->at(served->at(i))->level, levels[i]) << i;
 
     const struct {
         int points;
         int64_t to;
         bool isSent;
         int after;
-    } cases[] = {{900, 9949, true, 905},  // not served yet
-                 {900, 9949, false, 900}, // twice on a day
-                 {995, 9950, true, 1000},
-                 {996, 9951, false, 996},
+    } cases[] = {{900, 9998, true, 905},  // not served yet
+                 {900, 9998, false, 900}, // twice on a day
+                 {995, 9987, true, 1000},
+                 {996, 9976, false, 996},
                  {900, 1, false, 900}}; // a stranger
     for (auto& [points, to, isSent, after] : cases) {
         player.userinfo->friendshipScore = points;

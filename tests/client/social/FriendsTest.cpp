@@ -20,7 +20,6 @@ using namespace game;
 namespace {
 
 using Screen = FriendInfoScript;
-using enum Screen::SortType;
 
 struct FriendsScreen : RealScreen {
     Screen& screen = open<Screen>("Friends");
