@@ -32,6 +32,10 @@ public:
     bool RenewWhenDue(); // returns true if the player has beaten all opponents
     void RenewOpponents();
 
+    Shared<Opponent> Met(int64_t player) const { // null: he was no opponent yet
+        const auto met = known.find(player);
+        return met == known.end() ? nullptr : met->second;
+    }
     void Enter(int64_t opponent, bool isRevenge, int64_t battle);
     // Ends the fight and returns what it has changed; null if there is none. `outcome` is one of ResultScript::eRESULT.
     Shared<ArenaResultInfomation> Leave(int outcome, const std::string& statistics);

@@ -40,11 +40,12 @@ static ListOf<ArenaOpponentInformation> ranked(std::vector<Ranker> rankers) {
 namespace {
 struct ArenaRankings { // the best player first
     ArenaRankings();
+    Ranker Of(int64_t player, const ArenaLeague& league);
     template <class Player>
-    std::vector<Ranker> Among(const std::vector<Shared<Player>>& players);
+    std::vector<Ranker> Among(const std::vector<Shared<Player>>& players, const ArenaLeague& league);
 
     ListOf<ArenaOpponentInformation> all;
-    std::map<int64_t, Ranker> acquaintances; // friends and members of the guild, once they were shown
+    std::map<int64_t, Ranker> acquaintances; // others, once they were shown
 };
 } // namespace
 
@@ -57,14 +58,20 @@ ArenaRankings::ArenaRankings() {
     for (auto& ranker : *all) ranker->pzguid = rankedPlayer(static_cast<int>(ranker->tier), places[ranker->tier]++);
 }
 
+// Who stands in the rankings, or was met in a fight, keeps his score when the player gets to know him.
+Ranker ArenaRankings::Of(int64_t player, const ArenaLeague& league) {
+    if (const auto leader = std::ranges::find(*all, player, &ArenaOpponentInformation::pzguid); leader != all->end())
+        return *leader;
+    if (const Ranker opponent = league.Met(player)) return opponent;
+    Ranker& ranker = acquaintances[player];
+    if (!ranker) ranker = newRanker(player, anyTier());
+    return ranker;
+}
+
 template <class Player>
-std::vector<Ranker> ArenaRankings::Among(const std::vector<Shared<Player>>& players) {
+std::vector<Ranker> ArenaRankings::Among(const std::vector<Shared<Player>>& players, const ArenaLeague& league) {
     std::vector<Ranker> rankers;
-    for (auto& one : players) {
-        Ranker& ranker = acquaintances[one->pzguid];
-        if (!ranker) ranker = newRanker(one->pzguid, anyTier());
-        rankers.push_back(ranker);
-    }
+    for (auto& one : players) rankers.push_back(Of(one->pzguid, league));
     return *ranked(std::move(rankers));
 }
 
@@ -133,7 +140,7 @@ Request<ListOf<ArenaOpponentInformation>> EmulatedArenaRequests::GetArenaUserRan
         MakeFriends();
         std::vector<Shared<FriendInformation>> friends;
         for (auto& [id, known] : *friendInfos) friends.push_back(known);
-        rankers = State<ArenaRankings>().Among(friends);
+        rankers = State<ArenaRankings>().Among(friends, ArenaLeague::Of(*this));
     } else if (listType == ARENA_RANK_MY_GUILD) {
         const auto guild =
             userinfo->guildId != 0 ? co_await this->guild().GetGuildInfo(userinfo->guildId, {}) : nullptr;
@@ -141,7 +148,7 @@ Request<ListOf<ArenaOpponentInformation>> EmulatedArenaRequests::GetArenaUserRan
         if (guild && guild->guild_members) {
             auto members = *guild->guild_members;
             std::erase_if(members, [this](auto& member) { return member->pzguid == userinfo->pzguid; });
-            rankers = State<ArenaRankings>().Among(members);
+            rankers = State<ArenaRankings>().Among(members, ArenaLeague::Of(*this));
         }
     } else {
         const auto tier = static_cast<ARENA_TIER>(static_cast<int>(listType) - static_cast<int>(ARENA_RANK_LINEN) + 1);

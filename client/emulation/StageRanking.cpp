@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/records/CharacterInformation.h"
@@ -21,6 +22,16 @@ static Random luckOf(int64_t player, int stage) { return Random(static_cast<uint
 
 static int fastest(int stage) { return luckOf(0, stage).range(35, 50); } // seconds
 static int64_t secondsAt(int place, int first) { return first + static_cast<int64_t>(3 * std::sqrt(place)); }
+
+static int64_t playerAt(int place, int stage) { return (place * 7 + stage % 480) % 480 + 2; } // 1 is the player
+
+// Null: he has not won the stage. His place does not depend on who asks.
+static std::optional<int> placeOf(int64_t id, int stage) {
+    for (int place = 0; place < shownOthers; place++)
+        if (playerAt(place, stage) == id) return place;
+    Random luck = luckOf(id, stage);
+    return luck.chance(0.6f) ? std::optional(luck.range(shownOthers, others)) : std::nullopt;
+}
 
 int StageRanking::Rank() const {
     const int first = fastest(stage);
@@ -65,15 +76,15 @@ std::vector<Shared<DungeonRankInfo>> StageRanking::Rows(UserDataManagerStandalon
     if (mode == All) {
         const int ownRank = own > 0 ? Rank() : others + 1;
         for (int place = 0; place < shownOthers; place++) {
-            const int64_t id = (place * 7 + stage % 480) % 480 + 2; // 1 is the player
-            rows.push_back(rowOf(player, id, secondsAt(place, first), place + 1 + (ownRank <= place + 1)));
+            const int rank = place + 1 + (ownRank <= place + 1);
+            rows.push_back(rowOf(player, playerAt(place, stage), secondsAt(place, first), rank));
         }
         if (own > 0) rows.push_back(rowOf(player, self, own, ownRank));
     } else {
         std::vector<std::pair<int64_t, int64_t>> winners; // seconds and player
         auto add = [&](int64_t id) {
-            Random luck = luckOf(id, stage);
-            if (id != self && luck.chance(0.6f)) winners.emplace_back(secondsAt(luck.range(10, others), first), id);
+            const auto place = id == self ? std::nullopt : placeOf(id, stage);
+            if (place) winners.emplace_back(secondsAt(*place, first), id);
         };
         player.MakeFriends();
         if (mode == Friend)

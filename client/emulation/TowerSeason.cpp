@@ -23,6 +23,8 @@ constexpr int64_t week = 7 * 24 * 60 * 60;
 // Besides friends and guild, so many players reach the last floor, one after the other.
 constexpr int strangers = 480;
 constexpr int64_t fastest = 20'000, between = 1'100; // seconds
+constexpr int64_t firstStranger = 2; // the player is number 1
+constexpr bool isStranger(int64_t player) { return player >= firstStranger && player < firstStranger + strangers; }
 
 static int weeksBetween(DateTime first, DateTime second) {
     return static_cast<int>((second - first).totalDays() / 7 + 0.5);
@@ -125,18 +127,26 @@ std::set<int64_t> TowerSeason::GuildMembers() const {
     return members;
 }
 
-TowerSeason::Record TowerSeason::ClimbOf(int64_t known, int no) const {
-    const int64_t secondsForFloor = luckOf(known, no).range(8'000, 40'000);
-    const int floor = static_cast<int>(std::min<int64_t>(lastFloor().stage, Elapsed(no) / secondsForFloor));
-    return {floor, floor * secondsForFloor};
+// How long it takes him to the last floor. Strangers arrive there one after the other, also those who have become friends.
+static int64_t secondsToTop(int64_t other, int no, int last) {
+    Random luck = luckOf(other, no);
+    if (!isStranger(other)) return luck.range(8'000, 40'000) * int64_t{last};
+    const int64_t place = (other * 7 + no * 11) % strangers;
+    return fastest + place * between + luck.range(0, static_cast<int>(between));
+}
+
+TowerSeason::Record TowerSeason::ClimbOf(int64_t other, int no, int last) const {
+    const int64_t toTop = secondsToTop(other, no, last), floor = std::min<int64_t>(last, Elapsed(no) * last / toTop);
+    return {static_cast<int>(floor), toTop * floor / last};
 }
 
 std::vector<Shared<FriendStageInfo>> TowerSeason::Friends() const {
     std::vector<Shared<FriendStageInfo>> climbers;
     if (!player.friendInfos) return climbers;
     const auto floors = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
+    const int last = lastFloor().stage;
     for (auto& [id, known] : *player.friendInfos) {
-        const Record climb = ClimbOf(id, No());
+        const Record climb = ClimbOf(id, No(), last);
         const auto floor = std::ranges::find(floors, climb.floor, &WorldDungeonRewardData::stage);
         if (floor == floors.end()) continue;
         auto climber = make<FriendStageInfo>();
@@ -150,20 +160,13 @@ std::vector<Shared<FriendStageInfo>> TowerSeason::Friends() const {
 
 std::vector<TowerSeason::Finisher> TowerSeason::Finished(int no) const {
     const int last = lastFloor().stage;
-    std::vector<Finisher> finished;
-    for (int place = 0; place < strangers; place++) {
-        const int64_t number = (place * 7 + no * 11) % strangers + 2; // 1 is the player
-        Random luck = luckOf(number, no);
-        const int64_t seconds = fastest + place * between + luck.range(0, static_cast<int>(between));
-        if (seconds > Elapsed(no)) break;
-        finished.push_back({seconds, number});
-    }
-    std::set<int64_t> known = GuildMembers(); // a friend may be in the guild as well
+    std::set<int64_t> others = GuildMembers(); // a friend may be in the guild as well
     if (player.friendInfos)
-        for (auto& [id, friendly] : *player.friendInfos) known.insert(id);
-    std::erase_if(finished, [&](const Finisher& one) { return known.contains(one.id); });
-    for (const int64_t id : known)
-        if (const Record climb = ClimbOf(id, no); climb.floor == last) finished.push_back({climb.seconds, id});
+        for (auto& [id, friendly] : *player.friendInfos) others.insert(id);
+    for (int64_t id = firstStranger; isStranger(id); id++) others.insert(id);
+    std::vector<Finisher> finished;
+    for (const int64_t id : others)
+        if (const Record climb = ClimbOf(id, no, last); climb.floor == last) finished.push_back({climb.seconds, id});
     if (const Record own = RecordOf(no); own.floor > 0 && own.floor == last)
         finished.push_back({own.seconds, player.userinfo->pzguid});
     std::ranges::stable_sort(finished, {}, &Finisher::seconds);

@@ -46,7 +46,7 @@ private:
     };
     Record RecordOf(int no) const; // the player's
     int RankOf(int no) const; // the player's; 0: he has not reached the last floor
-    Record ClimbOf(int64_t known, int no) const;
+    Record ClimbOf(int64_t other, int no, int last) const; // of so many floors
     struct Finisher {
         int64_t seconds, id;
     };

@@ -121,6 +121,17 @@ WorldBossSeason::Row WorldBossSeason::MakeRival(int64_t number) const {
     return rival;
 }
 
+// Somebody behind the rivals. He has the same score each time.
+WorldBossSeason::Row WorldBossSeason::MakeFighter(int64_t number) const {
+    Random luck(static_cast<uint64_t>(number));
+    const int64_t aDay = entriesADay * usualDamage * luck.range(30, 140) / 100;
+    auto fighter = make<WorldBossRankInfo>();
+    fighter->pzguid = number;
+    fighter->currentScore = days * aDay;
+    fighter->MaxScore = std::max(days, longSeason) * aDay;
+    return fighter;
+}
+
 // ---- The player ----
 
 Shared<WorldBossInfo> WorldBossSeason::Info() const {
@@ -229,13 +240,9 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
     if (state.MyScore > 0) rows.push_back(Own());
     for (auto& other : players) {
         if (!other || other->pzguid == player.userinfo->pzguid) continue;
-        Random luck(static_cast<uint64_t>(other->pzguid)); // the same score each time
-        auto row = make<WorldBossRankInfo>();
-        row->pzguid = other->pzguid;
+        const auto rival = std::ranges::find(rivals, other->pzguid, &WorldBossRankInfo::pzguid);
+        auto row = rival == rivals.end() ? MakeFighter(other->pzguid) : make<WorldBossRankInfo>(**rival);
         describe(*row, player);
-        const int64_t aDay = entriesADay * usualDamage * luck.range(30, 140) / 100;
-        row->currentScore = days * aDay;
-        row->MaxScore = std::max(days, longSeason) * aDay;
         rows.push_back(row);
     }
     Rank(rows);

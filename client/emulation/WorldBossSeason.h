@@ -50,6 +50,7 @@ private:
     void End();
     Place PlaceOf(int64_t score) const;
     Row MakeRival(int64_t number) const;
+    Row MakeFighter(int64_t number) const;
     std::vector<Row> Shown(const std::vector<Row>& rows) const; // copies, with who they are now
     void Rank(std::vector<Row>& rows) const;
 

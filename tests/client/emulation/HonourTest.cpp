@@ -98,6 +98,44 @@ TEST_F(EmulatedHonour, WhoIsRankedHasThreePartiesLedByTheHeroOfHisRow) {
     }
 }
 
+TEST_F(EmulatedHonour, WhoBecomesAFriendKeepsHisScores) {
+    using Player = UserDataManager;
+    using Scores = std::map<int64_t, int64_t>; // by player
+    const int tower = device.ask(player.world().GetTowerInfo())->no - 1; // the last one
+    const auto rankings = [&](bool ofFriends) {
+        std::map<std::string, Scores> scores;
+        const auto [climbers, pages] = device.ask(
+            player.world().GetTowerRank(tower, 0, 1000,
+                                        ofFriends ? Player::TOWER_RANK_MODE::Friend : Player::TOWER_RANK_MODE::All));
+        for (auto& row : *climbers) scores["tower"][row->friendInfo->pzguid] = row->timespan;
+        for (int page = 0; page < 10; page++) {
+            const auto fighters = device.ask(player.arena().GetArenaUserRank(
+                ofFriends ? ARENA_RANK_TYPE::ARENA_RANK_MY_FRIEND : ARENA_RANK_TYPE::ARENA_RANK_ALL, page));
+            for (auto& row : *fighters) scores["arena"][row->pzguid] = row->score;
+        }
+        for (auto& row : ranking(ofFriends ? "WORLD_BOSS_MY_FRIEND" : "WORLD_BOSS_CURRENT_RANK").second)
+            scores["boss"][row->pzguid] = row->currentScore;
+        const auto winners = std::get<1>(
+            device.ask(player.world().GetDungeonRankInfo(ofFriends ? Player::DUNGEON_RANK_MODE::Friend
+                                                                   : Player::DUNGEON_RANK_MODE::All,
+                                                         WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)));
+        for (auto& row : *winners) scores["stage"][row->pzguid] = row->timespan;
+        return scores;
+    };
+    const auto before = rankings(false);
+    std::map<std::string, int64_t> friends;
+    for (auto& [name, scores] : before) {
+        friends[name] = std::prev(scores.end())->first;
+        player.friendInfos->set(friends[name], player.ProfileOf(friends[name]));
+    }
+    const auto all = rankings(false), amongFriends = rankings(true);
+    for (auto& [name, known] : friends) {
+        EXPECT_EQ(all.at(name).at(known), before.at(name).at(known)) << name;
+        ASSERT_TRUE(amongFriends.at(name).contains(known)) << name;
+        EXPECT_EQ(amongFriends.at(name).at(known), before.at(name).at(known)) << name;
+    }
+}
+
 TEST_F(EmulatedHonour, TheArenaRanksThePresentFriendsAndTheGuild) {
     auto countOf = [&](ARENA_RANK_TYPE list) {
         size_t count = 0;
