@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <optional>
 #include <string_view>
 #include <utility>
 
@@ -13,6 +14,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/Application.h"
 #include "engine/core/FramePace.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Context.h"
 #include "engine/draw/Device.h"
@@ -37,6 +39,7 @@ struct State {
     SDL_Window* window = nullptr;
     bool isMaximized = false;   // or will be, when it no longer fills the screen
     bool willMaximize = false;  // after the next picture
+    std::optional<double> leftFullScreen; // when it did, until the system has given it back its place
     bool keepsAwake = false;
     SDL_GLContext windowContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
@@ -91,7 +94,7 @@ void keepWindow() {
     if (!isFull) state.isMaximized = state.willMaximize || (flags & SDL_WINDOW_MAXIMIZED);
     Settings::setInteger("WindowFull", isFull);
     Settings::setInteger("WindowMaximized", state.isMaximized);
-    if (isFull || state.isMaximized) return;
+    if (isFull || state.isMaximized || state.leftFullScreen) return;
     int width = 0, height = 0;
     SDL_GetWindowSize(state.window, &width, &height);
     Settings::setInteger("WindowWidth", width);
@@ -142,6 +145,19 @@ void fitFrame() {
     SDL_SetWindowPosition(state.window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
+// A window manager may take some 100 ms to obey. Until then the window still has the size of the screen.
+void settleWindow() {
+    constexpr double longest = 1; // the window may be as large as the screen
+    SDL_Rect screen{};
+    int width = 0, height = 0;
+    if (!state.leftFullScreen) return;
+    SDL_GetWindowSize(state.window, &width, &height);
+    SDL_GetDisplayBounds(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &screen);
+    if (width == screen.w && height == screen.h && realTime() < *state.leftFullScreen + longest) return;
+    state.leftFullScreen.reset();
+    fitFrame();
+}
+
 void closeWindow() {
     Device::close();
     if (state.windowContext) SDL_GL_DeleteContext(state.windowContext);
@@ -149,6 +165,7 @@ void closeWindow() {
     state.windowContext = nullptr;
     state.window = nullptr;
     state.isMaximized = state.willMaximize = false;
+    state.leftFullScreen.reset();
     FramePace::displayRate = 0;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -400,6 +417,7 @@ void hear(const SDL_Event& event) {
 void listen() {
     if (!state.window) return;
     for (SDL_Event event; SDL_PollEvent(&event);) hear(event);
+    settleWindow();
 }
 
 void receiveText(bool on, const Rect& caret) {
@@ -522,8 +540,8 @@ void Graphics::setFullScreen(bool on) {
     keepWindow(); // the size that it comes back to
     if (on && state.isMaximized) SDL_RestoreWindow(state.window); // for the same reason
     state.willMaximize = !on && state.isMaximized;
+    state.leftFullScreen = on ? std::nullopt : std::optional(realTime());
     engine::setFullScreen(state.window, on);
-    if (!on) fitFrame();
     measureWindow();
 }
 
