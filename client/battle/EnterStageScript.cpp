@@ -12,6 +12,8 @@
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/core/Steps.h"
+#include "engine/core/World.h"
 
 namespace game {
 
@@ -158,6 +160,12 @@ void EnterStageScript::CleanupLobbyParty() {
         hero.hide();
         hero.destroy();
     }
+    // The next heroes stand on this ground while their scene loads. The enemies and shots of the last battle would reach them.
+    for (Object* object : rootObjects())
+        if (livesInSteps(*object)) {
+            object->hide();
+            object->destroy();
+        }
 }
 
 // ---- The start of the game leaves by the same panel ----

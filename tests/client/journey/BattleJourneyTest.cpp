@@ -16,6 +16,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/social/MailScript.h"
+#include "engine/core/Steps.h"
 #include "engine/draw/Camera.h"
 #include "engine/sound/Sound.h"
 #include "tests/client/journey/Journey.h"
@@ -143,6 +144,31 @@ TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
         return HasFailure() || !paused;
     }));
     EXPECT_TRUE(player.until([] { return Battle::Current() && Battle::Current()->IsPlaying(); }));
+}
+
+// They stand on the old ground until their scene has loaded. There they would strike and be struck by the clock of the old
+// fight, and then wait in the new one for as long as that had run.
+TEST(Journey, LeavesNothingOfTheLastFightToTheNextHeroes) {
+    Journey player;
+    UserDataManager::Instance->userinfo->dungeonCost = 100;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 8);
+    player.setOut();
+    EXPECT_TRUE(player.until([] { return Battle::Current()->IsPlaying() && Battle::Current()->PlayTime() > 1; }));
+    const Ref<Battle> last = Battle::Current();
+    const Ref<Object> veteran = last->Players().front();
+    player.touch("Pause");
+    player.touch("PauseMenu/Restart");
+    player.touch("PartySetupPanel/SetOut");
+    int frames = 0;
+    EXPECT_TRUE(player.until([&] {
+        const auto heroes = UtilFunctions::GetPlayers(names::Player);
+        if (!last || veteran || heroes.empty()) return !last;
+        frames++;
+        const auto fights = [](const Object* object) { return object->isActive() && livesInSteps(*object); };
+        EXPECT_EQ(std::ranges::count_if(rootObjects(), fights), std::ssize(heroes));
+        return false;
+    }));
+    EXPECT_GT(frames, 0);
 }
 
 // All that opens above a result leads back to it.
