@@ -89,9 +89,11 @@ Task<> PartyScript::StartEnterDungeon() {
     if (IsRaid() && !co_await IsRaidFree(party)) co_return;
 
     BattleEntry entry = EntryOf(party);
-    auto saved = make<Party>(*entry.enterParty);
-    saved->RefreshLeader();
-    co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
+    if (!bNoCost) { // else these heroes only take the places of the fallen
+        auto saved = make<Party>(*entry.enterParty);
+        saved->RefreshLeader();
+        co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
+    }
     isOnTheWay = true;
     HandOver(std::move(entry));
 }

@@ -535,6 +535,8 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     ASSERT_TRUE(answer->isChosen);
     EXPECT_EQ(answer->party->Count(), 1);
     EXPECT_FALSE(findObject(PartyScreen::panel));
+    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0, fallen[0])
+        << "the next battle begins with those who fell";
 }
 
 // The tab beside the player's list of heroes, which hands over who is touched.
