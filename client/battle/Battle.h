@@ -172,6 +172,8 @@ private:
     Task<> ReleaseWaves();
     bool CanFire(const SWaveInfo& wave) const;
     bool HasLivingMonster() const;
+    static bool IsHeldUp(const std::vector<Ref<Object>>& by, bool (*isBusy)(const PlayerController&), float& waited);
+    static bool WalksBack(const PlayerController& unit);
     Task<> EndLost();
     Task<> EndWon();
     Task<> Celebrate();

@@ -64,8 +64,7 @@ Task<> Battle::ArenaChecker() {
         co_await Celebrate();
     } else {
         eachAlive(monsters_objects, [](PlayerController& unit) { unit.SetBackToEnd(); });
-        auto walks = [](auto& unit) { return isAlive(unit) && !unitOf(unit.get())->IsCompleteBackToEnd(); };
-        while (std::ranges::any_of(monsters_objects, walks)) co_await physicsStep();
+        for (float waited = 0; IsHeldUp(monsters_objects, WalksBack, waited);) co_await physicsStep();
     }
     bLevelEnded = true;
     if (result == LOSE) PlayEndMusic(false);

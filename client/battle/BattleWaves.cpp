@@ -347,14 +347,30 @@ Task<> Battle::EndLost() {
     co_await nextFrame();
 }
 
+// Whether one of the living units is still busy. One that never comes to its end must not keep the player from the result.
+bool Battle::IsHeldUp(const Units& by, bool (*isBusy)(const PlayerController&), float& waited) {
+    constexpr float patience = 10; // seconds
+    const auto busy =
+        std::ranges::find_if(by, [=](auto& unit) { return isAlive(unit) && isBusy(*unitOf(unit.get())); });
+    if (busy == by.end()) return false;
+    waited += stepLength();
+    if (waited <= patience) return true;
+    const PlayerController& unit = *unitOf(busy->get());
+    log::error("{0} holds up the end of the battle: {1}", unit.object().name(), unit.StateName().text());
+    return false;
+}
+
+bool Battle::WalksBack(const PlayerController& unit) { return !unit.IsCompleteBackToEnd(); }
+
 // The heroes walk back to their places. A hero who fell with the last monster does not.
 Task<> Battle::WinProcess() {
     PlayEndMusic(true); // with the last fall
     eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEnd(); });
     const auto first = std::ranges::find_if(players_objects, isAlive);
     if (first == players_objects.end()) co_return;
-    const Ref<Object> leader = *first;
-    while (isAlive(leader) && unitOf(leader.get())->StateName() != "BackToEnd") co_await physicsStep();
+    const Units leader{*first};
+    const auto isElsewhere = [](const PlayerController& hero) { return hero.StateName() != "BackToEnd"; };
+    for (float waited = 0; IsHeldUp(leader, isElsewhere, waited);) co_await physicsStep();
     co_await seconds(0.5);
     Object* screen = UtilFunctions::GetUIRoot();
     if (screen) screen->send("PlayBlackBoard", true);
@@ -367,8 +383,8 @@ Task<> Battle::WinProcess() {
 
 // The winners finish their skills and pose.
 Task<> Battle::Celebrate() {
-    auto casts = [](auto& hero) { return isAlive(hero) && unitOf(hero.get())->IsPlayingSkill(); };
-    while (std::ranges::any_of(players_objects, casts)) co_await physicsStep();
+    const auto casts = [](const PlayerController& hero) { return hero.IsPlayingSkill(); };
+    for (float waited = 0; IsHeldUp(players_objects, casts, waited);) co_await physicsStep();
     Units winners;
     const bool hasNext = HasNextStage();
     eachAlive(players_objects, [&](PlayerController& hero) {
@@ -388,8 +404,7 @@ Task<> Battle::EndWon() {
     const bool isLast = !HasNextStage();
     if (isLast) {
         co_await WinProcess();
-        auto walks = [](auto& hero) { return isAlive(hero) && !unitOf(hero.get())->IsCompleteBackToEnd(); };
-        while (std::ranges::any_of(players_objects, walks)) co_await physicsStep();
+        for (float waited = 0; IsHeldUp(players_objects, WalksBack, waited);) co_await physicsStep();
         co_await Celebrate();
     } else tellCamera("SetWinCamera");
 

@@ -390,7 +390,10 @@ void PlayerController::SetBackToEnd() {
     bReserveBackToEnd = true;
     Status.Clear();
     StatusProcess(frameTime());
-    if (curStateName == "MoveTargetPos") SetState(DoNextAI()); // an ordered walk is over, too
+    // Whatever the unit walks to or waits for no longer matters, and may never be reached.
+    static constexpr Name ways[] = {"MoveTargetPos", "MoveTargetPosMulti", "GoInside", "FirstGoInside",
+                                    "ReadyToWave",   "WaitEnemies",        "SkillMove"};
+    if (std::ranges::find(ways, curStateName) != std::end(ways)) SetState(DoNextAI());
 }
 void PlayerController::SetBackToEndLast() { transform().setPosition(StartPosition); }
 

@@ -102,6 +102,26 @@ TEST_F(Arena, EndsAfterThreeMinutes) {
     }
 }
 
+// One of the winners is kept outside by a wall, on his way into the ring.
+TEST_F(Arena, WaitsForNobodyWhoCannotReachTheRing) {
+    for (const bool isWon : {false, true}) {
+        SCOPED_TRACE(isWon ? "won" : "lost");
+        World::reset();
+        BattleGround again(1, WORLD_TYPE::ARENA_OFFENSE);
+        for (int hero : {1100, 3100}) again.oppose(BattleGround::recordOf(hero, isWon ? 1 : 6, 1));
+        for (int place = 0; place < 2; place++) again.realHero(1100, isWon ? 6 : 1, 1, place);
+        Battle& fight = again.begin();
+        while (!fight.IsPlaying()) World::frame(1.0 / 60);
+        fight.object().component<MoveManager>()->BlockInfos = {{.center = {}, .radius = 7}};
+        PlayerController& outside = *unitOf((isWon ? fight.Players() : fight.Monsters()).front().get());
+        outside.transform().setPosition({0, 0, 8});
+        outside.SetState(outside.GoInside());
+        again.run(fight, 60);
+        EXPECT_EQ(again.screen->results, std::vector<int>{isWon ? Battle::WIN : Battle::LOSE});
+        EXPECT_EQ(again.device.complaints(), "");
+    }
+}
+
 class GuildWar : public Arena {
 protected:
     GuildWar() : Arena(WORLD_TYPE::GUILDARENA) {}
