@@ -175,9 +175,11 @@ void PlayerController::onFrame() {
             if (hud) hud->SetUnbeatable(characterInfo->PLACE_INDEX, false);
             reviveNoDamage = false;
         }
-        dotDamageTime += time;
-        if (dotDamageTime >= 2) UpdateDotDamage();
-        healOverTime(*this, time);
+        if (curStateName != "MoveNextStage") { // however long the next zone loads
+            dotDamageTime += time;
+            if (dotDamageTime >= 2) UpdateDotDamage();
+            healOverTime(*this, time);
+        }
     }
     Animator* moves = animator.get();
     if (moves && !IsFallDown) moves->set(names::Groggy, IsGroggy() || IsSleep());

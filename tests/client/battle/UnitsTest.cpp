@@ -143,6 +143,19 @@ TEST_F(Duel, DamageOverTimeAddsUpEveryTwoSeconds) {
     EXPECT_EQ(enemy.HP(), 1000 - 2 * (30 + 50));
 }
 
+// The next zone may load for long.
+TEST_F(Duel, NobodyHealsOnTheWayOut) {
+    hero.characterInfo->HP = 500;
+    hero.Status.ActiveStatus(EffectType::DotHeal, 0.03f, 10, &hero);
+    enemy.object().hide();
+    World::run(90);
+    const int healed = hero.HP();
+    EXPECT_GT(healed, 500);
+    hero.OnNextStage();
+    World::run(300);
+    EXPECT_EQ(hero.HP(), healed);
+}
+
 TEST_F(Duel, ModifiersWorkInTheirOrder) {
     hero.AddModifier(make<Mod_AttackPointUp>(0.1f));
     hero.AddModifier(make<Mod_AttackPointUp>(0.1f));
