@@ -115,13 +115,11 @@ void Battle::onStarted() {
     if (testCenter) object().need<BattleTestPanel>();
     FindBoss();
     if (WinPrefab) WinPrefab->hide();
-    if (Zone == 1) {
+    if (!HasBegun()) // a guild's raid begins in any zone
         if (auto* sound = findAny<SoundManager>(); sound && BGM) sound->PlayBGM(BGM, BGMVolume);
-        if (const EnterBattleInfo* info = BATTLE_INFO(); info && GoldenCatMode()) {
-            const int zones =
-                GameDataTable::Instance().GetZoneCount(info->world, info->Act, info->Stage, info->difficult);
-            GoldenCatZone = gameRandom().range(1, zones + 1);
-        }
+    if (const EnterBattleInfo* info = BATTLE_INFO(); info && Zone == 1 && GoldenCatMode()) {
+        const int zones = GameDataTable::Instance().GetZoneCount(info->world, info->Act, info->Stage, info->difficult);
+        GoldenCatZone = gameRandom().range(1, zones + 1);
     }
     if (TestGame) return;
     if (World() == WORLD_TYPE::WORLDBOSS) start(Run(UpdateWorldBoss()));

@@ -83,6 +83,7 @@ public:
     static bool ArenaMode();
     static bool GoldenCatMode();
     bool IsPlaying() const { return TestGame || bGameStart; }
+    bool HasBegun() const { return bSetStartRealTime; } // in this zone or an earlier one
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }
     void Abandon(); // the player leaves for another battle: nobody wins or loses this one any more

@@ -5,6 +5,7 @@
 #include "client/guild/war/GuildWarScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/requests/GuildRequests.h"
+#include "client/presentation/SoundManager.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/GuildWarRecords.h"
@@ -120,6 +121,7 @@ TEST(GuildBattlesJourney, FightsARaidAndPractisesIt) {
     player.arrive();
     EXPECT_EQ(Battle::Zone, 3);
     EXPECT_EQ(currentScene(), "Shrine");
+    EXPECT_TRUE(player.until([] { return SoundManager::Instance().Music() == Battle::Current()->BGM.get(); }));
     player.awaitResult();
     player.fight();
     EXPECT_EQ(player.raid()->join_count, after->join_count) << "practice counts";
