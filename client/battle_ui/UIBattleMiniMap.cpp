@@ -15,7 +15,8 @@ static const Name moveClip = "UI_Battle_MiniMap_GoblinForest_Cursor_move";
 void UIBattleMiniMap::onEnabled() {
     setShown(lineObject, false);
     const int level = Battle::Zone; // each zone has its own scene
-    if (level < prevLevel) { // back at the start of a stage
+    const Battle* battle = Battle::Current();
+    if (level < prevLevel || (battle && !battle->HasBegun())) { // back at the start of a stage
         cursorMoveTimeStorage = 0;
         linePositions.clear();
         prevCursorPosition = {};

@@ -125,6 +125,12 @@ TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
     EXPECT_NEAR(place(second), 400, 5);
     EXPECT_GT(UIBattleMiniMap::linePositions.size(), steps);
     second.object().destroyNow();
+    UIBattleMiniMap& again = enter(1);
+    EXPECT_TRUE(UIBattleMiniMap::linePositions.empty());
+    World::run(240);
+    EXPECT_FALSE(UIBattleMiniMap::linePositions.empty());
+    again.object().destroyNow();
+    ground.begin(); // the player has left the stage in its first zone, and begins anew
     enter(1);
     EXPECT_TRUE(UIBattleMiniMap::linePositions.empty());
 }
