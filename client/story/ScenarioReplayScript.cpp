@@ -6,14 +6,12 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/MemberText.h"
 #include "client/model/UserDataManager.h"
-#include "client/presentation/UtilScene.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/core/World.h"
-#include "engine/draw/Camera.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
@@ -167,17 +165,6 @@ void ScenarioReplayScript::OnClose() {
     Leave();
 }
 
-// Without a door the town's windows would lie over the story until its first place has loaded. Its camera goes on drawing:
-// the player must see the boxes that ask him something.
-static void hideTown() {
-    Object* town = UtilFunctions::GetUIRoot();
-    const Camera* view = town ? town->below<Camera>() : nullptr;
-    if (!view) return;
-    for (Object* parent : {town, &view->object()})
-        for (Object& window : parent->children())
-            if (&window != &view->object()) window.hide();
-}
-
 void ScenarioReplayScript::Play(const ScenarioReplaySlot& chosen) {
     if (!scenarioPrefab) return;
     Object& story = clone(*scenarioPrefab);
@@ -189,7 +176,6 @@ void ScenarioReplayScript::Play(const ScenarioReplaySlot& chosen) {
     if (!player || !player->isPlaying) return story.destroy(); // there is nothing to be seen; its screen is black
     PlayerPrefsScript::SetInt(lastActSetting, chosen.act);
     Leave();
-    if (!player->isBehindDoor()) hideTown();
 }
 
 REGISTER(ScenarioReplaySlot, Component) {

@@ -38,6 +38,7 @@ public:
     Task<> ScenarioProcess() override {
         const Ref<ScenarioPlayer> story = player;
         story->bPendingSkip = true;
+        story->SetLoading(true);
         const Guard mayLeave([story] {
             if (story) story->bPendingSkip = false;
         });
@@ -56,6 +57,7 @@ public:
         story->bPendingSkip = false;
         story->loadSceneWait = true;
         co_await until([story] { return !story->loadSceneWait; });
+        story->SetLoading(false);
 
         const Object* party = findObject("ScenarioPartyLoader");
         if (auto* loader = party ? party->component<ScenarioPartyLoader>() : nullptr) co_await loader->Initialize();

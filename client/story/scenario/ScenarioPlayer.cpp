@@ -1,6 +1,7 @@
 #include "client/story/scenario/ScenarioPlayer.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/LobbyRoad.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -133,10 +134,6 @@ ScenarioPlayer::Clips ScenarioPlayer::InitScenario(const Scene& rows) {
 }
 
 Task<> ScenarioPlayer::Play(Scene rows) {
-    with(SkipButton, [](Object& button) {
-        button.show();
-        restartTweens(button);
-    });
     setColor(Screen, black);
     if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
     timeEvents.clear();
@@ -147,8 +144,12 @@ Task<> ScenarioPlayer::Play(Scene rows) {
     scenarioClipProcessors = InitScenario(rows);
     lastClip = scenarioClipProcessors.back();
     const CScenarioClipData& first = *scenarioClipProcessors.front()->clip;
-    if (first.MainValue == SCENE_FUNC::Scene && !equalsIgnoringCase(first.SubValue02, noDoor)) co_await CloseDoor();
+    const bool hasPlace = first.MainValue == SCENE_FUNC::Scene;
+    const bool isDark = !LobbyRoad::isOpen() && equalsIgnoringCase(first.SubValue02, noDoor);
+    if (hasPlace && !isDark) co_await CloseDoor();
+    SetLoading(true);
     co_await LoadAssets(scenarioClipProcessors);
+    if (!hasPlace) SetLoading(false);
 
     const Clips clips = scenarioClipProcessors;
     for (auto& clip : clips) {
@@ -168,6 +169,17 @@ Task<> ScenarioPlayer::CloseDoor() {
     script->Initialize(world, act, stage, difficult);
     UtilFunctions::KeepInSession(*door);
     while (script && !script->IsClosed()) co_await seconds(0.1f);
+}
+
+// Until the place is there, nothing can be skipped. Where no door says that it loads, the busy sign does.
+void ScenarioPlayer::SetLoading(bool on) {
+    setShown(SkipButton, !on);
+    if (!on) {
+        with(SkipButton, [](Object& button) { restartTweens(button); });
+        with(std::exchange(busySign, nullptr), [](Object& sign) { sign.send("SetDestroy"); });
+    } else if (!door && !busySign) {
+        busySign = UtilFunctions::GetLoadingProgress();
+    }
 }
 
 // The door opens by itself when a scene has loaded. Nothing else opens it.
@@ -313,6 +325,7 @@ void ScenarioPlayer::ToWorld() {
 }
 
 void ScenarioPlayer::EndProcess() {
+    SetLoading(false);
     setShown(SkipButton, false);
     if (auto* shake = characterCameraRootObject ? characterCameraRootObject->component<ObjectShake>() : nullptr)
         shake->Shake({}, 0, 0);

@@ -41,7 +41,8 @@ public:
 
     static ScenarioPlayer* Current(); // null without one
     static bool IsPlaying();
-    static constexpr const char* noDoor = "black"; // the title of a place that appears without the loading screen
+    static constexpr const char* noDoor =
+        "black"; // the title of a place that follows the dark without the loading screen
 
     // ---- Set by the template ----
 
@@ -96,6 +97,7 @@ public:
 
     Shared<ScenarioClipBase> GetNextClip(const ScenarioClipBase& clip) const;
     Shared<ScenarioClipBase> GetPrevClip(const ScenarioClipBase& clip) const;
+    void SetLoading(bool on); // a place of the scene
     void EndProcess(); // hides what is shown of a scene and stops it
     void OpenResultPanel(); // of the battle before this scene; the player goes
     EnterStageScript* Loader() const; // of battles, on enterBattleObject
@@ -149,8 +151,6 @@ public:
     std::list<TimeEvent> timeEvents; // one of those that are due happens in each frame
     void AddTimeEvent(double t, EventFunc func) { timeEvents.push_back({t, std::move(func)}); }
 
-    bool isBehindDoor() const { return door != nullptr; }
-
     float fastButtonTime = 0; // how long the player has held the pointer
     bool IsFastMode() const { return fastButtonTime >= fastModeDelay; }
 
@@ -182,6 +182,7 @@ private:
 
     std::vector<Ref<Object>> coveredCameras; // of the scene that the story has taken over
     Ref<Object> door; // closed while a scene loads what it needs
+    Ref<Object> busySign;
     bool hasInitialCharacterCameraPos = false;
     Vector3 initialCharacterCameraPos;
     float initialCharacterCameraSize = 1;

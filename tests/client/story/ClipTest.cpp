@@ -95,6 +95,22 @@ TEST_F(ClipTest, ThePlaceComesFirst) {
     EXPECT_EQ(story().GetNextClip(*clips[3]), nullptr);
 }
 
+TEST_F(ClipTest, TheButtonToSkipComesWithThePlace) {
+    begin(act, write("Scene,,001_Forest/Forest,black\nWait,,,,,,,1\nScene,,013_Visitors/InnYard\nWait,,,,,,,9"),
+          SCENE_TYPE::PRE);
+    for (const int row : {2, 4}) {
+        int loading = 0;
+        ASSERT_TRUE(Journey::until([&] {
+            const bool isLoading = story().row == 0 || story().bPendingSkip;
+            loading += isLoading;
+            if (isLoading) EXPECT_FALSE(story().SkipButton->isShown()) << story().row;
+            return story().row == row;
+        }));
+        EXPECT_GT(loading, 0);
+        EXPECT_TRUE(story().SkipButton->isShown());
+    }
+}
+
 TEST_F(ClipTest, TheOpeningOfAnActLeadsIntoItsFirstScene) {
     write(act + 1, 0, "Wait,,,,,,,9\nGoWorld");
     write(act + 1, 1, "Wait,,,,,,,9\nGoWorld");

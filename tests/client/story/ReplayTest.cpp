@@ -108,11 +108,11 @@ TEST_F(ReplayTest, SaysWhyASceneIsLocked) {
     EXPECT_FALSE(why->isShown());
 }
 
-TEST_F(ReplayTest, HidesTheTownButNoBoxBeforeAStoryWithoutADoor) {
-    tap(*list->ScenarioSlotList[1]->PlayButton); // the first words are spoken in the dark
-    ASSERT_LE(story().row, 1);
-    EXPECT_FALSE(Journey::shown("Bottom"));
-    EXPECT_FALSE(UtilFunctions::GetUIRoot()->below<Camera>()->isCovered());
+// Also before a story that begins in the dark.
+TEST_F(ReplayTest, ClosesTheLoadingPictureOverTheTown) {
+    tap(*list->ScenarioSlotList[1]->PlayButton);
+    World::run(2);
+    EXPECT_TRUE(Journey::shown("Loading_PageDoor"));
     ASSERT_TRUE(Journey::until([this] { return story().row > 2; }));
 }
 
