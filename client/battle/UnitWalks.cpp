@@ -237,10 +237,12 @@ Routine PlayerController::BackToEnd() {
     moveTarget = nullptr;
     moveTargetPos = StartPosition;
     walk(*this, true);
-    for (float before = toStart(*this); before > 0.1f;) {
+    float stuck = 0; // seconds without a step nearer: others may stand in its way
+    for (float before = toStart(*this); before > 0.1f && stuck < 1;) {
         co_await physicsStep();
         const float now = toStart(*this);
         if (now > before) break;
+        stuck = now < before ? 0 : stuck + stepLength();
         before = now;
     }
     if (animator) animator->set(names::Move, false);

@@ -102,21 +102,25 @@ TEST_F(Arena, EndsAfterThreeMinutes) {
     }
 }
 
-// One of the winners is kept outside by a wall, on his way into the ring.
-TEST_F(Arena, WaitsForNobodyWhoCannotReachTheRing) {
+// One of the winners was on his way into the ring, and cannot move.
+TEST_F(Arena, EndsThoughSomebodyCannotGoHome) {
     for (const bool isWon : {false, true}) {
         SCOPED_TRACE(isWon ? "won" : "lost");
         World::reset();
         BattleGround again(1, WORLD_TYPE::ARENA_OFFENSE);
-        for (int hero : {1100, 3100}) again.oppose(BattleGround::recordOf(hero, isWon ? 1 : 6, 1));
-        for (int place = 0; place < 2; place++) again.realHero(1100, isWon ? 6 : 1, 1, place);
-        Battle& fight = again.begin();
+        for (int hero : {1100, 3100}) again.oppose(BattleGround::recordOf(hero, 3, 1));
+        for (int place = 0; place < 2; place++) again.realHero(1100, 3, 1, place);
+        const Battle& fight = again.begin();
         while (!fight.IsPlaying()) World::frame(1.0 / 60);
-        fight.object().component<MoveManager>()->BlockInfos = {{.center = {}, .radius = 7}};
-        PlayerController& outside = *unitOf((isWon ? fight.Players() : fight.Monsters()).front().get());
-        outside.transform().setPosition({0, 0, 8});
-        outside.SetState(outside.GoInside());
-        again.run(fight, 60);
+        auto &winners = isWon ? fight.Players() : fight.Monsters(),
+             &losers = isWon ? fight.Monsters() : fight.Players();
+        PlayerController& stuck = *unitOf(winners.front().get());
+        stuck.ManualDeltaPositionMode = true;
+        stuck.transform().setPosition({0, 0, 4.9f});
+        stuck.SetState(stuck.GoInside());
+        World::run(3);
+        for (auto& unit : losers) unitOf(unit.get())->characterInfo->HP = 0;
+        again.run(fight, 9);
         EXPECT_EQ(again.screen->results, std::vector<int>{isWon ? Battle::WIN : Battle::LOSE});
         EXPECT_EQ(again.device.complaints(), "");
     }
