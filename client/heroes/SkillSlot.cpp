@@ -43,9 +43,14 @@ void SkillSlot::Show(bool bDisplayCoolTime) {
     if (levelDescObject) ShowLevelLines();
 }
 
+// Transcended heroes have mastered their skills, with few exceptions.
+static bool hasLevels(const ShownSkill& skill) {
+    return skill.LEVEL_MAX > 1 && (skill.LEVEL < skill.LEVEL_MAX || !skill.DESC->IsTranscendence());
+}
+
 void SkillSlot::ShowLevel() {
     const int level = shown.LEVEL_BY_RUNE, limit = shown.LEVEL_MAX;
-    const bool grows = level >= 1 && limit > 1 && !shown.DESC->IsTranscendence();
+    const bool grows = level >= 1 && hasLevels(shown);
     setShown(levelLabel, grows);
     setShown(limitLabel, grows);
     const std::string number = shown.LEVEL < level ? format("[FF0000]{0}[-]", level) : std::to_string(level);
@@ -63,7 +68,7 @@ void SkillSlot::ShowLevelLines() {
     levelLines.clear();
     levelDescObject->hide();
     if (!skillLevelExplantionGrid) return;
-    const int limit = shown.DESC->IsTranscendence() ? 0 : shown.LEVEL_MAX;
+    const int limit = hasLevels(shown) ? shown.LEVEL_MAX : 0;
     for (int level = 2; level <= limit; level++) {
         Object& line = skillLevelExplantionGrid->addChild(*levelDescObject);
         levelLines.emplace_back(line);

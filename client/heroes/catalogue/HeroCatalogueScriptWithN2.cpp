@@ -167,11 +167,10 @@ static void fill(HeroSlot& card, const CHeroData& kind) {
     hero->star_rate = Constants::MAX_STARS;
     hero->trans_level = Constants::TRANSCENDENCE_MAX_LEVEL;
     hero->level = tables.GetStarMaxLevel(Constants::MAX_STARS, Constants::TRANSCENDENCE_MAX_LEVEL);
-    hero->skill_level_0 = hero->skill_level_1 = hero->skill_level_2 = 2;
-    if (const auto skills = tables.GetSkillSlotInfo(kind.vnum)) {
-        hero->skill_max_level_0 = skills->active_max_0;
-        hero->skill_max_level_1 = skills->active_max_1;
-        hero->skill_max_level_2 = skills->active_max_2;
+    if (const auto skills = tables.GetSkillSlotInfo(kind.vnum)) { // which he has mastered
+        hero->skill_level_0 = hero->skill_max_level_0 = skills->active_max_0;
+        hero->skill_level_1 = hero->skill_max_level_1 = skills->active_max_1;
+        hero->skill_level_2 = hero->skill_max_level_2 = skills->active_max_2;
     }
     card.Initialize(Shared<BaseInformation>(hero));
 }

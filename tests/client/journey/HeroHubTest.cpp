@@ -3,6 +3,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Mixing.h"
 #include "client/heroes/HeroInventoryView.h"
+#include "client/heroes/SkillSlot.h"
 #include "client/heroes/growth/HeroMixMtlSlot.h"
 #include "client/heroes/growth/HeroMixScript.h"
 #include "client/lobby/LobbyWay.h"
@@ -176,6 +177,20 @@ TEST_F(HeroHubTest, SaysWhatAHeroLacksForTranscendence) {
     Journey::touch("Beyond/Transcend");
     ASSERT_FALSE(boxes.shown.empty());
     EXPECT_EQ(boxes.shown.back().text, panel.lackLabel->text);
+}
+
+TEST_F(HeroHubTest, TeachesATranscendedHeroWhatHeLacks) {
+    const auto pupil = device.CreateCharacter(80103, 6, 42);
+    device.charInfo->set(pupil->id, pupil);
+    heroes.open();
+    heroes.touchHero(pupil->id);
+    heroes.go("Growth");
+    heroes.touchHero(heroes.twin);
+    Journey::touch("Fusion/Fuse");
+    EXPECT_TRUE(Journey::until([] { return Journey::shown("SkillLevels"); }));
+    heroes.seeSkills();
+    EXPECT_EQ(pupil->skill_level_0 + pupil->skill_level_1, 3);
+    EXPECT_TRUE(heroes.hub().heroFusionScript->targetSkillSlots[0]->levelLabel->object().isShown());
 }
 
 TEST_F(HeroHubTest, NamesTheGemThatAnAwakeningLacks) {
