@@ -15,6 +15,8 @@
 
 namespace game {
 
+static constexpr float shortestShot = 2; // metres; those who strike stand nearer to their victims
+
 void HeroItemStatScript::Initialize(const CharacterInformation& info, const CharacterStatInfo& stat,
                                     const CharacterStatInfo* newStat) {
     if (stats && newStat) stats->Compare(stat, *newStat);
@@ -27,10 +29,12 @@ void HeroItemStatScript::Initialize(const CharacterInformation& info, const Char
     const auto bonuses = GameDataTable::Instance().GetItemSetCompletes(worn);
     for (size_t i = 0; i < setLabels.size(); i++) {
         setShown(setLabels[i], i < bonuses.size());
-        if (i < bonuses.size())
-            setText(setLabels[i], format(memberText<"Text_Inv_Item_">(bonuses[i]->SetType),
-                                         static_cast<int>(bonuses[i]->Value1 * 100),
-                                         static_cast<int>(bonuses[i]->Value2 * 100), chanceOfBlows(*bonuses[i])));
+        if (i >= bonuses.size()) continue;
+        const CItemSetInfo& set = *bonuses[i];
+        const auto percent = [](float share) { return static_cast<int>(share * 100); };
+        const bool triesTwice = set.SetType == ITEM_SET::SetIgnoreDef && stat.AtkRange < shortestShot;
+        setText(setLabels[i], format(memberText<"Text_Inv_Item_">(set.SetType),
+                                     triesTwice ? chanceOfBlows(set) : percent(set.Value1), percent(set.Value2)));
     }
 }
 
