@@ -17,9 +17,11 @@
 #include "client/presentation/ParticleTerminator.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Flashes.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/ParticleSystem.h"
@@ -221,9 +223,12 @@ PlayerController* EffectController::LastAttacker() const { return lastAttacker.g
 
 void EffectController::OnHit(HitInfo hit) {
     if (hit.Attacker) lastAttacker = hit.Attacker;
-    // Whom many strike flashes less, or he would stay white.
+    // Whom many strike flashes less, or he would stay white. A body that fills much of the picture also counts as a flash.
     const float sinceLast = gameTime() + flashLength - hitTime;
-    flashStrength = std::max(Flash(), 0.5f * std::clamp(sinceLast, 0.3f, 1.0f));
+    const float size = characterCapsule ? clamp01(2 * characterCapsule->radius - 1) : 0;
+    if (size > 0) Flashes::begin();
+    const float share = mix(1, std::min(1.0f, 2 * Flashes::share()), size);
+    flashStrength = std::max(Flash(), 0.5f * std::clamp(sinceLast, 0.3f, 1.0f) * share);
     hitTime = gameTime() + flashLength;
     if (auto* caster = hit.bSkill && hit.Attacker ? hit.Attacker->object().component<EffectController>() : nullptr)
         caster->ShowArc(*this);

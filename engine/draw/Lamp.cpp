@@ -2,6 +2,7 @@
 
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
+#include "engine/draw/Flashes.h"
 
 namespace engine {
 
@@ -11,6 +12,7 @@ const std::vector<Lamp*>& Lamp::shown() { return lamps; }
 void Lamp::onEnabled() {
     lamps.push_back(this);
     shownAt = gameTime();
+    if (flash > 0) Flashes::begin();
 }
 void Lamp::onDisabled() { std::erase(lamps, this); }
 

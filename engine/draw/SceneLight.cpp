@@ -8,6 +8,7 @@
 #include "engine/core/Object.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/Flashes.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/Lamp.h"
 #include "engine/draw/MeshDrawing.h"
@@ -130,10 +131,14 @@ void setValues(const View& view, DrawList&) {
         std::sort(lit.begin(), lit.end(), [&](Lamp* a, Lamp* b) { return far(a) < far(b); });
         lit.resize(MostLamps);
     }
+    float flashing = 0;
+    for (Lamp* lamp : lit)
+        if (lamp->flash > 0) flashing += lamp->strength() * lamp->intensity;
+    const float most = 3 * Flashes::share(), dimmed = flashing > most ? most / flashing : 1;
     Matrix pairs[MostLamps / 2];
     for (size_t i = 0; i < lit.size(); i++) {
         Vector3 place = lit[i]->transform().position();
-        float strength = lit[i]->strength() * lit[i]->intensity;
+        float strength = lit[i]->strength() * lit[i]->intensity * (lit[i]->flash > 0 ? dimmed : 1);
         const float parts[] = {place.x,
                                place.y,
                                place.z,

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "engine/draw/Lamp.h"
 #include "engine/draw/LineRenderer.h"
@@ -211,6 +212,45 @@ TEST_F(Effects, DrawSceneLightFogAndLamps) {
     lamp.flash = 0.1f;
     World::run(8);
     EXPECT_LT(shown().color(78, 92).r, image.color(78, 92).r - 0.1f);
+}
+
+// More than three flashes in a second can cause seizures: six changes of the ground's luminance by a tenth.
+TEST_F(Effects, LampsDoNotFlickerTogether) {
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.transform().setPosition({0, 5, 0});
+    camera.transform().setRotation(Quaternion::euler(90, 0, 0));
+    auto& ground = make<MeshRenderer>("lit", {});
+    ground.mesh = loadAsset<Mesh>("disc");
+    ground.transform().setLocalScale({40, 1, 40});
+    ground.ownMaterial()->setColor({0.35f, 0.35f, 0.35f, 1});
+
+    for (const auto [lamps, every] : {std::pair{1, 7}, {1, 12}, {5, 12}}) { // frames
+        World::run(90);
+        std::vector<int> changes;
+        float high = 1, low = 1;
+        for (int frame = 0; frame < 100; frame++) {
+            for (int i = 0; i < lamps && frame % every == 1; i++) {
+                Object& object = World::make("Lamp");
+                object.hide();
+                object.transform().setPosition({0.3f * static_cast<float>(i), 0.9f, 0});
+                Lamp& lamp = object.add<Lamp>();
+                lamp.intensity = 2.2f;
+                lamp.reach = 3;
+                lamp.flash = 0.2f;
+                object.show();
+                object.destroyAfter(0.3f);
+            }
+            const Color seen = shown().color(160, 90);
+            const float light = std::pow(0.21f * seen.r + 0.72f * seen.g + 0.07f * seen.b, 2.2f);
+            const bool rises = changes.size() % 2 == 0;
+            high = std::max(high, light), low = std::min(low, light);
+            if (rises ? light < low + 0.1f : light > high - 0.1f) continue;
+            changes.push_back(frame);
+            high = low = light;
+            if (changes.size() > 6) EXPECT_GT(frame - changes[changes.size() - 7], 60) << lamps << " every " << every;
+        }
+        EXPECT_GE(changes.size(), 2u) << "blows must be felt: " << lamps << " every " << every;
+    }
 }
 
 // Where one looks straight away from the sun, rounding may not leave black spots in the fog.

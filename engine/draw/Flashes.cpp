@@ -1,0 +1,27 @@
+#include "engine/draw/Flashes.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Time.h"
+
+namespace engine {
+
+static std::vector<double> recent; // when they began, in real time, which is what eyes see
+
+static void forgetOld() {
+    std::erase_if(recent, [now = realTime()](double begun) { return begun <= now - 1 || begun > now; });
+}
+
+void Flashes::begin() {
+    constexpr double together = 0.07; // seconds
+    forgetOld();
+    if (recent.empty() || realTime() - recent.back() > together) recent.push_back(realTime());
+}
+
+float Flashes::share() {
+    forgetOld();
+    return 1 / std::max(1.0f, static_cast<float>(recent.size()));
+}
+
+} // namespace engine
