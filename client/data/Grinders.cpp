@@ -153,6 +153,14 @@ std::vector<int> CGrinderPerData::GetGrinderIDs() const {
     return ids;
 }
 
+int CGrinderPerData::WeightOf(const CGrinder& stone) const {
+    const int grade = stone.grade == ITEM_GRADE::RARE     ? RAREPerValue
+                      : stone.grade == ITEM_GRADE::HEROIC ? HEROICPerValue
+                      : stone.grade == ITEM_GRADE::LEGEND ? LEGENDPerValue
+                                                          : 0;
+    return grade * SetWeights::WeightOf(stone.setType);
+}
+
 RECORD(CGrinder) { FIELDS(id, setType, grade, GrinderGold, buyGold, sellGold); }
 RECORD(CGrinder_Stat) {
     FIELDS(statType, SWORD, PLATE, ROBE, EARRING, NECKLACE, RING, RAREMin, RAREMax, HEROICMin, HEROICMax, LEGENDMin,

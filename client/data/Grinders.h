@@ -35,6 +35,7 @@ struct CGrinderPerData : SetWeights {
     ITEM_SET GetSet(int indx) const;     // of a set weight, from 0
     int GetGrinderId(int SetIdx, int GradeIdx) const;
     std::vector<int> GetGrinderIDs() const; // all possible stones, ascending
+    int WeightOf(const CGrinder& stone) const;
 };
 
 } // namespace game

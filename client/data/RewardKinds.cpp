@@ -9,10 +9,10 @@
 #include "client/data/Runes.h"
 #include "client/data/SpecialUnits.h"
 #include "client/data/Tables.h"
-#include "client/data/UtilRandom.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
@@ -140,8 +140,11 @@ Values runeValues(Reward reward) {
 std::string grinderIcon(Reward reward) { return tables().GetGrinderIconPath(toIntOr(reward.value0, 0)).value_or(""); }
 std::string grinderName(Reward reward) { return tables().GrinderName_Id(toIntOr(reward.value0, 0)).value_or(""); }
 RewardInfo grinderOf(Reward box) {
-    const auto stones = tables().GetGrinderPerData(toInt(box.value1))->GetGrinderIDs();
-    return {box.reward, std::to_string(UtilFunctions::GetRandValue(stones)), ""};
+    const auto weights = tables().GetGrinderPerData(toInt(box.value1));
+    const auto stones = weights->GetGrinderIDs();
+    const int* stone =
+        gameRandom().pick(stones, [&](int id) { return weights->WeightOf(*tables().GetGrinderInfo_Id(id)); });
+    return {box.reward, std::to_string(stone ? *stone : 0), ""};
 }
 
 // ---- Invitations: value0 is the stars of the hero ----

@@ -11,6 +11,7 @@ struct SetWeights {
     int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0, RecoveryPerValue = 0,
         IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
 
+    int WeightOf(ITEM_SET set) const;
     std::vector<ITEM_SET> GetSets() const; // all that it can give
 };
 

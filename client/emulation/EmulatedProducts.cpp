@@ -247,9 +247,10 @@ Request<bool> EmulatedShopRequests::MileageGoodGet(Callback<bool> response) {
     co_await WaitForRandom();
     const REWARD_GRADE grade = userinfo->MILEAGE_GRADE();
     const auto gifts = GameDataTable::Instance().GetMileageDataReward(grade);
-    if (grade == REWARD_GRADE::NONE || gifts.empty()) co_return response(false);
+    const auto* drawn = gameRandom().pick(gifts, [](auto& one) { return one->PerValue; });
+    if (grade == REWARD_GRADE::NONE || !drawn) co_return response(false);
     userinfo->MileagePoint -= GameDataTable::Instance().GetMileageGradeCost(grade);
-    const MileageData& gift = *UtilFunctions::GetRandValue(gifts);
+    const MileageData& gift = **drawn;
     std::vector<RewardInfo> rewards = {{gift.reward_0_type, gift.reward_0_value_0, gift.reward_0_value_1},
                                        {gift.reward_1_type, gift.reward_1_value_0, gift.reward_1_value_1},
                                        {gift.reward_2_type, gift.reward_2_value_0, gift.reward_2_value_1},

@@ -1,5 +1,6 @@
 #include <algorithm>
-#include <initializer_list>
+#include <functional>
+#include <vector>
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
@@ -49,16 +50,9 @@ void UserDataManagerStandalone::SetRewardInformation(REWARD_TYPE reward, const s
 
 // ---- Things that are made for the player ----
 
-static int drawn(std::initializer_list<int> weights) { // from 1
-    int total = 0, number = 0;
-    for (int weight : weights) total += weight;
-    int left = gameRandom().range(0, std::max(total, 1));
-    for (int weight : weights) {
-        number++;
-        if (left < weight) return number;
-        left -= weight;
-    }
-    return 1;
+static int drawn(const std::vector<int>& weights) { // from 1
+    const int* weight = gameRandom().pick(weights, std::identity());
+    return weight ? static_cast<int>(weight - weights.data()) + 1 : 1;
 }
 
 static Shared<NewItemInformation> itemOf(const std::string& type, int boxId) {
@@ -69,7 +63,7 @@ static Shared<NewItemInformation> itemOf(const std::string& type, int boxId) {
     const int grade =
         drawn({box->NORMALPerValue, box->MAGICPerValue, box->RAREPerValue, box->HEROICPerValue, box->LEGENDPerValue});
     const auto sets = box->GetSets();
-    const ITEM_SET* set = gameRandom().pick(sets);
+    const ITEM_SET* set = gameRandom().pick(sets, [&](ITEM_SET one) { return box->WeightOf(one); });
     return UserDataManagerStandalone::CreateItemNew(set ? *set : ITEM_SET::SetATK, toEnum<ITEM_TYPE>(type),
                                                     static_cast<ITEM_GRADE>(grade), stars, 1);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <cstdint>
 #include <utility>
@@ -23,6 +24,15 @@ public:
     template <class T>
     const T* pick(const std::vector<T>& list) { // throws if the list is empty
         return list.empty() ? nullptr : &list[static_cast<size_t>(range(0, static_cast<int>(list.size())))];
+    }
+    template <class T, class F>
+    const T* pick(const std::vector<T>& list, F weightOf) { // each is as likely as its weight; null if all are 0
+        int64_t total = 0;
+        for (const T& entry : list) total += std::max(0, weightOf(entry));
+        int64_t left = total == 0 ? 0 : range(0, static_cast<int>(total));
+        for (const T& entry : list)
+            if ((left -= std::max(0, weightOf(entry))) < 0) return &entry;
+        return nullptr;
     }
     template <class T>
     void shuffle(std::vector<T>& list) { // starting with the last entry

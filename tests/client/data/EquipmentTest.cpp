@@ -5,7 +5,9 @@
 #include "client/data/Costumes.h"
 #include "client/data/Grinders.h"
 #include "client/data/Items.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Runes.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
@@ -178,7 +180,7 @@ TEST(Grinders, AreFoundBySetGradeAndBox) {
                       "StatType,Expression,RAREMin,RAREMax,LEGENDMin,LEGENDMax\nAtkPoint,integer,3,6,4,4\n"},
                      {"GrinderPerData",
                       "Id,RAREPerValue,HEROICPerValue,LEGENDPerValue,ATKPerValue,DEFPerValue,STUNPerValue\n1,0,10,0,0,"
-                      "0,10\n2,1,1,1,1,1,1\n3,0,0,0,1,1,1\n"}};
+                      "0,10\n2,1,1,1,1,1,1\n3,0,0,0,1,1,1\n5,90,10,0,10,0,10\n"}};
     auto& tables = GameDataTable::Instance();
     EXPECT_EQ(tables.GetGrinderIconPath(0), std::nullopt); // empty table
     tables.Initialize_GrinderDatataTable();
@@ -209,6 +211,10 @@ TEST(Grinders, AreFoundBySetGradeAndBox) {
     EXPECT_THAT(tables.GetGrinderPerData(2)->GetGrinderIDs(), ElementsAre(1, 4, 5));
     EXPECT_THAT(tables.GetGrinderPerData(3)->GetGrinderIDs(), ElementsAre());
     EXPECT_THROW(tables.GetGrinderPerData(4), Error);
+    int heroic = 0;
+    for (int i = 0; i < 2000; i++)
+        heroic += RewardKind::of(REWARD_TYPE::GRINDER).open({REWARD_TYPE::GRINDER, "0", "5"}).value0 == "4";
+    EXPECT_NEAR(heroic, 200, 60);
 
     Localization::merge(
         "KEY,English\nText_Item_ITEMSET_SetDEF,Guard\nText_Grinder,Stone\nText_Item_ITEMGRADE_LEGEND,Legend\n"

@@ -4,6 +4,7 @@
 
 #include <climits>
 #include <cmath>
+#include <functional>
 #include <map>
 #include <numeric>
 
@@ -76,6 +77,16 @@ TEST(Random, ShufflesAndPicks) {
     EXPECT_EQ(orders.size(), 6u);
     for (auto& [order, count] : orders) EXPECT_NEAR(count, 1000, 150);
     EXPECT_EQ(random.pick(std::vector<int>{}), nullptr);
+}
+
+TEST(Random, PicksByWeight) {
+    Random random(4);
+    const std::vector<int> weights{0, 1, -5, 3, 0};
+    std::map<int, int> counts;
+    for (int i = 0; i < 4000; i++) counts[*random.pick(weights, std::identity())]++;
+    EXPECT_EQ(counts.size(), 2u);
+    EXPECT_NEAR(counts[1], 1000, 150);
+    EXPECT_EQ(random.pick(std::vector<int>{0, 0}, std::identity()), nullptr);
 }
 
 } // namespace engine
