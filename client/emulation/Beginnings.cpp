@@ -83,13 +83,17 @@ public:
             if (group != 0)
                 for (auto& drop : GameDataTable::Instance().GetDropList(group)) {
                     if (gameRandom().range(0, 1000) >= drop->PerValue) continue;
-                    if (drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02))) continue;
+                    const bool isStranger = stage.world != WORLD_TYPE::ADVENT && // there they introduce themselves
+                                            drop->RewardType01 == REWARD_TYPE::HERO &&
+                                            !HasMet(toInt(drop->RewardType02));
+                    if (isStranger) continue;
                     drops.push_back(make<RewardInfo>(lineOf(*drop)));
                 }
         if (stage.world == WORLD_TYPE::GUERILLA && drops.empty() &&
             !player.HasWon(stage.id)) { // the first rune is certain
             const auto runes = GameDataTable::Instance().GetDropList(stage.drop_item01);
-            drops.push_back(make<RewardInfo>(lineOf(*runes.at(gameRandom().range(0, static_cast<int>(runes.size()))))));
+            if (const auto* rune = gameRandom().pick(runes, [](auto& drop) { return drop->PerValue; }))
+                drops.push_back(make<RewardInfo>(lineOf(**rune)));
         }
         return drops;
     }

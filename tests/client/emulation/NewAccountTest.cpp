@@ -3,9 +3,12 @@
 
 #include <functional>
 #include <map>
+#include <set>
 
+#include "client/data/Drops.h"
 #include "client/data/Grinders.h"
 #include "client/data/Mixing.h"
+#include "client/data/Runes.h"
 #include "client/data/Stages.h"
 #include "client/model/Money.h"
 #include "client/model/requests/AccountRequests.h"
@@ -162,6 +165,31 @@ TEST_F(FirstHour, NobodyComesBeforeTheStoryHasIntroducedHim) {
     for (int stage = 1; stage <= 7; stage++) win(1, stage);
     EXPECT_TRUE(met(odo));
     EXPECT_FALSE(met(auri));
+}
+
+// The heroes and runes that a stage shows before the battle.
+TEST_F(FirstHour, WhatAStageNamesCanBeFound) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    const auto search = [&](const WorldDungeonRewardData& stage) {
+        std::set<std::string> named, found;
+        for (int group :
+             {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
+            for (auto& drop : group == 0 ? Rows<CWorldDropData>() : tables.GetDropList(group)) {
+                if (drop->RewardType01 == REWARD_TYPE::HERO) named.insert(drop->RewardType02);
+                if (drop->RewardType01 != REWARD_TYPE::RUNE) continue;
+                for (RUNE_TYPE type : tables.GetRunePerData(toInt(drop->RewardType03))->GetTypes())
+                    named.insert(enumText(type));
+            }
+        for (int battle = 0; battle < 5000 && found != named; battle++)
+            for (auto& find : player.beginning->Promise(stage))
+                if (find->reward == REWARD_TYPE::HERO || find->reward == REWARD_TYPE::RUNE) found.insert(find->value0);
+        EXPECT_EQ(found, named) << stage.id;
+    };
+    for (WORLD_TYPE world : {WORLD_TYPE::ADVENT, WORLD_TYPE::PROP, WORLD_TYPE::GUERILLA, WORLD_TYPE::DUNGEON})
+        for (auto& stage : tables.GetDungeonInfos(world)) {
+            search(stage);
+            if (world == WORLD_TYPE::DUNGEON && stage.difficulty == EASY) win(stage.act, stage.stage);
+        }
 }
 
 TEST_F(FirstHour, GreetsWithNothingBeforeTheFirstActIsWon) {

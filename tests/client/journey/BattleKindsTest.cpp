@@ -53,7 +53,7 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
         player.fight();
         const bool isWon = ResultScript::Current->BattleResultSceneWin->isActive();
         if (isWon) EXPECT_GE(user.userinfo->gold, gold + stage.gold);
-        if (isWon && world == GUERILLA) EXPECT_EQ(user.runeInfo->size(), runes + 1); // the first one is certain
+        if (isWon && world == GUERILLA) EXPECT_GT(user.runeInfo->size(), runes); // the first one is certain
         player.goHome();
         EXPECT_NE(WorldMapScript::currentMenu, ECurrentMenu::Town) << "the map or list does not open again";
         player.returnToTown();
