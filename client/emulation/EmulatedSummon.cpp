@@ -135,16 +135,14 @@ Request<> EmulatedShopRequests::GetUserSummonResourceInformation() {
         userSummonEventInformation = make<SummonEventInformation>();
         beginning->AddScrolls();
     }
-    // Each week has its guests, and each weekend a full moon.
     SummonEventInformation& events = *userSummonEventInformation;
-    const DateTime monday = UtilFunctions::WeekOf(Today());
-    const DateTime friday = monday.addDays(4), end = monday.addDays(7).addSeconds(-1);
-    events.summonEventBannerKey = "Text_SummonEvent_Moon";
-    events.summonEventStartDate = monday;
-    events.summonEventEndDate = end;
+    events.summonEventBannerKey = "Text_SummonEvent_Moon"; // long over: no summon here depends on it
+    events.summonEventStartDate = DateTime(2016, 10, 13);
+    events.summonEventEndDate = DateTime(2016, 10, 20);
+    const DateTime friday = UtilFunctions::WeekOf(Today()).addDays(4); // each weekend has a full moon
     events.particularSummonEventBannerKey = "Text_SummonEvent_FullMoon";
     events.particularSummonEventStartDate = friday;
-    events.particularSummonEventEndDate = end;
+    events.particularSummonEventEndDate = friday.addDays(3).addSeconds(-1);
 }
 
 } // namespace game

@@ -66,7 +66,7 @@ TEST_F(Account, LoginCreatesAllRecords) {
     EXPECT_FALSE(player.GrinderInfos->empty());
     EXPECT_FALSE(player.costumeInfos->empty());
     EXPECT_EQ(player.userSummonResourceInformation->soul_stones.size(), 5);
-    EXPECT_TRUE(player.userSummonEventInformation->IsSummonEvent());
+    EXPECT_TRUE(player.userSummonEventInformation->IsParticularSummonEvent());
     EXPECT_TRUE(player.limitedGoodsInformation.at(PRODUCT_TYPE::GUERRILLACOST_1)->buy_enable);
     EXPECT_TRUE(player.attendanceInfomation->new_event);
     EXPECT_EQ(device.complaints(), "");

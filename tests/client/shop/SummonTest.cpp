@@ -111,13 +111,13 @@ TEST_F(SummonTest, CountsSealedInvitationsUnlessCrystalsStandBesideTheNumber) {
     EXPECT_TRUE(letter.isShown() && !crystals.isShown());
 }
 
-TEST_F(SummonTest, InvitesTheGuestsOfANewWeekWhileItIsOpen) {
+TEST_F(SummonTest, AnnouncesTheEventsOfANewWeekWhileItIsOpen) {
     const Guard clock([] { DateTime::setClock({}); });
     DateTime::setClock(DateTime(2026, 12, 27, 23, 59, 50)); // a Sunday
     device.run(player.shop().GetUserSummonResourceInformation());
     DateTime::setClock(DateTime(2026, 12, 28, 0, 0, 5));
     wait(2);
-    EXPECT_TRUE(player.userSummonEventInformation->IsSummonEvent());
+    EXPECT_EQ(player.userSummonEventInformation->particularSummonEventStartDate, DateTime(2027, 1, 1)); // a Friday
 }
 
 TEST_F(SummonTest, BringsAPromisedGuestByMoonlightOnWeekends) {
