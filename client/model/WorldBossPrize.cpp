@@ -29,9 +29,6 @@ std::vector<RewardInfo> worldBossPrize(int64_t rank, double percent) {
     return prize;
 }
 
-std::vector<RewardInfo> worldBossPromise(const UserDataManager& player) {
-    const auto& boss = player.worldbossInfo;
-    return worldBossPrize(boss ? boss->MyRank : 0, 100);
-}
+std::vector<RewardInfo> worldBossPromise(const UserDataManager&) { return worldBossPrize(0, 100); }
 
 } // namespace game

@@ -11,6 +11,6 @@ class UserDataManager;
 
 // What a place earns when the scores against the world boss are counted. The percentage tells the place among all players.
 std::vector<RewardInfo> worldBossPrize(int64_t rank, double percent);
-std::vector<RewardInfo> worldBossPromise(const UserDataManager& player); // at least, at his present place
+std::vector<RewardInfo> worldBossPromise(const UserDataManager& player); // at least: others may still overtake him
 
 } // namespace game
