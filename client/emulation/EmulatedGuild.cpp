@@ -44,6 +44,7 @@ const ListOf<GuildInfo>& UserDataManagerStandalone::AllGuilds() {
         names += guild->members;
         guildList->push_back(guild);
     }
+    CloseGuildWeek(); // the last one was like this one
     return guildList;
 }
 

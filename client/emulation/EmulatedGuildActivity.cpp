@@ -23,7 +23,7 @@
 
 namespace game {
 
-static constexpr int rankedGuilds = 100, lastWeekTotal = 10000;
+static constexpr int rankedGuilds = 100;
 static constexpr int dailyPoints = 56, dailyContribution = 560; // of yesterday
 
 static Shared<GuildMemberInformation> self(const GuildInfo& guild) {
@@ -48,22 +48,31 @@ void UserDataManagerStandalone::BeginGuildDay() {
     }
     guildDay = begun;
     userinfo->myGuildWarTodayAttackCount = 0;
-    if (isFirst || !myGuildInfo) return;
-    GuildInfo& guild = *myGuildInfo;
-    guild.prevCheckCount = std::exchange(guild.checkCount, 0);
-    guild.todayContributionTotal = guild.weekContributionTotal = 0;
-    for (auto& member : *guild.guild_members) {
-        if (!isSameWeek) member->weekContribution = 0;
-        if (member->pzguid != userinfo->pzguid) {
-            beginDay(guild, *member);
-            continue;
+    if (isFirst || !guildList) return;
+    if (!isSameWeek) CloseGuildWeek();
+    for (auto& guild : *guildList) {
+        guild->prevCheckCount = std::exchange(guild->checkCount, 0);
+        guild->todayContributionTotal = guild->weekContributionTotal = 0;
+        for (auto& member : *guild->guild_members) {
+            if (!isSameWeek) member->weekContribution = 0;
+            if (member->pzguid != userinfo->pzguid) {
+                beginDay(*guild, *member);
+                continue;
+            }
+            member->bTodayAttendanced = false;
+            member->todayContribution = 0;
+            guild->weekContributionTotal += member->weekContribution;
         }
-        member->bTodayAttendanced = false;
-        member->todayContribution = 0;
-        guild.weekContributionTotal += member->weekContribution;
     }
-    noteVisits(guild, userinfo->pzguid, *guildLife);
-    if (guild.owner == userinfo->pzguid) addApplicants(*this, guild, gameRandom().range(1, 4));
+    if (!myGuildInfo) return;
+    noteVisits(*myGuildInfo, userinfo->pzguid, *guildLife);
+    if (myGuildInfo->owner == userinfo->pzguid) addApplicants(*this, *myGuildInfo, gameRandom().range(1, 4));
+}
+
+void UserDataManagerStandalone::CloseGuildWeek() {
+    RankGuilds();
+    lastGuildWeek.clear();
+    for (auto& guild : *guildList) lastGuildWeek[guild->id] = {guild->rank, guild->pct(), guild->weekContributionTotal};
 }
 
 void UserDataManagerStandalone::TellGuildNews(LobbyNewInfo& news) {
@@ -164,12 +173,13 @@ Request<int> EmulatedGuildRequests::RequestGuildContributionReward(Callback<int>
         if (guild) MessageBox::Tell("Text_GuildContributionReward_NotYet");
         co_return;
     }
-    if (const auto row = GameDataTable::Instance().GetCurrentContributionReward(lastWeekTotal)) {
+    const int total = lastGuildWeek[guild->id].total;
+    if (const auto row = GameDataTable::Instance().GetCurrentContributionReward(total)) {
         if (isRefused(whyNotCarry(*this, row->REWARD_INFOS()))) co_return onResponse(-1);
         GiveRewards(row->REWARD_INFOS());
     }
     guildDay.hasContributionReward = true;
-    onResponse(lastWeekTotal);
+    onResponse(total);
 }
 
 Request<int, int, int> EmulatedGuildRequests::RequestGuildContributionRankReward(Callback<int, int, int> onResponse) {
@@ -180,13 +190,13 @@ Request<int, int, int> EmulatedGuildRequests::RequestGuildContributionRankReward
         if (guild) MessageBox::Tell("Text_GuildContributionReward_NotYet");
         co_return;
     }
-    RankGuilds();
-    if (const auto row = GameDataTable::Instance().GetCurrentContributionRankReward(guild->rank, guild->pct())) {
+    const GuildWeek last = lastGuildWeek[guild->id];
+    if (const auto row = GameDataTable::Instance().GetCurrentContributionRankReward(last.rank, last.percent)) {
         if (isRefused(whyNotCarry(*this, row->REWARD_INFOS()))) co_return onResponse(0, 0, 0);
         GiveRewards(row->REWARD_INFOS());
     }
     guildDay.hasRankReward = true;
-    onResponse(guild->rank, guild->pct(), guild->weekContributionTotal);
+    onResponse(last.rank, last.percent, last.total);
 }
 
 Request<bool, int, int> EmulatedGuildRequests::GetGuildPointInfo(Callback<bool, int, int> response) {

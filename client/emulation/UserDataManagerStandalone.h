@@ -179,6 +179,7 @@ public:
     void BeginGuildDay(); // does nothing more on the same day
     void TellGuildNews(LobbyNewInfo& news);
     void RankGuilds();
+    void CloseGuildWeek(); // notes what the guilds are paid for until the next one ends
     bool HasGuildThanks() const;
     int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the points for the guild
     Shared<GuildRaidInfo> OwnRaid();
@@ -197,6 +198,10 @@ public:
         int raidEntries = 0;
         std::vector<int64_t> raidHeroes; // who have fought
     } guildDay;
+    struct GuildWeek {
+        int rank = 0, percent = 100, total = 0;
+    };
+    std::map<int64_t, GuildWeek> lastGuildWeek; // by guild
 
     // ---- The guild war (EmulatedGuildWar.cpp, EmulatedGuildWarRecord.cpp) ----
 

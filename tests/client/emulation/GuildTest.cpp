@@ -135,7 +135,7 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     EXPECT_FALSE(device.ask(player.guild().RequestGuildCheck()));
     const int came = guild()->checkCount;
     EXPECT_FALSE(std::get<0>(device.ask(player.guild().GetGuildPointInfo()))) << "he was no member yesterday";
-    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), 10000);
+    EXPECT_GT(device.ask(player.guild().RequestGuildContributionReward()), 0);
     device.run(player.account().GetLobbyNewInfo());
     EXPECT_FALSE(player.lobbyNewInfo->guildAttendance);
 
@@ -147,7 +147,31 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     EXPECT_FALSE(std::get<0>(device.ask(player.guild().GetGuildPointInfo())));
     EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), -1) << "only once a week";
     DateTime::setClock(DateTime(2026, 12, 28, 12));
-    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), 10000);
+    EXPECT_GT(device.ask(player.guild().RequestGuildContributionReward()), 0);
+}
+
+TEST_F(EmulatedGuild, IsPaidForLastWeekAsItStoodWhenTheWeekEnded) {
+    const auto& all = *player.AllGuilds();
+    const auto best = std::ranges::max_element(all, {}, [](auto& each) {
+        return each->members < each->max_members ? each->weekContributionTotal : 0;
+    });
+    (*best)->join_free = true;
+    join(static_cast<int>(best - all.begin()));
+    const auto standing = [&] {
+        const auto now = guild();
+        return std::tuple(now->rank, now->pct(), now->weekContributionTotal);
+    };
+    DateTime::setClock(DateTime(2026, 12, 27, 23));
+    const auto last = standing();
+    EXPECT_LE(std::get<0>(last), 3);
+    DateTime::setClock(DateTime(2026, 12, 28, 1));
+    for (int i = 0; i < 3; i++)
+        device.ask(
+            player.guild().RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1, DUNGEON_DIFFICULTY::EASY, true));
+    EXPECT_NE(standing(), last);
+    EXPECT_LE(std::get<0>(standing()), 5) << "the other guilds also begin anew";
+    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionRankReward()), last);
+    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), std::get<2>(last));
 }
 
 // With a full purse the player is told so, and everything waits until there is room.

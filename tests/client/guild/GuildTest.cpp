@@ -126,12 +126,12 @@ TEST_F(Guild, PaysWhatItsMembersEarn) {
     press("WorkTab");
     const int gold = player.userinfo->gold;
     press("WeekReward");
-    EXPECT_EQ(player.userinfo->gold, gold + 20000);
+    EXPECT_EQ(player.userinfo->gold, gold + 50000);
     for (auto* popup : root->allBelow<CommonRewardPopup>()) popup->OnConfirm();
     hub.OnGuildContritubion();
     wait(1);
     press("WeekReward");
-    EXPECT_EQ(player.userinfo->gold, gold + 20000) << "paid once";
+    EXPECT_EQ(player.userinfo->gold, gold + 50000) << "paid once";
     EXPECT_EQ(lastBox(), "Text_GuildContributionReward_NotYet");
 
     player.userinfo->world_buff.reset();
