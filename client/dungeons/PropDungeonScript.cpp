@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <optional>
 
+#include "client/battle/BattleConstants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/MemberText.h"
 #include "client/items/GemRefinerySlot.h"
@@ -160,11 +161,9 @@ void PropDungeonScript::OnToggleDungeon(Toggle* tab) {
     UpdateGemDungeonEnterProp(act);
     InitLists(act);
     if (dungeonType != SOUL) return;
-    using enum PROPERTY_TYPE;
-    static constexpr PROPERTY_TYPE elements[] = {Water, Forest, Fire, Dark, Light}; // by act
     for (auto& icon : soulPropIcons) setAlpha(icon, 0.3f);
-    if (act < 1 || act > static_cast<int>(std::size(elements))) return;
-    const size_t lit = static_cast<size_t>(elements[act - 1]) - 1;
+    if (act < 1 || act >= std::ssize(BattleConstants::SoulActToProperty)) return;
+    const size_t lit = static_cast<size_t>(BattleConstants::SoulActToProperty[act]) - 1;
     if (lit < soulPropIcons.size()) setAlpha(soulPropIcons[lit], 1);
 }
 

@@ -1,5 +1,8 @@
 #include "client/dungeons/PropDungeonScript.h"
 
+#include "client/battle/BattleConstants.h"
+#include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/ShopRecords.h"
 #include "engine/widgets/Localization.h"
@@ -130,13 +133,25 @@ TEST_F(PropDungeon, OpensAnElementForCrystalsUntilItsTimeIsOver) {
     EXPECT_EQ(chosen(panel.propButtons), 3);
 }
 
-TEST_F(PropDungeon, LightsTheElementOfTheSouls) {
-    for (int act : {1, 3}) reach(SOUL, act, 1);
+// In battle the element of the act is much weaker than its opposite: the player has to know it.
+TEST_F(PropDungeon, ShowsTheElementThatTheSoulsHave) {
+    for (int act = 1; act <= 5; act++) reach(SOUL, act, 1);
     PropDungeonScript& panel = open<PropDungeonScript>("PropDungeon", SOUL);
-    tap(panel.soulButtons[2]->object());
-    std::vector<float> lights;
-    for (auto& icon : panel.soulPropIcons) lights.push_back(icon->alpha());
-    EXPECT_EQ(lights, (std::vector<float>{0.3f, 1, 0.3f, 0.3f, 0.3f})); // fire
+    const char* const pictures[] = {
+        "", "element.water", "element.fire", "element.wood", "element.light", "element.dark"};
+    for (int act = 1; act <= 5; act++) {
+        const auto element = static_cast<size_t>(BattleConstants::SoulActToProperty[act]);
+        Object& tab = panel.soulButtons[static_cast<size_t>(act) - 1]->object();
+        tap(tab);
+        for (size_t i = 0; i < panel.soulPropIcons.size(); i++)
+            EXPECT_EQ(panel.soulPropIcons[i]->alpha(), i + 1 == element ? 1 : 0.3f) << "act " << act;
+        EXPECT_TRUE(std::ranges::any_of(tab.allBelow<Sprite>(),
+                                        [&](auto* sprite) { return sprite->name == pictures[element]; }))
+            << "act " << act;
+        for (auto& monster : GameDataTable::Instance().GetMonsterInfosForStage(SOUL, DUNGEON_DIFFICULTY::EASY, act, 1))
+            EXPECT_EQ(static_cast<size_t>(GameDataTable::Instance().GetHeroInfo(monster->No)->Prop), element)
+                << monster->No << " in act " << act;
+    }
 }
 
 TEST_F(PropDungeon, SellsMoreAmbushesOnlyToThoseWhoHaveNoneLeft) {
