@@ -141,7 +141,8 @@ void HeroFusionScript::UpdateNextStat() {
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
     setText(prevLevel, format("Lv.{0}", target->level));
-    setText(nextLevel, format("Lv.{0}", next.level));
+    const bool isMost = next.level == target->MAX_LEVEL(); // otherwise a huge success can bring more
+    setText(nextLevel, isMost ? format("Lv.{0}", next.level) : localized("Text_Fusion_AtLeast", next.level));
     setShown(nextLevel, next.level > target->level);
     ShowGauge(*target, next);
     CharacterInformation grown = *target;
