@@ -97,7 +97,7 @@ static Shared<CharacterInformation> heroOf(const UserDataManagerStandalone& play
 static int invitedHero(int stars) {
     std::vector<int> kinds;
     for (auto& kind : GameDataTable::Instance().GetHeroInfos())
-        if (kind->StartStarRate == stars && kind->Job < JOB_TYPE::Boss && kind->Awaken == 0)
+        if (kind->StartStarRate == stars && kind->Job < JOB_TYPE::Boss && kind->Awaken == 0 && !kind->IS_NAMED())
             kinds.push_back(kind->vnum);
     const int* vnum = gameRandom().pick(kinds);
     if (!vnum) throw MissingKeyError(format("[GiveRewards] There is no hero with {0} stars", stars));

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
@@ -66,7 +67,9 @@ std::string CommonHeroPopup::UseOf(int vnum) {
     switch (kind ? kind->Job : JOB_TYPE::None) {
         case JOB_TYPE::Exp:
         case JOB_TYPE::Max: return localized("Text_Hero_Use_Exp");
-        case JOB_TYPE::Skill: return localized("Text_Hero_Use_Skill");
+        case JOB_TYPE::Skill:
+            return localized(vnum == Constants::VNUM_SkillChic_Dark ? "Text_Hero_Use_LegendSkill"
+                                                                    : "Text_Hero_Use_Skill");
         case JOB_TYPE::Trans: return localized("Text_Hero_Use_Trans");
         default: return {};
     }

@@ -93,7 +93,7 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     }
     std::string why;
     if (hero->is_lock) why = HeroUse::Fusion.locked;
-    else if (IsBarredFromFusion(hero->vnum)) why = "Text_Fusion_NothingToLearn";
+    else if (IsBarredFromFusion(hero->vnum)) why = "Text_Fusion_TeachesOthers";
     else if (!heroFusionScript->CanAddMaterial(hero, why) && why.empty()) co_return; // the panel is busy
     if (!why.empty()) co_return heroInventory->TellAt(id, why); // before he leaves his parties for nothing
     std::vector<int64_t> chosen;
