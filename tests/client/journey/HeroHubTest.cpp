@@ -193,6 +193,22 @@ TEST_F(HeroHubTest, TeachesATranscendedHeroWhatHeLacks) {
     EXPECT_TRUE(heroes.hub().heroFusionScript->targetSkillSlots[0]->levelLabel->object().isShown());
 }
 
+TEST_F(HeroHubTest, LeavesAHeroHisSkillsAtTheLastStep) {
+    const auto hero = device.CreateCharacter(80103, 6, 42);
+    hero->skill_level_0 = hero->skill_max_level_0;
+    device.charInfo->set(hero->id, hero);
+    heroes.open();
+    heroes.touchHero(hero->id);
+    heroes.go("Beyond");
+    heroes.touchHero(heroes.awake);
+    Journey::touch("Beyond/Transcend");
+    heroes.seeMoment("TranscendenceEffect");
+    const CharacterInformation& now = heroes.record(hero->id);
+    EXPECT_EQ(now.trans_level, 2);
+    EXPECT_EQ(now.skill_level_0, now.skill_max_level_0);
+    EXPECT_LT(now.skill_level_1, now.skill_max_level_1); // he can still learn
+}
+
 TEST_F(HeroHubTest, NamesTheGemThatAnAwakeningLacks) {
     const auto hero = device.CreateCharacter(80101, 6, 1); // his second one
     device.charInfo->set(hero->id, hero);
