@@ -303,7 +303,7 @@ bool PlayerController::RemoveActiveBuff(bool isBuff, int count) {
 
 void PlayerController::onDestroyed() {
     Status.Clear();
-    StatusProcess(frameTime());
+    Status.StatusProcess(frameTime()); // without the markers, which need a unit above which to play
     if (moveManager) moveManager->UnRegistMoveActor(*this);
     for (Ref<Object>* object : {&Marker, &floorCondition})
         if (*object) std::exchange(*object, nullptr)->destroy();

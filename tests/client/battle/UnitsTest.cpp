@@ -41,6 +41,12 @@ protected:
     PlayerController& enemy = ground.monster(900100, 10, 0);
 };
 
+TEST_F(Duel, ShowNoMarkersOnceTheyAreGone) {
+    enemy.EffectMarkQueue = {World::make("Marker")};
+    enemy.object().destroyNow();
+    EXPECT_TRUE(findObjects("Marker(Clone)").empty());
+}
+
 TEST_F(Duel, StatusesProtectFromDamage) {
     struct {
         EffectType status;
