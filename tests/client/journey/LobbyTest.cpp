@@ -235,6 +235,13 @@ TEST_F(LobbyTest, LeadsFromEachMenuToTheWholeTown) {
         const BoxScript boxes; // some panels are not there yet
         reopen(menu);
         World::run(60);
+        const auto isDoneHere = [menu](const LobbyWay* way) { // a task leads here from a result
+            const ECurrentMenu after = way->shortcut.afterBattle;
+            return way->shortcut.quest != QUEST_SHORTCUT::NONE && menu != GARDEN_MENU &&
+                   (after != ECurrentMenu::NONE ? after : way->menu) == menu;
+        };
+        if (std::ranges::any_of(LobbyWay::all(), isDoneHere))
+            EXPECT_FALSE(UILoadManager::Instance().OpenPanels().empty());
         journey.returnToTown();
         World::run(60);
         EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::Town);
