@@ -35,8 +35,15 @@
 namespace game {
 namespace {
 
+struct AnsweredUser : UserInfo { // without the placeholders of a player who has not logged in yet
+    AnsweredUser() {
+        username.clear();
+        level = exp = gold = cash = friendshipScore = 0;
+        adventCost = dungeonCost = arenaCost = goldenticket = soulDungeonCost = guerillaCost = 0;
+    }
+};
 struct LoginResult : DefaultResult {
-    Shared<UserInfo> userInfo;
+    Shared<AnsweredUser> userInfo;
     int exploreOpenCost = 0;
     int exploreImmediatelyCompleteCost = 0;
     int awaitingFriendCount = 0;
@@ -268,6 +275,7 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
     responseSuccess(true);
 }
 
+RECORD_FROM(AnsweredUser, UserInfo) {}
 RECORD_FROM(LoginResult, DefaultResult) {
     FIELDS(userInfo, exploreOpenCost, exploreImmediatelyCompleteCost, awaitingFriendCount, completedExploreCount,
            nidToken, charInfos, itemInfo, GrinderInfo, RuneInfo, gemInfo, resourceInfo, partyInfo, mails, attendance,

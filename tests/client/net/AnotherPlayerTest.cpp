@@ -136,7 +136,7 @@ TEST(AnotherPlayer, GetsNoAnswersOfTheFormerOne) {
         EXPECT_TRUE(server.run(server.player.account().Login("", true, "", server.callback())));
         World::run(600);
         EXPECT_FALSE(sale.isRunning());
-        EXPECT_EQ(server.player.userinfo->gold, UserInfo().gold);
+        EXPECT_EQ(server.player.userinfo->gold, 0);
         EXPECT_EQ(server.sentText().find("rune/sell", 1), std::string::npos);
         EXPECT_EQ(server.events(), "callback true");
     }

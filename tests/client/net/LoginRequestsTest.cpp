@@ -129,6 +129,25 @@ TEST(Login, SendsThePublisherAccount) {
     EXPECT_EQ(server.events(), "callback true");
 }
 
+// The title then asks for a name.
+TEST(Login, TakesWhatThePlayerLacksForNothing) {
+    GameServer server;
+    server.answers["login"] = R"("userInfo":{"pzguid":1000})";
+    server.run(server.player.account().Login("", true, "", server.callback()));
+    const UserInfo& user = *server.player.userinfo;
+    EXPECT_EQ(user.username, "");
+    EXPECT_EQ(user.level, 1);
+    for (int amount : {user.exp, user.gold, user.friendshipScore, user.arenaCost, user.goldenticket, user.adventCost})
+        EXPECT_EQ(amount, 0);
+    EXPECT_EQ(server.events(), "callback true");
+
+    server.answers["login"] = "";
+    server.run(server.player.account().Login("", true, "", server.callback()));
+    EXPECT_EQ(server.events(),
+              "error The answer to login lacks \"userInfo\", error Error_BadAnswer, "
+              "box Error_BadAnswer [Text_OK] 10000, callback false");
+}
+
 TEST(Login, LoadsTheGuildAndTheGuildWar) {
     GameServer server;
     server.player.userinfo = nullptr;
