@@ -92,7 +92,7 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     const std::regex answer("`answers/([A-Za-z/]+)\\.json`[^`]*```json\n\\{([^`]*)\\}\n```");
     for (std::sregex_iterator at(manual.begin(), manual.end(), answer), end; at != end; ++at)
         server.answers[at->str(1)] = at->str(2);
-    EXPECT_EQ(server.answers.size(), 5u);
+    EXPECT_EQ(server.answers.size(), 6u);
     UserDataManager& player = server.player;
     server.run(fromTitleToLobby(server.player));
     ASSERT_TRUE(player.userinfo);
