@@ -81,6 +81,7 @@ Request<bool> NetworkAccountRequests::SetNickname(std::string nickname, Callback
     NetworkForm form("setNickname");
     form.AddField("nickname", nickname);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
+    if (answer->nickname.empty()) answer->nickname = nickname; // as the player wished
     if (answer->r) {
         userinfo->username = answer->nickname;
         DeleteMailBoxLocal(); // a new name means a new player
@@ -98,6 +99,7 @@ Request<bool> NetworkAccountRequests::BuyNickNameChange(std::string name, Callba
     NetworkForm form("buyNicknameChange");
     form.AddField("nickname", name);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
+    if (answer->nickname.empty()) answer->nickname = name; // as the player wished
     if (answer->r) {
         userinfo->username = answer->nickname;
     } else {
@@ -111,7 +113,7 @@ Request<bool> NetworkAccountRequests::SetPlayerLeader(int64_t id, Callback<bool>
     NetworkForm form("setLeaderHero");
     form.AddField("slot", id);
     auto answer = co_await Ask<SetPlayerLeaderResult>(std::move(form));
-    if (answer->r) userinfo->leaderHeroID = answer->newLeader;
+    if (answer->r) userinfo->leaderHeroID = answer->newLeader != 0 ? answer->newLeader : id;
     else Refused(*answer);
     responseSuccess(answer->r);
 }
