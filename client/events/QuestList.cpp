@@ -81,6 +81,7 @@ void QuestList::OnDetailInfo(QuestInfoSlot* row) {
 }
 void QuestList::OnDetailInfoForQuest(const Shared<QuestInformation>& quest) {
     shortcutQuestID = quest ? quest->id : -1;
+    setShown(detailSlot, quest != nullptr);
     if (detailSlot) detailSlot->Initialize(quest);
 }
 

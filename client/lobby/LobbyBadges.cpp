@@ -88,7 +88,7 @@ void WorldMapScript::LockIconInit() {
     setShown(InvLockIcon, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV));
     const bool closed[] = {isEarly, isEarly, isEarly, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::GUILD)};
     for (size_t i = 0; i < LockIcons.size(); i++) setShown(LockIcons[i], i < std::size(closed) && closed[i]);
-    if (DailyQuestClearStatus) setShown(DailyQuestClearStatus->object().parent(), !isEarly);
+    UpdateDailyQuestClearStatus();
     UpdateNotifies();
 }
 
@@ -101,6 +101,7 @@ void WorldMapScript::UpdateDailyQuestClearStatus() {
     const auto quests = UserDataManager::Instance->DailyQuest();
     const auto done = std::ranges::count(quests, QUEST_STATUS::FINISH, &QuestInformation::status);
     setText(DailyQuestClearStatus, localized("Text_DailyQuestCompleteStatus", done, quests.size()));
+    DailyQuestClearStatus->object().parent()->show(!quests.empty() && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
 }
 
 // ---- Finished quests: of several that one answer reports, one is shown ----

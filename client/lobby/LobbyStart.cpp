@@ -86,7 +86,6 @@ Task<> WorldMapScript::Initialize() {
     if (followsAdvice) co_await LoadThemeProcess();
     LockIconInit();
     TutorialGuildMakerInit();
-    UpdateDailyQuestClearStatus();
     busy.reset();
     bStarting = false;
 

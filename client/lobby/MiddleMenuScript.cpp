@@ -124,9 +124,11 @@ void MiddleMenuScript::UpdateOwnEntries() {
 
 void MiddleMenuScript::UpdateWorldBoss() {
     UserDataManager& player = user();
-    ShowTimed(WorldBossObject, WorldBossLockObj, player.IS_WORLDBOSS(), WROLD_BOSS);
-    if (!player.IS_WORLDBOSS()) return;
-    if (const auto& boss = player.WORLD_BOSS_INFO()) {
+    const auto& boss = player.WORLD_BOSS_INFO();
+    const bool isThere = player.IS_WORLDBOSS() && (!boss || boss->boss_id != 0); // some servers have none
+    ShowTimed(WorldBossObject, WorldBossLockObj, isThere, WROLD_BOSS);
+    if (!isThere) return;
+    if (boss) {
         setSprite(worldBossSprite, format("WorldBoss_Top_{0}", boss->boss_id));
         const auto kind = static_cast<size_t>(boss->boss_id);
         if (kind < WorldBossEffectsColors.size())

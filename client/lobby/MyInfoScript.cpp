@@ -194,7 +194,6 @@ void MyInfoScript::OnTopAgain() {
     RefreshInfo();
     if (!worldScript || !UserDataManager::Instance || !UserDataManager::Instance->userinfo) return;
     worldScript->LockIconInit(); // and the badges: a new level opens doors
-    worldScript->UpdateDailyQuestClearStatus();
 }
 
 REGISTER(MyInfoScript, Component) {
