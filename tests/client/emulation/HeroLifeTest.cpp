@@ -14,10 +14,10 @@
 #include "client/model/requests/ItemRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
-#include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "tests/client/emulation/Emulation.h"
+#include "tests/client/net/HeroGrowth.h"
 
 using namespace game;
 
@@ -85,11 +85,7 @@ struct HeroLives : testing::Test {
     }
 
     void step(const std::string& name, const std::function<Task<>()>& request) {
-        player.userinfo->gold = 90'000'000;
-        for (auto* gems :
-             {&player.userGemInfo->RedGems, &player.userGemInfo->BlueGems, &player.userGemInfo->GreenGems,
-              &player.userGemInfo->YellowGems, &player.userGemInfo->GrayGems, &player.userGemInfo->RainbowGems})
-            (*gems)->count.assign(6, 99);
+        makeRich(player);
         CharacterInformation before = hero();
         device.complaints();
         ASSERT_TRUE(device.run(request()));

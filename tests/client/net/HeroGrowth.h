@@ -5,12 +5,22 @@
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 
 namespace game {
+
+// Gold and gems for the next step, whichever it is.
+inline void makeRich(UserDataManager& player) {
+    player.userinfo->gold = 90'000'000;
+    for (auto* gems :
+         {&player.userGemInfo->RedGems, &player.userGemInfo->BlueGems, &player.userGemInfo->GreenGems,
+          &player.userGemInfo->YellowGems, &player.userGemInfo->GrayGems, &player.userGemInfo->RainbowGems})
+        (*gems)->count.assign(6, 99);
+}
 
 // Grows a hero in every way; each material serves one step. The hero wears an item and a rune in its first slots and
 // leads the player. The tests of the server client and of the emulation expect the same result.
