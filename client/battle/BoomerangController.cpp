@@ -1,5 +1,7 @@
 #include "client/battle/BoomerangController.h"
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "client/battle/Units.h"
@@ -10,9 +12,26 @@
 
 namespace game {
 
+static constexpr float swing = 0.3f; // how far it leaves the line ahead, as a share of TargetDistance
+
+// Turns the throw so that its way out leads through this place: a throw straight at it passes by in a bow.
+void BoomerangController::AimAt(Vector3 place) {
+    Vector3 to = place - transform().position();
+    to.y = 0;
+    const float far = std::min(to.length() / TargetDistance, 1.0f);
+    if (far == 0) return;
+    // At the angle a of its path it is sin a * sqrt(1 + k cos² a) away, as a share of TargetDistance, and 2 swing cos a to
+    // the right for each metre ahead.
+    constexpr float k = 4 * swing * swing;
+    const float sinSquared = ((1 + k) - std::sqrt((1 + k) * (1 + k) - 4 * k * far * far)) / (2 * k);
+    const float right = 2 * swing * std::sqrt(std::max(0.0f, 1 - sinSquared));
+    transform().setRotation(Quaternion::looking({to.x - right * to.z, 0, to.z + right * to.x}));
+}
+
 void BoomerangController::SetTarget(HitInfo hit) {
     hitInfo = hit;
     hitInfo.Projectile = object();
+    if (hit.Victim) AimAt(hit.Victim->LandPosition());
     if (hit.Attacker) enemies = hit.Attacker->object().tag() == names::Player ? names::Monster : names::Player;
     if (!bForceDamageType) return;
     hitInfo.bForceDamageMotion = true;
@@ -33,7 +52,7 @@ void BoomerangController::onFrame() {
     }
     CurrentDist += Speed * frameTime();
     const float share = CurrentDist / TargetDistance, angle = share * std::numbers::pi_v<float>;
-    const auto out = static_cast<float>(sine(angle)), right = static_cast<float>(sine(2 * angle)) * 0.3f;
+    const auto out = static_cast<float>(sine(angle)), right = static_cast<float>(sine(2 * angle)) * swing;
     const Vector3 ahead = transform().forward() * out;
     const Vector3 aside = transform().right() * right; // left on its way back
     transform().setPosition(startPos + (ahead + aside) * TargetDistance);

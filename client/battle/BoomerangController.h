@@ -27,6 +27,8 @@ public:
     void onContactEnter(Collider& other) override;
 
 private:
+    void AimAt(Vector3 place);
+
     float CurrentDist = 0; // on its way, from 0 to TargetDistance
     Vector3 startPos;
     HitInfo hitInfo;

@@ -26,17 +26,18 @@ TEST_P(SkillKinds, ReachesTheRightUnits) {
 
 INSTANTIATE_TEST_SUITE_P(
     Shots, SkillKinds,
-    testing::Values(Cast{"Skill_Projectile",
-                         "Projectile=@shots/Bolt AmountBase=AttackPoint ProjectileCount=2 Status1_Type=Hold "
-                         "Status1_Duration=3",
-                         "near", 3, "near 100 Hold 3s 100 Hold 3s"},
-                    // It bumps into its victim, comes to rest and bursts.
-                    Cast{"Skill_Projectile", "Projectile=@shots/Marshmallow AmountBase=AttackPoint", "side", 6,
-                         "near 100, side 0 100"},
-                    // Out and back, each time in another arc. The statuses are for those whom it strikes.
-                    Cast{"Skill_Projectile",
-                         "Projectile=@shots/Dagger AmountBase=AttackPoint Status1_Type=Hold Status1_Duration=3", "far",
-                         3, "near 100 Hold 3s 100 Hold 3s, side 100 Hold 3s, far 100 Hold 3s"}));
+    testing::Values(
+        Cast{"Skill_Projectile",
+             "Projectile=@shots/Bolt AmountBase=AttackPoint ProjectileCount=2 Status1_Type=Hold "
+             "Status1_Duration=3",
+             "near", 3, "near 100 Hold 3s 100 Hold 3s"},
+        // It bumps into its victim, comes to rest and bursts.
+        Cast{"Skill_Projectile", "Projectile=@shots/Marshmallow AmountBase=AttackPoint", "side", 6,
+             "near 100, side 0 100"},
+        // Its way out leads through its target. The statuses are for those whom it strikes.
+        Cast{"Skill_Projectile", "Projectile=@shots/Dagger AmountBase=AttackPoint Status1_Type=Hold Status1_Duration=3",
+             "far", 3, "near 100 Hold 3s, far 100 Hold 3s"},
+        Cast{"Skill_Projectile", "Projectile=@shots/Dagger AmountBase=AttackPoint", "side", 3, "near 100, side 100"}));
 
 INSTANTIATE_TEST_SUITE_P(
     Beams, SkillKinds,
