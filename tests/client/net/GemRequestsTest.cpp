@@ -44,4 +44,15 @@ TEST(GemRequests, SendFormsAndApplyAnswers) {
     });
 }
 
+TEST(GemRequests, AShortListHasNoneOfTheOtherGrades) {
+    GameServer server;
+    server.answers["getGemInfo"] = R"("gemInfo":{"RedGems":{"count":[2]}})";
+    server.run(server.player.items().GetUserGemInformation());
+    const UserGemInformation& gems = *server.player.userGemInfo;
+    EXPECT_EQ(gems.GetAmount(GEM_TYPE::RED_GEM, 1), 2);
+    EXPECT_EQ(gems.GetAmount(REWARD_TYPE::GEM_RED, 3), 0);
+    EXPECT_EQ(gems.GetAmount(GEM_TYPE::BLUE_GEM, 1), 0);
+    EXPECT_THROW(gems.GetAmount(GEM_TYPE::RED_GEM, 0), IndexError);
+}
+
 } // namespace game
