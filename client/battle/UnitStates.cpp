@@ -397,7 +397,10 @@ void PlayerController::SetBackToEnd() {
                                     "ReadyToWave",   "WaitEnemies",        "SkillMove"};
     if (std::ranges::find(ways, curStateName) != std::end(ways)) SetState(DoNextAI());
 }
-void PlayerController::SetBackToEndLast() { transform().setPosition(StartPosition); }
+void PlayerController::SetBackToEndLast() {
+    moveTargetPos = StartPosition; // it may still be walking
+    transform().setPosition(StartPosition);
+}
 
 void PlayerController::EndInteractionCam() {
     if (Camera* camera = Camera::main()) camera->object().send("EndInteractionMode");

@@ -9,6 +9,7 @@
 #include "client/battle_ui/BattleAdvice.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/CameraController.h"
+#include "client/battle_view/Lineup.h"
 #include "client/data/Heroes.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
@@ -106,15 +107,6 @@ static Vector3 sizeOf(const Object& figure) {
 }
 static float heightOf(const Object* figure) { return sizeOf(*figure).y; }
 
-// Tall figures stand at the ends, where they do not reach into the title.
-static void putTallOnesOutside(std::vector<Object*>& figures) {
-    std::ranges::stable_sort(figures, std::greater(), heightOf);
-    std::vector<Object*> row(figures.size());
-    for (size_t i = 0, left = 0, right = figures.size(); i < figures.size(); i++)
-        row[i % 2 == 0 ? left++ : --right] = figures[i];
-    figures = row;
-}
-
 // A world boss is fought by more than there is room for: those who have hurt him most.
 static void keepTheBest(std::vector<ResultPendingInfo::PLAYER_INFO>& heroes) {
     constexpr size_t most = 6;
@@ -148,7 +140,7 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
         figures.push_back(figure);
         if (record->proto()->Job == JOB_TYPE::Healer) healer = figure;
     }
-    putTallOnesOutside(figures);
+    putTallOnesOutside(figures, heightOf); // they would reach into the title
     PlaceRow(figures, middle, width, isWon ? winners : losers);
     if (isWon && healer) {
         BringTogether(static_cast<size_t>(std::ranges::find(figures, healer) - figures.begin()), hugged, hug);

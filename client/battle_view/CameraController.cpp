@@ -9,6 +9,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/HideObject.h"
+#include "client/battle_view/Lineup.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -23,7 +24,9 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/CapsuleCollider.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/DrawnAside.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TweenPosition.h"
@@ -287,11 +290,40 @@ void CameraController::FrameVictory() {
 
 // ---- Messages ----
 
+// The winners go to their start places in the dark. Those hide some of them from this view, so they stand side by side.
+void CameraController::LineUpWinners() const {
+    constexpr float away = 6, widest = 4.4f, space = 0.25f; // metres
+    const Battle* battle = Battle::Current();
+    if (!battle || !VictoryCamera) return;
+    std::vector<PlayerController*> winners;
+    eachAlive(battle->Players(), [&](PlayerController& hero) { winners.push_back(&hero); });
+    putTallOnesOutside(winners, [](PlayerController* hero) { return hero->skinHeight; });
+    const auto widthOf = [](const PlayerController& hero) {
+        const float body = hero.skinCollider ? hero.skinCollider->radius * hero.transform().scale().x : 0;
+        return 2 * std::max(0.4f, body) + space;
+    };
+    float width = 0;
+    for (const auto* hero : winners) width += widthOf(*hero);
+    const float share = std::min(1.0f, widest / width);
+    const Transform& view = VictoryCamera->transform();
+    const Vector3 middle = view.position() + cross(view.right(), Vector3::up()) * away;
+    const Vector3 right = (view.right() + Vector3::right()).normalized(); // the view comes from that of the fight
+    float x = -width / 2;
+    for (auto* hero : winners) {
+        const float half = widthOf(*hero) / 2;
+        const Vector3 place = middle + right * ((x + half) * share);
+        hero->StartPosition = {place.x, 0, place.z};
+        if (auto* figure = hero->object().component<DrawnAside>()) figure->set({}); // it has stepped aside in the fight
+        x += 2 * half;
+    }
+}
+
 void CameraController::SetWinCamera() {
     WinCameraTime = gameTime();
     bWinCameraMode = true;
     beaten = nullptr;
     isCloseUp = false;
+    if (!Battle::HasNextStage()) LineUpWinners();
     if (PlayerPrefsScript::GetInt("freecam") == 1 && !Battle::HasNextStage()) {
         OriginalLocalCamPos = SavedBattleCamPos;
         transform().setPosition(SavedBattleCamPos);

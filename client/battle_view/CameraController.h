@@ -97,6 +97,7 @@ private:
     float IntroShare() const; // 0 to 1: from the first view of the stage to the battle
     void FrameIntro();
     void FrameVictory();
+    void LineUpWinners() const;
     void BlendTo(const Camera& other, float weight); // from the saved view
     void EndBlend();
     void SaveCamera();

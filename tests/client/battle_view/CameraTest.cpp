@@ -206,6 +206,26 @@ TEST_F(Films, TheLastBlowFromAboveTheGround) {
     EXPECT_GT(lowest, 0.4f);
 }
 
+TEST_F(Films, EachWinnersFace) {
+    auto& director = *clone(*loadTemplate("places/BattleCamera")).below<CameraController>();
+    Battle& battle = ground.begin(true);
+    std::vector<PlayerController*> winners;
+    while (winners.size() < 5) {
+        winners.push_back(&ground.hero(1100, 10, static_cast<int>(winners.size())));
+        if (winners.size() == 3) winners.back()->transform().setLocalScale(Vector3::one() * 1.4f);
+        battle.AddPlayer(&winners.back()->object());
+        World::run(2);
+        director.SetWinCamera();
+        std::vector<float> heads; // from the left to the right edge of the picture
+        for (const auto* hero : winners)
+            heads.push_back(director.VictoryCamera->worldToViewport(hero->StartPosition + Vector3{0, 1.2f, 0}).x);
+        std::ranges::sort(heads);
+        EXPECT_GT(heads.front(), 0.06f);
+        EXPECT_LT(heads.back(), 0.94f);
+        for (size_t i = 1; i < heads.size(); i++) EXPECT_GT(heads[i] - heads[i - 1], 0.11f) << winners.size();
+    }
+}
+
 TEST_F(Films, EffectsThatStayOnTheirUnit) {
     auto& unit = ground.hero<EffectController>(1100, 0, 0);
     unit.bTutorialControl = true;
