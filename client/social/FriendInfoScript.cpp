@@ -199,7 +199,7 @@ void FriendInfoScript::SortAgain() {
 void FriendInfoScript::ShowSortNames() {
     setText(sortMenuLabel, memberText<"Text_Friend_Sort_">(order.sortType));
     setText(orderMenuLabel, memberText<"Text_Friend_Sort_">(order.orderType));
-    const bool ascends = order.orderType == FriendOrder::OrderType::ASCENDING;
+    const bool ascends = order.orderType == OrderType::ASCENDING;
     setShown(ascendingMark, ascends);
     setShown(descendingMark, !ascends);
 }
@@ -212,14 +212,13 @@ void FriendInfoScript::SelectSortMenu(Button* entry) {
     const auto name = split(entry->object().name(), '_');
     setShown(sortMenu, false);
     if (name.size() < 2) return;
-    order.sortType = tryEnum<FriendOrder::SortType>(name[1]).value_or(order.sortType);
+    order.sortType = tryEnum<SortType>(name[1]).value_or(order.sortType);
     order.Store();
     SortAgain();
 }
 
 void FriendInfoScript::OnOrderSort() {
-    using enum FriendOrder::OrderType;
-    order.orderType = order.orderType == ASCENDING ? DESCENDING : ASCENDING;
+    order.orderType = order.orderType == OrderType::ASCENDING ? OrderType::DESCENDING : OrderType::ASCENDING;
     order.Store();
     SortAgain();
 }

@@ -24,6 +24,8 @@ class FriendInfoScript : public Component {
 public:
     using FRIEND_MODE = FriendInfoSlot::FRIEND_MODE;
     using Friends = std::vector<Shared<FriendInformation>>;
+    using SortType = FriendOrder::SortType;
+    using OrderType = FriendOrder::OrderType;
 
     // ---- The lists (FriendInfoScript.cpp) ----
 
