@@ -50,9 +50,10 @@ void PartyScript::SetMyHeroes(int setIndex) {
     auto add = [&](const Shared<CharacterInformation>& hero) {
         if (hero && !isSkillMaterial(*hero)) heroes.push_back(hero);
     };
+    if (setIndex >= player.FIRST_LOCKED_FAVORITE_SLOT_INDEX()) setIndex = -1; // the player no longer has it
     if (setIndex < 0) {
         for (auto& [id, hero] : *player.charInfo) add(hero);
-    } else if (setIndex < player.FIRST_LOCKED_FAVORITE_SLOT_INDEX()) {
+    } else {
         for (int64_t id : (*player.heroFavorites)[static_cast<size_t>(setIndex)]) add(ownHero(id));
     }
     setText(favoriteMenuLabel,
