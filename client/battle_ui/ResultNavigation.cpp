@@ -52,9 +52,17 @@ void ResultScript::OnRepeat(Object* Button) {
     const ResultPendingInfo& info = *currentResultInfo;
     log::info("[OnRepeat] world = {0} chapter = {1} stage = {2}difficult = {3}", enumText(info.world), info.Act,
               info.Stage, enumText(info.difficult));
-    if (!UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage, info.difficult))
-        return tell(kindOf(info.world).closed);
-    if (!bTransitionToWorld) OpenPartyPanel(info.world, info.Act, info.Stage, info.difficult, Button);
+    const auto progress = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage, info.difficult);
+    if (!progress) return tell(kindOf(info.world).closed);
+    if (Button && kindOf(info.world).isTower && progress->clear) start(RepeatFloor());
+    else if (!bTransitionToWorld) OpenPartyPanel(info.world, info.Act, info.Stage, info.difficult, Button);
+}
+
+// It takes keys and pays nothing.
+Task<> ResultScript::RepeatFloor() {
+    const Shared<ResultPendingInfo> info = currentResultInfo;
+    if (co_await confirmFloor(true) && !bTransitionToWorld)
+        OpenPartyPanel(info->world, info->Act, info->Stage, info->difficult, true);
 }
 
 void ResultScript::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
@@ -96,7 +104,7 @@ void ResultScript::OnNextStage() {
             OpenBattleEnterPanel(info.world, info.Act, info.Stage + 1, info.difficult, false, BUTTONTYPE::NEXT_BUTTON));
 }
 
-// Whether the player wants and may enter a floor of the tower. Only a higher one may ask for more than his level.
+// Whether the player wants and may enter a floor of the tower or of the tunnels. Only a higher one may ask for more than his level.
 static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isHigher) {
     if (isHigher && !hasLevelFor(floor)) {
         MessageBox::Show({.text = levelText(floor), .bNoLocalization = true, .onlyOk = true});
@@ -109,7 +117,7 @@ static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isHigher) {
 
 Task<> ResultScript::OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
                                           bool missionShortcut, BUTTONTYPE btnType) {
-    if (world == WORLD_TYPE::EXAM) {
+    if (kindOf(world).isTower) {
         const auto floor = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficult);
         if (!co_await mayClimb(floor, btnType == BUTTONTYPE::NEXT_BUTTON)) co_return;
     }

@@ -185,6 +185,7 @@ public:
     // ---- Ways to go on (ResultNavigation.cpp) ----
 
     void OnRepeat(Object* Button); // null: the series goes on by itself
+    Task<> RepeatFloor();
     void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool ignoreAutoBattle);
     void OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty);
     void OnPrevStage();

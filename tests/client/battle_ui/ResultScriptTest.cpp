@@ -11,6 +11,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Stages.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/model/BattleKind.h"
 #include "client/model/PartyScreen.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -167,6 +168,31 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
     const BuffInfo blessing{WORLD_BUFF_TYPE::GUILD_GOLD, 1000, UserDataManager::Now().addDays(1)}; // 10 %
     result.data.userinfo->world_buff.emplace().set(blessing.buff_type, make<BuffInfo>(blessing));
     EXPECT_EQ(ResultScript::GetGoldReward(floors[0].gold * 11 / 10, *result.info), 0) << "nobody has found it";
+}
+
+// It takes keys and pays nothing. A series goes on by itself.
+TEST(ResultScript, AsksBeforeAWonFloorIsRepeated) {
+    const struct {
+        WORLD_TYPE world;
+        bool isWon, isSeries, confirms;
+        int questions, opened;
+    } cases[] = {{WORLD_TYPE::EXAM, true, false, true, 1, 1},     {WORLD_TYPE::EXAM, true, false, false, 1, 0},
+                 {WORLD_TYPE::CULVERT, true, false, false, 1, 0}, {WORLD_TYPE::CULVERT, false, false, false, 0, 1},
+                 {WORLD_TYPE::EXAM, true, true, false, 0, 1},     {WORLD_TYPE::DUNGEON, true, false, false, 0, 1}};
+    for (auto& [world, isWon, isSeries, confirms, questions, expected] : cases) {
+        SCOPED_TRACE(enumText(world));
+        Result result(world);
+        auto act = make<ActInfo>();
+        act->stageInfos.set("1", make<StageInfo>(StageInfo{.clear = isWon}));
+        kindOf(world).progress(result.data)->set(enumText(world) + "_1_EASY", act);
+        result.boxes.confirms = [answer = confirms](auto&) { return answer; };
+        int opened = 0;
+        PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };
+        result.screen.OnRepeat(isSeries ? nullptr : &result.screen.replayButton->object());
+        result.wait(1);
+        EXPECT_EQ(result.boxes.shown.size(), static_cast<size_t>(questions));
+        EXPECT_EQ(opened, expected);
+    }
 }
 
 TEST(ResultScript, PraisesARankOfAnyWorld) {
