@@ -15,6 +15,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/HeroGrowth.h"
 #include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -309,20 +310,11 @@ Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     }
     if ((!heroes.empty() || !transcended.empty()) && isBattleRepeated()) EndSeries();
     if (!heroes.empty()) {
-        const int total = GameDataTable::Instance().GetMaxLevelTotalReward(heroes);
-        const std::string name = localized(heroes.front()->proto()->NAME());
-        const auto others = static_cast<int>(heroes.size()) - 1;
-        co_await MessageBox::Tell(others == 0 ? localized("Text_MaxLevelReward", name, total)
-                                              : localized("Text_MaxLevelReward2", name, others, total));
+        co_await MessageBox::Tell(highestLevelNotice(heroes));
         co_await UserDataManager::Instance->social().UpdateMailInfo();
         setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
     }
-    if (!transcended.empty()) {
-        const std::string name = localized(transcended.front()->proto()->NAME());
-        const auto others = static_cast<int>(transcended.size()) - 1;
-        co_await MessageBox::Tell(others == 0 ? localized("Text_MaxLevelNotice", name)
-                                              : localized("Text_MaxLevelNotice2", name, others));
-    }
+    if (!transcended.empty()) co_await MessageBox::Tell(highestLevelNotice(transcended));
 }
 
 static Task<> tellOpenedContents(Shared<ResultPendingInfo> info) {

@@ -8,6 +8,7 @@
 #include "client/data/Limits.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -37,6 +38,17 @@ int awakePrice(const CharacterInformation& hero) {
 
 int sellPrice(const CharacterInformation& hero) {
     return GameDataTable::Instance().GetSellPrice(hero.star_rate + hero.trans_level, hero.proto()->Awaken);
+}
+
+std::string highestLevelNotice(const std::vector<Shared<CharacterInformation>>& heroes) {
+    const std::string name = localized(heroes.front()->proto()->NAME());
+    const auto others = static_cast<int>(heroes.size()) - 1;
+    const int crystals =
+        heroes.front()->trans_level == 0 ? GameDataTable::Instance().GetMaxLevelTotalReward(heroes) : 0;
+    if (crystals == 0)
+        return others == 0 ? localized("Text_MaxLevelNotice", name) : localized("Text_MaxLevelNotice2", name, others);
+    return others == 0 ? localized("Text_MaxLevelReward", name, crystals)
+                       : localized("Text_MaxLevelReward2", name, others, crystals);
 }
 
 } // namespace game

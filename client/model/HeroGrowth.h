@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <string>
+#include <vector>
 
 #include "client/Game.h"
 
@@ -17,5 +19,8 @@ bool teachesSkill(const CharacterInformation& target, const CharacterInformation
 std::array<int, 3> activeSkillLevels(const CharacterInformation& hero);
 int awakePrice(const CharacterInformation& hero);
 int sellPrice(const CharacterInformation& hero);
+// Tells that they have reached their highest level, and the crystals that the player gets for it. Transcended heroes bring
+// none.
+std::string highestLevelNotice(const std::vector<Shared<CharacterInformation>>& heroes);
 
 } // namespace game

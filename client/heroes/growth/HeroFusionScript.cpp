@@ -381,8 +381,7 @@ Task<> HeroFusionScript::ShowFusion(std::vector<Ref<HeroSlot>> cards, bool isHug
 
 Task<> HeroFusionScript::TellMaxLevel(Shared<CharacterInformation> hero) {
     UserDataManager& player = *UserDataManager::Instance;
-    const int reward = GameDataTable::Instance().GetMaxLevelReward(hero->star_rate);
-    co_await MessageBox::Tell(format(localized("Text_MaxLevelReward"), localized(hero->proto()->NAME()), reward));
+    co_await MessageBox::Tell(highestLevelNotice({hero}));
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) co_return;
     co_await player.social().UpdateMailInfo();
