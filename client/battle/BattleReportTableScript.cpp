@@ -7,6 +7,7 @@
 #include "client/data/Limits.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
+#include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -111,6 +112,7 @@ void BattleReportTableScript::BattleReportDataDPSCacle(int playTime) {
     for (Table* table : {&ReportDataTable, &ReportDataTable_FS})
         for (auto& [id, row] : *table) {
             rate(row->Damage, row->Dps);
+            rate(row->DamageDot, row->DpsDot);
             rate(row->RecDamage, row->Eps);
             rate(row->Heal, row->Hps);
             rate(row->RecRecovery, row->Rps);
@@ -153,9 +155,8 @@ const EnterBattleInfo* BattleReportTableScript::EnterBattleInfoScript() {
 // Monsters show the level and stars of the stage's tables; of monsters with the same number, the last one counts.
 void BattleReportTableScript::EnemyDataSetting(const std::vector<Row>& enemies) {
     const EnterBattleInfo* stage = EnterBattleInfoScript();
-    if (!stage || stage->world == WORLD_TYPE::ARENA_DEFENCE_DECK || stage->world == WORLD_TYPE::ARENA_OFFENSE ||
-        stage->world == WORLD_TYPE::FRIEND_BATTLE)
-        return;
+    if (!stage || kindOf(stage->world).isAgainstPlayers) return;
+    for (auto& enemy : enemies) enemy->isMonster = true;
     auto& tables = GameDataTable::Instance();
     for (auto& wave : tables.GetStageData(stage->world, stage->Act, stage->Stage, stage->difficult))
         for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {

@@ -28,6 +28,8 @@ struct BattleInfo {
     int RecRecovery = 0, Rps = 0;
     int Heal = 0, Hps = 0;
     int DamageDot = 0, DpsDot = 0;
+
+    bool isMonster = false; // of a stage. Not stored: only battles against players are
 };
 
 // The statistics of the last battle: a row for each unit. Units register and book here, the meters and the report read

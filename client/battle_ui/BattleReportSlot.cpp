@@ -36,6 +36,7 @@ void BattleReportSlot::Initialize(const BattleReportTableScript::Row& battleInfo
     with(heroSlot, [&](HeroSlot& card) {
         const bool isAwakened = info.Star > 12;
         card.SetForceAwaken(isAwakened);
+        card.isMonster = info.isMonster;
         card.Initialize(info.Vnum, info.Level, isAwakened ? info.Star - 12 : info.Star, false, info.bFriend,
                         info.bScenario, info.Transce != 0, info.Transce, info.Cnum);
     });

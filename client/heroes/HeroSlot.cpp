@@ -177,7 +177,8 @@ void HeroSlot::ShowFace() {
 
 void HeroSlot::SetLevel(int Level) {
     if (!currentInfo) return;
-    setText(level, LevelPrefix + (!mobInfo && Level >= currentInfo->MAX_LEVEL() ? "MAX" : std::to_string(Level)));
+    const bool isHighest = !isMonster && !mobInfo && Level >= currentInfo->MAX_LEVEL();
+    setText(level, LevelPrefix + (isHighest ? "MAX" : std::to_string(Level)));
 }
 
 void HeroSlot::SetStarMarker(int Star) {

@@ -82,6 +82,7 @@ public:
     void Resetmarkers();
 
     void SetForceAwaken(bool on) { bForceAwaken = on; } // of the next hero, whatever its stars are
+    bool isMonster = false; // its level has no end, so it never reads "MAX"
     void SetAlwaysAvailUseForGuild(bool on) { bGuildMemberAlwaysUse = on; }
     void SetLevel(int Level);
     // 1 to 6 are stars, 7 to 12 those of a hero that is awakened once, higher ones of a hero that is fully awakened.

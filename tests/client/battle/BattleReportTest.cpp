@@ -58,6 +58,7 @@ TEST_F(Statistics, CountWhatUnitsDoAndReceive) {
     ASSERT_EQ(mine.size(), 2u);
     ASSERT_EQ(enemies.size(), 1u);
     EXPECT_EQ(mine[0]->Dps, 250); // a battle below a second counts as one
+    EXPECT_EQ(mine[1]->DpsDot, 30);
 }
 
 TEST_F(Statistics, AreStoredWithoutGuests) {
@@ -93,6 +94,7 @@ TEST_F(Statistics, ShowMonstersAsTheStageHasThem) {
 
     std::vector<BattleReportTableScript::Row> mine, enemies;
     table.DataReporting(mine, enemies);
+    EXPECT_TRUE(enemies[0]->isMonster);
     EXPECT_GT(enemies[0]->Star, 12);
     battle.world = WORLD_TYPE::ARENA_OFFENSE;
     enemies[0]->Star = 1;
