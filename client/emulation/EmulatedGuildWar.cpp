@@ -217,13 +217,18 @@ static bool mayDefend(const UserDataManager& player, const Party& party, const s
     return true;
 }
 
-Request<> EmulatedGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
+Request<bool> EmulatedGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex,
+                                                             Callback<bool> response) {
     co_await WaitForRandom();
     if (!War()) co_return;
-    if (!IsGuildWarDefenceTime()) MessageBox::Tell("Text_NotAvailableTimeToSetGuildWarDefenceParty");
-    else if (!mayDefend(*this, *defenceParty, BannedHeroes()))
+    if (!IsGuildWarDefenceTime()) {
+        MessageBox::Tell("Text_NotAvailableTimeToSetGuildWarDefenceParty");
+    } else if (!mayDefend(*this, *defenceParty, BannedHeroes())) {
         MessageBox::Tell("Text_NotAvailableHeroForGuildWarDefenceParty");
-    else co_await parties().SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
+    } else {
+        co_await parties().SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
+        response(true);
+    }
 }
 
 Shared<Party> UserDataManagerStandalone::GuildWarDeckOf(int64_t player, int deck) {

@@ -50,13 +50,13 @@ Task<> PartyScript::ProcessSaveGuildArenaDeck() {
         !co_await MessageBox::Confirm("Text_SomeGuildWarDefencePartyAreNotFullySetWarning"))
         co_return;
     auto& player = *UserDataManager::Instance;
-    const Shared<Party> deck = deckOf(party);
+    bool isSaved = false;
     {
         BusySign busy;
-        co_await player.guild().SetGuildWarDefenceParty(deck, index);
+        isSaved = co_await player.guild().SetGuildWarDefenceParty(deckOf(party), index);
     }
     InitTempParties();
-    if (temp_parties[index].GetPartyIds() == deck->GetPartySlotArr()) {
+    if (isSaved) {
         MessageBox::Show({.text = localized("Text_GuildWarDefencePartySavedFormat", index + 1),
                           .bNoLocalization = true,
                           .onlyOk = true});

@@ -160,7 +160,8 @@ Task<bool> UserDataManagerNetwork::LoadGuildWarDefence(int isCopy) {
 }
 
 // The saved party also becomes the last active party.
-Request<> NetworkGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
+Request<bool> NetworkGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex,
+                                                            Callback<bool> response) {
     NetworkForm form("guildArena/setParty");
     form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
     form.AddField("idx", partyIndex);
@@ -171,6 +172,7 @@ Request<> NetworkGuildRequests::SetGuildWarDefenceParty(Shared<Party> defencePar
     if (!partyInfo) partyInfo.emplace();
     (*partyInfo)[PARTY_TYPE::GUILD_ARENA_DEFENCE].set(partyIndex, defenceParty);
     (*partyInfo)[PARTY_TYPE::LAST_ACTIVE_PARTY].set(0, defenceParty);
+    response(true);
 }
 
 // Returns both defence parties of an opponent. Parties that are not set up are empty.

@@ -205,12 +205,13 @@ TEST_F(GuildAtWar, DefendsWithAllowedHeroesOnly) {
     ASSERT_FALSE(banned.empty());
     device.run(player.guild().GetGuildWarDefenceParty(1));
     const auto allowed = party(0);
-    device.run(player.guild().SetGuildWarDefenceParty(allowed, 0));
-    const bool isSaved = *player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0) == *allowed;
+    const auto isSaved = device.ask<bool>(player.guild().SetGuildWarDefenceParty(allowed, 0));
+    EXPECT_EQ(isSaved, *player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0) == *allowed);
     EXPECT_EQ(isSaved, boxes.shown.empty()) << "either saved, or told why not";
 
     const auto hero = player.CreateHero(banned.front(), 0);
-    device.run(player.guild().SetGuildWarDefenceParty(make<Party>(0, std::vector<int64_t>{hero->id}), 1));
+    EXPECT_FALSE(
+        device.ask<bool>(player.guild().SetGuildWarDefenceParty(make<Party>(0, std::vector<int64_t>{hero->id}), 1)));
     EXPECT_EQ(told(), "Text_NotAvailableHeroForGuildWarDefenceParty");
     EXPECT_EQ(player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 1)->Count(), 0);
 }
