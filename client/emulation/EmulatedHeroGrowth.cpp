@@ -119,6 +119,7 @@ Request<> EmulatedHeroRequests::PromoteHero(int64_t targetHeroId, std::vector<in
     if (!pay(*this, {{REWARD_TYPE::GOLD, hero.PROMOTE_COST()}})) co_return log::error("Not enough gold.");
     hero.star_rate++;
     hero.level = 1;
+    levelUp(hero); // the experience stays, and may suffice for several of the first levels
     SkillLevelUpProcess(targetHeroId, materialHeroIds);
     for (int64_t id : materialHeroIds) removeHero(*this, id);
     CountQuests(QUEST_TYPE::PROMOTION_HERO);

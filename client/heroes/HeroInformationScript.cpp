@@ -1,5 +1,7 @@
 #include "client/heroes/HeroInformationScript.h"
 
+#include <algorithm>
+
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
 #include "client/heroes/HeroDetailStatInfoScript.h"
@@ -15,6 +17,7 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
+#include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
 
@@ -22,12 +25,17 @@ namespace game {
 
 Shared<CharacterInformation> HeroInformationScript::Hero() const { return ownHero(curHeroID); }
 
+// A server may leave more experience than the level needs, as after a promotion.
+static float progressOf(const CharacterInformation& hero) {
+    return clamp01(static_cast<float>(hero.exp) / static_cast<float>(std::max(hero.MAX_EXP(), 1)));
+}
+
 void HeroInformationScript::ShowInformation(int64_t heroID) {
     curHeroID = heroID;
     const auto hero = Hero();
     if (!hero) return;
     const bool isGrown = hero->LEVEL() == hero->MAX_LEVEL();
-    const float progress = isGrown ? 0 : static_cast<float>(hero->exp) / static_cast<float>(hero->MAX_EXP());
+    const float progress = isGrown ? 0 : progressOf(*hero);
     setFill(expGuage, progress);
     ShowInformation(*hero->STAT());
     setShown(detailButton, HeroDetailStatInfoScript::HasGains(*hero));
@@ -54,7 +62,7 @@ void HeroInformationScript::ShowCompareInformation(int64_t heroID, const Shared<
     curHeroID = heroID;
     const auto hero = Hero();
     if (!hero) return;
-    setFill(expGuage, static_cast<float>(hero->exp) / static_cast<float>(std::max(hero->MAX_EXP(), 1)));
+    setFill(expGuage, progressOf(*hero));
     std::array<int64_t, 6> items;
     std::array<int64_t, 2> runes = {hero->runeSlot0, hero->runeSlot1};
     for (size_t i = 0; i < items.size(); i++) items[i] = *hero->itemSlots()[i];
