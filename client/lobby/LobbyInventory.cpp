@@ -63,11 +63,13 @@ void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
     start(StartOpenInventory(type));
 }
 
+static Task<> prepareInventory(Ref<Object> place) {
+    co_await WorldMapScript::PreparePanel(inventory);
+    co_await prepared(place); // its ground may have left the GPU
+}
+
 Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
-    const double dark = gameTime() + SetFadePanel(true, true, 10);
-    co_await PreparePanel(inventory);
-    co_await prepared(previewCamForInv); // its ground may have left the GPU
-    co_await seconds(std::max(0.0, dark - gameTime()));
+    co_await DarkenFor(prepareInventory(previewCamForInv));
     setShown(bottomLeftMenu, false);
     SetMiddleMenu(false);
     HideMap();

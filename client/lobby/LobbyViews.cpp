@@ -1,6 +1,4 @@
 // The town, the story's map and the sub-menus, and the ways between them.
-#include <algorithm>
-
 #include "client/assets/UtilAssets.h"
 #include "client/data/Stages.h"
 #include "client/lobby/LobbyWay.h"
@@ -102,22 +100,25 @@ void WorldMapScript::SwitchTownToWorldMap() {
     start(ShowWorldMapProcess());
 }
 
+static Task<> prepareMap() {
+    co_await nextFrame(); // the cover is seen first
+    const Ref<Object> map = WorldMapScript::GetWorldMap();
+    if (!map) co_return;
+    std::vector<Ref<Object>> parts;
+    for (Object& part : map->children()) parts.emplace_back(part);
+    co_await warmUpAll(parts);
+    co_await until([map] { return !map || prepare(*map); });
+}
+
 Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;
     Object* made = MadePanel("World");
     if (!made || !prepare(*made)) { // in one frame it would hold the picture for half a second
         const BusySign busy; // what the player opened meanwhile would lie below it
-        const double dark = gameTime() + SetFadePanel(true, true, 10);
         const Guard lightens([this] { StartFading(false); }); // also if the player has gone elsewhere
-        co_await nextFrame(); // the cover is seen first
-        const Ref<Object> map = GetWorldMap();
-        std::vector<Ref<Object>> parts;
-        if (map)
-            for (Object& part : map->children()) parts.emplace_back(part);
-        co_await warmUpAll(parts);
-        co_await until([map] { return !map || prepare(*map); });
-        co_await seconds(std::max(0.0, dark - gameTime()));
+        co_await DarkenFor(prepareMap());
         if (currentMenu != ECurrentMenu::Adventure) co_return; // the player has gone elsewhere
+        const Object* map = MadePanel("World");
         if (!map) co_return ShowTownMap(); // its file is damaged
         if (map->isShown()) co_return; // a second touch has shown it
     }

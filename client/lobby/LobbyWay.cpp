@@ -11,7 +11,6 @@
 #include "engine/core/Scene.h"
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
-#include "engine/core/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -80,12 +79,10 @@ static void record(const LobbyWay& way, LobbyWayRow::Records step) {
         LobbyMenu::current = menu;
 }
 
-// While the picture darkens, because the place and the pictures of a screen would take too long in its first frame. It
-// stays dark until they are there.
-static Task<> showWhenPrepared(Ref<WorldMapScript> lobby, std::string panel, Name show, float darkening) {
-    const double dark = gameTime() + darkening;
-    co_await WorldMapScript::PreparePanel(panel);
-    lobby->callLater(show, std::max(0.0, dark - gameTime()));
+// In the dark, because the place and the pictures of a screen would take too long in its first frame.
+static Task<> showWhenPrepared(Ref<WorldMapScript> lobby, std::string panel, Name show) {
+    co_await lobby->DarkenFor(WorldMapScript::PreparePanel(panel));
+    lobby->callLater(show, 0);
 }
 
 // Reading a large template takes longer than a frame.
@@ -111,8 +108,7 @@ void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pr
     if (way.TellsWhyClosed(lobby, pressed) || !lobby.IsThere(way.panel)) return;
     record(way, OnOpen);
     if (!way.show.name) return (void)lobby.start(showWhenRead(lobby, way));
-    const float darkening = lobby.SetFadePanel(true, true, 10);
-    lobby.start(showWhenPrepared(lobby, way.panel, Name(std::string_view(way.show.name)), darkening));
+    lobby.start(showWhenPrepared(lobby, way.panel, Name(std::string_view(way.show.name))));
 }
 
 void LobbyWay::Show(WorldMapScript& lobby, const LobbyWay& way) {

@@ -1,6 +1,8 @@
 // The hub: its panels, the cover of the screen, and its start.
 #include "client/lobby/WorldMapScript.h"
 
+#include <algorithm>
+
 #include "client/assets/AssetBundleManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/LobbyWay.h"
@@ -17,6 +19,7 @@
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/StartFadeScript.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/widgets/Button.h"
@@ -62,6 +65,12 @@ float WorldMapScript::SetFadePanel(bool enable, bool reverse, float speed) {
 void WorldMapScript::StartFading(bool bReverse, const std::string& invokeMethod) {
     const float length = SetFadePanel(true, bReverse, 10);
     if (!invokeMethod.empty()) callLater(invokeMethod, length);
+}
+
+Task<> WorldMapScript::DarkenFor(Task<> loading) {
+    const double dark = gameTime() + SetFadePanel(true, true, 10);
+    co_await std::move(loading);
+    co_await seconds(std::max(0.0, dark - gameTime()));
 }
 
 bool WorldMapScript::IsReady() const {

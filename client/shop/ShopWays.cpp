@@ -1,6 +1,4 @@
 // The ways to the store, the crystal shop with its summons, and the costumes.
-#include <algorithm>
-
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/LobbyWay.h"
@@ -9,7 +7,6 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/core/Time.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -102,12 +99,10 @@ static const LobbyWay summonsOfShop({.menu = ECurrentMenu::CrystalShop_Summon, .
 // ---- Costumes ----
 
 static Task<> showCostumeShop(Ref<WorldMapScript> lobby) {
-    const double dark = gameTime() + lobby->SetFadePanel(true, true, 10);
     const Guard lightens([lobby] { with(lobby, [](WorldMapScript& town) { town.StartFading(false); }); });
     {
         const BusySign busy; // its place takes a moment
-        co_await WorldMapScript::PreparePanel("CostumeShop");
-        co_await seconds(std::max(0.0, dark - gameTime()));
+        co_await lobby->DarkenFor(WorldMapScript::PreparePanel("CostumeShop"));
     }
     lobby->CloseSubMenu();
     LobbyMenu::current = ECurrentMenu::CostumeShop;
