@@ -65,6 +65,8 @@ bool heals(const CHeroData& kind) { return kind.Job == JOB_TYPE::Healer; }
 
 namespace {
 
+double strengthOf(const CharacterStatInfo& one) { return std::sqrt(static_cast<double>(one.ATK) * one.HPMaximum); }
+
 // Those who stand on one side at the same time.
 struct Side {
     double attack = 0, health = 0;
@@ -75,7 +77,10 @@ struct Side {
         attack += stats.ATK;
         health += stats.HPMaximum;
         members++;
-        if (isHealer) bestHealer = std::max(bestHealer, std::sqrt(static_cast<double>(stats.ATK) * stats.HPMaximum));
+        if (isHealer) bestHealer = std::max(bestHealer, strengthOf(stats));
+    }
+    void add(const CharacterInformation& hero, const CharacterStatInfo& stats, const PartyRules& rules) {
+        add(stats, rules.wantsHealer && heals(*hero.proto()));
     }
     // With a healer the others last twice as long. One with half of their strength is enough.
     double strength() const {
@@ -99,7 +104,7 @@ using Fighters = std::vector<const Fighter*>;
 
 double strengthOf(const Fighters& party, const PartyRules& rules) {
     Side side;
-    for (const Fighter* one : party) side.add(*one->stats, rules.wantsHealer && heals(*one->hero->proto()));
+    for (const Fighter* one : party) side.add(*one->hero, *one->stats, rules);
     return side.strength();
 }
 
@@ -138,15 +143,12 @@ bool improve(Fighters& party, const std::vector<Fighter>& fighters, const PartyR
 
 } // namespace
 
-double strengthOf(CharacterInformation& hero) {
-    const auto stats = hero.STAT();
-    return std::sqrt(static_cast<double>(stats->ATK) * stats->HPMaximum);
-}
+double strengthOf(CharacterInformation& hero) { return strengthOf(*hero.STAT()); }
 
 double strengthOf(const PartyHeroes& party, const PartyRules& rules) {
     Side side;
     for (auto& hero : party)
-        if (hero) side.add(*hero->STAT(), rules.wantsHealer && heals(*hero->proto()));
+        if (hero) side.add(*hero, *hero->STAT(), rules);
     return side.strength();
 }
 
