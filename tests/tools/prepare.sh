@@ -144,7 +144,9 @@ cp -r "$trial/moved" "$trial/copied" && setUp "$trial/copied" && setUp "$trial/m
 expect "Folders that were set up" "$(cat "$machine/cmake.log")" "$checkout"$'\n'"$trial/moved"$'\n'"$trial/copied"
 
 # Two builds of a folder take turns.
-standIn cmake 'echo "begins" >>"$0.log"; sleep 0.2; echo "ends" >>"$0.log"'
+standIn cmake 'echo "begins" >>"$0.log"
+for ((tries = 0; tries < 600; tries++)); do [ -s "'"$trial"'/one" ] || [ -s "'"$trial"'/other" ] && break; sleep 0.1; done # the other one waits
+echo "ends" >>"$0.log"'
 ln -s "$(command -v sleep)" "$machine/sleep"
 rm "$machine/cmake.log"
 compileGame() { (cd "$trial/moved" && PATH=$machine bash -c '. tools/prepare.sh; compile build game' 2>&1); }
