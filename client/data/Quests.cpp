@@ -4,6 +4,7 @@
 
 #include "client/data/Tables.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 
@@ -118,6 +119,17 @@ void GameDataTable::Initialize_MileageDatataTable() {
         for (auto column : {"id", "per_value"}) toInt(csv->GetData(row, column)); // without them it is left out
         tables->MileageDatas.push_back(line);
     });
+}
+
+std::vector<RewardInfo> MileageData::REWARD_INFOS() const {
+    std::vector<RewardInfo> rewards = {{reward_0_type, reward_0_value_0, reward_0_value_1},
+                                       {reward_1_type, reward_1_value_0, reward_1_value_1},
+                                       {reward_2_type, reward_2_value_0, reward_2_value_1},
+                                       {reward_3_type, reward_3_value_0, reward_3_value_1},
+                                       {reward_4_type, reward_4_value_0, reward_4_value_1},
+                                       {reward_5_type, reward_5_value_0, reward_5_value_1}};
+    std::erase_if(rewards, [](auto& reward) { return reward.reward == REWARD_TYPE::NONE; });
+    return rewards;
 }
 
 Rows<MileageData> GameDataTable::GetMileageDataReward(REWARD_GRADE grade) const {

@@ -60,6 +60,8 @@ struct MileageData {
     std::string reward_0_value_1, reward_1_value_1, reward_2_value_1, reward_3_value_1, reward_4_value_1,
         reward_5_value_1;
     int PerValue = 0;
+
+    std::vector<RewardInfo> REWARD_INFOS() const; // without those of the kind NONE
 };
 
 // The reward for inviting friends.

@@ -250,15 +250,7 @@ Request<bool> EmulatedShopRequests::MileageGoodGet(Callback<bool> response) {
     const auto* drawn = gameRandom().pick(gifts, [](auto& one) { return one->PerValue; });
     if (grade == REWARD_GRADE::NONE || !drawn) co_return response(false);
     userinfo->MileagePoint -= GameDataTable::Instance().GetMileageGradeCost(grade);
-    const MileageData& gift = **drawn;
-    std::vector<RewardInfo> rewards = {{gift.reward_0_type, gift.reward_0_value_0, gift.reward_0_value_1},
-                                       {gift.reward_1_type, gift.reward_1_value_0, gift.reward_1_value_1},
-                                       {gift.reward_2_type, gift.reward_2_value_0, gift.reward_2_value_1},
-                                       {gift.reward_3_type, gift.reward_3_value_0, gift.reward_3_value_1},
-                                       {gift.reward_4_type, gift.reward_4_value_0, gift.reward_4_value_1},
-                                       {gift.reward_5_type, gift.reward_5_value_0, gift.reward_5_value_1}};
-    std::erase_if(rewards, [](auto& reward) { return reward.reward == REWARD_TYPE::NONE; });
-    SendMail("Text_Mileage_Title", rewards);
+    SendMail("Text_Mileage_Title", (*drawn)->REWARD_INFOS());
     response(true);
 }
 

@@ -45,7 +45,15 @@ static constexpr struct {
                 {EXP2X, 0, "Text_Mileage_Reward_Exp"}};
 
 void MileageRewardSlotScript::LabelUpdate() {
-    const RewardInfo gift = firstOf(*Info);
+    const RewardInfo first = firstOf(*Info);
+    std::string text = TextOf(first);
+    for (auto& gift : Info->REWARD_INFOS())
+        if (gift.reward != first.reward || gift.value0 != first.value0)
+            text += "\n+ " + RewardKind::of(gift.reward).Line(gift);
+    setText(Title, text);
+}
+
+std::string MileageRewardSlotScript::TextOf(const RewardInfo& gift) const {
     const int value = toIntOr(gift.value0, 0);
     const auto number = [&] {
         if (gift.reward == ITEM) return TypeCounting(DATATYPE::VALUE0, "NONE");
@@ -56,26 +64,16 @@ void MileageRewardSlotScript::LabelUpdate() {
     for (auto& own : ownTexts)
         if (own.type == gift.reward &&
             (own.value == 0 || own.value == (isPrincess(value) ? Constants::VNUM_Nasser_Fire : value)))
-            return setText(Title, localized(own.text, number()));
-    setText(Title, RewardKind::of(gift.reward).Line(gift));
+            return localized(own.text, number());
+    return RewardKind::of(gift.reward).Line(gift);
 }
 
 int MileageRewardSlotScript::TypeCounting(DATATYPE column, const std::string& value) const {
-    const MileageData& row = *Info;
-    const struct {
-        REWARD_TYPE type;
-        const std::string &value0, &value1;
-    } gifts[] = {{row.reward_0_type, row.reward_0_value_0, row.reward_0_value_1},
-                 {row.reward_1_type, row.reward_1_value_0, row.reward_1_value_1},
-                 {row.reward_2_type, row.reward_2_value_0, row.reward_2_value_1},
-                 {row.reward_3_type, row.reward_3_value_0, row.reward_3_value_1},
-                 {row.reward_4_type, row.reward_4_value_0, row.reward_4_value_1},
-                 {row.reward_5_type, row.reward_5_value_0, row.reward_5_value_1}};
     int count = 0;
-    for (auto& gift : gifts) {
+    for (auto& gift : Info->REWARD_INFOS()) {
         if (column == DATATYPE::VALUE0) count += gift.value0 == value;
         else if (column == DATATYPE::VALUE1) count += gift.value1 == value;
-        else if (column == DATATYPE::TYPE) count += enumText(gift.type) == value;
+        else if (column == DATATYPE::TYPE) count += enumText(gift.reward) == value;
     }
     return count;
 }

@@ -15,8 +15,9 @@ class Sprite;
 namespace game {
 
 struct MileageData;
+struct RewardInfo;
 
-// A line in the list of gifts for regular guests. The first of its gifts stands for all.
+// One of the possible gifts for regular guests. It can consist of several rewards: the picture shows the first one.
 class MileageRewardSlotScript : public Component {
 public:
     MEMBER_ENUM(DATATYPE, ID, GRADE, TYPE, VALUE0, VALUE1, PERVALUE)
@@ -31,6 +32,9 @@ public:
     int TypeCounting(DATATYPE column, const std::string& value) const; // how many of the gifts have it
 
     Row<MileageData> Info;
+
+private:
+    std::string TextOf(const RewardInfo& gift) const; // of the first one
 };
 
 } // namespace game
