@@ -16,6 +16,7 @@
 #include "client/emulation/Beginning.h"
 #include "client/emulation/Samples.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Belongings.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
@@ -208,10 +209,8 @@ public:
     void AddCostumes() override { // also one that is no longer sold; another is left to wish for
         constexpr int picnicDress = 1103;
         for (auto& offer : GameDataTable::Instance().GetShopCostumeAllDatas()) {
-            if (offer->id == picnicDress) continue;
-            const bool isOwned =
-                std::ranges::any_of(*player.costumeInfos, [&](auto& costume) { return costume->cnum == offer->id; });
-            if (!isOwned) player.costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));
+            if (offer->id == picnicDress || ownsCostume(player, offer->id)) continue;
+            player.costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));
         }
     }
     void AddGems() override {

@@ -13,6 +13,7 @@
 #include "client/emulation/PackagePromises.h"
 #include "client/emulation/Refusal.h"
 #include "client/emulation/requests/EmulatedShopRequests.h"
+#include "client/model/Belongings.h"
 #include "client/model/Money.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -138,9 +139,8 @@ struct Purchases {
 
 static bool buyCostume(UserDataManager& player, int offerId) {
     const auto offer = GameDataTable::Instance().GetShopCostumeData(offerId);
-    const bool isOwned =
-        std::ranges::any_of(*player.costumeInfos, [&](auto& owned) { return owned->cnum == offer->id; });
-    if (offer->id == 0 || isOwned || !offer->visibleType || !GameDataTable::Instance().IsSellTime(offer) ||
+    if (offer->id == 0 || ownsCostume(player, offer->id) || !offer->visibleType ||
+        !GameDataTable::Instance().IsSellTime(offer) ||
         !pay(player, {{REWARD_TYPE::CASH, offer->moneyBuy_Cash}, {REWARD_TYPE::SOUL_COIN, offer->moneyBuy_SoulCoin}}))
         return false;
     player.costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));

@@ -24,6 +24,11 @@ std::vector<Shared<CharacterInformation>> ownHeroes() {
     return heroes;
 }
 
+bool ownsCostume(const UserDataManager& player, int costume) {
+    const auto& owned = player.costumeInfos;
+    return owned && std::ranges::any_of(*owned, [costume](auto& each) { return each->cnum == costume; });
+}
+
 void takeOff(UserDataManager& player, NewItemInformation& item) {
     if (auto wearer = player.charInfo->valueOr(item.equip_char_id, nullptr))
         for (int64_t* slot : wearer->itemSlots())

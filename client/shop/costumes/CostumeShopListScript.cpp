@@ -53,10 +53,7 @@ void CostumeShopListScript::Initialize(HeroSlot* card) {
     GoodsRefresh();
 }
 
-static bool isOwned(int costume) {
-    const auto& owned = UserDataManager::Instance->costumeInfos;
-    return owned && std::ranges::any_of(*owned, [costume](auto& each) { return each->cnum == costume; });
-}
+static bool isOwned(int costume) { return ownsCostume(*UserDataManager::Instance, costume); }
 
 void CostumeShopListScript::GoodsRefresh(int chosen) {
     with(elementViewGrid, [](CSUIElementViewGrid& list) { list.Initialize(); });

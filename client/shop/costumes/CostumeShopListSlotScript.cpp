@@ -24,10 +24,11 @@ void CostumeShopListSlotScript::Initialize(const Row<CShopCostumeData>& costume,
     setEnabled(buyButton, false);
     setText(buyLabel, localized("Text_Costume_NotSold"));
 }
-void CostumeShopListSlotScript::Initialize_Sort(int SortType) {
+void CostumeShopListSlotScript::Initialize_Sort(int SortType, bool isOwned) {
     isBase = false;
     data = GameDataTable::Instance().GetShopCostumeIconName_Sort(SortType);
-    if (data) Show(data->iconName, false);
+    if (data) Show(data->iconName, isOwned);
+    setEnabled(buyButton, true); // leads to its heroes
     setShown(NewIcon, data && data->SortType == 1);
 }
 

@@ -28,7 +28,7 @@ public:
 
     void Initialize(int heroVnum); // his own look
     void Initialize(const Row<CShopCostumeData>& costume, bool isOwned);
-    void Initialize_Sort(int SortType); // a kind
+    void Initialize_Sort(int SortType, bool isOwned); // a kind, which the player may have for all heroes
 
     int HeroVnum() const;
     int CostumeID() const; // 0: his own look

@@ -1,11 +1,13 @@
 #include "client/shop/costumes/CostumeShopScript.h"
 
+#include <algorithm>
 #include <set>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/Belongings.h"
 #include "client/shop/costumes/CostumeShopHeroListScript.h"
 #include "client/shop/costumes/CostumeShopListScript.h"
 #include "client/shop/costumes/CostumeShopListSlotScript.h"
@@ -55,13 +57,21 @@ void CostumeShopScript::OnHeroList(Toggle* toggle) {
     with(HeroListScript, [](CostumeShopHeroListScript& list) { list.Initialize(); });
 }
 
+static bool ownsAllOf(int kind) {
+    const auto& tables = GameDataTable::Instance();
+    const auto first = tables.GetShopCostumeIconName_Sort(kind);
+    return first && std::ranges::all_of(tables.GetShopCostumeDatas_Type(first->iconName), [](auto& costume) {
+               return ownsCostume(*UserDataManager::Instance, costume->id);
+           });
+}
+
 void CostumeShopScript::ShowKinds() {
     with(elementViewGridScript_Costume, [](CSUIElementViewGrid& list) { list.Initialize(); });
     clearSlots(CostumeslotList);
     std::set<int> kinds;
     for (auto& costume : GameDataTable::Instance().GetShopCostumeDatas()) kinds.insert(costume->SortType);
     fillSlots(CostumeslotList, CoustumeBase, kinds,
-              [](CostumeShopListSlotScript& slot, int kind) { slot.Initialize_Sort(kind); });
+              [](CostumeShopListSlotScript& slot, int kind) { slot.Initialize_Sort(kind, ownsAllOf(kind)); });
     with(elementViewGridScript_Costume, [](CSUIElementViewGrid& list) {
         list.Reposition();
         with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
