@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/data/Constants.h"
+#include "client/data/MemberText.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
@@ -214,7 +215,12 @@ static Task<bool> unlock(Shared<Shared<ShopItemInformation>> opened) {
 
 Task<> StoreScript::UnlockProcess(Shared<ShopItemInformation> place) {
     const During buying(isBuying);
-    if (!co_await MessageBox::Confirm("Text_Store_UnlockSlot", "Text_OK", "Text_Cancel")) co_return;
+    const BoxText question{.text =
+                               memberText<"Text_Store_UnlockSlot_">(place->package->price_type, place->package->price),
+                           .confirm = "Text_OK",
+                           .refuse = "Text_Cancel",
+                           .bNoLocalization = true};
+    if (!co_await MessageBox::Confirm(question)) co_return;
     if (!co_await CanPay(place->package)) co_return;
     const auto opened = make<Shared<ShopItemInformation>>();
     {
