@@ -68,11 +68,11 @@ std::string SelectEquipmentScrollScript::WhatIsMissing() const {
 std::string SelectEquipmentScrollScript::Question() const {
     const auto rule = GameDataTable::Instance().GetItemBuildData(scrollItemGrade, 1);
     const std::array options = {rule->Option1, rule->Option2, rule->Option3, rule->Option4};
-    const auto random = std::ranges::count(options, ITEM_ENHANCEMENT_TYPE::OptionRandom);
-    return localized(IsOption() ? "Text_SelectEquipmentScroll_ConfirmMessage_Option"
-                                : "Text_SelectEquipmentScroll_ConfirmMessage_Main",
-                     memberText<"Text_Inv_ItemSet_">(*SelectedSet()), nameOf(*SelectedStat()),
-                     static_cast<int>(random) - IsOption());
+    const auto random = static_cast<int>(std::ranges::count(options, ITEM_ENHANCEMENT_TYPE::OptionRandom)) - IsOption();
+    return localized(random <= 0  ? "Text_SelectEquipmentScroll_ConfirmMessage"
+                     : IsOption() ? "Text_SelectEquipmentScroll_ConfirmMessage_Option"
+                                  : "Text_SelectEquipmentScroll_ConfirmMessage_Main",
+                     memberText<"Text_Inv_ItemSet_">(*SelectedSet()), nameOf(*SelectedStat()), random);
 }
 
 std::vector<std::string> SelectEquipmentScrollScript::ValuesFor(const RewardInfo& line) const {
