@@ -50,11 +50,8 @@ public:
     virtual void AddWorldBuffs() = 0;
     virtual void BeginAttendance() = 0;
     virtual bool HasPast() const = 0; // friends, a guild's last week, and finished seasons
-    struct Notice {
-        std::string title; // a key; its text has the same one with _Text
-        std::string picture = {}; // instead of the text
-    };
-    virtual std::vector<Notice> News() const = 0; // open by themselves in the town
+    // Notices that open by themselves in the town: the keys of their titles. Their texts have the same ones with _Text.
+    virtual std::vector<std::string> News() const = 0;
 
     // ---- The world ----
 

@@ -245,7 +245,7 @@ public:
         player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{8, 8});
     }
     bool HasPast() const override { return true; }
-    std::vector<Notice> News() const override { return {{"Text_Notice_Letters"}}; }
+    std::vector<std::string> News() const override { return {"Text_Notice_Letters"}; }
 
     bool HasCleared(int) const override { return true; }
     // The missions of the chapters are part of the story. The tasks of the quest screen are still ahead.
@@ -343,10 +343,7 @@ public:
         player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{-1, 8});
     }
     bool HasPast() const override { return false; }
-    std::vector<Notice> News() const override { // not during the first act
-        if (!HasCleared(lastOfFirstAct)) return {};
-        return {{"Text_Notice_Welcome", "package:PageDoor/Road.jpg"}};
-    }
+    std::vector<std::string> News() const override { return {}; }
 
     bool HasCleared(int stage) const override { return player.HasWon(stage); }
     bool HasFinished(const CQuestData&) const override { return false; }

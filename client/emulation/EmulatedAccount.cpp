@@ -80,12 +80,11 @@ Request<ListOf<NoticeInformation>> EmulatedAccountRequests::RequestNotice(
     Callback<ListOf<NoticeInformation>> response) {
     co_await WaitForRandom();
     auto notices = make<std::vector<Shared<NoticeInformation>>>();
-    for (auto& news : beginning->News()) {
+    for (auto& title : beginning->News()) {
         auto notice = make<NoticeInformation>();
         notice->id = static_cast<int64_t>(notices->size()) + 1;
-        notice->title = localized(news.title);
-        notice->msg = localized(news.title + "_Text");
-        notice->ImageURL = news.picture;
+        notice->title = localized(title);
+        notice->msg = localized(title + "_Text");
         notices->push_back(notice);
     }
     response(notices);
