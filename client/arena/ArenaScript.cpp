@@ -213,7 +213,8 @@ void ArenaScript::ShowRenewal() {
     if (!arenaInfo || !refreshTime) return;
     const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan());
     setText(refreshTime, localized("Text_League_RenewalTime", left.hours(), left.minutes()));
-    const bool isDue = arenaInfo->nextRefreshTime < UserDataManager::Now();
+    const DateTime next = arenaInfo->nextRefreshTime;
+    const bool isDue = next > DateTime::min() && next < UserDataManager::Now(); // a server may not tell it
     if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTime() < nextReload) return;
     if (UILoadManager::Instance().Above(object())) return; // later: the player is busy there
     bScrollReset = true;

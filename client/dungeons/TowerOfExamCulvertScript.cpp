@@ -42,7 +42,7 @@ void TowerOfExamCulvertScript::Initialize() {
 }
 
 void TowerOfExamCulvertScript::onFrame() {
-    if (!culvertInfo || loading.isRunning()) return;
+    if (!culvertInfo || loading.isRunning() || culvertInfo->resetDate == DateTime::min()) return;
     ShowWeek();
     // The server may not have begun the new week yet.
     if (UserDataManager::Now() < culvertInfo->resetDate || realTime() < lastReload + 10) return;
@@ -71,7 +71,7 @@ void TowerOfExamCulvertScript::ShowWeek() {
     const bool hasTwoUnits = rest.days() > 0 && rest.hours() > 0;
     setText(RemainDaysLabel, hasTwoUnits ? localized("Text_Culvert_RemainTime", rest.days(), rest.hours())
                                          : UtilFunctions::MakeRoughRemainTimeStr(rest));
-    setShown(RemainDaysLabel, true);
+    setShown(RemainDaysLabel, culvertInfo->resetDate > DateTime::min()); // else the server does not tell it
     setShown(ChangeDungeonIndxBtn, false);
     setShown(ResetTowerBtn, culvertInfo->IsReset);
     BuffIconCheck(DungeonActIndx);

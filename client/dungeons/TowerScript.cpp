@@ -86,7 +86,7 @@ Task<> TowerScript::InitializeProcess() {
 void TowerScript::ShowDays() {
     const TimeSpan rest = std::max(towerInfo->resetDate - UserDataManager::Now(), TimeSpan()); // the next may be late
     setText(ResetNoticeLabel, localized("Text_Tower_Tip", rest.days() + (rest.hours() > 0 ? 1 : 0)));
-    setShown(ResetNoticeObj, true);
+    setShown(ResetNoticeObj, towerInfo->resetDate > DateTime::min()); // else the server does not tell it
 }
 
 Task<> TowerScript::ShowBest() {
@@ -219,6 +219,7 @@ void TowerScript::OnStageUserInfo(FriendStageInfoSlot* slot) { slot->OnUserInfo(
 
 void TowerScript::onLateFrame() {
     if (!towerInfo || !ResetNoticeLabel || !bInitialized || realTime() < lastTime + 0.2f) return;
+    if (towerInfo->resetDate == DateTime::min()) return;
     lastTime = realTime();
     const TimeSpan rest = towerInfo->resetDate - UserDataManager::Now();
     if (rest.days() > 0) return ShowDays();

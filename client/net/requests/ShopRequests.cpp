@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 struct ShopPackageListResult : DefaultResult {
-    DateTime refresh_at = UserDataManager::Now();
+    DateTime refresh_at = UserDataManager::Now().addHours(Constants::STORE_REFRESH_TIME_H);
     ListOf<ShopItemInformation> packages = blank;
 };
 struct ShopBuyResult : DefaultResult {

@@ -20,7 +20,7 @@ const std::vector<RequestRow> shopRequests = {
      "{package_index=5 package={type=2 price=50} status=2}]",
      later},
     {"RefreshShopItems", [](auto& s) { return s.player.shop().RefreshShopItems(s.callback()); }, "refreshShopPackages",
-     "", "callback 05/01/2024 12:00:00 []", later},
+     "", "callback 05/01/2024 18:00:00 []", later},
     {"ShopUnlockSlot", [](auto& s) { return s.player.shop().ShopUnlockSlot(s.callback()); }, "unlockShopPackageSlot",
      R"("package":{"package_index":4})", "callback {package_index=4 package={} status=1}", "error ERR"},
     {"BuyShopItem", [](auto& s) { return s.player.shop().BuyShopItem(4); },
