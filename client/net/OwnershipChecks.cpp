@@ -1,4 +1,5 @@
 // Heroes, items and runes arrive in different answers, so heroes and parties may refer to objects that are gone.
+#include "client/net/PartyResults.h"
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -12,12 +13,21 @@ static void clearUnlessOwned(int64_t& slot, const ById<T>& owned) {
     if (!owned->contains(slot)) slot = 0;
 }
 
+static void takeOffMissing(CharacterInformation& hero, const ById<NewItemInformation>& items,
+                           const ById<RuneInformation>& runes) {
+    for (int64_t* slot : hero.itemSlots()) clearUnlessOwned(*slot, items);
+    clearUnlessOwned(hero.runeSlot0, runes);
+    if (hero.runeSlot1 != -1) clearUnlessOwned(hero.runeSlot1, runes); // -1: the slot is not open yet
+}
+
 void UserDataManagerNetwork::ValidateCharacterEquipments() {
-    for (auto& [id, hero] : *charInfo) {
-        for (int64_t* slot : hero->itemSlots()) clearUnlessOwned(*slot, newItemInfo);
-        clearUnlessOwned(hero->runeSlot0, runeInfo);
-        if (hero->runeSlot1 != -1) clearUnlessOwned(hero->runeSlot1, runeInfo); // -1: the slot is not open yet
-    }
+    for (auto& [id, hero] : *charInfo) takeOffMissing(*hero, newItemInfo, runeInfo);
+}
+
+void equip(CharacterInformation& hero, const ById<NewItemInformation>& items, const ById<RuneInformation>& runes) {
+    takeOffMissing(hero, items, runes);
+    hero.ITEMS = items;
+    hero.RUNES = runes;
 }
 
 void UserDataManagerNetwork::ValidatePartyMembers() {

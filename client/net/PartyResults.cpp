@@ -13,10 +13,7 @@ ById<CharacterInformation> equippedHeroes(const std::vector<Shared<CharacterInfo
     auto heroes = byOwnId(heroInfo);
     auto items = byOwnId(itemInfo);
     auto runes = byOwnId(runeInfo);
-    for (auto& [id, hero] : *heroes) {
-        hero->ITEMS = items;
-        hero->RUNES = runes;
-    }
+    for (auto& [id, hero] : *heroes) equip(*hero, items, runes);
     return heroes;
 }
 

@@ -34,7 +34,10 @@ struct TargetPartyInfoResult : DefaultResult {
     std::vector<Shared<Party>> parties() const;
 };
 
-// Returns the heroes by id. All of them look up their equipment in these items and runes.
+// Lets the hero look up what he wears in these items and runes. What they lack he does not wear.
+void equip(CharacterInformation& hero, const ById<NewItemInformation>& items, const ById<RuneInformation>& runes);
+
+// Returns the heroes by id, equipped with these items and runes.
 ById<CharacterInformation> equippedHeroes(const std::vector<Shared<CharacterInformation>>& heroInfo,
                                           const std::vector<Shared<NewItemInformation>>& itemInfo,
                                           const std::vector<Shared<RuneInformation>>& runeInfo);

@@ -3,6 +3,7 @@
 
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/net/PartyResults.h"
 #include "client/net/requests/NetworkSocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -64,10 +65,7 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Ne
         auto items = byOwnId(answer->itemInfos);
         auto runes = byOwnId(answer->runeInfos);
         auto heroes = byOwnId(answer->charInfos);
-        for (auto& [id, hero] : *heroes) {
-            hero->ITEMS = items;
-            hero->RUNES = runes;
-        }
+        for (auto& [id, hero] : *heroes) equip(*hero, items, runes);
         const auto info = answer->userInfo ? answer->userInfo : make<FriendInformation>();
         info->pzguid = pzguid;
         info->level = std::max(1, info->level);
@@ -97,8 +95,12 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
         ShowRefused(*answer);
         co_return response(nullptr, nullptr, nullptr);
     }
-    if (answer->heroInfo.empty()) response(answer->leader, byUid(answer->items), byUid(answer->runes));
-    else response(answer->heroInfo[0], byOwnId(answer->itemInfo), byOwnId(answer->runeInfo));
+    const bool hasLists = !answer->heroInfo.empty();
+    const auto hero = hasLists ? answer->heroInfo[0] : answer->leader;
+    const auto items = hasLists ? byOwnId(answer->itemInfo) : byUid(answer->items);
+    const auto runes = hasLists ? byOwnId(answer->runeInfo) : byUid(answer->runes);
+    if (hero) equip(*hero, items, runes);
+    response(hero, items, runes);
 }
 
 Request<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
