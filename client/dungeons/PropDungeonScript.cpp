@@ -80,6 +80,7 @@ Task<> PropDungeonScript::InitializeProcess() {
     const Tabs tabs = TabsOf(dungeonType);
     if (std::ranges::count(validActs, tabs.last)) act = tabs.last;
     if (act >= 1) Select(*tabs.buttons[static_cast<size_t>(act - 1)]);
+    else setShown(myGemInfoContainer, false); // of no element
     Tutorial::SendTutorialMessage(dungeonType == SOUL       ? "EVENT_SOUL"
                                   : dungeonType == GUERILLA ? "EVENT_GUERILLA"
                                                             : "EVENT_PROP");

@@ -61,13 +61,15 @@ void FriendInfoScript::OnAllSendHeart() {
 
 Task<> FriendInfoScript::ProcessAllSendHeart() {
     const During sending(bSendHeartAll);
+    const FailureNotice failure;
     Shared<std::vector<int64_t>> served;
     {
         BusySign busy;
         served = co_await UserDataManager::Instance->social().SendFriendshipMailsToAll();
     }
     OnUpdateFriendship();
-    if (!served || served->empty()) co_return;
+    if (!served) co_return;
+    if (served->empty()) co_return co_await failure.Tell("Text_Friend_HeartsSent", "Text_OK", 16000);
     rows->refresh();
     UISoundManager::PlaySound(KEY::UI_SendFriendship);
     std::string news = localized("Text_Friend_AllSend", served->size());

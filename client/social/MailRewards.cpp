@@ -171,8 +171,11 @@ Task<> MailScript::AllMailRecieveProcess() {
         BusySign busy;
         reward = co_await UserDataManager::Instance->social().GetMailRewards(ids);
     }
+    const size_t before = slotList.size();
     RemoveGoneMails();
-    if (reward) co_await ShowReceived(reward);
+    if (!reward) co_return; // the request has told the player why
+    if (slotList.size() == before && rewardsIn(*reward).empty()) co_await MessageBox::Tell("Error_Refused");
+    else co_await ShowReceived(reward);
 }
 
 Task<> MailScript::AllMailRecieveHeartProcess() {

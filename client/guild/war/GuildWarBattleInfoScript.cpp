@@ -113,6 +113,7 @@ void GuildWarBattleInfoScript::ShowMembers() {
     for (auto& member : warInfo->members)
         if (member && member->playerInfo && member->memberWarInfo)
             members.push_back({static_cast<int>(members.size()) + 1, member});
+    setShown(nobody, members.empty());
     OffenceInfoListContainer->show<GuildWarMemberOffenceInfoSlot>(std::move(members),
                                                                   [](GuildWarMemberOffenceInfoSlot& slot,
                                                                      const Ranked& entry) {
@@ -225,7 +226,7 @@ void GuildWarBattleInfoScript::ShowOpponentGuildInfoPopUp() {
 }
 
 REGISTER(GuildWarBattleInfoScript, Component) {
-    FIELDS(OffenceInfoListContainer, MyGuildScoreInfo, OpponentGuildScoreInfo, BannedHero, JoinInGuildWarButton,
+    FIELDS(OffenceInfoListContainer, nobody, MyGuildScoreInfo, OpponentGuildScoreInfo, BannedHero, JoinInGuildWarButton,
            SelectJoinInPopUp, EnterInfoLabel, EnterButtonOn, EnterButtonOff, GuildWarBattleCostLabel,
            OpponentGuildInfoButton, GuildWar, GuildWarRewardPopUp);
     OPERATIONS(ShowRewardListPopUp, ShowJoinInGuildWarSettingPopUp, ShowDefenceDeckSettingPopUp, EnterBattle,

@@ -28,6 +28,7 @@ struct WarInfo;
 class GuildWarBattleInfoScript : public Component {
 public:
     Ref<RowList> OffenceInfoListContainer; // of GuildWarMemberOffenceInfoSlot
+    Ref<Object> nobody; // says that the list is empty
     Ref<GuildWarGuildScore> MyGuildScoreInfo, OpponentGuildScoreInfo;
     Ref<GuildWarBannedHero> BannedHero;
     Ref<Object> JoinInGuildWarButton; // for the guild's master

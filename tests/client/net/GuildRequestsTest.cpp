@@ -43,7 +43,7 @@ const std::vector<RequestRow> guildRequests = {
     {"GetGuildSearch", [](auto& s) { return s.player.guild().GetGuildSearch(" Bears", s.callback()); },
      "getGuildSearch name= Bears", R"("info":{"id":6})", "callback {id=6}", "callback null, error ERR"},
     {"GetGuildInfo of the own guild", [](auto& s) { return s.player.guild().GetGuildInfo(5, s.callback()); },
-     "getGuildInfo id=5 syncmode=true", R"("info":{"id":5,"name":"Hawks","emblem":3})",
+     "getGuildInfo id=5 syncmode=true", R"("info":{"id":5,"name":"Hawks","emblem":3,"guild_members":[]})",
      "userinfo.guildName=Hawks, userinfo.guildEmblem=3, "
      "userinfo.lastUpdatedGuildInfo={id=5 name=Hawks emblem=3}, callback {id=5 name=Hawks emblem=3}",
      "callback null, error ERR, box ERR [] 100000"},
