@@ -2,17 +2,9 @@
 #include <regex>
 
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/model/requests/ArenaRequests.h"
-#include "client/model/requests/GuildRequests.h"
-#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
-#include "client/records/GuildInfo.h"
-#include "client/records/GuildRaidInfo.h"
-#include "client/records/GuildWarRecords.h"
-#include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
-#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -20,6 +12,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/store/Json.h"
 #include "tests/client/journey/Explorer.h"
+#include "tests/client/journey/GoodAnswers.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {
@@ -136,52 +129,22 @@ TEST_F(BadServer, IsTooSlowForImpatientPlayers) {
 
 // ---- A server that refuses what it has granted before, leaves out half, and is newer than the game ----
 
-struct Noon { // when everything is open
-    Noon() { DateTime::setClock(DateTime(2026, 12, 23, 12)); }
-};
-
 struct NewerServer : Noon, BadServer {
     Explorer explorer;
     std::optional<GameServer> server; // once the player has a guild
 
     NewerServer() {
         auto& device = *UserDataManager::Instance;
-        const auto ready = device.start(prepare());
+        GoodAnswers good;
+        const auto ready = device.start(good.Collect());
         EXPECT_TRUE(player.until([&] { return !ready.isRunning(); }));
         server.emplace();
         server->boxes.keepsOpen = true; // the robot answers them
         server->takeOver(device);
         static_cast<PlayerData&>(server->player) = device;
         Noon();
-        server->answers.merge(answers);
-    }
-
-    // What a good server would answer.
-    std::map<std::string, std::string> answers;
-    Task<> prepare() {
-        UserDataManager& device = *UserDataManager::Instance;
-        co_await device.guild().CreateGuild("Bakers", true);
-        const int64_t guild = device.userinfo->guildId;
-        const auto info = co_await device.guild().GetGuildInfo(guild);
-        const auto raid = co_await device.guild().GetGuildRaidInfo(guild, {}, false);
-        const auto war = co_await device.guild().GetGuildWarBattleInfo(2);
-        const auto [isOpen, boss] = co_await device.arena().GetWorldBossInfo();
-        co_await device.arena().GetArenaInfo({});
-        answers["getGuildInfo"] = R"("info":)" + toJson(info);
-        answers["getGuildRaidInfo"] = R"("info":)" + toJson(raid);
-        if (war)
-            answers["guildArena/info"] =
-                format(R"("guild_infos":[{0},{1}],"guild_arena_info":[{2},{3}],"member_infos":{4},)"
-                       R"("guild_arena_member_info":{5})",
-                       toJson(war->myGuildWarGuildInfo), toJson(war->opponentGuildWarGuildInfo),
-                       toJson(war->myGuildWarInfo), toJson(war->opponentGuildWarInfo), toJson(war->playerInfos),
-                       toJson(war->memberInfos));
-        answers["worldBoss/getWorldBossInfo"] = R"("info":)" + toJson(boss);
-        answers["getArenaInfo"] = R"("info":)" + toJson(device.arenaInfomation);
-        answers["getCharInfo"] = R"("charInfos":)" + toJson(device.charInfo);
-        answers["getItemInfo"] = R"("itemInfo":)" + toJson(device.newItemInfo);
-        answers["rune/getInfo"] = R"("RuneInfo":)" + toJson(device.runeInfo);
-        answers["getWorldInfo"] = R"("worldInfos":)" + toJson(device.worldInfos);
+        server->answers.merge(good.answers);
+        server->answers["getWorldInfo"] = good.worlds["DUNGEON"];
     }
 
     // One answer in three is refused, one is as it should be, one has other numbers than this game knows.

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+
 #include "client/model/requests/AccountRequests.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/platform/OrvanePlatform.h"
@@ -24,12 +26,8 @@ static const char device[] =
     "account= push_token= deviceModel=Model deviceProcessor=Processor deviceGraphics=Graphics referrer= "
     "storeCd=google";
 
-TEST(Login, LoadsThePlayer) {
-    GameServer server;
-    server.player.userinfo = nullptr;
-    server.player.mailInfos->set(1, make<MailInformation>());
-    server.forgetChanges();
-    const std::string answer = R"(
+// All members of an answer.
+static const std::string all = R"(
         "new_key":"TheKeyOfTheNewSession00000000000","now":"2024-05-01 12:01:30.7","nidToken":"secret",
         "completed_quests":[{"id":40}],
         "userInfo":{"username":"Anna","pzguid":1000,"kId":"not this","dungeonCost":11,"arenaCost":12,"goldenticket":13,
@@ -59,7 +57,12 @@ TEST(Login, LoadsThePlayer) {
         "event_url":"http://event","event_url2":"http://event2","event_url2_str":"Event",
         "event_url2_start_date":"2024-01-15","event_url2_end_date":"2024-01-16","cafe_url":"http://cafe")";
 
-    server.answers["login"] = answer;
+TEST(Login, LoadsThePlayer) {
+    GameServer server;
+    server.player.userinfo = nullptr;
+    server.player.mailInfos->set(1, make<MailInformation>());
+    server.forgetChanges();
+    server.answers["login"] = all;
     server.answers["party/getFavorite"] = R"("now":"2024-05-01 12:01:30.7","favoritePartyInfo":[["7"]])";
 
     server.run(server.player.account().Login("", true, "tester", server.callback()));
@@ -108,8 +111,29 @@ TEST(Login, LoadsThePlayer) {
     EXPECT_EQ(server.events(), "error Invalid uid \"x\", callback true");
     EXPECT_EQ(NetworkUtilFunctions::CryptKey(), "TheKeyOfTheNewSession00000000000");
 
-    checkMangled({"Login", [](GameServer& s) { return s.player.account().Login("", true, "", {}); }, "login", answer},
-                 {}, 1000);
+    checkMangled({"Login", [](GameServer& s) { return s.player.account().Login("", true, "", {}); }, "login", all}, {},
+                 1000);
+}
+
+TEST(Login, NeedsOnlyTheUser) {
+    using Json = nlohmann::ordered_json;
+    const Json members = Json::parse("{" + all + "}");
+    for (auto& [name, value] : members.items()) {
+        if (name == "userInfo") continue;
+        Json without = members, withEmpty = members;
+        without.erase(name);
+        withEmpty[name] = value.is_structured() ? Json::array() : Json(); // PHP writes an empty map like a list
+        for (const Json& changed : {without, withEmpty}) {
+            SCOPED_TRACE(name + ": " + (changed.contains(name) ? changed[name].dump() : "left out"));
+            GameServer server;
+            const std::string text = changed.dump();
+            server.answers["login"] = text.substr(1, text.size() - 2);
+            server.run(server.player.account().Login("", true, "tester", server.callback()));
+            const std::string events = server.events();
+            EXPECT_EQ(events.find("box"), events.npos) << events;
+            EXPECT_TRUE(events.ends_with("callback true")) << events;
+        }
+    }
 }
 
 TEST(Login, SendsThePublisherAccount) {

@@ -1,0 +1,100 @@
+// What a server leaves out is 0, empty or false. Players press everything while it does.
+#include <nlohmann/json.hpp>
+
+#include "tests/client/journey/Expedition.h"
+#include "tests/client/journey/GoodAnswers.h"
+#include "tests/client/net/GameServer.h"
+
+namespace game {
+namespace {
+
+struct SparseServer : Noon, Expedition {
+    GoodAnswers good;
+    std::optional<GameServer> server;
+    PlayerData known; // to the device
+
+    SparseServer() {
+        const UserDataManager& device = *UserDataManager::Instance;
+        const auto ready = UserDataManager::Instance->start(good.Collect());
+        EXPECT_TRUE(player.until([&] { return !ready.isRunning(); }));
+        known = device;
+        server.emplace();
+        server->boxes.keepsOpen = true; // the explorer answers them
+        server->takeOver(device);
+        Noon();
+        // Without heroes and stages nothing opens, and a summon has to bring somebody.
+        for (const char* act : {"getCharInfo", "summon"}) server->answers[act] = good.answers[act];
+        server->changeAnswer = [this](const GameServer::Request& request, std::string& text) { Change(request, text); };
+        explorer.silent.push_back("MailPanel/Letter/WithGifts/Content/Picture"); // another program
+        explorer.expected.push_back("Failed to load server url."); // the player is logged in already
+    }
+    void Change(const GameServer::Request& request, std::string& text) {
+        if (request.act == "getWorldInfo") text.insert(1, good.worlds[request.fields.front().value] + ",");
+    }
+    void skip(std::initializer_list<const char*> names) {
+        for (const char* name : names) explorer.skipped.push_back(name);
+    }
+};
+
+// New requests need no line here.
+TEST_F(SparseServer, LeavesNoButtonWithoutAnAnswer) {
+    server->player.userinfo->guildId = 0;
+    explorer.explore();
+}
+
+TEST_F(SparseServer, LeavesNoButtonOfAGuildWithoutAnAnswer) {
+    skip({"Guild/Head/Back", "Bar/Top", "/Member/", "RaidSign", "WarSign", "Visit"});
+    player.touch("Bottom/Guild");
+    explorer.explore();
+}
+
+TEST_F(SparseServer, LeavesNoButtonOfTheArenaWithoutAnAnswer) {
+    skip({"Arena/Head/Back", "Bar/Top", "Visit"});
+    player.touch("Dungeons");
+    player.touch("Arena");
+    explorer.explore();
+}
+
+TEST_F(SparseServer, LeavesNoButtonOfAnotherTownWithoutAnAnswer) {
+    UtilFunctions::GetWorldMapScript()->OpenOtherUser(5);
+    ASSERT_TRUE(player.until([] { return WorldMapScript::bVisitOtherUserMode; }));
+    World::run(30);
+    ASSERT_TRUE(player.until([] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+    }));
+    explorer.explore();
+}
+
+// One member after the other: what is there may rely on what is not. An answer with a single one is left out whole above.
+TEST_F(SparseServer, MayLeaveOutEachMember) {
+    using Json = nlohmann::ordered_json;
+    for (auto& [act, members] : good.answers) server->answers[act] = members;
+    static_cast<PlayerData&>(server->player) = known; // it tells when wars and bosses are open
+    std::map<std::string, size_t> turns;
+    std::set<std::string> leftOut;
+    server->changeAnswer = [&](const GameServer::Request& request, std::string& text) {
+        Change(request, text);
+        const auto found = good.answers.find(request.act);
+        const Json all = found == good.answers.end() ? Json() : Json::parse("{" + found->second + "}");
+        if (all.size() < 2) return;
+        Json answer = Json::parse(text);
+        const auto turn = static_cast<std::ptrdiff_t>(turns[request.act]++ % all.size());
+        const std::string name = std::next(all.begin(), turn).key();
+        answer.erase(name);
+        leftOut.insert(request.act + " " + name);
+        text = answer.dump();
+    };
+    skip({"Bottom/Heroes", "Craft"}); // these ask for single lists
+    explorer.explore();
+    for (auto& way : Explorer::ways()) // some have no button today
+        for (int visit = 0; visit < 4; visit++) {
+            TellLobby(Name(way));
+            World::run(60);
+            explorer.leave();
+        }
+    EXPECT_GT(leftOut.size(), 20u);
+}
+
+} // namespace
+} // namespace game
