@@ -517,7 +517,11 @@ TEST_P(SpecialBattles, EndAsTheyShould) {
     if (isArena(world))
         for (int hero : {1100, 32500}) ground.oppose(BattleGround::recordOf(hero, 3, 1));
     if (end == End::Won)
-        for (int place = 0; place < 3; place++) makeStrong(ground.hero(1100, 60, place));
+        for (int place = 0; place < 3; place++) {
+            PlayerController& hero = ground.hero(1100, 60, place);
+            makeStrong(hero);
+            hero.AreaAttackEnable = true; // some guards of the raid protect those beside them
+        }
     else ground.realHero(3100, 1, 1, 0).characterInfo->ATK = 1;
     Battle& battle = ground.begin();
     if (end != End::GivenUp) {

@@ -173,6 +173,20 @@ TEST_F(Duel, ModifiersWorkInTheirOrder) {
     EXPECT_EQ(hero.DefPoint(), 1400);
 }
 
+// The motion of a blow must not hold back the next one.
+TEST_F(Duel, AttackSpeedBringsAsManyMoreBlows) {
+    for (auto* unit : {&hero, &enemy}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 1'000'000;
+    const auto blowsAt = [&](float speed) {
+        hero.characterInfo->AtkSpeed = speed;
+        const int before = hero.characterInfo->xdata_count;
+        World::run(100 * 60);
+        return hero.characterInfo->xdata_count - before;
+    };
+    const int usual = blowsAt(1);
+    EXPECT_NEAR(usual, 95, 5);
+    EXPECT_NEAR(blowsAt(1.25f), usual * 1.25, 3);
+}
+
 TEST(Leaders, RaiseTheStatsOfThoseTheyReach) {
     BattleGround ground;
     auto& leader = ground.hero<LeaderScript, LeaderScript>(1100, 10, 0); // a tank of fire
