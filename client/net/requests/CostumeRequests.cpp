@@ -45,8 +45,8 @@ Request<> NetworkHeroRequests::RequestEquipCostume(int64_t target, int costumeID
 
 Request<> NetworkPartyRequests::GetFavoriteHeroes() {
     auto answer = co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"));
-    heroFavorites.emplace(); // a refusal clears them too
     if (!answer->r) co_return co_await RefusedBox(answer->e);
+    heroFavorites.emplace();
     for (auto& slot : answer->favoritePartyInfo) {
         auto& heroes = heroFavorites->emplace_back();
         for (auto& text : slot) {
