@@ -66,7 +66,7 @@ Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildInfo(int64_t id, Callba
     }
     const auto info = answer->info ? answer->info : make<GuildInfo>(GuildInfo{.id = id});
     if (info->id == userinfo->guildId) {
-        if (!info->guild_members) { // at least the player is there
+        if (!info->guild_members || info->guild_members->empty()) { // at least the player is there
             auto self = make<GuildMemberInformation>();
             self->pzguid = userinfo->pzguid;
             self->name = userinfo->username;
