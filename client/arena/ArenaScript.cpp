@@ -282,13 +282,13 @@ Task<> ArenaScript::Reward() {
     const ARENA_TIER present = arenaInfo->grade;
     const auto [season, reward] = co_await UserDataManager::Instance->arena().GetArenaReward();
     if (!reward) co_return; // the request has told the player why
+    const auto& news = UserDataManager::Instance->lobbyNewInfo;
+    setShown(receiveRewardBtn, news && news->arenaReward); // another one may be waiting
     if (rewardsIn(*reward).empty()) {
         co_await MessageBox::Tell("Text_League_NoReward");
         co_return;
     }
     ShowLevelAndHonour();
-    const auto& news = UserDataManager::Instance->lobbyNewInfo;
-    setShown(receiveRewardBtn, news && news->arenaReward); // another one may be waiting
     Object* popup = UtilFunctions::CreateCommonRewardPopup(object());
     if (!popup) co_return;
     auto& shown = *popup->component<CommonRewardPopup>();
