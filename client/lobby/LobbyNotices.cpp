@@ -146,19 +146,17 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
     UserDataManager& player = *UserDataManager::Instance;
     const auto& book = player.attendanceInfomation;
     if (book && book->NEED_REFRESH() && !book->new_event) co_await player.quests().GetAttendenceInfo();
-    if (!book || book->book_id == 0) {
-        if (bForce) co_await MessageBox::Tell("Text_Attendance_None");
-        co_return;
-    }
-    if (!bForce && (!book->new_event || hasLeftTown(*this))) co_return;
+    const bool hasBook = book && book->book_id != 0;
+    const auto newbie = player.newbieAttendanceInformation; // null: that book is over
+    const bool isNewcomer = newbie && !newbie->END_NEWBIE_ATTENDANCE();
+    if (bForce && !hasBook && !isNewcomer) co_return co_await MessageBox::Tell("Text_Attendance_None");
+    if (!bForce && (!hasBook || !book->new_event || hasLeftTown(*this))) co_return;
     if (!exists(UtilFunctions::attendanceAssetName)) {
         if (bForce) ShowNotYet();
         co_return;
     }
-    const auto newbie = player.newbieAttendanceInformation; // null: that book is over
-    const bool isNewcomer = newbie && !newbie->END_NEWBIE_ATTENDANCE();
     if (isNewcomer && !bForce) co_await showNewcomersBook();
-    co_await showBook();
+    if (hasBook) co_await showBook();
     // The button in the town counts the gifts of the other one.
     if (isNewcomer && bForce && !hasLeftTown(*this)) co_await showNewcomersBook();
 }

@@ -134,12 +134,13 @@ TEST_F(Hub, OpensTheBooksOfAttendance) {
     addPanel<TestBook>("AttendancePanel");
     greet(hub.CheckAttendance(true));
     EXPECT_EQ(boxes.shown.back().text, "Text_Attendance_None");
+    player.newbieAttendanceInformation = make<NewbieAttendanceInformation>();
+    player.newbieAttendanceInformation->end_progress = 7;
+    EXPECT_EQ(greet(hub.CheckAttendance(true)), "NewbieAttendancePanel ") << "the only gifts";
     player.attendanceInfomation = make<AttendanceInformation>();
     player.attendanceInfomation->book_id = 1;
     player.attendanceInfomation->last_login = UserDataManager::Now();
     player.comboAttendanceInformation = make<ComboAttendanceInformation>();
-    player.newbieAttendanceInformation = make<NewbieAttendanceInformation>();
-    player.newbieAttendanceInformation->end_progress = 7;
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "") << "there is no new stamp";
     player.attendanceInfomation->new_event = true;
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "NewbieAttendancePanel AttendancePanel ");
