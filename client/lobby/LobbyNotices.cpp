@@ -1,5 +1,6 @@
 // What greets the player in the town: notices, attendance and offers. Each is a panel that is waited for and then destroyed.
 #include <algorithm>
+#include <optional>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/assets/UtilAssets.h"
@@ -94,7 +95,10 @@ static int compareVersion(const std::string& bound) {
 }
 
 Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
+    std::optional<BusySign> busy;
+    if (bForceOpen) busy.emplace(); // a second press would open everything twice
     auto notices = co_await UserDataManager::Instance->account().RequestNotice();
+    busy.reset();
     if (!bForceOpen && hasLeftTown(*this)) co_return;
     bool isAnyShown = false;
     if (notices && exists(UtilFunctions::newNoticePanelAssetName))
@@ -145,7 +149,11 @@ static Task<> showBook() {
 Task<> WorldMapScript::CheckAttendance(bool bForce) {
     UserDataManager& player = *UserDataManager::Instance;
     const auto& book = player.attendanceInfomation;
-    if (book && book->NEED_REFRESH() && !book->new_event) co_await player.quests().GetAttendenceInfo();
+    if (book && book->NEED_REFRESH() && !book->new_event) {
+        std::optional<BusySign> busy;
+        if (bForce) busy.emplace();
+        co_await player.quests().GetAttendenceInfo();
+    }
     const bool hasBook = book && book->book_id != 0;
     const auto newbie = player.newbieAttendanceInformation; // null: that book is over
     const bool isNewcomer = newbie && !newbie->END_NEWBIE_ATTENDANCE();
