@@ -41,8 +41,8 @@ public:
 
     static ScenarioPlayer* Current(); // null without one
     static bool IsPlaying();
-    static constexpr const char* noDoor =
-        "black"; // the title of a place that follows the dark without the loading screen
+    // The title of a place that needs no loading screen, since the picture is dark before it. After the lobby it has one.
+    static constexpr const char* noDoor = "black";
 
     // ---- Set by the template ----
 
