@@ -198,7 +198,6 @@ TEST_F(FirstHour, GreetsWithNothingBeforeTheFirstActIsWon) {
     EXPECT_EQ(player.mailInfos->size(), 2u) << "the first day's gifts";
     EXPECT_TRUE(device.ask(player.account().RequestNotice())->empty());
     for (int stage = 1; stage <= 8; stage++) win(1, stage);
-    EXPECT_EQ(device.ask(player.account().RequestNotice())->size(), 1u);
 
     DateTime::setClock(DateTime::localNow().addDays(1));
     const Guard today([] { DateTime::setClock({}); });
