@@ -4,13 +4,15 @@
 #include <vector>
 
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 
 namespace engine {
 
 static std::vector<double> recent; // when they began, in real time, which is what eyes see
+[[maybe_unused]] static const bool forgets = (World::addReset([] { recent.clear(); }), true);
 
 static void forgetOld() {
-    std::erase_if(recent, [now = realTime()](double begun) { return begun <= now - 1 || begun > now; });
+    std::erase_if(recent, [now = realTime()](double begun) { return begun <= now - 1; });
 }
 
 void Flashes::begin() {
