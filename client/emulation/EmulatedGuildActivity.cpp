@@ -43,7 +43,7 @@ void UserDataManagerStandalone::BeginGuildDay() {
     if (isSameWeek) {
         begun.hasContributionReward = guildDay.hasContributionReward;
         begun.hasRankReward = guildDay.hasRankReward;
-    } else if (isFirst && !beginning->HasPast()) {
+    } else if (isFirst ? !beginning->HasPast() : !myGuildInfo) {
         begun.hasContributionReward = begun.hasRankReward = true; // he was in no guild last week
     }
     guildDay = begun;

@@ -174,6 +174,17 @@ TEST_F(EmulatedGuild, IsPaidForLastWeekAsItStoodWhenTheWeekEnded) {
     EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), std::get<2>(last));
 }
 
+TEST_F(EmulatedGuild, PaysNobodyForAWeekInWhichHeWasInNoGuild) {
+    device.run(player.account().GetLobbyNewInfo());
+    DateTime::setClock(DateTime(2026, 12, 28, 12));
+    device.run(player.account().GetLobbyNewInfo());
+    join();
+    EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), -1);
+    EXPECT_EQ(std::get<0>(device.ask(player.guild().RequestGuildContributionRankReward())), 0);
+    DateTime::setClock(DateTime(2027, 1, 4, 12));
+    EXPECT_GT(device.ask(player.guild().RequestGuildContributionReward()), 0);
+}
+
 // With a full purse the player is told so, and everything waits until there is room.
 TEST_F(EmulatedGuild, KeepsWhatThePurseCannotTake) {
     join();
