@@ -1,6 +1,7 @@
 #include "client/battle/BombController.h"
 #include "client/battle/Skill_ChainEnemyContinue.h"
 #include "client/battle/Skill_LineEnemy.h"
+#include "client/presentation/Effect_ExplosionWarningRound.h"
 #include "engine/motion/SphereCollider.h"
 #include "tests/client/battle/SkillCasts.h"
 
@@ -63,6 +64,25 @@ TEST_F(SkillCasts, InstantBombsReachTheirTargetOrAnArea) {
         pass(2);
         EXPECT_EQ(seen(), result);
     }
+}
+
+TEST_F(SkillCasts, ABombMarksWhatItWillReachUntilItBursts) {
+    caster("Skill_Attack");
+    Object& mark = World::make("Mark");
+    mark.add<Effect_ExplosionWarningRound>();
+    auto& bomb = World::make("Bomb").add<BombController>();
+    bomb.areaMarker = mark;
+    bomb.LifeTime = 1;
+    bomb.attackRange = 30;
+    bomb.SetTarget(HitInfo(unit("caster"), unit("near"), 100), {0, 0.5f, -20});
+    const auto marks = [] { return findObjects("Mark(Clone)"); };
+    for (int tenths = 0; tenths < 60 && marks().empty(); tenths++) pass(0.1f);
+    ASSERT_EQ(marks().size(), 1u);
+    EXPECT_EQ(marks().front()->transform().scale().x, 30);
+    EXPECT_EQ(seen(), "");
+    pass(1.2f);
+    EXPECT_TRUE(marks().empty());
+    EXPECT_EQ(seen(), "near 100, side 100, far 100");
 }
 
 } // namespace
