@@ -84,9 +84,9 @@ public:
             if (group != 0)
                 for (auto& drop : GameDataTable::Instance().GetDropList(group)) {
                     if (gameRandom().range(0, 1000) >= drop->PerValue) continue;
-                    const bool isStranger = stage.world != WORLD_TYPE::ADVENT && // there they introduce themselves
-                                            drop->RewardType01 == REWARD_TYPE::HERO &&
-                                            !HasMet(toInt(drop->RewardType02));
+                    const bool isStranger =
+                        stage.world != WORLD_TYPE::ADVENT && // heroes introduce themselves on their visits
+                        drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02));
                     if (isStranger) continue;
                     drops.push_back(make<RewardInfo>(lineOf(*drop)));
                 }
@@ -298,7 +298,8 @@ constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent
                                   {10308, bram, 3, 25},
                                   {20108, nell, 3, 25}};
 
-// Heroes of the story come neither by invitation nor as a drop before the scene after this stage has introduced them.
+// Heroes of the story come neither by summons nor as a drop before the scene after this stage has introduced them. Only the
+// stages of their own visits do not wait for that.
 constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
                                                  {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
 // The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-4 puts on the sword. The golden cat
