@@ -203,11 +203,9 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
     std::string key = format("Text_SkillDesc_{0}_{1:D2}_LevelDesc", SkillName, skillLevel);
     if (Localization::has(key)) return localized(key);
 
-    auto& tables = GameDataTable::Instance();
     int vnum = toIntOr(heroInKey(SkillName), 0), slot = toIntOr(slotInKey(SkillName), -1);
     CHeroSkillLevelData before, now;
-    if (!tables.GetSkillLevelData(before, vnum, slot, skillLevel - 1)) return key;
-    if (!tables.GetSkillLevelData(now, vnum, slot, skillLevel)) return key;
+    if (!findSkillLevel(before, vnum, slot, skillLevel - 1) || !findSkillLevel(now, vnum, slot, skillLevel)) return key;
 
     OrderedMap<std::string, std::string> old;
     for (auto [name, value] : before.Params) old.set(std::string(name), std::string(value));

@@ -105,6 +105,7 @@ TEST_F(Skills, HaveDescriptions) {
 TEST_F(Skills, DescribeTheChangesOfALevel) {
     EXPECT_EQ(active(0)->GetSkillLevelDesc(2), "stuns 5 more");
     EXPECT_EQ(active(0)->GetSkillLevelDesc(3), "2 s sooner, +20 power, +2 magic");
+    EXPECT_EQ(active(0)->GetSkillLevelDesc(4), ""); // the table ends at 3
     EXPECT_EQ(active(0)->GetSkillLevelDesc(1), "Text_SkillDesc_Skill_H001200_01_01_LevelDesc");
     EXPECT_EQ(tables->GetPassiveSkill(1200)->GetSkillLevelDesc(2), std::nullopt);
     Localization::merge("KEY,English\nText_SkillDesc_Skill_H001200_01_02_LevelDesc,By hand\n");
