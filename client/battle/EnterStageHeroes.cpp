@@ -92,7 +92,7 @@ void EnterStageScript::ApplySkills(const CharacterInformation& info, Object& uni
         if (!skill->isEnabled() || next == levels.size()) continue;
         const int level = levels[next++];
         if (!findRow(row, info.vnum, skill->Slot, level, level)) {
-            skill->setEnabled(false); // without its numbers it would do nothing, every second
+            skill->setEnabled(false); // without numbers it would be cast all the time, and do nothing
             continue;
         }
         skill->ApplySkillData(row);

@@ -58,7 +58,7 @@ void ResultScript::OnRepeat(Object* Button) {
     else if (!bTransitionToWorld) OpenPartyPanel(info.world, info.Act, info.Stage, info.difficult, Button);
 }
 
-// It takes keys and pays nothing.
+// A floor that the player has won costs keys again, and pays nothing.
 Task<> ResultScript::RepeatFloor() {
     const Shared<ResultPendingInfo> info = currentResultInfo;
     if (co_await confirmFloor(true) && !bTransitionToWorld)
@@ -104,7 +104,8 @@ void ResultScript::OnNextStage() {
             OpenBattleEnterPanel(info.world, info.Act, info.Stage + 1, info.difficult, false, BUTTONTYPE::NEXT_BUTTON));
 }
 
-// Whether the player wants and may enter a floor of the tower or of the tunnels. Only a higher one may ask for more than his level.
+// Whether the player may enter a floor of the tower or of the tunnels, and wants to although he has won it. Only the
+// next floor can need a higher level than his.
 static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isHigher) {
     if (isHigher && !hasLevelFor(floor)) {
         MessageBox::Show({.text = levelText(floor), .bNoLocalization = true, .onlyOk = true});

@@ -76,8 +76,8 @@ constexpr const char* ownKeys[] = {"AutoBattle",
                                    "ResultToInventroy",
                                    "SelectedFavoriteIndex"};
 
-// How the keys begin that name or count something of one account: its heroes, parties, tasks and days. The next account has
-// others with the same numbers.
+// The beginnings of keys whose values refer to one account: to its heroes, parties, tasks and days. The next account
+// has others with the same numbers.
 constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of each kind
                                           "AttendancePackageEffect_",
                                           "CHAPTER_REWARD_",
