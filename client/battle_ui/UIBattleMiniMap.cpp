@@ -52,7 +52,7 @@ void UIBattleMiniMap::onPhysicsStep() {
     setShown(lineObject, true);
     ShowTrail();
     if (!aniState) return;
-    if (aniState->time < static_cast<float>(Battle::Zone)) {
+    if (aniState->time < static_cast<float>(prevLevel)) { // the next zone may be loading
         cursorMoveTimeStorage = aniState->time;
         aniState->speed = 1;
         AddToTrail();

@@ -116,6 +116,9 @@ TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
     const size_t steps = UIBattleMiniMap::linePositions.size();
     EXPECT_GT(steps, 5u);
     EXPECT_LT(steps, 11u); // of more than 20 units
+    Battle::Zone = 2; // it loads
+    World::run(60);
+    EXPECT_NEAR(place(first), 200, 5);
     first.object().destroyNow();
 
     UIBattleMiniMap& second = enter(2);
