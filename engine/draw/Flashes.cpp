@@ -1,6 +1,7 @@
 #include "engine/draw/Flashes.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Time.h"
@@ -12,6 +13,10 @@ static std::vector<double> recent; // when they began, in real time, which is wh
 [[maybe_unused]] static const bool forgets = (World::addReset([] { recent.clear(); }), true);
 
 static void forgetOld() {
+    // While the game stands still, its lights do, too: none of them may grow brighter.
+    static uint32_t known = 0;
+    const bool stands = frameTime() == 0 && std::exchange(known, frameNumber()) != frameNumber();
+    for (double& begun : recent) begun += stands ? realFrameTime() : 0;
     std::erase_if(recent, [now = realTime()](double begun) { return begun <= now - 1; });
 }
 

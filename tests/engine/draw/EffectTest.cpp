@@ -251,6 +251,12 @@ TEST_F(Effects, LampsDoNotFlickerTogether) {
         }
         EXPECT_GE(changes.size(), 2u) << "blows must be felt: " << lamps << " every " << every;
     }
+    setTimeScale(0); // a pause may show no change at all
+    World::run(2);
+    const Color before = shown().color(160, 90);
+    World::run(90);
+    EXPECT_EQ(shown().color(160, 90), before);
+    setTimeScale(1);
 }
 
 // Where one looks straight away from the sun, rounding may not leave black spots in the fog.
