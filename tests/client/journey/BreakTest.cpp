@@ -60,12 +60,7 @@ struct Breaks : testing::TestWithParam<bool> { // whether the account is a new p
         user().bTutorialEnd = true;
     }
 
-    static void waitForTown() {
-        EXPECT_TRUE(Journey::until([] {
-            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-            return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-        }));
-    }
+    static void waitForTown() { EXPECT_TRUE(Journey::until(Journey::isInLobby)); }
 };
 
 TEST_P(Breaks, EndWithTheNextFight) {

@@ -31,13 +31,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonForBeginners) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfAnotherTown) {
-    UtilFunctions::GetWorldMapScript()->OpenOtherUser(5);
-    ASSERT_TRUE(player.until([] { return WorldMapScript::bVisitOtherUserMode; }));
-    World::run(30);
-    ASSERT_TRUE(player.until([] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    }));
+    player.visit(5);
     explorer.explore();
 }
 

@@ -405,10 +405,7 @@ TEST_F(HeroHubTest, OpensTheBookOfHeroesAtTheChosenOneAndLeadsBack) {
     World::run(60);
     EXPECT_EQ(Journey::shown("Plate")->component<HeroSlot>()->currentInfo->vnum, 80102);
     Journey::touch("Bar/Back");
-    EXPECT_TRUE(Journey::until([] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    }));
+    EXPECT_TRUE(Journey::until(Journey::isInLobby));
 }
 
 } // namespace

@@ -63,10 +63,7 @@ public:
             giveName(); // his story begins at once
             return;
         }
-        EXPECT_TRUE(until([] {
-            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-            return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
-        }));
+        EXPECT_TRUE(until(isInLobby));
         gameRandom().seed(1); // the same battles each time
         save(PARTY_TYPE::DUNGEON);
         UserDataManager& user = *UserDataManager::Instance;
@@ -203,13 +200,22 @@ public:
         return false;
     }
 
+    static bool isInLobby() { // and can touch it
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
+    }
+
     static void goHome() {
         until([] { return pressable("Map") || pressable("Leave"); });
         touch(pressable("Leave") ? "Leave" : "Map"); // the only way on after some kinds of battles
-        EXPECT_TRUE(until([] {
-            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-            return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
-        }));
+        EXPECT_TRUE(until(isInLobby));
+    }
+
+    static void visit(int64_t other) {
+        UtilFunctions::GetWorldMapScript()->OpenOtherUser(other);
+        EXPECT_TRUE(until([] { return WorldMapScript::bVisitOtherUserMode; }));
+        World::run(30);
+        EXPECT_TRUE(until(isInLobby));
     }
 
     // By the buttons that lead back, and past messages.

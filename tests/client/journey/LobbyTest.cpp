@@ -72,12 +72,7 @@ struct LobbyTest : testing::Test {
     UserDataManager& player = *UserDataManager::Instance;
 
     static WorldMapScript& hub() { return *UtilFunctions::GetWorldMapScript(); }
-    static void waitForLobby() {
-        EXPECT_TRUE(Journey::until([] {
-            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-            return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-        }));
-    }
+    static void waitForLobby() { EXPECT_TRUE(Journey::until(Journey::isInLobby)); }
     static void reopen(ECurrentMenu menu) { // as after a battle
         WorldMapScript::currentMenu = menu;
         loadScene("WorldMap");

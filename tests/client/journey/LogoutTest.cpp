@@ -19,10 +19,7 @@ static void logOutAndIn(const std::string& place) {
     loadScene(1);
     EXPECT_TRUE(Journey::until([] { return currentScene() == "Title"; }));
     Journey::touch("Touch");
-    EXPECT_TRUE(Journey::until([] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    }));
+    EXPECT_TRUE(Journey::until(Journey::isInLobby));
     EXPECT_EQ(user.charInfo->size(), heroes);
     log::removeReceiver(receiver);
     EXPECT_EQ(complaints, "");

@@ -79,10 +79,7 @@ TEST_P(EndOfAct, ShowsTheWayOn) {
     const Guard end([] { Greetings::areOn = Lessons::areOn = true; });
     UserDataManager& user = *UserDataManager::Instance;
     user.bTutorialEnd = true;
-    const auto isInTown = [] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    };
+    const auto isInTown = Journey::isInLobby;
     ASSERT_TRUE(Journey::until(isInTown));
     for (int friends = 0; friends < 2; friends++) {
         const auto summon = user.start(user.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));

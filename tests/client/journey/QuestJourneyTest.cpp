@@ -54,10 +54,7 @@ TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
         player.fight();
     }
     player.touch("Town");
-    ASSERT_TRUE(player.until([] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    }));
+    ASSERT_TRUE(player.until(Journey::isInLobby));
     EXPECT_GT(ready(QUEST_CATEGORY::NONE), 4);
     const int before = UserDataManager::Instance->userinfo->cash;
 

@@ -34,16 +34,10 @@ TEST_F(SocialJourney, SendsHeartsVisitsAFriendAndFightsHim) {
 
     player.touch("Friends/Row");
     player.touch("UserInfoPopup/Visit");
-    ASSERT_TRUE(player.until([] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return WorldMapScript::bVisitOtherUserMode && lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    }));
+    ASSERT_TRUE(player.until([] { return WorldMapScript::bVisitOtherUserMode && Journey::isInLobby(); }));
     EXPECT_TRUE(user.friendInfos->contains(WorldMapScript::visitOtherUserNID));
     player.touch("Return");
-    ASSERT_TRUE(player.until([] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return !WorldMapScript::bVisitOtherUserMode && lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    }));
+    ASSERT_TRUE(player.until([] { return !WorldMapScript::bVisitOtherUserMode && Journey::isInLobby(); }));
 
     openFriends();
     player.touch("Friends/Duel");

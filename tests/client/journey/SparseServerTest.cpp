@@ -56,13 +56,7 @@ TEST_F(SparseServer, LeavesNoButtonOfTheArenaWithoutAnAnswer) {
 }
 
 TEST_F(SparseServer, LeavesNoButtonOfAnotherTownWithoutAnAnswer) {
-    UtilFunctions::GetWorldMapScript()->OpenOtherUser(5);
-    ASSERT_TRUE(player.until([] { return WorldMapScript::bVisitOtherUserMode; }));
-    World::run(30);
-    ASSERT_TRUE(player.until([] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    }));
+    player.visit(5);
     explorer.explore();
 }
 

@@ -152,10 +152,7 @@ TEST_F(AllScenesTest, CanBeSeenAgain) {
             if (frame % 8 == 7 && !Journey::shown("Loading_PageDoor")) press();
             World::frame(step);
         }
-        ASSERT_TRUE(Journey::until([] {
-            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-            return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-        }));
+        ASSERT_TRUE(Journey::until(Journey::isInLobby));
         list = findAny<ScenarioReplayScript>();
         ASSERT_TRUE(list) << "the list opens again";
         EXPECT_EQ(list->currentAct, act);

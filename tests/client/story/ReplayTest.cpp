@@ -123,10 +123,7 @@ TEST_F(ReplayTest, LeadsBackToItsPageUntilItIsClosed) {
     EXPECT_FALSE(list);
     ASSERT_TRUE(Journey::until([this] { return story().row > 2; }));
     Journey::touch("Skip/Button");
-    ASSERT_TRUE(Journey::until([] {
-        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-    }));
+    ASSERT_TRUE(Journey::until(Journey::isInLobby));
     list = findAny<ScenarioReplayScript>();
     ASSERT_TRUE(list);
     EXPECT_EQ(list->currentAct, 1);

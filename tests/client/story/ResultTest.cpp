@@ -32,12 +32,7 @@ struct ResultTest : StoryStage {
         progress().clear = false;
         EXPECT_TRUE(Journey::until([] { return ScenarioPlayer::IsPlaying(); })) << "no scene follows the victory";
     }
-    static bool isInLobby() {
-        return Journey::until([] {
-            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-            return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
-        });
-    }
+    static bool isInLobby() { return Journey::until(Journey::isInLobby); }
 };
 
 TEST_F(ResultTest, StandsWhereTheBattleWas) {
