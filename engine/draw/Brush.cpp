@@ -129,6 +129,11 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
                 return across ? Rect{r.x + r.width * from, r.y, r.width * fill, r.height}
                               : Rect{r.x, r.y + r.height * from, r.width, r.height * fill};
             };
+            if (!(border == Border())) { // its ends keep their shape
+                SpriteLook sliced = look;
+                sliced.kind = SpriteKind::Sliced;
+                return shape(texture, part(where), givenArea, pixels, border, sliced);
+            }
             return patch(texture, part(where), part(area), where, look);
         }
         case SpriteKind::Tiled: {
@@ -159,25 +164,44 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             float u[] = {area.x, area.x + left * texel.x, area.right() - right * texel.x, area.right()};
             float v[] = {area.y, area.y + lower * texel.y, area.top() - upper * texel.y, area.top()};
             // Stretched parts stay half a texel away from the borders; otherwise filtering would stretch border
-            // colours. Of those that have little room only the middle is seen: pressed together they would be blurred.
-            auto across = [&](const float* edges, const float* places, int part, float texel, float border,
-                              float other) {
+            // colours.
+            const auto across = [](const float* edges, int part, float texel, float border, float other) {
                 float from = edges[part], to = edges[part + 1];
-                if (part != 1) return std::pair(from, to - from);
-                const float room = (places[2] - places[1]) / look.pixelSize * std::abs(texel);
-                const float excess = std::abs(to - from) - std::max(room, std::abs(texel));
-                if (excess > 0) from += std::copysign(excess / 2, texel), to -= std::copysign(excess / 2, texel);
-                else if (std::abs(to - from) >= std::abs(texel))
+                if (part == 1 && std::abs(to - from) >= std::abs(texel))
                     from += border > 0 ? texel / 2 : 0, to -= other > 0 ? texel / 2 : 0;
                 return std::pair(from, to - from);
+            };
+            // Edges that have little room would be blurred if they were pressed together. So they are cut into
+            // strips, each of which shows a piece in its own size: shades still lead from one corner to the other.
+            const auto strips = [&](float room, float shown, float texel) {
+                const bool isPressed = std::abs(shown) > 1.2f * std::abs(texel) * room / look.pixelSize;
+                return isPressed ? std::clamp(static_cast<int>(room / 3), 1, 8) : 0;
             };
             for (int row = 0; row < 3; row++)
                 for (int column = 0; column < 3; column++) {
                     if (!look.fillCentre && row == 1 && column == 1) continue;
-                    auto [fromU, width] = across(u, x, column, texel.x, left, right);
-                    auto [fromV, height] = across(v, y, row, texel.y, lower, upper);
-                    patch(texture, {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
-                          {fromU, fromV, width, height}, where, look);
+                    const auto [fromU, width] = across(u, column, texel.x, left, right);
+                    const auto [fromV, height] = across(v, row, texel.y, lower, upper);
+                    const Rect place{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
+                    const bool isUpright = row == 1 && column != 1, isLevel = column == 1 && row != 1;
+                    const int count = isUpright ? strips(place.height, height, texel.y)
+                                      : isLevel ? strips(place.width, width, texel.x)
+                                                : 0;
+                    const float share = 1.0f / static_cast<float>(std::max(count, 1));
+                    for (int i = 0; i < std::max(count, 1); i++) {
+                        const float begin = static_cast<float>(i) * share;
+                        Rect to = place, from{fromU, fromV, width, height};
+                        const auto piece = [&](float& at, float& size, float& source, float& shown, float texel) {
+                            const float whole = shown;
+                            at += begin * size, size *= share;
+                            const float ownSize = std::abs(texel) * size / look.pixelSize;
+                            shown = std::copysign(std::min(std::abs(whole) * share, ownSize), whole);
+                            source += (begin + share / 2) * whole - shown / 2;
+                        };
+                        if (count > 0 && isUpright) piece(to.y, to.height, from.y, from.height, texel.y);
+                        if (count > 0 && isLevel) piece(to.x, to.width, from.x, from.width, texel.x);
+                        patch(texture, to, from, where, look);
+                    }
                 }
             return;
         }
