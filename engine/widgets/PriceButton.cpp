@@ -23,7 +23,7 @@ void PriceButton::onLateFrame() {
     if (!frame) return;
     constexpr float thickness = 4;
     const bool hasBoth = caption && !caption->text.empty() && price && !price->text.empty();
-    const float apart = hasBoth ? frame->extent().y * 0.185f : 0;
+    const float apart = hasBoth ? frame->extent().y * 0.17f : 0;
     auto raise = [](auto& widget, float y) {
         if (!widget) return;
         Vector3 place = widget->transform().localPosition();
