@@ -103,6 +103,13 @@ sprite("frame.inset", 96, 96, [20], `
     ${round(2, 2, 92, 92, 11, `fill="none" stroke="${c.bark}" stroke-opacity="0.6" stroke-width="1.4"`)}
     <path d="M12 94.6 H84" stroke="#fff" stroke-opacity="0.5" stroke-width="1.2"/>`);
 
+// The same for lists that lie on the whole width of a window: what covers the window's frame stays clear.
+sprite("frame.hollow", 114, 103, [29, 29, 27, 20], `<g transform="translate(9 0)">
+    ${round(2, 2, 92, 92, 11, `fill="#CDB07A" fill-opacity="0.55"`)}
+    ${round(3, 4, 90, 91, 10, `fill="none" stroke="${c.brown}" stroke-opacity="0.45" stroke-width="4" filter="url(#fine)"`)}
+    ${round(2, 2, 92, 92, 11, `fill="none" stroke="${c.bark}" stroke-opacity="0.6" stroke-width="1.4"`)}
+    <path d="M12 94.6 H84" stroke="#fff" stroke-opacity="0.5" stroke-width="1.2"/></g>`);
+
 // A row of a list; the one that is chosen glows.
 for (const [name, fill, rim] of [["frame.row", "url(#paper)", c.bark], ["frame.row.on", "url(#lit)", c.goldLow]])
     sprite(name, 96, 80, [20], `
@@ -236,7 +243,7 @@ sprite("scroll.thumb", 14, 48, [5, 5, 10, 10], round(2, 2, 10, 44, 5, `fill="url
 
 // ---- Marks ----
 
-sprite("badge", 36, 36, [14], `
+sprite("badge", 36, 36, [17], `
     <rect x="3" y="5" width="30" height="29" rx="14.5" fill="#000" opacity="0.45" filter="url(#fine)"/>
     <rect x="3" y="3" width="30" height="29" rx="14.5" fill="url(#ember)" stroke="#FFF3DC" stroke-width="2.4"/>`);
 const star = (x, y, r) => Array.from({ length: 10 }, (_, i) => {
