@@ -126,9 +126,11 @@ void setValues(const View& view, DrawList&) {
     for (Lamp* lamp : Lamp::shown())
         if (lamp->strength() > 0 && lamp->reach > 0 && view.sees(lamp->transform().position(), lamp->reach))
             lit.push_back(lamp);
-    auto far = [&](Lamp* lamp) { return distance(lamp->transform().position(), view.place); };
-    if (lit.size() > MostLamps) {
-        std::sort(lit.begin(), lit.end(), [&](Lamp* a, Lamp* b) { return far(a) < far(b); });
+    if (lit.size() > MostLamps) { // lasting ones stay, or they would go out whenever many blows fall
+        const auto rank = [&](Lamp* lamp) {
+            return std::pair(lamp->flash > 0, distance(lamp->transform().position(), view.place));
+        };
+        std::ranges::sort(lit, {}, rank);
         lit.resize(MostLamps);
     }
     float flashing = 0;
