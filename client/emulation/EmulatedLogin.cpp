@@ -13,6 +13,7 @@
 #include "client/model/requests/ShopRequests.h"
 #include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -83,6 +84,9 @@ void UserDataManagerStandalone::SetSchedules() {
     guildArenaBattleWeek = {0, 1, 2, 3, 4, 5, 6};
 
     worldBossInspectionDay = {1, 4};
+
+    const int week = (today - DateTime(2001, 1, 1)).days() / 7; // a Monday
+    soulStoneShopInfo = make<SoulStoneShopInfo>(SoulStoneShopInfo{week % 5 + 1, Now()});
 }
 
 } // namespace game
