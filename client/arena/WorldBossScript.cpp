@@ -63,7 +63,9 @@ Task<> WorldBossScript::InitializePorcess() {
 
 // The season's end comes closer. A new day brings new tries, and some days a new season.
 void WorldBossScript::onFrame() {
-    if (WorldBossInfo && !IsInspectionDungeon() && hour.HasChanged()) start(Renew());
+    if (!WorldBossInfo) return;
+    ShowRemainTime();
+    if (!IsInspectionDungeon() && hour.HasChanged()) start(Renew());
 }
 
 Task<> WorldBossScript::Renew() {
@@ -83,14 +85,18 @@ Task<> WorldBossScript::ShowBoss() {
                                                                        DUNGEON_DIFFICULTY::EASY)));
 }
 
+void WorldBossScript::ShowRemainTime() {
+    const auto& player = *UserDataManager::Instance;
+    setShown(remainTime, player.NextWorldBossDay().has_value());
+    setText(remainTime, UtilFunctions::MakeRemainTimeStr(player.WORLD_BOOS_REMAIN()));
+}
+
 void WorldBossScript::ShowState() {
     const auto& info = *WorldBossInfo;
     setShown(RewardbtnOn, !info.bReward);
     setShown(RewardbtnOff, info.bReward);
 
-    const auto& player = *UserDataManager::Instance;
-    setShown(remainTime, player.NextWorldBossDay().has_value());
-    setText(remainTime, UtilFunctions::MakeRemainTimeStr(player.WORLD_BOOS_REMAIN()));
+    ShowRemainTime();
 
     auto valueOr = [](int64_t value) { return value == 0 ? "-" : UtilFunctions::GetMoneyUnit(value); };
     setText(currentScore, valueOr(info.MyScore));

@@ -46,6 +46,7 @@ public:
 
 private:
     Task<> ShowBoss();
+    void ShowRemainTime();
     void ShowState();
     void ShowPrize();
     Task<> Renew();
