@@ -53,7 +53,10 @@ bool isListed(const CProductData& product) {
 }
 
 std::string whyNotSold(const CProductData& product) {
-    const bool isOver = isBlocked(product.productType);
+    const PRODUCT_TYPE type = product.productType;
+    const bool isOver = isBlocked(type);
+    if (isOver && type > PACKAGE_SEQUENTIAL1 && type <= PACKAGE_SEQUENTIAL4 && purchaseCount(type) == 0)
+        return "Text_CantBuyPackageSequential"; // the one before it opens it
     if (isOver && product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
     if (isOver && product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
     if (isOver && product.buyLimitPeriod == 1) return "Text_CantBuyPackageDaily";
