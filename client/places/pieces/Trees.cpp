@@ -67,7 +67,7 @@ struct Trees : PieceBuilder {
         const float h = height > 0 ? height : far.between(4.6f, 6.2f);
         const PieceColors colors = colorsOf("2F5E3A", "B6CF5A");
         far.paint("4A3428", "7A5C44");
-        far.tube({{0.3f, {0, -0.4f, 0}}, {0.13f, {0, 0.6f * h, 0}}}, 6);
+        far.tube({{0.5f, {0, -0.4f, 0}}, {0.25f, {0, 0.35f, 0}}, {0.13f, {0, 0.6f * h, 0}}}, 6);
         auto ball = [&](Vector3 at, float radius) {
             const size_t from = far.here();
             far.paint(colors.dark, mixed(colors.dark, colors.light, 0.6f), 0.25f);
@@ -78,6 +78,7 @@ struct Trees : PieceBuilder {
         for (int i = 0; i < 3; i++)
             ball(aside(120.0f * static_cast<float>(i) + far.around(30), 0.22f * h, far.between(0.68f, 0.9f) * h),
                  far.between(0.15f, 0.2f) * h);
+        spot(1.7f);
     }
 
     void fir() {

@@ -12,7 +12,7 @@ struct Wayside : PieceBuilder {
 
     // An arrow of thin slats. Where it was bitten its upper edge shows fresh wood and the marks of teeth.
     void arm(float y, float way, float length, float bite) {
-        constexpr float half = 0.15f, slat = 0.008f, tip = 0.2f;
+        constexpr float half = 0.15f, slat = 0.003f, tip = 0.2f;
         const float side = way < 0 ? -1.0f : 1.0f;
         for (float x = -0.16f; x < length; x += slat) {
             const float narrow = std::clamp((length - x) / tip, 0.0f, 1.0f);
@@ -23,10 +23,10 @@ struct Wayside : PieceBuilder {
             const float low = -half * narrow;
             if (high <= low) continue;
             solid.paint("9A6E46", "D8AE78", 0.06f);
-            solid.box({side * (x + slat / 2), y + (high + low) / 2, -0.07f}, {slat * 0.52f, (high - low) / 2, 0.028f});
+            solid.box({side * (x + slat / 2), y + (high + low) / 2, -0.07f}, {slat * 0.6f, (high - low) / 2, 0.028f});
             if (bite > 0 && from < 1) {
                 solid.paint("FFF0CC", "FFF6DC");
-                solid.box({side * (x + slat / 2), y + high, -0.075f}, {slat * 0.52f, 0.014f, 0.03f});
+                solid.box({side * (x + slat / 2), y + high, -0.075f}, {slat * 0.6f, 0.014f, 0.03f});
             }
             if (std::abs(x - length * 0.2f) > length * 0.24f || from < 1.15f) continue;
             solid.paint("3A241A", "4A3020"); // what is written there
