@@ -164,7 +164,7 @@ std::string gltfFile(const std::string& name, const Sculptor& figure, const std:
     json +=
         ",\"materials\":[{\"name\":\"Body\",\"pbrMetallicRoughness\":{\"baseColorTexture\":{\"index\":0},"
         "\"metallicFactor\":0}}],\"textures\":[{\"source\":0,\"sampler\":0}]";
-    json += ",\"samplers\":[{\"magFilter\":9729,\"minFilter\":9729,\"wrapS\":33071,\"wrapT\":33071}]";
+    json += ",\"samplers\":[{\"magFilter\":9729,\"minFilter\":9987,\"wrapS\":33071,\"wrapT\":33071}]";
     json += format(",\"images\":[{{\"name\":\"Colors\",\"mimeType\":\"image/png\",\"bufferView\":{0}}}]",
                    file.views.size() - 1);
     json += ",\"animations\":" + list(clips) + ",\"accessors\":" + list(file.accessors) +
