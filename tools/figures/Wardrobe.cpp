@@ -165,9 +165,9 @@ void Tailor::skirt() {
           flare = has("robe")    ? 0.225f
                   : has("skirt") ? 0.225f
                                  : 0.2f;
-    s.use(Strip::Main, hem);
-    if (has("robe"))
-        s.use(Strip::Main, {"Bip001", "Bip001 R Thigh", "Bip001 L Thigh", "Bip001 R Calf", "Bip001 L Calf"});
+    std::vector<std::string> cloth = hem;
+    if (has("robe")) cloth.insert(cloth.end(), {"Bip001 R Calf", "Bip001 L Calf"});
+    s.use(Strip::Main, cloth);
     s.flatEnds = true;
     s.tube({{{0, 0.575f, 0}, 0.122f * b, 0.1f * b},
             {{0, 0.50f, 0}, 0.15f * b, 0.13f * b},
@@ -175,8 +175,7 @@ void Tailor::skirt() {
             {{0, low, 0}, flare * b, flare * 0.94f * b}},
            20, {0, 0, 1}, 2);
     s.flatEnds = false;
-    s.use(has("robe") ? Strip::Trim : Strip::Second,
-          has("robe") ? std::vector<std::string>{"Bip001 R Calf", "Bip001 L Calf"} : hem);
+    s.use(has("robe") ? Strip::Trim : Strip::Second, cloth); // or it would come off where the figure sits
     hoop({0, low + 0.008f, 0}, (flare + 0.004f) * b, (flare * 0.94f + 0.004f) * b, 0.014f);
 }
 
@@ -214,7 +213,7 @@ void Tailor::vest() {
 
 void Tailor::belt() {
     s.use(Strip::Leather, trunk);
-    hoop({0, 0.565f, 0.003f}, 0.133f * b, 0.11f * b, 0.024f);
+    hoop({0, 0.565f, 0.003f}, (0.107f + 0.026f * b) * b, 0.11f * b, 0.024f); // outside a wide vest
     s.use(Strip::Trim, trunk);
     s.ball(wide(0, 0.565f, 0.135f), Vector3{0.032f, 0.028f, 0.014f}, 8, {}, 4);
     s.use(Strip::Leather, trunk);
