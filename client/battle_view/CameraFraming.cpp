@@ -43,6 +43,7 @@ Box CameraController::BuildCenterAndRadius() {
             if (battle && unit->LandPosition().length() > skin + battle->GroundSize) continue; // still outside
             const float side = 2 * unit->move_radius();
             body = Box::around(body.centre(), {side, body.size().y, side});
+            if (unit->Boss) body.high.y += 0.5f; // for the panel at the top
         }
         box = box.with(body);
     }
