@@ -9,6 +9,7 @@
 #include "client/battle_ui/BattleAdvice.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/CameraController.h"
+#include "client/battle_view/LandBeside.h"
 #include "client/battle_view/Lineup.h"
 #include "client/data/Heroes.h"
 #include "client/model/Belongings.h"
@@ -47,6 +48,14 @@ static void clearScreen() {
     if (Object* pause = UtilFunctions::FindChild(&screen->object(), "Pause")) pause->hide();
 }
 
+// It has landed anywhere, also in front of those who are about to stand here.
+static void moveChestAside() {
+    for (LandBeside& chest : componentsOf<LandBeside>()) {
+        chest.transform().setPosition({3.7f, 0, -1.1f});
+        chest.transform().setRotation(Quaternion::euler(0, 160, 0));
+    }
+}
+
 static void aimCamera() {
     if (CameraController* director = CameraController::Main()) director->setEnabled(false);
     Camera* camera = Camera::main();
@@ -75,6 +84,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
         }
     }
     hideFighters(*battle);
+    moveChestAside();
 }
 
 void ResultStage::ShowStars(const ResultPendingInfo& info) {
