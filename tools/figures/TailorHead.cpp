@@ -42,7 +42,7 @@ void Tailor::head() {
                     {at + Vector3{0.09f * side, 0.05f, -0.03f}, 0.05f, 0.018f},
                     {at + Vector3{0.22f * side, 0.12f, -0.08f}, 0}},
                    8, {0, 0, 1}, 3);
-        else s.ball(at, {0.03f, 0.05f, 0.038f}, 8);
+        else if (!has("short") && !has("long")) s.ball(at, {0.03f, 0.05f, 0.038f}, 8); // below such hair
     }
 }
 
