@@ -215,7 +215,7 @@ void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, fl
         figures[i]->transform().setLocalRotation({});
         places.emplace_back(place);
         actors.emplace_back(place);
-        if (!roles.empty()) GiveRole(i, roles[i % roles.size()]);
+        if (roles.size() > 1) GiveRole(i, roles[i == 0 ? 0 : 1 + (i - 1) % (roles.size() - 1)]);
     }
 }
 
