@@ -86,8 +86,9 @@ struct Castles : PieceBuilder {
         far.paint("FFC868", "FFE8A0");
         for (auto [way, y] : {std::pair{172.0f, 0.72f}, {196.0f, 0.5f}, {160.0f, 0.3f}}) {
             const Quaternion turn = Quaternion::euler(0, way, 0);
-            far.box(aside(way, r, y * h), {0.11f * r, 0.2f * r, 0.05f}, turn);
-            far.ball(aside(way, r, y * h + 0.2f * r), {0.11f * r, 0.12f * r, 0.05f}, 12, 2, turn);
+            const float wide = r * (1.064f - 0.07f * y); // the wall leans
+            far.box(aside(way, wide, y * h), {0.11f * r, 0.2f * r, 0.05f}, turn);
+            far.ball(aside(way, wide, y * h + 0.2f * r), {0.11f * r, 0.12f * r, 0.05f}, 12, 2, turn);
         }
         far.shade(lit, {1, 1, 1, 0.3f});
     }

@@ -89,7 +89,7 @@ struct Halls : PieceBuilder {
     void candles() { // a stand of iron with five of them
         const float h = height;
         solid.paint("2E2A34", "6A6270");
-        solid.tube({{0.24f, {0, 0, 0}}, {0.2f, {0, 0.05f, 0}}, {0.04f, {0, 0.12f, 0}}, {0.03f, {0, h, 0}}}, 10);
+        solid.tube({{0.24f, {0, 0, 0}}, {0.2f, {0, 0.05f, 0}}, {0.04f, {0, 0.12f, 0}}, {0.03f, {0, h + 0.09f, 0}}}, 10);
         for (int i = 0; i < 5; i++) {
             const float x = (static_cast<float>(i) - 2) * 0.2f, y = h + 0.1f - 0.06f * std::abs(x) * 5;
             solid.paint("2E2A34", "6A6270");

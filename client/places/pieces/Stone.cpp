@@ -182,14 +182,11 @@ struct Stone : PieceBuilder {
         const float wide = width, high = height;
         const bool ragged = !soilOf(into.soil).indoors;
         const float b = ragged ? 0.42f : 0.5f;
-        if (!ragged) { // nothing shines through the joints
-            const Color joint = dimmed(ownStone().dark, 0.4f);
-            const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f; // of the rows below
-            solid.paint(joint, joint);
-            solid.box({0, top / 2, 0}, {wide / 2 - 0.06f, top / 2, 0.1f});
-        }
+        const Color joint = dimmed(ownStone().dark, 0.4f);
+        const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f; // of the rows below
         for (int row = 0; static_cast<float>(row) * 0.72f * b < high; row++) {
             const float y = (static_cast<float>(row) + 0.5f) * 0.72f * b;
+            float from = wide, to = -wide; // where this row has stones
             for (float x = -wide / 2 - (row % 2 ? 0.6f * b : 0); x < wide / 2;) {
                 const float length = b * solid.between(0.95f, 1.7f), middle = x + length / 2;
                 x += length;
@@ -200,7 +197,13 @@ struct Stone : PieceBuilder {
                 block({middle, y, 0}, Vector3{length * 0.515f, 0.375f * b, 0.2f * solid.between(0.95f, 1.1f)},
                       Quaternion::euler(solid.around(2), solid.around(2), solid.around(2)),
                       solid.between(0.84f, 1.1f) * (0.72f + 0.28f * std::clamp(y / 0.8f, 0.0f, 1.0f)));
+                from = std::min(from, middle - length / 2);
+                to = std::max(to, middle + length / 2);
             }
+            const float low = y - 0.36f * b, up = std::min(y + 0.36f * b, top);
+            if (ragged || to - from < 0.12f || up <= low) continue;
+            solid.paint(joint, joint); // nothing shines through the joints
+            solid.box({(from + to) / 2, (low + up) / 2, 0}, {(to - from) / 2 - 0.06f, (up - low) / 2, 0.1f});
         }
     }
 };

@@ -189,10 +189,11 @@ struct Wayside : PieceBuilder {
     }
     void paper() { // torn off at its lower edge
         const size_t from = solid.here();
-        for (float x = -width / 2; x < width / 2; x += 0.02f) {
+        constexpr float strip = 0.004f;
+        for (float x = (strip - width) / 2; x < width / 2; x += strip) {
             const float low = 0.02f + 0.035f * std::abs(std::sin(21 * x)), bent = -0.9f * x * x;
             solid.paint("DDBE84", "F2DCA6");
-            solid.box({x + 0.01f, (height + low) / 2, bent}, {0.011f, (height - low) / 2, 0.004f});
+            solid.box({x, (height + low) / 2, bent}, {0.6f * strip, (height - low) / 2, 0.004f});
         }
         solid.shade(from, {1, 1, 1, 0.6f}); // light falls through it
     }
