@@ -16,6 +16,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -122,7 +123,12 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
     const bool isRight = upper(clip->SubValue04) == "R";
     const Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
     const float size = std::min(speaker->transform().localScale().x, 1.0f); // somebody in the distance has a small one
-    emoticon.transform().setPosition(neck->transform().position() + beside * size);
+    Vector3 from = neck->transform().position();
+    float top = from.y;
+    if (const auto* body = speaker->below<SkinRenderer>()) top = body->bounds().high.y;
+    constexpr float head = 0.45f;
+    if (top < from.y) from.y = top - head * size; // a slime ends below the neck that all figures have
+    emoticon.transform().setPosition(from + beside * size);
     emoticon.transform().setLocalScale(emoticon.transform().localScale() * size);
     if (!isRight) emoticon.transform().setRotation(Quaternion::euler(0, 180, 0));
     return emoticon;

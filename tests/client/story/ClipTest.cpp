@@ -199,6 +199,21 @@ TEST_F(ClipTest, AnEmoticonAppearsBesideTheSpeakersHeadAndGoes) {
     sign.destroyNow();
 }
 
+TEST_F(ClipTest, TheEmoticonOfASlimeIsNotFarAboveIt) {
+    Object& sign = World::makeTemplate("Question");
+    sign.add<ScenarioEmoticonControllor>().Time = 2;
+    play(
+        "CharacterOn,A,H900300_Slime_Honey,0_0,0_0\nWait,,,,,,,0.5\n"
+        "Speech,A,H001100_Knight_Red,question,Twenty,R");
+    story().emoticons = {sign};
+    untilNextRow();
+    untilNextRow();
+    const Object* shown = findObject("Question(Clone)");
+    ASSERT_TRUE(shown);
+    EXPECT_LT(shown->transform().position().y - person("A").transform().position().y, 0.8f);
+    sign.destroyNow();
+}
+
 // ---- Characters and the camera ----
 
 TEST_F(ClipTest, CharactersWalkTurnAndGo) {
