@@ -289,7 +289,7 @@ void TutorialScript::PlaceSpeech() {
     const float unit = UIRoot::pixelsFor(*speech);
     Transform& place = speech->transform();
     const Rect now = Touches::screenRect(*box);
-    for (const float height : {13.0f, 190.0f, -150.0f, 250.0f, -220.0f}) {
+    for (const float height : {13.0f, 190.0f, -102.0f, -150.0f, 250.0f, -220.0f}) { // -102: above "Touch to go on"
         Rect there = now;
         there.y += (height - place.localPosition().y) * unit;
         if (there.meets(asked)) continue;
