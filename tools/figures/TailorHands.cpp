@@ -138,12 +138,15 @@ void Tailor::shield() {
     s.ball(at + Vector3{-0.04f, 0, 0}, {0.025f, 0.062f, 0.055f}, 10, {}, 1.5f);
 }
 
-void Tailor::book() {
-    const Vector3 left = grip(-1);
+void Tailor::book() { // its pages can be seen between the covers, and it is too small to reach the face
+    const Vector3 middle = grip(-1) + Vector3{-0.03f, 0, 0.05f};
     s.use(Strip::Main, shieldBone);
-    s.ball(left + Vector3{-0.03f, 0.0f, 0.07f}, {0.03f, 0.085f, 0.11f}, 8, {}, 8);
+    for (float side : {-1.0f, 1.0f}) s.ball(middle + Vector3{0.026f * side, 0, 0}, {0.006f, 0.078f, 0.08f}, 8, {}, 8);
+    s.ball(middle + Vector3{0, 0, -0.074f}, {0.03f, 0.078f, 0.007f}, 8, {}, 8);
     s.use(Strip::White, shieldBone);
-    s.ball(left + Vector3{-0.03f, 0.005f, 0.078f}, {0.022f, 0.086f, 0.106f}, 8, {}, 8);
+    s.ball(middle, {0.022f, 0.07f, 0.074f}, 8, {}, 8);
+    s.use(Strip::Trim, shieldBone);
+    for (float side : {-1.0f, 1.0f}) s.ball(middle + Vector3{0.031f * side, 0, 0}, {0.005f, 0.028f, 0.028f}, 8);
 }
 
 void Tailor::orb() {
