@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/DateTime.h"
+
+namespace game {
+
+// When another player or a guild answers a request of the player, and how. It comes within minutes. Both follow from who was
+// asked and when, so that every look finds the same, and another try can end differently:
+//
+//     const LaterAnswer answer(guild->id, guild->join_request_date);
+//     if (answer.when <= Now()) answer.isYes ? EnterGuild(guild) : TellRefusal(guild);
+struct LaterAnswer {
+    LaterAnswer(int64_t asked, DateTime since);
+
+    DateTime when;
+    bool isYes; // two of three are
+};
+
+} // namespace game
