@@ -4,6 +4,7 @@
 //     ./play figures Knight            only this recipe
 //     ./play figures --show looks.png Knight Knight_Red Goblin
 //     ./play figures --moves moves.png Knight
+//     ./play figures --armed moves.png Knight    the same, with the weapons that most gestures are made without
 //     ./play figures --sides sides.png Knight Run Attack     from eight sides, in these moves
 //     ./play figures --faces 128       draws the missing faces of the tables' heroes: pictures/faces/NAME.png
 //     ./play figures --faces 128 H001100_Knight_Red      draws these faces again
@@ -32,6 +33,7 @@
 #include "tools/figures/Reshape.h"
 #include "tools/figures/Stances.h"
 #include "tools/figures/Wardrobe.h"
+#include "tools/figures/Weapons.h"
 
 using namespace engine;
 
@@ -50,6 +52,7 @@ static void makeModel(const std::filesystem::path& content, const std::string& n
     for (auto& vertex : sculptor.vertices) top = std::max(top, vertex.place.y);
     auto clips = movesOf(recipe);
     keepWeaponsAboveGround(clips, sculptor);
+    keepWeaponsOutside(clips, sculptor);
     std::string bytes = gltfFile(name, sculptor, clips, paint(recipe, recipe.colors), recipe.size / 1.5f);
     write(content / "models" / (name + ".glb"), bytes);
     std::printf("%-16s %5zu triangles, %4zu KB, %.2f high\n", name.c_str(), sculptor.triangles.size() / 3,
@@ -97,10 +100,11 @@ static void makeFaces(const std::string& content, int size, std::vector<std::str
 int main(int count, char** words) {
     try {
         if (count < 2) throw ArgumentError("the folder of the content is needed");
-        if (std::string wish = count > 4 ? words[2] : ""; wish == "--show" || wish == "--moves" || wish == "--sides") {
+        if (std::string wish = count > 4 ? words[2] : "";
+            wish == "--show" || wish == "--moves" || wish == "--armed" || wish == "--sides") {
             content::addFolder(words[1]);
             if (wish == "--show") drawFigures({words + 4, words + count}, words[3]);
-            else if (wish == "--moves") drawMoves(words[4], words[3]);
+            else if (wish == "--moves" || wish == "--armed") drawMoves(words[4], words[3], wish == "--armed");
             else drawSides(words[4], words[3], {words + 5, words + count});
             return 0;
         }

@@ -37,7 +37,7 @@ static Look lookOf(const std::string& name) {
     return look;
 }
 
-static Object& stand(const Look& look, int column, int row, float yaw, int clip, float share) {
+static Object& stand(const Look& look, int column, int row, float yaw, int clip, float share, bool isArmed = false) {
     Object& object = World::make("Figure");
     object.transform().setPosition({static_cast<float>(column) * wide, -static_cast<float>(row) * high, 0});
     object.transform().setRotation(Quaternion::euler(0, yaw, 0));
@@ -48,7 +48,7 @@ static Object& stand(const Look& look, int column, int row, float yaw, int clip,
     const auto& clips = figure.model->clips;
     const Clip& move = *clips.at(static_cast<size_t>(clip));
     const auto peaceful = std::ranges::find(clips, firstAtEase, [](auto& each) { return each->name(); });
-    if (clip >= peaceful - clips.begin())
+    if (clip >= peaceful - clips.begin() && !isArmed)
         for (const char* held : {"Weapon", "Shield"})
             if (Object* hand = object.find(held)) hand->transform().setLocalScale({});
     Poser poser;
@@ -62,6 +62,7 @@ struct Pose {
     float yaw;
     int clip = 0;
     float share = 0; // of the clip's length
+    bool isArmed = false; // also in gestures
 };
 } // namespace
 
@@ -75,8 +76,8 @@ static void draw(const std::vector<std::vector<std::pair<Look, Pose>>>& rows, co
     for (size_t row = 0; row < rows.size(); row++)
         for (size_t column = 0; column < rows[row].size(); column++) {
             const auto& [look, pose] = rows[row][column];
-            Object& figure =
-                stand(look, static_cast<int>(column), static_cast<int>(row), pose.yaw, pose.clip, pose.share);
+            Object& figure = stand(look, static_cast<int>(column), static_cast<int>(row), pose.yaw, pose.clip,
+                                   pose.share, pose.isArmed);
             drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"),
                      Matrix::placed(figure.transform().position(), {}, {1, 1, 1}));
         }
@@ -103,7 +104,7 @@ void drawFigures(const std::vector<std::string>& figures, const std::string& fil
     draw(rows, file);
 }
 
-void drawMoves(const std::string& figure, const std::string& file) {
+void drawMoves(const std::string& figure, const std::string& file, bool isArmed) {
     constexpr int widest = 16, moments = 4; // figures side by side; pictures of a move
     const Look look = lookOf(figure);
     const int count = static_cast<int>(look.model->clips.size());
@@ -111,7 +112,7 @@ void drawMoves(const std::string& figure, const std::string& file) {
     for (int clip = 0; clip < count; clip++)
         for (int moment = 0; moment < moments; moment++)
             rows[static_cast<size_t>(clip / widest * moments + moment)].push_back(
-                {look, {215, clip, static_cast<float>(moment) / moments + 0.1f}});
+                {look, {215, clip, static_cast<float>(moment) / moments + 0.1f, isArmed}});
     draw(rows, file);
 }
 

@@ -147,7 +147,7 @@ length=1 loop
 [Bip001 R UpperArm]
   turn smooth 0: -14,0,116   0.5: -14,0,120   1: -14,0,116
 [Bip001 R Forearm]
-  turn smooth 0: 0,0,6   0.25: 0,0,52   0.5: 0,0,6   0.75: 0,0,52   1: 0,0,6
+  turn smooth 0: 0,0,-6   0.25: 0,0,38   0.5: 0,0,-6   0.75: 0,0,38   1: 0,0,-6
 [Bip001 L UpperArm]
   turn 0: 4,0,-8
 [Bip001 L Forearm]
