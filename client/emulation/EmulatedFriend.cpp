@@ -1,10 +1,12 @@
 // Friends without a server. Each made-up player whom the player meets can become one.
 #include <algorithm>
 #include <iterator>
+#include <map>
 
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/LaterAnswer.h"
 #include "client/emulation/Refusal.h"
 #include "client/emulation/Translation.h"
 #include "client/emulation/requests/EmulatedSocialRequests.h"
@@ -60,6 +62,7 @@ struct Acquaintances { // lists are null until they are requested
     ById<FriendInformation> recommendFriendDict;
     int lastRecommended = 0; // number of the last player who was proposed
     ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
+    std::map<int64_t, LaterAnswer> answers; // to each of them
     ById<FriendInformation> awaitingDict; // requests of other players
     ById<FriendInformation> foundPlayers; // by a search
     std::vector<Shared<FriendInformation>> acceptedFriends; // not yet in friendInfos
@@ -152,6 +155,21 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetFriendByKIDs(
 
 // ---- Becoming friends ----
 
+// A friend who finds no place in the player's list waits until there is one.
+void UserDataManagerStandalone::HearAskedFriends() {
+    if (!HasState<Acquaintances>()) return;
+    Acquaintances& met = State<Acquaintances>();
+    std::erase_if(met.answers, [&](auto& asked) {
+        const auto& [pzguid, answer] = asked;
+        if (answer.when > Now() || (answer.isYes && !whyNotBefriend(*this).empty())) return false;
+        const auto other = met.requestAddDict->at(pzguid);
+        met.requestAddDict->remove(pzguid);
+        if (answer.isYes) friendInfos->set(pzguid, other);
+        SendLetter(*other, answer.isYes ? "Text_Mail_Befriended" : "Text_Mail_NotBefriended");
+        return true;
+    });
+}
+
 // The player knows others from the proposals, from a search, or from their cards.
 Request<bool> EmulatedSocialRequests::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
@@ -172,6 +190,7 @@ Request<bool> EmulatedSocialRequests::RequestAddFriend(int64_t targetPZGUID, Cal
     const bool hasAskedToo = met.awaitingDict && met.awaitingDict->remove(targetPZGUID);
     const bool acceptsAtOnce = gameRandom().range(0, 100) > 50 || hasAskedToo;
     (acceptsAtOnce ? friendInfos : met.requestAddDict)->set(targetPZGUID, player);
+    if (!acceptsAtOnce) met.answers.emplace(targetPZGUID, LaterAnswer(targetPZGUID, Now()));
     response(true);
 }
 
@@ -202,8 +221,8 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRequestAddFriendLi
     response(listOf(*met.requestAddDict));
 }
 
-// One in ten players has too many friends, and keeps them.
-static bool hasRoomForFriends(int64_t pzguid) { return pzguid % 10 != 5; }
+// One in ten players has too many friends. They come and go, so he may accept at the next try.
+static bool hasRoomForFriends(int64_t pzguid) { return pzguid % 10 != 5 || gameRandom().chance(0.5f); }
 
 // An accepted player is in the next list of friends.
 Request<bool, std::string> EmulatedSocialRequests::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
@@ -227,6 +246,7 @@ Request<> EmulatedSocialRequests::CancelAddRequest(int64_t targetPZGUID) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
     if (met.requestAddDict) met.requestAddDict->remove(targetPZGUID);
+    met.answers.erase(targetPZGUID);
 }
 
 Request<bool> EmulatedSocialRequests::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {

@@ -164,8 +164,11 @@ Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> EmulatedS
 }
 
 static const Translated letters([](UserDataManagerStandalone& player, const Translation& translate) {
-    if (player.mailInfos)
-        for (auto& [id, mail] : *player.mailInfos) translate(mail->title);
+    if (!player.mailInfos) return;
+    for (auto& [id, mail] : *player.mailInfos) {
+        translate(mail->title);
+        translate(mail->sender_nickname);
+    }
 });
 
 } // namespace game

@@ -1,4 +1,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
 
@@ -26,6 +28,14 @@ Shared<MailInformation> UserDataManagerStandalone::CreateMail(
         for (auto& reward : *rewardList) mail->rewards->push_back(make<RewardInfo>(*reward)); // callers reuse theirs
     }
     return mail;
+}
+
+void UserDataManagerStandalone::SendLetter(const FriendInformation& from, const std::string& title) {
+    const auto letter = newMail(title, title + "_Text", from.name);
+    letter->leader_vnum = from.leaderInfo->vnum;
+    letter->leader_cnum = from.leaderInfo->cnum;
+    mailInfos->set(letter->id, letter);
+    bHasNewMailEvent = true;
 }
 
 Shared<MailInformation> UserDataManagerStandalone::CreateFriendshipMail() {

@@ -28,6 +28,11 @@ UserDataManagerStandalone::UserDataManagerStandalone() : beginning(Beginning::Ma
     }
 }
 
+void UserDataManagerStandalone::onFrame() {
+    RefillCosts();
+    if (bLogged && !loggedOut) HearAskedFriends();
+}
+
 Task<> UserDataManagerStandalone::WaitForServer() {
     Ref<Object> indicator = UtilFunctions::GetLoadingProgress();
     Guard answered([indicator] { with(indicator, [](Object& object) { object.send("SetDestroy"); }); });

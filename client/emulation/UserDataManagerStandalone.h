@@ -36,7 +36,7 @@ public:
     UserDataManagerStandalone();
     Task<> Initialize() override;
     void ClearWorldInfo_Logout() override; // keeps the account for the next login
-    void onFrame() override { RefillCosts(); }
+    void onFrame() override;
 
     // ---- Generators: heroes, items, runes, mails and more ----
     //
@@ -145,6 +145,7 @@ public:
     void RaiseQuestRewards(); // after a new level
     void GainUserExp(int exp); // pays what each new level promises
     void MakeFriends(); // fills friendInfos if it is null
+    void HearAskedFriends(); // those who have answered by now
     // Other players in the arena are about as strong as this one. Their heroes and items are in the maps below.
     Shared<Party> MakeArenaOpponentParty(const CharacterInformation* leader = nullptr); // its kind and form count
     std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // of different kinds, at most five
@@ -159,6 +160,8 @@ public:
     std::vector<ById<FriendInformation>> KnownPlayers() const; // whom the player has met, friends first; some are null
     // What the player has paid for arrives by mail.
     void SendMail(std::string title, std::vector<RewardInfo> rewards);
+    // Another player writes a few lines. `title` is the key of the title; that of the letter is the same with _Text.
+    void SendLetter(const FriendInformation& from, const std::string& title);
     void CountPurchase(const CProductData& product);
 
     OrderedMap<int64_t, Shared<Party>> arenaOpponentParty;

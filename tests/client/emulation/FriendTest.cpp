@@ -1,12 +1,14 @@
 // Friends and invitations without a server.
 #include <gtest/gtest.h>
 
+#include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/SocialRecords.h"
 #include "client/ui/MessageBox.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/emulation/Emulation.h"
@@ -68,19 +70,40 @@ TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
     EXPECT_EQ(boxes.shown.back().text, "MY_FRIEND_OVERFLOW");
 }
 
+TEST_F(EmulatedFriends, AnswerRequestsWithinMinutes) {
+    device.run(player.account().Login("", true, "", {}));
+    for (int64_t id : idsOf(device.ask(player.social().GetRecommendFriendList())))
+        device.run(player.social().RequestAddFriend(id));
+    const auto waiting = idsOf(device.ask(player.social().GetRequestAddFriendList()));
+    device.run(player.social().CancelAddRequest(waiting.back())); // this one is no longer interested
+    player.mailInfos->clear();
+    DateTime::advanceClock(TimeSpan::minutes(5));
+    World::run(1);
+    EXPECT_TRUE(device.ask(player.social().GetRequestAddFriendList())->empty());
+    const auto friends = std::ranges::count_if(waiting, [&](int64_t id) { return player.friendInfos->contains(id); });
+    const auto refusals = std::ranges::count(*player.mailInfos, "Text_Mail_NotBefriended",
+                                             [](auto& letter) { return letter.second->title; });
+    EXPECT_GT(friends, 0);
+    EXPECT_GT(refusals, 0);
+    EXPECT_EQ(friends + refusals, std::ssize(waiting) - 1);
+    EXPECT_EQ(player.mailInfos->size(), waiting.size() - 1);
+}
+
 TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedUnlessTheyHaveTooManyFriends) {
     auto waiting = [&] { return idsOf(device.ask(player.social().GetAddAwaitingList())); };
     EXPECT_EQ(waiting(), (std::vector<int64_t>{1111, 2222, 3333, 4444, 5555, 6666}));
     EXPECT_TRUE(std::get<0>(device.ask(player.social().AnswerToFriendAddRequest(false, 6666))));
     const std::string popular = device.ask(player.social().GetAddAwaitingList())->back()->name;
-    for (int attempt = 0; attempt < 5; attempt++) // it stays as it is
+    size_t refusals = 0;
+    for (int attempt = 0; attempt < 20 && !waiting().empty(); attempt++) // until he has room again
         for (int64_t id : waiting()) {
             auto [accepted, error] = device.ask(player.social().AnswerToFriendAddRequest(true, id));
             EXPECT_EQ(error, accepted ? "" : "UNKNOWN_ERROR");
+            refusals += !accepted;
         }
-    EXPECT_EQ(waiting(), (std::vector<int64_t>{5555}));
-    ASSERT_EQ(boxes.shown.size(), 5);
-    EXPECT_EQ(boxes.shown.back().text, localized("Text_Friend_ListFull", popular));
+    EXPECT_TRUE(waiting().empty());
+    ASSERT_EQ(boxes.shown.size(), refusals);
+    for (auto& box : boxes.shown) EXPECT_EQ(box.text, localized("Text_Friend_ListFull", popular));
 }
 
 TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
