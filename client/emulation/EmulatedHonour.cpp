@@ -6,6 +6,7 @@
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/requests/EmulatedArenaRequests.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/records/ArenaRecords.h"
@@ -188,21 +189,22 @@ static void addParty(HallOfHonorInformation& entry, const Party& party, const By
     }
 }
 
-// One entry for each week; some weeks have no winner. The same page shows the same players each time.
+// One entry for each finished week; some weeks have no winner. Each keeps the same one.
 Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHonor(
     HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
     co_await WaitForRandom();
     if (!charInfo || charInfo->empty()) co_await heroes().GetCharacterInfo();
     const int places = 3 * limit - 1, pages = (places + limit - 1) / limit;
-    const DateTime now = DateTime::localNow();
-    Random luck(static_cast<uint64_t>(limit + page));
+    const DateTime monday = UtilFunctions::WeekOf(Today());
     auto entries = make<std::vector<Shared<HallOfHonorInformation>>>();
     for (int place = limit * page; place < std::min(limit * (page + 1), places); place++) {
         auto entry = make<HallOfHonorInformation>();
-        entry->date = now.addDays(-7 * place);
+        entry->date = monday.addDays(-7 * place); // the week before it is shown
+        const int week = UtilFunctions::WeekNumber(entry->date);
+        Random luck(static_cast<uint64_t>(week));
         if (luck.unit() > 0.3f) {
             constexpr int titanium = static_cast<int>(ARENA_TIER::TITANIUM), champions = 8;
-            entry->pzguid = rankedPlayer(titanium, place * 3 % champions);
+            entry->pzguid = rankedPlayer(titanium, week * 3 % champions);
             entry->score = luck.range(1250, 1400);
             entry->win = luck.range(0, 99);
             entry->draw = luck.range(0, 99);

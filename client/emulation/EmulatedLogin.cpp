@@ -85,8 +85,9 @@ void UserDataManagerStandalone::SetSchedules() {
 
     worldBossInspectionDay = {1, 4};
 
-    const int week = (today - DateTime(2001, 1, 1)).days() / 7; // a Monday
-    soulStoneShopInfo = make<SoulStoneShopInfo>(SoulStoneShopInfo{week % 5 + 1, Now()});
+    constexpr int elements = 5; // each Monday the letter of another one is sold
+    soulStoneShopInfo =
+        make<SoulStoneShopInfo>(SoulStoneShopInfo{UtilFunctions::WeekNumber(today) % elements + 1, today});
 }
 
 } // namespace game

@@ -15,6 +15,7 @@
 #include "client/emulation/requests/EmulatedShopRequests.h"
 #include "client/model/Belongings.h"
 #include "client/model/Money.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
@@ -191,8 +192,7 @@ Request<bool> EmulatedShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool
 
 static int64_t periodOf(DateTime time, int days) { // weeks begin on Monday
     if (days == 30) return time.year() * 12 + time.month();
-    const auto day = static_cast<int64_t>((time.date() - DateTime(2001, 1, 1)).totalHours() / 24); // a Monday
-    return days == 7 ? day / 7 : day;
+    return days == 7 ? UtilFunctions::WeekNumber(time) : time.date().ticks();
 }
 
 Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {

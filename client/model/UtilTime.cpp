@@ -143,6 +143,7 @@ bool CheckAnotherMonth(const std::string& key) {
 
 int DayOfWeek(DateTime date) { return (static_cast<int>(date.weekday()) + 6) % 7; }
 DateTime WeekOf(DateTime date) { return date.date().addDays(-DayOfWeek(date)); }
+int WeekNumber(DateTime date) { return (WeekOf(date) - DateTime(2001, 1, 1)).days() / 7; } // from a Monday on
 
 bool CheckAnotherWeek(const std::string& key) {
     auto date = storedDate(key);

@@ -30,6 +30,7 @@ bool HasEnd(DateTime end); // else no screen counts down to it
 bool IsNowBetween(DateTime start, DateTime end); // both included
 int DayOfWeek(DateTime date); // 0: Monday
 DateTime WeekOf(DateTime date); // its Monday, at midnight
+int WeekNumber(DateTime date);  // counted through all years
 
 void StoreNowDateTime(const std::string& key); // for this player
 bool CheckAnotherDay(const std::string& key);  // true also when nothing is stored

@@ -182,6 +182,18 @@ TEST_F(EmulatedHonour, TheHallShowsTheSamePlayersEachTimeAndLeavesChanceAlone) {
     EXPECT_EQ(hall(3).size(), 0u);
 }
 
+TEST_F(EmulatedHonour, TheHallKeepsTheWinnerOfEachWeek) {
+    const auto before = hall(0);
+    DateTime::advanceClock(TimeSpan::days(7));
+    const auto after = hall(0);
+    EXPECT_NE(after[0]->pzguid, before[0]->pzguid);
+    for (size_t week = 0; week < 2; week++) {
+        EXPECT_EQ(after[week + 1]->date, before[week]->date);
+        EXPECT_EQ(after[week + 1]->pzguid, before[week]->pzguid);
+        EXPECT_EQ(after[week + 1]->score, before[week]->score);
+    }
+}
+
 // The champion in the hall of honour was the first opponent in the arena, with another level and no guild.
 TEST_F(EmulatedHonour, EachPlayerIsTheSameOnAllScreens) {
     std::map<int64_t, std::string> players;
