@@ -140,8 +140,7 @@ struct Purchases {
 
 static bool buyCostume(UserDataManager& player, int offerId) {
     const auto offer = GameDataTable::Instance().GetShopCostumeData(offerId);
-    if (offer->id == 0 || ownsCostume(player, offer->id) || !offer->visibleType ||
-        !GameDataTable::Instance().IsSellTime(offer) ||
+    if (!isCostumeSold(offer->id) || ownsCostume(player, offer->id) ||
         !pay(player, {{REWARD_TYPE::CASH, offer->moneyBuy_Cash}, {REWARD_TYPE::SOUL_COIN, offer->moneyBuy_SoulCoin}}))
         return false;
     player.costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));

@@ -43,6 +43,9 @@ void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
     lastOwned = owned.size();
     const auto place = [&](int id) { return std::ranges::find(owned, id) - owned.begin(); };
     auto costumes = GameDataTable::Instance().GetHeroCostumeDatas(hero.proto()->Prop, hero.proto()->Name);
+    std::erase_if(costumes, [](auto& row) {
+        return !ownsCostume(*UserDataManager::Instance, row->id) && !isCostumeSold(row->id);
+    });
     std::ranges::stable_sort(costumes, {}, [&](auto& row) { return place(row->id); });
     costumes.insert(costumes.begin(), nullptr); // the basic look
 

@@ -1,5 +1,7 @@
 #include "client/model/Belongings.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
@@ -27,6 +29,11 @@ std::vector<Shared<CharacterInformation>> ownHeroes() {
 bool ownsCostume(const UserDataManager& player, int costume) {
     const auto& owned = player.costumeInfos;
     return owned && std::ranges::any_of(*owned, [costume](auto& each) { return each->cnum == costume; });
+}
+
+bool isCostumeSold(int costume) {
+    const auto offer = GameDataTable::Instance().GetShopCostumeData(costume);
+    return offer->id != 0 && offer->visibleType && GameDataTable::Instance().IsSellTime(offer);
 }
 
 void takeOff(UserDataManager& player, NewItemInformation& item) {

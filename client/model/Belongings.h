@@ -17,6 +17,7 @@ Shared<RuneInformation> ownRune(int64_t id);
 Shared<GrinderInformation> ownGrinder(int64_t id);
 std::vector<Shared<CharacterInformation>> ownHeroes();
 bool ownsCostume(const UserDataManager& player, int costume);
+bool isCostumeSold(int costume); // now. What is neither sold nor owned is not shown.
 
 // Returns the objects that a request consumes. Throws if one is missing, listed twice or the target itself, so call it
 // before the request changes anything.

@@ -62,7 +62,8 @@ void CostumeShopListScript::GoodsRefresh(int chosen) {
     setText(soulCoinAmount, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->soulcoin));
 
     Rows<CShopCostumeData> costumes{nullptr}; // the hero's own look first
-    for (auto& costume : GameDataTable::Instance().GetHeroVnumCostum(SelectHeroVnum)) costumes.push_back(costume);
+    for (auto& costume : GameDataTable::Instance().GetHeroVnumCostum(SelectHeroVnum))
+        if (isOwned(costume->id) || isCostumeSold(costume->id)) costumes.push_back(costume);
     Ref<CostumeShopListSlotScript> worn;
     fillSlots(slotList, slotbase, costumes, [&](CostumeShopListSlotScript& slot, auto& costume) {
         if (!costume) slot.Initialize(SelectHeroVnum);

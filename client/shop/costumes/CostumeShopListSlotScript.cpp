@@ -20,9 +20,6 @@ void CostumeShopListSlotScript::Initialize(const Row<CShopCostumeData>& costume,
     isBase = false;
     data = costume;
     Show(costume->iconName, isOwned);
-    if (isOwned || (costume->visibleType && GameDataTable::Instance().IsSellTime(costume))) return;
-    setEnabled(buyButton, false);
-    setText(buyLabel, localized("Text_Costume_NotSold"));
 }
 void CostumeShopListSlotScript::Initialize_Sort(int SortType, bool isOwned) {
     isBase = false;

@@ -99,9 +99,9 @@ TEST_F(CostumeTest, SellsACostumeOnlyInItsTime) {
     player.costumeInfos->clear();
     choose(knight);
     wait(1);
-    ASSERT_TRUE(costume(winterCoat) && costume(watchCoat));
+    ASSERT_TRUE(costume(winterCoat));
     EXPECT_TRUE(costume(winterCoat)->buyButton->isEnabled());
-    EXPECT_FALSE(costume(watchCoat)->buyButton->isEnabled());
+    EXPECT_FALSE(costume(watchCoat));
     EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(watchCoat))));
 }
 
