@@ -4,9 +4,11 @@
 
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
+#include "client/data/RewardKind.h"
 #include "client/data/Runes.h"
 #include "client/data/Stages.h"
 #include "client/data/Tables.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -29,11 +31,14 @@ static void addOnce(std::vector<T>& list, T value) {
     if (std::find(list.begin(), list.end(), value) == list.end()) list.push_back(value);
 }
 
-static void addHero(CWorldDropInfo& info, const Row<CHeroData>& hero) {
-    if (!hero) return;
-    for (auto& known : info.hero_List)
-        if (known->vnum == hero->vnum) return;
-    info.hero_List.push_back(hero);
+static void addHero(CWorldDropInfo& info, const CWorldDropData& drop) {
+    const auto kind = GameDataTable::Instance().GetHeroInfo(toInt(drop.RewardType02));
+    if (!kind) return;
+    const int stars =
+        RewardKind::of(drop.RewardType01).Stars({drop.RewardType01, drop.RewardType02, drop.RewardType03});
+    const auto known = std::ranges::find_if(info.hero_List, [&](auto& hero) { return hero.kind->vnum == kind->vnum; });
+    if (known == info.hero_List.end()) info.hero_List.push_back({kind, stars});
+    else known->stars = std::max(known->stars, stars);
 }
 
 static void addSets(CWorldDropInfo& info, const CItemPerData& box) {
@@ -63,7 +68,7 @@ CWorldDropInfo GameDataTable::BuildDropData(WORLD_TYPE world_type, int act, DUNG
              {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05}) {
             if (group == 0) continue;
             for (auto& drop : GetDropList(group)) {
-                if (drop->RewardType01 == REWARD_TYPE::HERO) addHero(info, GetHeroInfo(toInt(drop->RewardType02)));
+                if (drop->RewardType01 == REWARD_TYPE::HERO) addHero(info, *drop);
                 else if (drop->RewardType01 == REWARD_TYPE::ITEM)
                     addSets(info, *GetItemPerData(toInt(drop->RewardType03)));
                 else if (drop->RewardType01 == REWARD_TYPE::RUNE)

@@ -23,8 +23,12 @@ struct CWorldDropData {
 
 // The possible drops of an act, without repetitions.
 struct CWorldDropInfo {
+    struct DropHero {
+        Row<CHeroData> kind;
+        int stars; // with which the hero comes; the most if they differ
+    };
     std::vector<ITEM_SET> item_setList;
-    Rows<CHeroData> hero_List;
+    std::vector<DropHero> hero_List;
     std::vector<RUNE_TYPE> rune_typeList;
 };
 

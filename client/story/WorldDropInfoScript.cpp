@@ -32,9 +32,9 @@ void WorldDropInfoScript::Initialize(const ActKey& of) {
               [](RuneTypeInfoSlot& slot, RUNE_TYPE type) { slot.Initialize(type); });
     fillSlots(dropInfoSlots, setSlot, drop.item_setList,
               [](ItemSetInfoSlot& slot, ITEM_SET set) { slot.Initialize(set); });
-    std::ranges::stable_sort(drop.hero_List, std::greater(), [](auto& hero) { return hero->StartStarRate; });
+    std::ranges::stable_sort(drop.hero_List, std::greater(), [](auto& hero) { return hero.stars; });
     fillSlots(heroSlots, heroSlot, drop.hero_List,
-              [](HeroSlot& slot, auto& hero) { slot.Initialize(hero->vnum, 1, hero->StartStarRate); });
+              [](HeroSlot& slot, auto& hero) { slot.Initialize(hero.kind->vnum, 1, hero.stars); });
     fillSlots(monsterSlots, monsterSlot, monstersOf(of.world, of.act, 0, of.difficulty),
               [](HeroSlot& slot, auto& monster) {
                   monster->ModifyStat();

@@ -78,7 +78,7 @@ TEST(Drops, ListTheDropsOfAnAct) {
     texts.texts["worlddropdata"] =
         "id,RewardType01,RewardType02,RewardType03,RewardMinValue,RewardMaxValue,PerValue\n"
         "5,HERO,1200,1,1,1,10\n5,ITEM,SWORD,1,1,1,10\n5,GOLD,100,0,1,1,10\n"
-        "6,HERO,1200,1,1,1,10\n6,ITEM,SWORD,2,1,1,10\n6,RUNE,Rune4,1,1,1,10\n";
+        "6,HERO,1200,2,1,1,10\n6,ITEM,SWORD,2,1,1,10\n6,RUNE,Rune4,1,1,1,10\n";
     tables().Initialize_ItemPerData();
     tables().Initialize_RunePerData();
     tables().Initialize_WorldDropDatas();
@@ -86,7 +86,8 @@ TEST(Drops, ListTheDropsOfAnAct) {
     EXPECT_EQ(drops.item_setList,
               (std::vector{ITEM_SET::SetHP, ITEM_SET::SetDEF, ITEM_SET::SetProperty, ITEM_SET::SetATK}));
     ASSERT_EQ(drops.hero_List.size(), 1u);
-    EXPECT_EQ(drops.hero_List[0]->vnum, 1200);
+    EXPECT_EQ(drops.hero_List[0].kind->vnum, 1200);
+    EXPECT_EQ(drops.hero_List[0].stars, 2);
     EXPECT_EQ(drops.rune_typeList, (std::vector{RUNE_TYPE::Rune2, RUNE_TYPE::Rune7}));
     EXPECT_THROW(tables().BuildDropData(DUNGEON, 2, EASY), Error); // unknown drop group
     EXPECT_TRUE(tables().BuildDropData(DUNGEON, 3, EASY).hero_List.empty());
