@@ -118,9 +118,11 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
     } else if (type >= MONTHLY && type <= MONTHLYKEY) {
         begin(type == MONTHLYKEY ? 15 : 30);
     } else if (type >= KV_ATTENDANCE_PACKAGE_1 && type <= KV_ATTENDANCE_PACKAGE_3) {
+        sendAttendanceGifts(*this); // the rest of the last one
         auto status = make<AttendanceProductStatusInfo>();
         status->product_type = type;
-        status->bonus_expire = Today().addDays(amount);
+        const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type).size(); // one each day
+        status->bonus_expire = Today().addDays(static_cast<int>(gifts));
         attendanceProductsInformation.set(type, status);
         sendAttendanceGifts(*this);
     } else if (type >= PACKAGE_GROWTH && type <= PACKAGE_GROWTH4) {
@@ -189,7 +191,7 @@ Request<bool> EmulatedShopRequests::BuyResource(PRODUCT_TYPE type, Callback<bool
 
 // ---- Limits ----
 
-static int64_t periodOf(DateTime time, int days) { // weeks begin on Monday
+static int64_t periodOf(DateTime time, int days) {
     if (days == 30) return time.year() * 12 + time.month();
     return days == 7 ? UtilFunctions::WeekNumber(time) : time.date().ticks();
 }

@@ -1,5 +1,8 @@
 #include "client/emulation/PackagePromises.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/GrowthPackages.h"
 #include "client/data/Levels.h"
@@ -66,14 +69,12 @@ static const RewardInfo& attendanceGift(const std::string& text) {
 
 void sendAttendanceGifts(UserDataManagerStandalone& player) {
     for (auto& [type, status] : player.attendanceProductsInformation) {
-        const auto days = GameDataTable::Instance().GetAttendancePackageDatas(type);
-        const auto next = static_cast<size_t>(status->last_receive_level);
-        if (next >= days.size() || status->last_receive_date.date() == UserDataManager::Today() ||
-            status->bonus_expire <= UserDataManager::Now())
-            continue;
-        sendMail(player, "Text_Mail_Attendance", {attendanceGift(days[next]->TextKey)});
-        status->last_receive_date = UserDataManager::Now();
-        status->last_receive_level++;
+        const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type);
+        const int left = (status->bonus_expire - UserDataManager::Today()).days(); // days, with this one
+        for (auto& next = status->last_receive_level; next < std::ssize(gifts) - std::max(left - 1, 0); next++) {
+            sendMail(player, "Text_Mail_Attendance", {attendanceGift(gifts[static_cast<size_t>(next)]->TextKey)});
+            status->last_receive_date = UserDataManager::Now();
+        }
     }
 }
 

@@ -18,6 +18,7 @@ int grownCrystals(PRODUCT_TYPE package, int level); // all that a growth package
 // What the table promises for the player's present level beside the crystals that each level brings.
 void sendLevelGift(UserDataManagerStandalone& player);
 void sendGrowthGifts(UserDataManagerStandalone& player, int before); // after the player has left this level
-void sendAttendanceGifts(UserDataManagerStandalone& player);         // those of today
+// Those of today, and of the days before on which the player was away.
+void sendAttendanceGifts(UserDataManagerStandalone& player);
 
 } // namespace game
