@@ -7,6 +7,7 @@
 #include "client/model/UtilTime.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/offers/PackageOffers.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
 
@@ -53,17 +54,16 @@ bool isListed(const CProductData& product) {
 }
 
 std::string whyNotSold(const CProductData& product) {
-    const PRODUCT_TYPE type = product.productType;
-    const bool isOver = isBlocked(type);
-    if (isOver && type > PACKAGE_SEQUENTIAL1 && type <= PACKAGE_SEQUENTIAL4 && purchaseCount(type) == 0)
-        return "Text_CantBuyPackageSequential"; // the one before it opens it
+    const bool isOver = isBlocked(product.productType);
+    if (isOver && purchaseCount(product.productType) == 0 && followsAnother(product.productType))
+        return "Text_CantBuyPackageSequential";
     if (isOver && product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
     if (isOver && product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
     if (isOver && product.buyLimitPeriod == 1) return "Text_CantBuyPackageDaily";
     const int level = UserDataManager::Instance->userinfo->level;
-    if ((product.buyLevel >= 1 && level < product.buyLevel) ||
-        (product.buyLimitLevel >= 1 && level > product.buyLimitLevel))
-        return "Text_CantBuyPackageGrowth";
+    if (level < product.buyLevel) return localized("Text_CrystalShop_BuyLevelLimit", product.buyLevel);
+    if (product.buyLimitLevel >= 1 && level > product.buyLimitLevel)
+        return localized("Text_CantBuyPackageOutgrown", product.buyLimitLevel);
     if (isOver && !product.buyLimitGroup.empty()) return "Text_CantBuyPackage" + product.buyLimitGroup;
     return {};
 }

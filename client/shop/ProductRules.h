@@ -19,9 +19,9 @@ Price nextPrice(const CProductData& product);
 Price nextPrice(PRODUCT_TYPE type); // throws if the table has no such product
 
 bool isListed(const CProductData& product);
-// The key of the reason why a product can't be bought now; empty: it can, if the player has the money.
+// Why a product can't be bought now, a ready text or a key; empty: it can, if the player has the money.
 std::string whyNotSold(const CProductData& product);
-// The same at the moment of the purchase, with room and money. A ready text or a key.
+// The same at the moment of the purchase, with room and money.
 std::string whyNotBuy(const CProductData& product);
 bool needsHeroPlace(PRODUCT_TYPE type);
 

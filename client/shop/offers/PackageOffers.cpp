@@ -123,6 +123,11 @@ Rows<CProductData> productsOf(PackageOffer offer) {
     return product ? Rows<CProductData>{product} : Rows<CProductData>();
 }
 
+bool followsAnother(PRODUCT_TYPE package) {
+    const auto& inTurn = offerRow(PackageOffer::Sequential).products;
+    return package != inTurn.front() && std::ranges::count(inTurn, package) > 0;
+}
+
 static Row<CProductData> attendancePackage(PRODUCT_TYPE type) {
     const auto* period = UserDataManager::Instance->attendancePackageInformation.find(type);
     const DateTime now = UserDataManager::Now();

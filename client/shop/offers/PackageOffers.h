@@ -29,6 +29,7 @@ const OfferRow& offerRow(PackageOffer offer);
 bool wasShownToday(PackageOffer offer);
 void markShown(PackageOffer offer);
 Rows<CProductData> productsOf(PackageOffer offer); // to be offered now; empty: nothing
+bool followsAnother(PRODUCT_TYPE package); // which opens it
 
 Object* openOffer(PackageOffer offer); // null: nothing is offered, or it was shown today
 Object* openAttendanceOffer(PRODUCT_TYPE type); // null: not on sale

@@ -12,6 +12,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/ProductRules.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/emulation/Emulation.h"
 
 namespace game {
@@ -75,16 +76,18 @@ TEST_F(ProductRules, TellWhyAProductIsNotSold) {
         const char* what;
         std::function<void(CProductData&)> change;
         bool canBuyMore;
-        const char* why;
+        std::string why;
     } cases[] = {
         {"free to buy", [](CProductData&) {}, true, ""},
         {"once a day", [](CProductData& p) { p.buyLimitPeriod = 1; }, false, "Text_CantBuyPackageDaily"},
         {"once a day, today not yet", [](CProductData& p) { p.buyLimitPeriod = 1; }, true, ""},
         {"once a week", [](CProductData& p) { p.buyLimitPeriod = 7; }, false, "Text_CantBuyPackageWeekly"},
         {"once a month", [](CProductData& p) { p.buyLimitPeriod = 30; }, false, "Text_CantBuyPackageMonthly"},
-        {"from level 21", [](CProductData& p) { p.buyLevel = 21; }, true, "Text_CantBuyPackageGrowth"},
+        {"from level 21", [](CProductData& p) { p.buyLevel = 21; }, true,
+         localized("Text_CrystalShop_BuyLevelLimit", 21)},
         {"from level 20", [](CProductData& p) { p.buyLevel = 20; }, true, ""},
-        {"up to level 19", [](CProductData& p) { p.buyLimitLevel = 19; }, true, "Text_CantBuyPackageGrowth"},
+        {"up to level 19", [](CProductData& p) { p.buyLimitLevel = 19; }, true,
+         localized("Text_CantBuyPackageOutgrown", 19)},
         {"one of a group", [](CProductData& p) { p.buyLimitGroup = "Growth"; }, false, "Text_CantBuyPackageGrowth"},
     };
     for (auto& each : cases) {
