@@ -98,6 +98,10 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
     co_await ReadUnlocks(); // also after a refusal: the tabs show how it really is
     UpdatePropDungeonInfo();
     co_await player.world().GetWorldInfo(WORLD_TYPE::PROP);
+    const DateTime* until = unlockedPropDungeons.find(act);
+    const size_t i = static_cast<size_t>(act) - 1;
+    const bool isUnlocked = until && player.Now() < *until && dungeonType == WORLD_TYPE::PROP;
+    if (isUnlocked && i < propButtons.size() && propButtons[i]) Select(*propButtons[i]); // it was opened to be entered
 }
 
 // ---- Ambushes ----

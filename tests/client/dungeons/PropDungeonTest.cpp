@@ -119,6 +119,8 @@ TEST_F(PropDungeon, OpensAnElementForCrystalsUntilItsTimeIsOver) {
     World::run(30);
     EXPECT_FALSE(panel.propLocks[0]->isShown());
     EXPECT_TRUE(panel.propUnlockRemainTimeLabels[0]->object().isShown());
+    EXPECT_EQ(chosen(panel.propButtons), 1);
+    EXPECT_EQ(panel.dungeonName->text, localized("Text_StageName_Prop_1"));
     panel.Initialize(SOUL);
     World::run(30);
     EXPECT_FALSE(panel.propUnlockRemainTimeLabels[0]->object().isShown());
