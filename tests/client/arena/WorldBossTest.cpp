@@ -8,6 +8,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/RefusedEntry.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "engine/widgets/Label.h"
@@ -105,6 +106,15 @@ TEST_F(WorldBossTest, TellsBeforeTheFightWhatItBrings) {
     ASSERT_TRUE(stage);
     EXPECT_EQ(amounts(*stage->find("Season")), promised);
     EXPECT_FALSE(stage->component<BattleEnterInfoScript>()->goldGain->isActive()) << "the fight itself pays none";
+}
+
+TEST_F(WorldBossTest, CountsDownTheLastHour) {
+    DateTime::setClock(DateTime(2026, 12, 23, 23, 5)); // a Wednesday
+    auto& panel = open<WorldBossScript>("WorldBoss");
+    EXPECT_EQ(panel.remainTime->text, UtilFunctions::MakeRemainTimeStr(TimeSpan::minutes(55)));
+    DateTime::advanceClock(TimeSpan::minutes(45));
+    wait(0.1);
+    EXPECT_EQ(panel.remainTime->text, UtilFunctions::MakeRemainTimeStr(TimeSpan::minutes(10)));
 }
 
 TEST_F(WorldBossTest, IsClosedInTheFirstHourOfSomeDays) {
