@@ -39,8 +39,8 @@ inline constexpr SpecialUnit specialUnits[] = {
 };
 inline constexpr int goldenCatNumber = 902301;
 
-// The five princesses differ by element only. Where one of them is a gift, lists name her once.
-constexpr bool isPrincess(int number) { return number >= 80100 && number <= 80500 && number % 100 == 0; }
+// The three princesses differ by element only. Where one of them is a gift, lists name her once.
+constexpr bool isPrincess(int number) { return number == 80100 || number == 80200 || number == 80500; }
 
 constexpr bool hasRule(int number, UnitRule rule) {
     for (auto& unit : specialUnits)
