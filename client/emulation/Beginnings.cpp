@@ -137,7 +137,6 @@ int drawStars(SUMMON_TYPE type) {
         case SUMMON_TYPE::NORMAL_SCROLL:
         case SUMMON_TYPE::NORMAL_SCROLL_10:
         case SUMMON_TYPE::FRIEND_SCROLL: return percent < 55 ? 1 : percent < 92 ? 2 : 3;
-        case SUMMON_TYPE::RARE_SCROLL: return percent < 82 ? 3 : percent < 98 ? 4 : 5;
         case SUMMON_TYPE::EVENT_SCROLL:
         case SUMMON_TYPE::JOB_SCROLL_HEALER:
         case SUMMON_TYPE::JOB_SCROLL_TANKER:
@@ -429,7 +428,6 @@ private:
             case SUMMON_TYPE::NORMAL_SCROLL:
             case SUMMON_TYPE::NORMAL_SCROLL_10:
             case SUMMON_TYPE::FRIEND_SCROLL: return gameRandom().range(1, 3);
-            case SUMMON_TYPE::RARE_SCROLL: return 3;
             case SUMMON_TYPE::EVENT_SCROLL: return 4;
             default: return jobOf(type) != JOB_TYPE::None || gameRandom().chance(0.1f) ? 4 : 3;
         }
