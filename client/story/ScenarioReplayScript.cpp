@@ -87,6 +87,18 @@ static bool hasScene(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
            tables.HasScenario(world, difficulty, act, stage, SCENE_TYPE::POST);
 }
 
+static int lastActWithScenes() {
+    const auto& tables = GameDataTable::Instance();
+    int act = tables.GetEndActFromChapter(tables.GetLastChapter());
+    const auto isBlank = [&] {
+        for (int stage = 0; stage <= Constants::DUNGEON_STAGE_MAX; stage++)
+            if (hasScene(act, stage, easy)) return false;
+        return true;
+    };
+    while (act > 0 && isBlank()) act--;
+    return act;
+}
+
 // The opening of an act is open as soon as the player has reached its first stage.
 static bool isOpen(int act, int stage) {
     if (act == 0) return true;
@@ -118,8 +130,7 @@ ScenarioReplaySlot& ScenarioReplayScript::SlotAt(size_t index) {
 }
 
 void ScenarioReplayScript::SetAct(int act) {
-    const auto& tables = GameDataTable::Instance();
-    const int last = tables.GetEndActFromChapter(tables.GetLastChapter());
+    const int last = lastActWithScenes();
     currentAct = std::clamp(act, 0, last);
     setShown(PrevButton, currentAct > 0);
     setShown(NextButton, currentAct < last);
