@@ -119,6 +119,7 @@ void OptionScript::Initialize() {
     bPushEnable = PlayerPrefsScript::GetInt("PushEnable", 1) == 1;
     bChatToggleEnable = PlayerPrefsScript::GetInt("ChatToggleActive") == 1;
     with(PushToggle, [&](Toggle& toggle) { toggle.set(bPushEnable); });
+    setShown(PushToggle, PlatformScript::pushService != nullptr);
     with(ChatToggle, [&](Toggle& toggle) { toggle.set(bChatToggleEnable); });
     sound = CurrentSound();
     ShowSound();
