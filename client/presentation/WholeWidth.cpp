@@ -28,11 +28,11 @@ void WholeWidth::onLateFrame() {
     auto* camera = object().component<Camera>();
     if (!camera || !camera->orthographic) return;
     camera->resetProjection();
-    const float wider = narrowness(*camera);
-    if (wider <= 1) return;
+    const float more = narrowness(*camera) * wider;
+    if (more <= 1) return;
     Matrix seen = camera->projection();
-    seen.at(0, 0) /= wider;
-    seen.at(1, 1) /= wider;
+    seen.at(0, 0) /= more;
+    seen.at(1, 1) /= more;
     camera->setProjection(seen);
 }
 

@@ -14,6 +14,8 @@ class WholeWidth : public Component {
 public:
     static float FieldOfView(const Camera& camera, float degrees); // what it needs instead of its degrees on 16:9
 
+    float wider = 1; // a flat camera shows so much more in all directions
+
     void onStarted() override;
     void onFrame() override;
     void onLateFrame() override; // flat cameras keep their size: scenes change it

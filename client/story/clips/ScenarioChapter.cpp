@@ -30,6 +30,7 @@ public:
         Write(panel, "Label_ChapterName", clip->SubValue02);
         if (clip->MainValue == SCENE_FUNC::ChapterFinish) Write(panel, "Label_ChapterFinished", clip->SubValue03);
         setShown(panel, true);
+        if (clip->MainValue == SCENE_FUNC::ChapterFinish) player->ShowAllAboveTitle();
         const Guard closed([panel] { setShown(panel, false); }); // also after a skip: the next scene has to be seen
         co_await seconds(clip->Time);
     }

@@ -11,6 +11,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/MeshDrawing.h"
 #include "engine/draw/SceneLight.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -91,13 +92,34 @@ void ScenarioActor::Play(const std::string& state, float seconds) {
 
 // ---- On his way ----
 
+static constexpr float slowest = 0.4f; // metres per second
+
+bool ScenarioActor::IsOnHisWay() const { return std::abs(speed) > slowest; }
+
+std::optional<ScenarioActor::Span> ScenarioActor::Head() const {
+    std::optional<Span> all;
+    for (const SkinRenderer* part : object().allBelow<SkinRenderer>())
+        for (size_t i = 0; part->mesh && i < part->mesh->bones().size(); i++) {
+            const Mesh::Bone& bone = part->mesh->bones()[i];
+            const Object* there = bone.name == "Bip001 Head" ? part->bone(static_cast<int>(i)) : nullptr;
+            if (!there || bone.reach == Box()) continue;
+            const Matrix& world = there->transform().world();
+            const Vector3 half = bone.reach.size() / 2; // of an egg that fills the box
+            const float reach = std::hypot(world.at(0, 0) * half.x, world.at(0, 1) * half.y, world.at(0, 2) * half.z);
+            const float middle = world.point(bone.reach.centre()).x;
+            const float left = std::min(middle - reach, all ? all->middle - all->half : middle),
+                        right = std::max(middle + reach, all ? all->middle + all->half : middle);
+            all = {(left + right) / 2, (right - left) / 2};
+        }
+    return all;
+}
+
 void ScenarioActor::onFrame() {
-    constexpr float slowest = 0.4f; // metres per second
     hips.undo();
     const Vector3 now = transform().position();
     if (frameTime() > 0) speed = mix(speed, (now.x - place.x) / frameTime(), 0.5f);
     place = now;
-    actor->Run(std::abs(speed) > slowest ? speed : 0);
+    actor->Run(IsOnHisWay() ? speed : 0);
     LightFace();
 }
 

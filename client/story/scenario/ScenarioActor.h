@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "client/Game.h"
@@ -37,6 +38,11 @@ public:
     void Play(const std::string& state, float seconds);
 
     FACE_MOOD Mood() const { return actor->Mood(); }
+    bool IsOnHisWay() const;
+    struct Span {
+        float middle, half; // metres to the right
+    };
+    std::optional<Span> Head() const; // with hat, hair and ears; things have none
 
     void onCreated() override;
     void onFrame() override;

@@ -1,5 +1,10 @@
 // What goes on in each frame beside the rows of a scene.
+#include <algorithm>
+#include <cmath>
+
 #include "client/data/UtilRandom.h"
+#include "client/presentation/WholeWidth.h"
+#include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Number.h"
 #include "engine/core/World.h"
@@ -13,6 +18,7 @@ void ScenarioPlayer::onFrame() {
     UpdateSpeed();
     UpdateMoves();
     UpdateCamera();
+    KeepHeadsInPicture();
     UpdateTimeEvents();
 }
 
@@ -59,6 +65,7 @@ void ScenarioPlayer::InitializeCamera() {
         initialOrthoSize = desiredOrthoSize = initialCharacterCameraSize;
         initialCameraPos = desiredCameraPos = initialCharacterCameraPos;
         orthoSizeInterpolationProcessTime = cameraPosInterpolationProcessTime = 1;
+        if (auto* view = camera->object().component<WholeWidth>()) view->wider = 1;
     }
     setShown(characterCameraObject, false); // until the place is there
 }
@@ -78,6 +85,36 @@ void ScenarioPlayer::UpdateCamera() {
             mix(initialCameraPos, desiredCameraPos,
                 UtilFunctions::SinFactor(cameraPosInterpolationProcessTime * cameraPosInterpolationSpeed)));
     }
+}
+
+void ScenarioPlayer::ShowAllAboveTitle() {
+    constexpr float size = 1.95f, height = 0.2f, seconds = 1.2f;
+    const Camera* camera = CharacterCamera();
+    if (!camera) return;
+    initialOrthoSize = camera->orthographicSize;
+    desiredOrthoSize = size;
+    initialCameraPos = desiredCameraPos = camera->transform().localPosition();
+    desiredCameraPos.y = height;
+    orthoSizeInterpolationSpeed = cameraPosInterpolationSpeed = 1 / seconds;
+    orthoSizeInterpolationProcessTime = cameraPosInterpolationProcessTime = 0;
+}
+
+// The camera steps back a little for somebody whose hat, hair or ears the edge would cut off, and stays there.
+void ScenarioPlayer::KeepHeadsInPicture() {
+    constexpr float margin = 0.03f, pace = 0.1f;
+    const Camera* camera = CharacterCamera();
+    auto* view = camera ? camera->object().component<WholeWidth>() : nullptr;
+    if (!view) return;
+    const float edge = camera->orthographicSize * 16 / 9, middle = camera->transform().position().x;
+    float wanted = view->wider;
+    for (const ScenarioActor& actor : componentsOf<ScenarioActor>()) {
+        const auto head = actor.Head();
+        if (!head || !actor.isActive() || actor.IsOnHisWay()) continue;
+        const float aside = std::abs(head->middle - middle);
+        if (aside < edge) wanted = std::max(wanted, (aside + head->half + margin) / edge); // others wait outside
+    }
+    const bool isDark = Screen && Screen->object().isActive() && Screen->color.a > 0.5f;
+    view->wider = isDark ? wanted : std::min(wanted, view->wider + pace * frameTime());
 }
 
 void ScenarioPlayer::UpdateTimeEvents() {

@@ -142,6 +142,7 @@ public:
     Vector3 initialCameraPos, desiredCameraPos;
     float cameraPosInterpolationSpeed = 1, cameraPosInterpolationProcessTime = 0;
     Camera* CharacterCamera() const; // null without one
+    void ShowAllAboveTitle(); // from head to foot
 
     using EventFunc = std::function<void()>;
     struct TimeEvent {
@@ -178,6 +179,7 @@ private:
     void UpdateSpeed();
     void UpdateMoves();
     void UpdateCamera();
+    void KeepHeadsInPicture();
     void UpdateTimeEvents();
 
     std::vector<Ref<Object>> coveredCameras; // of the scene that the story has taken over

@@ -272,6 +272,29 @@ TEST_F(ClipTest, TheCameraMovesOnBesideOtherRows) {
     EXPECT_NEAR(camera.transform().localPosition().x, from, 0.001f);
 }
 
+// From the middle of the screen; 1 is its edge.
+Vector3 onScreen(const Camera& camera, Vector3 point) { return camera.projection().point(camera.view().point(point)); }
+
+TEST_F(ClipTest, TheEdgeCutsOffNoHat) {
+    play(
+        "CharacterOn,Waits,H003100_Cleric,2.8_0,2.8_0\n"
+        "CharacterOn,A,H028200_Sorceress_Fire,-1.6_0,-1.6_0,,150");
+    wait(3);
+    const Camera& camera = *story().CharacterCamera();
+    constexpr float brim = 0.44f;
+    EXPECT_GT(onScreen(camera, {-1.6f - brim, 1.6f, 0}).x, -1);
+    EXPECT_GT(onScreen(camera, {2.3f, 1.6f, 0}).x, 1) << "who waits outside stays there";
+}
+
+TEST_F(ClipTest, TheTitleAtTheEndHidesNobody) {
+    play("CameraZoom,,,1.3,,0_-0.41\nChapterFinish,,Twenty,Twenty,Twenty,,,9");
+    wait(2);
+    const Camera& camera = *story().CharacterCamera();
+    constexpr float title = -0.1f, tallest = 1.9f;
+    EXPECT_GE(onScreen(camera, {0, 0, 0}).y, title - 0.01f);
+    EXPECT_LT(onScreen(camera, {0, tallest, 0}).y, 0.9f);
+}
+
 TEST_F(ClipTest, DueEventsHappenInTurnOneInEachFrame) {
     play("Wait,,,,,,,9");
     std::string order;
