@@ -15,10 +15,14 @@ float fromShore(vec2 p) {
     float ragged = 0.035 * sin(2.9 * p.x + 1.4 * sin(2.1 * p.y)) + 0.025 * sin(5.3 * p.y + 1.7 * p.x);
     return (length(p / vec2(5.6, 3.5)) + ragged - 1.0) * 4.0;
 }
+float fromIsle(float isle, vec2 p) { return fromShore(vec2(p.x - clamp(isle, 0.0, _Isles - 1.0) * _Distance, p.y)); }
 void main() {
-    float along = spot.x + _Scroll, isle = clamp(floor(along / _Distance + 0.5), 0.0, _Isles - 1.0);
-    vec2 p = vec2(along - isle * _Distance, spot.z);
-    float shore = fromShore(p), t = time.y;
+    float along = spot.x + _Scroll, left = floor(along / _Distance), t = time.y;
+    vec2 p = vec2(along, spot.z);
+    // The shores of two neighbours flow into each other, and so does the foam around them.
+    const float joint = 0.35;
+    float one = fromIsle(left, p), other = fromIsle(left + 1.0, p), nearness = max(joint - abs(one - other), 0.0);
+    float shore = min(one, other) - (left < 0.0 || left > _Isles - 2.0 ? 0.0 : nearness * nearness / (4.0 * joint));
     vec3 seen = mix(_Shallow.rgb, _Deep.rgb, smoothstep(0.0, 2.4, shore));
     // Short waves, here and there.
     float wave = sin(0.9 * spot.z * 4.0 + 0.8 * sin(1.1 * along + 0.3 * t) + 0.5 * t);
