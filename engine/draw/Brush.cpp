@@ -1,6 +1,7 @@
 #include "engine/draw/Brush.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -110,6 +111,40 @@ void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, 
     }
 }
 
+// What lies in both; without width or height if they do not meet.
+static Rect common(const Rect& a, const Rect& b) {
+    const float left = std::max(a.x, b.x), lower = std::max(a.y, b.y);
+    return {left, lower, std::max(std::min(a.right(), b.right()) - left, 0.0f),
+            std::max(std::min(a.top(), b.top()) - lower, 0.0f)};
+}
+
+// The part of a gauge that is filled.
+static Rect filled(const Rect& where, const SpriteLook& look) {
+    const float fill = clamp01(look.fill), from = look.fillInverted ? 1 - fill : 0;
+    if (look.direction == FillDirection::Vertical)
+        return {where.x, where.y + where.height * from, where.width, where.height * fill};
+    return {where.x + where.width * from, where.y, where.width * fill, where.height};
+}
+
+// One of the three parts of a nine-patch from side to side, or from below to above.
+struct Slice {
+    float at, size;    // on the screen
+    float from, shown; // in the picture
+};
+
+// The borders are given in units of the picture, which is as long as `units`; the middle part stretches.
+static std::array<Slice, 3> slices(float at, float size, float from, float shown, float units, float begin, float end,
+                                   float scale) {
+    const float unit = shown / units, middle = units - begin - end, room = size - (begin + end) * scale;
+    // The middle stays half a unit away from the borders, or filtering would stretch their colours, too. Of a short
+    // gauge only a piece of it is seen.
+    const float before = begin > 0 && middle >= 1 ? 0.5f : 0, after = end > 0 && middle >= 1 ? 0.5f : 0;
+    const float part = std::min(middle - before - after, 2 * std::max(room, 0.0f) / scale);
+    return {{{at, begin * scale, from, begin * unit},
+             {at + begin * scale, room, from + (begin + before) * unit, part * unit},
+             {at + size - end * scale, end * scale, from + shown - end * unit, end * unit}}};
+}
+
 void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenArea, Vector2 pixels,
                   const Border& border, const SpriteLook& look) {
     Rect area = givenArea;
@@ -118,24 +153,21 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
     if (turnedX) area.x += area.width, area.width = -area.width;
     if (turnedY) area.y += area.height, area.height = -area.height;
 
+    const Rect seen = filled(where, look);
+    const auto cut = [&](const Rect& place, const Rect& from) {
+        const Rect to = common(place, seen);
+        const float across = from.width / place.width, up = from.height / place.height;
+        patch(texture, to,
+              {from.x + (to.x - place.x) * across, from.y + (to.y - place.y) * up, to.width * across, to.height * up},
+              where, look);
+    };
+
     switch (look.kind) {
         case SpriteKind::Simple: return patch(texture, where, area, where, look);
-        case SpriteKind::Filled: {
+        case SpriteKind::Filled:
             if (look.direction != FillDirection::Horizontal && look.direction != FillDirection::Vertical)
                 return radial(texture, where, area, look);
-            float fill = clamp01(look.fill), from = look.fillInverted ? 1 - fill : 0;
-            bool across = look.direction == FillDirection::Horizontal;
-            auto part = [&](const Rect& r) {
-                return across ? Rect{r.x + r.width * from, r.y, r.width * fill, r.height}
-                              : Rect{r.x, r.y + r.height * from, r.width, r.height * fill};
-            };
-            if (!(border == Border())) { // its ends keep their shape
-                SpriteLook sliced = look;
-                sliced.kind = SpriteKind::Sliced;
-                return shape(texture, part(where), givenArea, pixels, border, sliced);
-            }
-            return patch(texture, part(where), part(area), where, look);
-        }
+            return cut(where, area);
         case SpriteKind::Tiled: {
             float width = pixels.x * look.pixelSize, height = pixels.y * look.pixelSize;
             if (width < 0.5f || height < 0.5f || where.width / width * where.height / height > 20000)
@@ -151,58 +183,24 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             return;
         }
         case SpriteKind::Sliced: {
-            // Edges of the nine parts on the screen and in the picture. Borders shrink when the rectangle is too small.
-            float left = turnedX ? border.right : border.left, right = turnedX ? border.left : border.right;
-            float lower = turnedY ? border.upper : border.lower, upper = turnedY ? border.lower : border.upper;
-            float fitX =
-                std::min(1.0f, where.width / std::max((left + right) * look.pixelSize, 0.001f)) * look.pixelSize;
-            float fitY =
-                std::min(1.0f, where.height / std::max((lower + upper) * look.pixelSize, 0.001f)) * look.pixelSize;
-            float x[] = {where.x, where.x + left * fitX, where.right() - right * fitX, where.right()};
-            float y[] = {where.y, where.y + lower * fitY, where.top() - upper * fitY, where.top()};
-            Vector2 texel{area.width / std::max(pixels.x, 1.0f), area.height / std::max(pixels.y, 1.0f)};
-            float u[] = {area.x, area.x + left * texel.x, area.right() - right * texel.x, area.right()};
-            float v[] = {area.y, area.y + lower * texel.y, area.top() - upper * texel.y, area.top()};
-            // Stretched parts stay half a texel away from the borders; otherwise filtering would stretch border
-            // colours.
-            const auto across = [](const float* edges, int part, float texel, float border, float other) {
-                float from = edges[part], to = edges[part + 1];
-                if (part == 1 && std::abs(to - from) >= std::abs(texel))
-                    from += border > 0 ? texel / 2 : 0, to -= other > 0 ? texel / 2 : 0;
-                return std::pair(from, to - from);
-            };
-            // Edges that have little room would be blurred if they were pressed together. So they are cut into
-            // strips, each of which shows a piece in its own size: shades still lead from one corner to the other.
-            const auto strips = [&](float room, float shown, float texel) {
-                const bool isPressed = std::abs(shown) > 1.2f * std::abs(texel) * room / look.pixelSize;
-                return isPressed ? std::clamp(static_cast<int>(room / 3), 1, 8) : 0;
-            };
-            for (int row = 0; row < 3; row++)
-                for (int column = 0; column < 3; column++) {
-                    if (!look.fillCentre && row == 1 && column == 1) continue;
-                    const auto [fromU, width] = across(u, column, texel.x, left, right);
-                    const auto [fromV, height] = across(v, row, texel.y, lower, upper);
-                    const Rect place{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
-                    const bool isUpright = row == 1 && column != 1, isLevel = column == 1 && row != 1;
-                    const int count = isUpright ? strips(place.height, height, texel.y)
-                                      : isLevel ? strips(place.width, width, texel.x)
-                                                : 0;
-                    const float share = 1.0f / static_cast<float>(std::max(count, 1));
-                    for (int i = 0; i < std::max(count, 1); i++) {
-                        const float begin = static_cast<float>(i) * share;
-                        Rect to = place, from{fromU, fromV, width, height};
-                        const auto piece = [&](float& at, float& size, float& source, float& shown, float texel) {
-                            const float whole = shown;
-                            at += begin * size, size *= share;
-                            const float ownSize = std::abs(texel) * size / look.pixelSize;
-                            shown = std::copysign(std::min(std::abs(whole) * share, ownSize), whole);
-                            source += (begin + share / 2) * whole - shown / 2;
-                        };
-                        if (count > 0 && isUpright) piece(to.y, to.height, from.y, from.height, texel.y);
-                        if (count > 0 && isLevel) piece(to.x, to.width, from.x, from.width, texel.x);
-                        patch(texture, to, from, where, look);
-                    }
-                }
+            const float left = turnedX ? border.right : border.left, right = turnedX ? border.left : border.right;
+            const float lower = turnedY ? border.upper : border.lower, upper = turnedY ? border.lower : border.upper;
+            // The middle is pressed to half its length at most; where there is less room, the borders shrink, too, all
+            // by the same factor. So corners stay round, lines sharp, and shades whole.
+            const float scale = std::min({look.pixelSize, 2 * where.width / (pixels.x + left + right),
+                                          2 * where.height / (pixels.y + lower + upper)});
+            // The end of a gauge keeps its border. A gauge that is too short for both is cut.
+            Rect whole = seen;
+            whole.width = std::max(seen.width, (left + right) * scale);
+            whole.height = std::max(seen.height, (lower + upper) * scale);
+            if (look.fillInverted) whole.x = where.right() - whole.width, whole.y = where.top() - whole.height;
+            const auto columns = slices(whole.x, whole.width, area.x, area.width, pixels.x, left, right, scale);
+            const auto rows = slices(whole.y, whole.height, area.y, area.height, pixels.y, lower, upper, scale);
+            for (const Slice& row : rows)
+                for (const Slice& column : columns)
+                    if (look.fillCentre || &row != &rows[1] || &column != &columns[1])
+                        cut({column.at, row.at, column.size, row.size},
+                            {column.from, row.from, column.shown, row.shown});
             return;
         }
     }

@@ -22,7 +22,7 @@ struct SpriteLook {
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
     FillDirection direction = FillDirection::Horizontal; // left to right, upwards, or clockwise from the top
-    float fill = 1; // 0..1, for SpriteKind::Filled
+    float fill = 1; // 0..1, for SpriteKind::Filled and Sliced
     bool fillInverted = false; // fills from the opposite side
     float pixelSize = 1; // units per pixel of borders and of tiled pictures
     bool fillCentre = true; // false: a sliced sprite is only a frame

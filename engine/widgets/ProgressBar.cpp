@@ -39,10 +39,13 @@ void ProgressBar::show() {
 
 void ProgressBar::showPart(Widget* part, float share) const {
     if (!part) return;
-    auto* sprite = dynamic_cast<Sprite*>(part);
-    if (sprite && sprite->kind == SpriteKind::Filled) sprite->fill = share;
-    else (vertical ? part->height : part->width) = roundToInt((vertical ? way().height : way().width) * share);
     part->object().show(share > 0);
+    auto* sprite = dynamic_cast<Sprite*>(part);
+    if (sprite) sprite->fill = share;
+    if (sprite && sprite->kind == SpriteKind::Filled) return;
+    if (sprite) sprite->direction = vertical ? FillDirection::Vertical : FillDirection::Horizontal;
+    const float length = vertical ? way().height : way().width;
+    (vertical ? part->height : part->width) = roundToInt(sprite ? length : length * share);
 }
 
 struct ProgressBar::Fields {

@@ -11,7 +11,7 @@ class Widget;
 // Shows a value from 0 to 1 as a bar within the widget on its object.
 class ProgressBar : public Component {
 public:
-    Ref<Widget> bar;  // grows away from its pivot; a sprite of kind Filled gets its fill set instead
+    Ref<Widget> bar; // a sprite is filled; one of kind Filled keeps its size. Other widgets grow away from their pivot
     Ref<Widget> lost; // like bar: shows the value before a loss and shrinks to the new one
     float lostSeconds = 0.5f;
     bool vertical = false;

@@ -43,8 +43,8 @@ static Vector2 inProportion(Vector2 natural, int width, int height) {
 }
 
 static SpriteKind usualKind(const Atlas::Sprite& picture, float fill) {
-    if (fill < 1) return SpriteKind::Filled;
-    return picture.border == Border() ? SpriteKind::Simple : SpriteKind::Sliced;
+    if (!(picture.border == Border())) return SpriteKind::Sliced;
+    return fill < 1 ? SpriteKind::Filled : SpriteKind::Simple;
 }
 
 Vector2 Sprite::contentSize() const {

@@ -10,7 +10,7 @@ class Sprite : public Widget {
 public:
     Ref<Atlas> atlas; // null: the atlas "theme"
     std::string name;
-    std::optional<SpriteKind> kind; // unset: Filled if fill is below 1, else Sliced if the picture has borders
+    std::optional<SpriteKind> kind; // unset: Sliced if the picture has borders, else Filled if fill is below 1
     SpriteFlip flip = SpriteFlip::Nothing;
     FillDirection direction = FillDirection::Horizontal;
     float fill = 1; // 0..1, for gauges

@@ -52,7 +52,13 @@ TEST_F(Canvases, SpritesOfAllKinds) {
          {{{20, 30}, {0.6f, 0.1f, 0.1f, 1}}, {{20, 10}, {0.1f, 0.1f, 0.1f, 1}}}},
         {frame,
          {.color = White, .kind = Filled, .fill = 0.6f},
-         {{{10, 20}, Green}, {{23, 20}, Red}, {{25, 20}, Background}}},
+         {{{20, 20}, Green}, {{23, 20}, Green}, {{25, 20}, Background}}},
+        {frame, // keeps the border at its end
+         {.kind = Sliced, .fill = 0.6f},
+         {{{2, 20}, Red}, {{10, 20}, Green}, {{23, 20}, Red}, {{25, 20}, Background}}},
+        {frame, // too short for both borders
+         {.kind = Sliced, .fill = 0.15f, .fillInverted = true},
+         {{{39, 20}, Red}, {{35, 20}, Red}, {{32, 20}, Background}}},
         {frame,
          {.kind = Filled, .direction = FillDirection::Vertical, .fill = 0.25f, .fillInverted = true},
          {{{20, 32}, Red}, {{20, 28}, Background}}},
