@@ -7,7 +7,7 @@
 // in sprites.txt through `border` below.
 import "./needs.mjs";
 import { execFileSync } from "node:child_process";
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { createRequire } from "node:module";
 
 const content = new URL("../../content/", import.meta.url).pathname;
@@ -66,7 +66,6 @@ const common = `
     ${down("lit", [0, "#FFF3CF"], [1, "#F5CB78"])}
     ${down("ember", [0, c.emberHigh], [0.4, c.ember], [1, c.emberLow])}`;
 
-rmSync(atlas, { recursive: true, force: true });
 mkdirSync(atlas, { recursive: true });
 mkdirSync(content + "pictures/theme", { recursive: true });
 
@@ -102,13 +101,6 @@ sprite("frame.inset", 96, 96, [20], `
     ${round(3, 4, 90, 91, 10, `fill="none" stroke="${c.brown}" stroke-opacity="0.45" stroke-width="4" filter="url(#fine)"`)}
     ${round(2, 2, 92, 92, 11, `fill="none" stroke="${c.bark}" stroke-opacity="0.6" stroke-width="1.4"`)}
     <path d="M12 94.6 H84" stroke="#fff" stroke-opacity="0.5" stroke-width="1.2"/>`);
-
-// The same for lists that lie on the whole width of a window: what covers the window's frame stays clear.
-sprite("frame.hollow", 114, 103, [29, 29, 27, 20], `<g transform="translate(9 0)">
-    ${round(2, 2, 92, 92, 11, `fill="#CDB07A" fill-opacity="0.55"`)}
-    ${round(3, 4, 90, 91, 10, `fill="none" stroke="${c.brown}" stroke-opacity="0.45" stroke-width="4" filter="url(#fine)"`)}
-    ${round(2, 2, 92, 92, 11, `fill="none" stroke="${c.bark}" stroke-opacity="0.6" stroke-width="1.4"`)}
-    <path d="M12 94.6 H84" stroke="#fff" stroke-opacity="0.5" stroke-width="1.2"/></g>`);
 
 // A row of a list; the one that is chosen glows.
 for (const [name, fill, rim] of [["frame.row", "url(#paper)", c.bark], ["frame.row.on", "url(#lit)", c.goldLow]])
@@ -238,8 +230,8 @@ sprite("bar.fill", 48, 20, [9, 9, 9, 9], `
     ${round(1, 1, 46, 18, 9, `fill="url(#grey)"`)}
     <path d="M8 5.4 H40" stroke="#fff" stroke-opacity="0.75" stroke-width="3" stroke-linecap="round"/>`,
     down("grey", [0, "#fff"], [0.5, "#E4E4E4"], [1, "#B5B5B5"]));
-sprite("scroll", 14, 48, [5, 5, 7, 7], round(2, 2, 10, 44, 5, `fill="${c.ink}" fill-opacity="0.25"`));
-sprite("scroll.thumb", 14, 48, [5, 5, 10, 10], round(2, 2, 10, 44, 5, `fill="url(#gold)" stroke="${c.goldEdge}" stroke-width="1.4"`));
+sprite("scroll", 14, 24, [5, 5, 7, 7], round(2, 2, 10, 20, 5, `fill="${c.ink}" fill-opacity="0.25"`));
+sprite("scroll.thumb", 14, 24, [5, 5, 10, 10], round(2, 2, 10, 20, 5, `fill="url(#gold)" stroke="${c.goldEdge}" stroke-width="1.4"`));
 
 // ---- Marks ----
 
