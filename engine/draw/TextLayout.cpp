@@ -65,6 +65,29 @@ bool mayBreak(char32_t before, char32_t after) {
     return isBlank(before) || before == '-' || before == 0x200B || isWide(before) || isWide(after);
 }
 
+bool isLetter(char32_t c) {
+    const hb_unicode_general_category_t kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), c);
+    return kind >= HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER && kind <= HB_UNICODE_GENERAL_CATEGORY_UPPERCASE_LETTER;
+}
+
+// Whether what stands on both sides of a place in a text belongs on one line.
+bool belongTogether(std::u32string_view text, size_t place) {
+    const auto at = [&](size_t i) { return i < text.size() ? text[i] : U'\n'; }; // also for those before the text
+    const bool followsBlank = isBlank(at(place - 1));
+    if (isLetter(at(place - 1)) || (followsBlank && at(place) == '+' && isLetter(at(place - 2)))) {
+        constexpr size_t longest = 6; // letters of a Chinese word
+        size_t end = place;
+        while (isLetter(at(end)) && end - place < longest) end++;
+        if (end > place && isBlank(at(end))) end++;
+        return at(end) == '+' && isDigit(at(end + 1)); // "Attack +8%", "攻击力+8%"
+    }
+    if (!followsBlank) return false;
+    if (at(place - 2) == '+') return true; // "+ 3"
+    const char32_t before = at(place - 3);
+    return std::u32string_view(U"한두세네").find(at(place - 2)) != std::u32string_view::npos && // "한 명": one person
+           (isBlank(before) || before == '\n');
+}
+
 // In the scripts without blanks these are the best places for the end of a line.
 bool endsPhrase(char32_t c) {
     return !isWide(c) || std::u32string_view(U"、。，！？：；").find(c) != std::u32string_view::npos;
@@ -280,10 +303,7 @@ struct Typesetter {
         };
         widths.assign(text.size(), 0);
         breaks.assign(text.size(), false);
-        for (size_t i = 1; i < text.size(); i++) {
-            const bool followsPlus = i > 1 && isBlank(text[i - 1]) && text[i - 2] == '+';
-            breaks[i] = mayBreak(text[i - 1], text[i]) && !followsPlus; // "+ 3" stays together
-        }
+        for (size_t i = 1; i < text.size(); i++) breaks[i] = mayBreak(text[i - 1], text[i]) && !belongTogether(text, i);
         size_t from = 0;
         while (from < text.size()) {
             if (text[from] == '\n') {
@@ -387,9 +407,26 @@ struct Typesetter {
             }
             int to = full && chance > 0 ? chance : at;
             out.lines_.push_back({0, 0, 0, from, to});
+            if (!full && from > 0 && text[static_cast<size_t>(from - 1)] != '\n') joinLonely(limit, spacing);
             if (to >= end) break;
             from = full ? to : to + 1; // skips the line break
         }
+    }
+
+    // A single Chinese character on the last line of a paragraph gets the one before it.
+    void joinLonely(float limit, float spacing) {
+        TextLayout::Line &last = out.lines_.back(), &previous = out.lines_[out.lines_.size() - 2];
+        const auto letters = [&](int from, int to) {
+            const auto begin = out.shown_.begin();
+            return std::count_if(begin + from, begin + to, [](char32_t c) { return !isBlank(c) && !mayNotBegin(c); });
+        };
+        if (letters(last.from, last.to) != 1 || !isWide(out.shown_[static_cast<size_t>(last.from)])) return;
+        int from = last.from - 1;
+        while (from > previous.from && !breaks[static_cast<size_t>(from)]) from--;
+        const TextLayout::Line joined{0, 0, 0, from, last.to};
+        if (letters(previous.from, from) < letters(from, last.to) || widthOf(joined, spacing) > limit) return;
+        previous.to = from;
+        last = joined;
     }
 
     float widthOf(const TextLayout::Line& line, float spacing) const {
