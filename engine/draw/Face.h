@@ -20,9 +20,10 @@ struct Face {
 
     uint32_t glyph(char32_t character) const; // 0: the face has none
 
-    static Face* open(const std::string& file);      // null if there is no such font; logged once
-    static Face* fromBytes(std::string bytes);       // null if the bytes are not a font
-    static Face& missing();                          // has no characters
+    // Null if there is no such font; logged once. "ideographs" is the height of Chinese and Korean characters, in em.
+    static Face* open(const std::string& file, float ideographs);
+    static Face* fromBytes(std::string bytes); // null if the bytes are not a font
+    static Face& missing(); // has no characters
 };
 
 } // namespace engine

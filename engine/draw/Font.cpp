@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <utility>
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -56,7 +57,9 @@ const std::map<std::string, std::string>& files() { // by name; those of content
 
 // ---- Faces ----
 
-Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index) {
+constexpr float Ideographs = 0.86f; // height of Chinese and Korean characters, in em
+
+Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index, float ideographs) {
     static uint32_t lastNumber = 0;
     unsigned length = 0;
     const char* data = hb_blob_get_data(blob, &length);
@@ -73,7 +76,8 @@ Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index) {
     hb_blob_destroy(blob);
     face->number = ++lastNumber;
 
-    // Target for all faces: ideographs 0.86 em high, capitals 0.72 em, their middle 0.36 em above the base line.
+    // Target for all faces: ideographs as high as the font wants them, capitals 0.72 em, their middle 0.36 em above the
+    // base line.
     auto height = [&](char32_t letter) {
         hb_glyph_extents_t box{};
         uint32_t glyph = face->glyph(letter);
@@ -81,7 +85,7 @@ Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index) {
         float top = static_cast<float>(box.y_bearing), bottom = top + static_cast<float>(box.height);
         return std::pair((top - bottom) / face->unitsPerEm, (top + bottom) / 2 / face->unitsPerEm);
     };
-    for (auto [letter, wanted] : {std::pair(U'뮬', 0.86f), std::pair(U'圆', 0.86f), std::pair(U'H', 0.72f)}) {
+    for (auto [letter, wanted] : {std::pair(U'뮬', ideographs), std::pair(U'圆', ideographs), std::pair(U'H', 0.72f)}) {
         auto [high, middle] = height(letter);
         if (high <= 0.1f) continue;
         face->size = std::clamp(wanted / high, 0.8f, 1.3f);
@@ -107,15 +111,15 @@ static std::map<std::string, Face*>& known() {
     return all;
 }
 
-Face* Face::open(const std::string& file) {
-    auto [at, isNew] = known().emplace(file, nullptr);
+Face* Face::open(const std::string& file, float ideographs) {
+    auto [at, isNew] = known().emplace(format("{0} {1}", file, ideographs), nullptr);
     if (!isNew) return at->second;
     size_t mark = file.find('#');
     auto found = files().find(file.substr(0, mark));
     if (found != files().end()) {
         hb_blob_t* blob = hb_blob_create_from_file(found->second.c_str());
-        at->second =
-            finish(std::make_unique<Face>(), blob, mark == std::string::npos ? 0 : toIntOr(file.substr(mark + 1), 0));
+        at->second = finish(std::make_unique<Face>(), blob,
+                            mark == std::string::npos ? 0 : toIntOr(file.substr(mark + 1), 0), ideographs);
     }
     if (!at->second) log::warning("There is no font \"{0}\"", file);
     return at->second;
@@ -128,7 +132,7 @@ Face* Face::fromBytes(std::string bytes) {
     face->bytes = std::move(bytes);
     hb_blob_t* blob = hb_blob_create(face->bytes.data(), static_cast<unsigned>(face->bytes.size()),
                                      HB_MEMORY_MODE_READONLY, nullptr, nullptr);
-    return at->second = finish(std::move(face), blob, 0);
+    return at->second = finish(std::move(face), blob, 0, Ideographs);
 }
 
 Face& Face::missing() {
@@ -172,16 +176,18 @@ const Font::Chain* Font::chainFor(std::string_view language) const {
 
 const std::vector<Face*>& Font::faces() const {
     if (openedAt == changeCount) return opened;
+    // Titles stand between the edges of buttons and ribbons, which are made for capitals.
+    const float ideographs = this == &title() ? 0.8f : Ideographs;
     opened.clear();
-    if (own) opened.push_back(own);
     auto add = [&](Face* face) {
         if (face && !std::ranges::count(opened, face)) opened.push_back(face);
     };
-    for (const Chain* chain : {chainFor(current), chainFor("*")})
-        if (chain)
-            for (const std::string& file : chain->files) add(Face::open(file));
-    if (this != &body())
-        for (Face* face : body().faces()) add(face);
+    for (const Font* font : {this, &std::as_const(body())}) {
+        if (font->own) add(font->own);
+        for (const Chain* chain : {font->chainFor(current), font->chainFor("*")})
+            if (chain)
+                for (const std::string& file : chain->files) add(Face::open(file, ideographs));
+    }
     if (opened.empty()) opened.push_back(&Face::missing());
     openedAt = changeCount;
     return opened;
