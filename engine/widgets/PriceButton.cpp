@@ -1,5 +1,7 @@
 #include "engine/widgets/PriceButton.h"
 
+#include <cmath>
+
 #include "engine/base/Format.h"
 #include "engine/widgets/Set.h"
 
@@ -24,6 +26,7 @@ void PriceButton::onLateFrame() {
     constexpr float thickness = 4;
     const bool hasBoth = caption && !caption->text.empty() && price && !price->text.empty();
     const float apart = hasBoth ? frame->extent().y * 0.17f : 0;
+    if (hasBoth) caption->height = static_cast<int>(std::lround(frame->extent().y * 0.27f)); // shrinks on low buttons
     auto raise = [](auto& widget, float y) {
         if (!widget) return;
         Vector3 place = widget->transform().localPosition();
