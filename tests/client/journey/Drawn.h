@@ -113,7 +113,7 @@ private:
             if (letter <= ' ' || letter == '.' || letter == ',' || letter == '\'') continue;
             const Vector2 corner = label.textCorner() + glyph.place;
             const Vector3 low = way.point({corner.x, corner.y, 0}),
-                          high = way.point({corner.x + size * 0.5f, corner.y + size * 0.7f, 0});
+                          high = way.point({corner.x + size * (glyph.square ? 1 : 0.5f), corner.y + size * 0.7f, 0});
             const Rect box{low.x * pixels + middle.x, low.y * pixels + middle.y, (high.x - low.x) * pixels,
                            (high.y - low.y) * pixels};
             if (box.x < 0 || box.y < 0 || box.right() > 2 * middle.x || box.top() > 2 * middle.y) continue;
