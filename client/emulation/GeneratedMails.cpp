@@ -1,4 +1,5 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/RewardInfo.h"
@@ -36,6 +37,7 @@ void UserDataManagerStandalone::SendLetter(const FriendInformation& from, const 
     letter->leader_cnum = from.leaderInfo->cnum;
     mailInfos->set(letter->id, letter);
     bHasNewMailEvent = true;
+    showPurchase(); // the town's badges
 }
 
 Shared<MailInformation> UserDataManagerStandalone::CreateFriendshipMail() {
