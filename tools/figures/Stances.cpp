@@ -1,6 +1,8 @@
 #include "tools/figures/Stances.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <iterator>
 #include <span>
 
@@ -64,7 +66,7 @@ const Stance stances[] = {
 [Bip001 R Forearm]
   turn 0: -98,-16,0
 [Bip001 R Hand]
-  turn 0: -13,72,126
+  turn 0: 10,45,-180
 [Bip001 L UpperArm]
   turn 0: 26,0,-46
 [Bip001 L Forearm]
@@ -521,6 +523,12 @@ void standIn(Clip& idle, const Stance& stance, const Clip& pose) {
     }
 }
 
+// The same turn, by the short way from another one.
+std::array<float, 4> nearTo(std::array<float, 4> turn, const std::array<float, 4>& other) {
+    for (size_t i = 0; i < 3; i++) turn[i] += 360 * std::round((other[i] - turn[i]) / 360);
+    return turn;
+}
+
 void beginAndEnd(Clip& clip, const Clip& pose, bool begins, bool ends) {
     for (const Clip::Track& still : pose.tracks) {
         Clip::Track* track = find(clip, still);
@@ -535,8 +543,12 @@ void beginAndEnd(Clip& clip, const Clip& pose, bool begins, bool ends) {
             track->times.push_back(clip.length);
             track->values.push_back(track->values.back());
         }
-        if (begins) track->values.front() = still.values[0];
-        if (ends) track->values.back() = still.values[0];
+        const auto& values = track->values;
+        const auto rest = [&](const auto& next) {
+            return still.what == Clip::What::Turn ? nearTo(still.values[0], next) : still.values[0];
+        };
+        if (begins) track->values.front() = rest(values[1]);
+        if (ends) track->values.back() = rest(values[values.size() - 2]);
     }
 }
 

@@ -129,15 +129,15 @@ float Grip::costOf(const Skeleton& pose, const Body::Posed& posed, Quaternion tu
         if (place.length() > 0.1f) inArms = std::max(inArms, depths[own]);
         if (isRight) inArms = std::max(inArms, depths[Body::InLeftHand]);
         inGround = std::max(inGround, -at.y);
-        if (at.y > 0.2f) aside = std::max(aside, std::abs(at.x) - std::max(0.4f, std::abs(grip.x)));
+        if (at.y > (isRight ? 0.2f : 0.8f)) aside = std::max(aside, std::abs(at.x) - std::max(0.4f, std::abs(grip.x)));
         if (fromFace.z > 0 &&
             std::abs(fromFace.x) < halfFace + fromFace.z * 0.25f && // seen from the front, more or less
             std::abs(fromFace.y) < 0.8f * halfFace)
             covering += 1;
     }
     float cost = (30 * inHead + 12 * inBody + 6 * inArms + 12 * inGround) / centimetre + 8 * covering;
+    if (isAtEase) cost += aside / centimetre;
     if (isAtEase && isRight) { // upright, and lifted with the hand
-        cost += 0.6f * aside / centimetre;
         const float tilt = angleBetween(whole * axis, Vector3::up());
         cost += grip.y > 0.62f ? 0.4f * tilt : 0.25f * (90 - std::abs(90 - tilt));
     }
@@ -237,9 +237,10 @@ void keepWeaponsOutside(std::vector<std::unique_ptr<Clip>>& clips, const Sculpto
         const Grip grip(figure, body, held);
         if (grip.isEmpty()) continue;
         std::vector<std::future<void>> fits;
-        bool isAtEase = false;
+        bool isPeaceful = false;
         for (auto& clip : clips) {
-            isAtEase |= clip->name() == firstAtEase;
+            isPeaceful |= clip->name() == firstAtEase;
+            const bool isAtEase = isPeaceful || clip->name() == "Victory01";
             const bool lasts = clip->loops || clip->name() == "Die01"; // blows are over soon
             if (isAtEase || (lasts && grip.deepestInHead(*clip) > unseen))
                 fits.push_back(std::async(std::launch::async, [&, isAtEase] { grip.fit(*clip, ready, isAtEase); }));
