@@ -114,6 +114,7 @@ struct BattleRecordInfo {
     int take_flags = 0;
     int lost_flags = 0;
     DateTime battleDateTime;
+    bool isUntold = false; // nobody has a report of it
 };
 
 struct BattleOpponentInformation {

@@ -31,10 +31,13 @@ void GuildWarBattleRecordSlot::Initialize(bool isDefenceInfo, const BattleRecord
     showFlags(GuildMember.Flags, isDefender ? 0 : info.take_flags);
     showFlags(Opponent.Flags, isDefender ? info.lost_flags : 0);
     const bool isToday = info.battleDateTime.date() == UserDataManager::Today();
+    setShown(ReportButton, !info.isUntold);
     setText(BattleTime, isToday ? UtilFunctions::MakeTimeSpanString(info.battleDateTime) : "");
 }
 
 RECORD(GuildWarBattleRecordSlot::UserInfo) { FIELDS(Face, Level, Name, Flags); }
-REGISTER(GuildWarBattleRecordSlot, Component) { FIELDS(Win, Draw, Lose, GuildMember, Opponent, BattleTime); }
+REGISTER(GuildWarBattleRecordSlot, Component) {
+    FIELDS(Win, Draw, Lose, GuildMember, Opponent, BattleTime, ReportButton);
+}
 
 } // namespace game

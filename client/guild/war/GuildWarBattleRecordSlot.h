@@ -25,6 +25,7 @@ public:
     Ref<Object> Win, Draw, Lose;
     UserInfo GuildMember, Opponent;
     Ref<Label> BattleTime;
+    Ref<Object> ReportButton;
 
     void Initialize(bool isDefenceInfo, const BattleRecordInfo& info);
 
