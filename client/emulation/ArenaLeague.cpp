@@ -139,6 +139,20 @@ std::optional<ArenaLeague::Season> ArenaLeague::TakeReward() {
     return season;
 }
 
+// ---- Strength ----
+
+static double strengthIn(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
+    PartyHeroes members;
+    for (int64_t id : party.GetPartySlotArr()) members.push_back(heroes.valueOr(id, nullptr));
+    return strengthOf(members, {});
+}
+
+float chanceToHold(const UserDataManagerStandalone& player, const Party& defenders, const Party& attackers) {
+    const double own = std::pow(strengthIn(defenders, *player.charInfo), 2);
+    const double theirs = std::pow(strengthIn(attackers, *player.arenaOpponentHeroes), 2);
+    return static_cast<float>(own / std::max(1.0, own + theirs));
+}
+
 // ---- Opponents ----
 
 // How strong each opponent is beside the player's best party. At equal strength half of the fights are won.
@@ -173,7 +187,7 @@ void ArenaLeague::Fit(const Party& party, double strength) {
     while (strong - weak > 1) {
         const int middle = (weak + strong) / 2;
         shift(middle);
-        (StrengthOf(party, *player.arenaOpponentHeroes) > strength ? strong : weak) = middle;
+        (strengthIn(party, *player.arenaOpponentHeroes) > strength ? strong : weak) = middle;
     }
     shift(weak);
 }
@@ -272,22 +286,13 @@ Party ArenaLeague::Defence() const {
     return alone;
 }
 
-double ArenaLeague::StrengthOf(const Party& party,
-                               const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) const {
-    PartyHeroes members;
-    for (int64_t id : party.GetPartySlotArr()) members.push_back(heroes.valueOr(id, nullptr));
-    return strengthOf(members, {});
-}
-
 void ArenaLeague::BeAttacked(DateTime time, std::optional<bool> holds) {
     if (!player.charInfo) return;
     const Shared<Opponent>& visitor = *gameRandom().pick(opponents);
     const Party& attackers = *player.ArenaPartyOf(visitor->pzguid);
     const Party defenders = Defence();
     if (!holds) {
-        const double own = std::pow(StrengthOf(defenders, *player.charInfo), 2);
-        const double theirs = std::pow(StrengthOf(attackers, *player.arenaOpponentHeroes), 2);
-        holds = gameRandom().chance(static_cast<float>(own / std::max(1.0, own + theirs)));
+        holds = gameRandom().chance(chanceToHold(player, defenders, attackers));
     }
     auto attack = make<Opponent>(*visitor);
     attack->battle_id = ++lastBattle;

@@ -65,7 +65,6 @@ private:
     void MoveBetweenTiers();
     void EndWeeks();
     void BeAttacked(DateTime time, std::optional<bool> holds = {}); // by chance and strength unless it is said
-    double StrengthOf(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) const;
     std::string Report(const Party& attackers, const Party& defenders, bool holds) const;
 
     UserDataManagerStandalone& player;
@@ -80,5 +79,8 @@ private:
     std::optional<Fight> fight;
     int64_t lastOpponent = 1, lastBattle = 0;
 };
+
+// The chance that a party of the player's heroes defends him against one of made-up players.
+float chanceToHold(const UserDataManagerStandalone& player, const Party& defenders, const Party& attackers);
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "client/data/UtilTexts.h"
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/GuildWarSeason.h"
 #include "client/emulation/TowerSeason.h"
 #include "client/emulation/requests/EmulatedAccountRequests.h"
 #include "client/emulation/requests/EmulatedQuestRequests.h"
@@ -39,12 +40,14 @@ void UserDataManagerStandalone::BeginDay() {
     worldBossInspectionEndDate = today.addHours(1);
     userinfo->soulDungeonCost = std::max(userinfo->soulDungeonCost, Constants::MAX_SOUL_COST);
     userinfo->guerillaCost = std::max(userinfo->guerillaCost, Constants::MAX_GUERILLA_COST);
+    guildArenaSeasonStartDate = GuildWarSeason::BeginOf(today);
+    guildArenaSeasonEndDate = guildArenaSeasonStartDate.addDays(GuildWarSeason::days - 1);
+    if (!myGuildInfo) return;
+    OwnRaid();
+    FollowWar();
 }
 
-// The player may have fought for long, and the device may have slept.
 void UserDataManagerStandalone::RefillCosts() {
-    if (!bLogged) return;
-    BeginDay();
     const DateTime now = Now();
     for (const Purse& purse : allPurses(*this)) {
         if (purse.isFull() || purse.since() > now) purse.since() = now; // the clock may have been set back
@@ -94,6 +97,8 @@ Request<bool> EmulatedAccountRequests::Unregister(Callback<bool> responseSuccess
     co_await WaitForServer(); // the title asks without a login
     OpenAccount();
     if (myGuildInfo) LeaveOwnGuild();
+    guildWar = nullptr;
+    guildDay = {};
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
     states.clear();

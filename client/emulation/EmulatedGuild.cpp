@@ -7,10 +7,14 @@
 #include "client/data/Guild.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/GuildWarLife.h"
+#include "client/emulation/GuildWork.h"
+#include "client/emulation/LaterAnswer.h"
 #include "client/emulation/Refusal.h"
 #include "client/emulation/Translation.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
@@ -44,7 +48,14 @@ const ListOf<GuildInfo>& UserDataManagerStandalone::AllGuilds() {
         names += guild->members;
         guildList->push_back(guild);
     }
-    CloseGuildWeek(); // the last one was like this one
+    const DateTime now = Now(), week = UtilFunctions::WeekOf(now);
+    for (auto& guild : *guildList) CountGuildWork(*guild, week.addSeconds(-1));
+    CloseGuildWeek();
+    for (auto& guild : *guildList) {
+        CountGuildWork(*guild, now.date().addSeconds(-1));
+        guild->prevCheckCount = guild->checkCount;
+        CountGuildWork(*guild, now);
+    }
     return guildList;
 }
 
@@ -60,7 +71,7 @@ Shared<GuildInfo> UserDataManagerStandalone::GuildWith(int64_t player) {
 
 // Requests for members end here if the player is none.
 Shared<GuildInfo> UserDataManagerStandalone::OwnGuild() {
-    BeginGuildDay();
+    FollowGuilds();
     if (!myGuildInfo) MessageBox::Tell("Text_NoGuildMember");
     return myGuildInfo;
 }
@@ -84,6 +95,7 @@ static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) {
 Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildRecommentList(bool joinable,
                                                                         Callback<ListOf<GuildInfo>> onResponse) {
     co_await WaitForRandom();
+    FollowGuilds();
     auto list = make<Guilds>();
     for (auto& guild : *AllGuilds())
         if (!joinable || guild->members < guild->max_members) list->push_back(answerOf(guild));
@@ -93,13 +105,14 @@ Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildRecommentList(bool joi
 Request<Shared<GuildInfo>> EmulatedGuildRequests::GetGuildSearch(std::string name,
                                                                  Callback<Shared<GuildInfo>> onResponse) {
     co_await WaitForRandom();
+    FollowGuilds();
     const auto found = std::ranges::find(*AllGuilds(), name, [](auto& guild) { return guild->name; });
     onResponse(found == guildList->end() ? nullptr : answerOf(*found));
 }
 
 Request<Shared<GuildInfo>> EmulatedGuildRequests::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
     co_await WaitForRandom();
-    BeginGuildDay();
+    FollowGuilds();
     const auto guild = GuildOf(id);
     if (!guild) {
         onResponse(nullptr);
@@ -151,15 +164,17 @@ struct AskedGuilds {
 };
 } // namespace
 
-void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild) {
+void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild, DateTime founded) {
     guildLife = newLife(*guild);
+    guildLife->founded = founded;
     auto self = make<GuildMemberInformation>();
     self->pzguid = userinfo->pzguid;
     self->kId = userinfo->kId;
     self->name = userinfo->username;
     self->level = userinfo->level;
     self->bTodayAttendanced = guildDay.hasSigned;
-    if (!guild->guild_members) guild->guild_members.emplace();
+    for (auto* players : {&guild->guild_members, &guild->awaiting_members})
+        if (!*players) players->emplace();
     guild->guild_members->push_back(self);
     guild->members = static_cast<int>(guild->guild_members->size());
     myGuildInfo = guild;
@@ -167,13 +182,52 @@ void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild) {
     userinfo->guildName = guild->name;
     userinfo->guildEmblem = guild->emblem;
     State<AskedGuilds>().list = nullptr;
+    NoteVisits(Today().addSeconds(-1), Now());
     NoteInGuild(GuildHistory::Type::Joined, userinfo->username);
+    if (guildWar && guildWar->today.date != Today()) guildWar = nullptr; // he was no member meanwhile
     OwnRaid(); // the town shows its entries
+    FollowWar();
 }
 
-void UserDataManagerStandalone::NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2) {
-    guildLife->chronicle.insert(guildLife->chronicle.begin(),
-                                make<GuildHistory>(GuildHistory{type, std::move(user1), std::move(user2), Now()}));
+void UserDataManagerStandalone::NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2,
+                                            DateTime when) {
+    constexpr size_t longest = 300;
+    auto& chronicle = guildLife->chronicle;
+    const auto place = std::ranges::find_if(chronicle, [when](auto& entry) { return entry->date <= when; });
+    chronicle.insert(place, make<GuildHistory>(GuildHistory{type, std::move(user1), std::move(user2), when}));
+    chronicle.resize(std::min(chronicle.size(), longest));
+}
+
+void UserDataManagerStandalone::NoteVisits(DateTime from, DateTime until) {
+    for (auto& member : *myGuildInfo->guild_members) {
+        const auto visit = visitOf(member->pzguid, until);
+        const bool isNew = visit && std::max(from, MemberSince(member->pzguid)) < *visit && *visit <= until;
+        if (isNew && member->pzguid != userinfo->pzguid)
+            NoteInGuild(GuildHistory::Type::Attendance, member->name, "", *visit);
+    }
+}
+
+// ---- Who joins the player's guild ----
+
+void UserDataManagerStandalone::LetIntoGuild(const Shared<GuildMemberInformation>& newcomer, DateTime when) {
+    guildNewcomers[newcomer->pzguid] = when;
+    myGuildInfo->guild_members->push_back(newcomer);
+    myGuildInfo->members++;
+    NoteInGuild(GuildHistory::Type::Joined, newcomer->name, "", when);
+}
+
+void UserDataManagerStandalone::MeetCallers(DateTime from, DateTime until) {
+    constexpr size_t mostWaiting = 5;
+    GuildInfo& guild = *myGuildInfo;
+    for (const DateTime call : callsOn(until.date(), guild, *guildLife)) {
+        const bool mustWait = guild.owner == userinfo->pzguid && !guild.join_free;
+        const bool hasRoom =
+            mustWait ? guild.awaiting_members->size() < mostWaiting : guild.members < guild.max_members;
+        if (call <= from || call > until || !hasRoom) continue;
+        const auto caller = newCaller(*this, guild, call);
+        if (caller && mustWait) guild.awaiting_members->push_back(caller);
+        else if (caller) LetIntoGuild(caller, call);
+    }
 }
 
 Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
@@ -183,7 +237,7 @@ Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildAwaitingList(Callback<
 
 Request<bool> EmulatedGuildRequests::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
     co_await WaitForRandom();
-    BeginGuildDay();
+    FollowGuilds();
     const auto guild = GuildOf(id);
     const char* refusal = !guild                                 ? "Text_GuildInfo_Failed"
                           : myGuildInfo                          ? "Text_Guild_HasOne"
@@ -200,10 +254,33 @@ Request<bool> EmulatedGuildRequests::RequestGuildJoin(int64_t id, Callback<bool>
     }
     auto& asked = State<AskedGuilds>().list;
     if (!asked) asked = make<Guilds>();
-    std::erase_if(*asked, [id](auto& other) { return other->id == id; });
-    asked->push_back(answerOf(guild));
-    asked->back()->join_request_date = Now();
+    if (std::ranges::none_of(*asked, [id](auto& other) { return other->id == id; })) { // who asks again waits no longer
+        asked->push_back(answerOf(guild));
+        asked->back()->join_request_date = Now();
+    }
     onDirectJoined(false);
+}
+
+void UserDataManagerStandalone::HearFromGuilds() {
+    if (!HasState<AskedGuilds>()) return;
+    const ListOf<GuildInfo> asked = State<AskedGuilds>().list; // is forgotten as soon as one lets him in
+    for (size_t i = 0; asked && i < asked->size();) {
+        const int64_t id = asked->at(i)->id;
+        const LaterAnswer answer(id, asked->at(i)->join_request_date);
+        if (answer.when > Now()) {
+            i++;
+            continue;
+        }
+        asked->erase(asked->begin() + static_cast<ptrdiff_t>(i));
+        const auto guild = GuildOf(id);
+        const auto master = guild ? playerOf(*guild->guild_members, guild->owner) : nullptr;
+        if (!master) continue;
+        const bool isWelcome = answer.isYes && guild->members < guild->max_members;
+        FriendInformation sender = *master;
+        sender.name = guild->name;
+        SendLetter(sender, isWelcome ? "Text_Mail_GuildYes" : "Text_Mail_GuildNo");
+        if (isWelcome) return EnterGuild(guild);
+    }
 }
 
 Request<bool> EmulatedGuildRequests::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
@@ -213,7 +290,7 @@ Request<bool> EmulatedGuildRequests::CancelGuildJoin(int64_t id, Callback<bool> 
 }
 
 Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
-    BeginGuildDay();
+    FollowGuilds();
     const Price price = {{REWARD_TYPE::GOLD, Constants::GUILD_CREATION_PRICE}};
     const bool isTaken = std::ranges::any_of(*AllGuilds(), [&](auto& guild) { return guild->name == name; });
     const bool isVisible = isName(name);
@@ -237,11 +314,10 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
     guild->max_members = GameDataTable::Instance().GetGuildEXPData(1)->guildPlayerMaxCount;
     guild->emblem = 1;
     guild->join_free = freeJoin;
-    addApplicants(*this, *guild, 5);
     guildList->push_back(guild);
     guildDay.hasContributionReward = guildDay.hasRankReward = true; // it had no last week
-    EnterGuild(guild);
-    guildLife->founded = Now();
+    State<GuildWarSeason>().Found(guild->id, Today());
+    EnterGuild(guild, Now());
     onResponse(true);
 }
 
@@ -264,6 +340,12 @@ Request<> EmulatedGuildRequests::UpdateGuildInfo(std::string notice, std::string
 Request<bool> EmulatedGuildRequests::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
     const auto guild = LedGuild();
     if (guild) guild->join_free = bFree;
+    auto waiting = guild && bFree ? guild->awaiting_members.value_or(Members()) : Members();
+    for (auto& player : waiting) { // they need no answer any more
+        if (guild->members >= guild->max_members) break;
+        std::erase(*guild->awaiting_members, player);
+        LetIntoGuild(player, Now());
+    }
     response(guild != nullptr);
     co_await nextFrame();
 }
@@ -275,9 +357,7 @@ Request<bool> EmulatedGuildRequests::AgreeGuildRequest(int64_t guild_id, int64_t
     if (player && guild->members >= guild->max_members) MessageBox::Tell("Text_Guild_Full");
     if (!player || guild->members >= guild->max_members) co_return onResponse(false);
     std::erase(*guild->awaiting_members, player);
-    guild->guild_members->push_back(player);
-    guild->members++;
-    NoteInGuild(GuildHistory::Type::Joined, player->name);
+    LetIntoGuild(player, Now());
     onResponse(true);
 }
 
@@ -294,6 +374,7 @@ Request<bool> EmulatedGuildRequests::ExileGuildMemeber(int64_t pzguid, Callback<
     if (!member) co_return onResponse(false);
     std::erase(*guild->guild_members, member);
     guild->members--;
+    CountGuildWork(*guild, Now());
     NoteInGuild(GuildHistory::Type::Exile, userinfo->username, member->name);
     onResponse(true);
 }
@@ -313,6 +394,7 @@ void UserDataManagerStandalone::LeaveOwnGuild() {
     Members& members = *myGuildInfo->guild_members;
     std::erase_if(members, [this](auto& member) { return member->pzguid == userinfo->pzguid; });
     myGuildInfo->members = static_cast<int>(members.size());
+    CountGuildWork(*myGuildInfo, Now());
     if (members.empty()) std::erase(*guildList, myGuildInfo);
     else if (myGuildInfo->owner == userinfo->pzguid) myGuildInfo->owner = members.front()->pzguid;
     myGuildInfo = nullptr;

@@ -8,6 +8,7 @@
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedGuilds.h"
+#include "client/emulation/GuildWork.h"
 #include "client/emulation/Refusal.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
@@ -23,9 +24,6 @@
 
 namespace game {
 
-static constexpr int rankedGuilds = 100;
-static constexpr int dailyPoints = 56, dailyContribution = 560; // of yesterday
-
 static Shared<GuildMemberInformation> self(const GuildInfo& guild) {
     const int64_t pzguid = UserDataManager::Instance->userinfo->pzguid;
     const auto found = std::ranges::find(*guild.guild_members, pzguid, [](auto& member) { return member->pzguid; });
@@ -34,39 +32,77 @@ static Shared<GuildMemberInformation> self(const GuildInfo& guild) {
 
 // ---- Days and weeks ----
 
-void UserDataManagerStandalone::BeginGuildDay() {
-    const DateTime today = Today();
-    if (guildDay.day == today) return;
-    const bool isFirst = guildDay.day == DateTime(),
-               isSameWeek = !isFirst && UtilFunctions::WeekOf(today) == UtilFunctions::WeekOf(guildDay.day);
-    GuildDay begun{.day = today, .hasPoints = !myGuildInfo}; // a new member has done nothing yesterday
-    if (isSameWeek) {
-        begun.hasContributionReward = guildDay.hasContributionReward;
-        begun.hasRankReward = guildDay.hasRankReward;
-    } else if (isFirst ? !beginning->HasPast() : !myGuildInfo) {
-        begun.hasContributionReward = begun.hasRankReward = true; // he was in no guild last week
+void UserDataManagerStandalone::FollowGuilds() {
+    constexpr int longest = 31; // days that are made up for after an absence
+    const DateTime now = Now();
+    if (guildDay.now == DateTime()) { // a new account
+        guildDay.now = now;
+        guildDay.hasContributionReward = guildDay.hasRankReward = !beginning->HasPast();
+    }
+    if (now < guildDay.now) return; // the clock was set back
+    guildDay.now = std::max(guildDay.now, now.addDays(-longest));
+    while (guildDay.now.date() < now.date()) {
+        LetGuildsLive(guildDay.now.date().addDays(1).addSeconds(-1));
+        EndGuildDay();
+    }
+    LetGuildsLive(now);
+}
+
+void UserDataManagerStandalone::LetGuildsLive(DateTime until) {
+    const DateTime from = std::exchange(guildDay.now, until);
+    if (!guildList) return;
+    if (myGuildInfo) {
+        MeetCallers(from, until);
+        NoteVisits(from, until);
+    }
+    for (auto& guild : *guildList) {
+        for (auto& member : *guild->guild_members)
+            if (member->pzguid != userinfo->pzguid)
+                guild->exp += workOf(member->pzguid, std::max(from, MemberSince(member->pzguid)), until);
+        GrowGuild(*guild);
+        CountGuildWork(*guild, until);
+    }
+}
+
+void UserDataManagerStandalone::EndGuildDay() {
+    GuildDay begun{.now = guildDay.now.date().addDays(1), .unpaidWork = guildDay.unpaidWork};
+    const bool endsWeek = begun.now.weekday() == Weekday::Monday;
+    begun.hasContributionReward = endsWeek ? !myGuildInfo : guildDay.hasContributionReward;
+    begun.hasRankReward = endsWeek ? !myGuildInfo : guildDay.hasRankReward;
+    userinfo->myGuildWarTodayAttackCount = 0;
+    if (guildList) {
+        if (endsWeek) CloseGuildWeek();
+        for (auto& guild : *guildList) guild->prevCheckCount = guild->checkCount;
+    }
+    if (myGuildInfo) {
+        GuildMemberInformation& own = *self(*myGuildInfo);
+        own.bTodayAttendanced = false;
+        begun.unpaidWork += std::exchange(own.todayContribution, 0);
+        if (endsWeek) own.weekContribution = 0;
     }
     guildDay = begun;
-    userinfo->myGuildWarTodayAttackCount = 0;
-    if (isFirst || !guildList) return;
-    if (!isSameWeek) CloseGuildWeek();
-    for (auto& guild : *guildList) {
-        guild->prevCheckCount = std::exchange(guild->checkCount, 0);
-        guild->todayContributionTotal = guild->weekContributionTotal = 0;
-        for (auto& member : *guild->guild_members) {
-            if (!isSameWeek) member->weekContribution = 0;
-            if (member->pzguid != userinfo->pzguid) {
-                beginDay(*guild, *member);
-                continue;
-            }
-            member->bTodayAttendanced = false;
-            member->todayContribution = 0;
-            guild->weekContributionTotal += member->weekContribution;
+}
+
+DateTime UserDataManagerStandalone::MemberSince(int64_t player) const {
+    const auto newcomer = guildNewcomers.find(player);
+    return newcomer == guildNewcomers.end() ? DateTime() : newcomer->second;
+}
+
+void UserDataManagerStandalone::CountGuildWork(GuildInfo& guild, DateTime when) const {
+    guild.checkCount = guild.todayContributionTotal = guild.weekContributionTotal = 0;
+    for (auto& member : *guild.guild_members) {
+        if (const int64_t id = member->pzguid; id != userinfo->pzguid) {
+            const DateTime since = MemberSince(id);
+            const auto visit = visitOf(id, when);
+            member->bTodayAttendanced = visit && since <= *visit && *visit <= when;
+            member->todayContribution = workOf(id, std::max(since, when.date()), when);
+            member->weekContribution = workOf(id, std::max(since, UtilFunctions::WeekOf(when)), when);
+            member->lastPlayTime = lastSeen(id, when);
         }
+        guild.checkCount += member->bTodayAttendanced;
+        guild.todayContributionTotal += member->todayContribution;
+        guild.weekContributionTotal += member->weekContribution;
     }
-    if (!myGuildInfo) return;
-    noteVisits(*myGuildInfo, userinfo->pzguid, *guildLife);
-    if (myGuildInfo->owner == userinfo->pzguid) addApplicants(*this, *myGuildInfo, gameRandom().range(1, 4));
 }
 
 void UserDataManagerStandalone::CloseGuildWeek() {
@@ -76,8 +112,9 @@ void UserDataManagerStandalone::CloseGuildWeek() {
 }
 
 void UserDataManagerStandalone::TellGuildNews(LobbyNewInfo& news) {
-    BeginGuildDay();
+    FollowGuilds();
     if (!myGuildInfo) return;
+    FollowWar();
     news.guildRaid = news.guildArena = true;
     news.guildAttendance = !guildDay.hasSigned;
     news.guildAttendanceReward = HasGuildThanks();
@@ -139,7 +176,7 @@ void UserDataManagerStandalone::RankGuilds() {
 
 Request<ListOf<GuildInfo>> EmulatedGuildRequests::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
     co_await WaitForRandom();
-    BeginGuildDay();
+    FollowGuilds();
     RankGuilds();
     auto list = make<std::vector<Shared<GuildInfo>>>();
     for (auto& guild : *guildList) list->push_back(make<GuildInfo>(*guild));
@@ -148,13 +185,14 @@ Request<ListOf<GuildInfo>> EmulatedGuildRequests::RequestGuildRankInfo(Callback<
 }
 
 int UserDataManagerStandalone::Contribute(const WorldDungeonRewardData& stage, bool hasWon) {
-    BeginGuildDay();
+    FollowGuilds();
     if (!myGuildInfo) return 0;
     const int points = hasWon ? stage.winPoint : stage.losePoint;
     GuildMemberInformation& own = *self(*myGuildInfo);
     for (int* count : {&own.todayContribution, &own.weekContribution, &myGuildInfo->todayContributionTotal,
                        &myGuildInfo->weekContributionTotal, &myGuildInfo->exp})
         *count += points;
+    GrowGuild(*myGuildInfo);
     return points;
 }
 
@@ -201,29 +239,38 @@ Request<int, int, int> EmulatedGuildRequests::RequestGuildContributionRankReward
 
 Request<bool, int, int> EmulatedGuildRequests::GetGuildPointInfo(Callback<bool, int, int> response) {
     co_await WaitForRandom();
-    BeginGuildDay();
-    if (!myGuildInfo || guildDay.hasPoints) co_return response(false, 0, 0);
-    guildDay.hasPoints = true;
-    if (!whyNotCarry(*this, REWARD_TYPE::GUILD_POINT, dailyPoints).empty()) {
-        SendMail("Text_Guild_GetPoint_Title", {{REWARD_TYPE::GUILD_POINT, std::to_string(dailyPoints)}});
+    FollowGuilds();
+    if (!myGuildInfo || guildDay.unpaidWork == 0) co_return response(false, 0, 0);
+    const int work = std::exchange(guildDay.unpaidWork, 0), points = (work + 1) / 2;
+    if (!whyNotCarry(*this, REWARD_TYPE::GUILD_POINT, points).empty()) {
+        SendMail("Text_Guild_GetPoint_Title", {{REWARD_TYPE::GUILD_POINT, std::to_string(points)}});
         co_return response(false, 0, 0);
     }
-    give(*this, REWARD_TYPE::GUILD_POINT, dailyPoints);
-    response(true, dailyPoints, dailyContribution);
+    give(*this, REWARD_TYPE::GUILD_POINT, points);
+    response(true, points, work);
 }
 
 // ---- Level, blessing, emblem, chronicle ----
 
+static bool raiseLevel(GuildInfo& guild) { // false: it has not worked enough
+    const GameDataTable& tables = GameDataTable::Instance();
+    const int needed = tables.GetGuildEXPData(guild.level)->guildExp;
+    if (guild.level >= Constants::GUILD_MAX_LEVEL || guild.exp < needed) return false;
+    guild.exp -= needed;
+    guild.level++;
+    guild.max_members = tables.GetGuildEXPData(guild.level)->guildPlayerMaxCount;
+    return true;
+}
+
+void UserDataManagerStandalone::GrowGuild(GuildInfo& guild) const {
+    if (guild.owner == userinfo->pzguid) return;
+    while (raiseLevel(guild)) {}
+}
+
 Request<bool> EmulatedGuildRequests::RequestGuildLevelUp(Callback<bool> onResponse) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
-    const auto level = guild ? GameDataTable::Instance().GetGuildEXPData(guild->level) : nullptr;
-    if (!guild || guild->level >= Constants::GUILD_MAX_LEVEL || guild->exp < level->guildExp)
-        co_return onResponse(false);
-    guild->exp -= level->guildExp;
-    guild->level++;
-    guild->max_members = GameDataTable::Instance().GetGuildEXPData(guild->level)->guildPlayerMaxCount;
-    onResponse(true);
+    onResponse(guild && raiseLevel(*guild));
 }
 
 Request<bool, int> EmulatedGuildRequests::RequestGuildBuff(Callback<bool, int> onResponse) {

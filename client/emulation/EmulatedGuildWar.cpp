@@ -3,8 +3,10 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Guild.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
+#include "client/emulation/ArenaLeague.h"
 #include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildWarLife.h"
@@ -12,10 +14,12 @@
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PlayerSession.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/PartyRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
@@ -30,6 +34,7 @@ struct WarChoices {
     // What the player has done on this day, also for a guild that he has left.
     DateTime day;
     int attacks = 0;
+    DateTime lastWar; // in which his guild has fought
     std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked
     std::vector<int> guildWarBannedHeroes;
 };
@@ -41,46 +46,123 @@ struct WarChoices {
 static bool goesOn(const GuildWarLife& war) {
     const DateTime now = UserDataManager::Today();
     const bool isFought = war.fight.target != 0 && war.fight.session == PlayerSession::Number();
-    return war.today.date == now || (isFought && war.today.date.addDays(1) == now);
+    return war.today.date >= now || (isFought && war.today.date.addDays(1) == now);
 }
 
-Shared<GuildInfo> UserDataManagerStandalone::NextWarOpponent() {
-    constexpr size_t choice = 3; // of those that are about as large
-    std::vector<Shared<GuildInfo>> others = *AllGuilds();
-    std::erase(others, myGuildInfo);
-    const int own = myGuildInfo->members;
-    std::ranges::stable_sort(others, {}, [own](auto& guild) { return std::abs(guild->members - own); });
+Shared<GuildWarLife> UserDataManagerStandalone::War() {
+    if (!OwnGuild()) return nullptr;
+    FollowWar();
+    return guildWar;
+}
+
+void UserDataManagerStandalone::FollowWar() {
+    constexpr int longest = 31; // days that are made up for after an absence
+    if (!guildWar || guildWar->guild != myGuildInfo->id || guildWar->today.date < Today().addDays(-longest))
+        BeginWars();
+    while (!goesOn(*guildWar)) {
+        const DateTime next = guildWar->today.date.addDays(1);
+        EndWarDay();
+        BeginWarDay(next);
+    }
+    guildWar->Continue(Now());
+}
+
+// ---- Opponents ----
+
+// One of those that are about as large, if any fits.
+template <class F>
+static Shared<GuildInfo> opponentOf(const GuildInfo& own, std::vector<Shared<GuildInfo>> others, F fits) {
+    constexpr size_t choice = 3;
+    std::erase_if(others, [&](auto& guild) { return guild->id == own.id || !fits(*guild); });
+    std::ranges::stable_sort(others, {}, [&](auto& guild) { return std::abs(guild->members - own.members); });
     others.resize(std::min(others.size(), choice));
     return others.empty() ? nullptr : *gameRandom().pick(others);
 }
 
-Shared<GuildWarLife> UserDataManagerStandalone::War() {
-    const auto guild = OwnGuild();
-    if (!guild) return nullptr;
-    if (!guildWar || guildWar->guild != guild->id) {
-        guildWar = make<GuildWarLife>();
-        State<WarChoices>().guildWarJoinInForTest = true;
-        guildWar->founded = guildLife->founded;
-        for (int ago = Constants::GUILDWAR_RECORD_DAYS; ago > 0; ago--) {
-            const DateTime day = Today().addDays(-ago);
-            if (day < guildWar->founded) continue;
-            guildWar->Begin(day, *guild, NextWarOpponent(), userinfo->pzguid);
-            guildWar->End();
+// The guild has fought before the player came. The records agree with the rankings, which know the results already.
+void UserDataManagerStandalone::BeginWars() {
+    constexpr int tries = 100;
+    const GuildWarSeason& season = State<GuildWarSeason>();
+    guildWar = make<GuildWarLife>();
+    guildWar->self = userinfo->pzguid;
+    guildWar->founded = guildLife->founded;
+    guildWar->joined = Now();
+    for (int ago = Constants::GUILDWAR_RECORD_DAYS; ago > 0; ago--) {
+        const DateTime day = Today().addDays(-ago);
+        const auto result = season.Of(myGuildInfo->id, day);
+        if (!result) continue;
+        const auto opponent = opponentOf(*myGuildInfo, *guildList, [&](const GuildInfo& other) {
+            return season.Of(other.id, day) == forTheOther(*result);
+        });
+        const GuildWarLife before = *guildWar;
+        for (int i = 0; i < tries; i++) {
+            *guildWar = before;
+            guildWar->Begin(day, *myGuildInfo, opponent);
+            if (guildWar->End() == result) break;
         }
-    } else if (goesOn(*guildWar)) {
-        return guildWar;
-    } else {
-        guildWar->End();
     }
+    guildWar->holds = [this](int64_t attacker, int deck) {
+        const auto* saved = partyInfo ? partyInfo->find(PARTY_TYPE::GUILD_ARENA_DEFENCE) : nullptr;
+        const auto* party = saved ? saved->find(deck) : nullptr;
+        return party && *party && gameRandom().chance(chanceToHold(*this, **party, *GuildWarDeckOf(attacker, 0)));
+    };
+    State<WarChoices>().guildWarJoinInForTest = true;
+    BeginWarDay(Today());
+}
+
+// ---- Days ----
+
+void UserDataManagerStandalone::BeginWarDay(DateTime day) {
     WarChoices& choices = State<WarChoices>();
-    if (std::exchange(choices.day, Today()) != Today()) {
+    if (std::exchange(choices.day, day) != day) {
         choices.attacks = 0;
         choices.guildWarBattleUsedCharVnums.clear();
     }
-    guildWar->Begin(Today(), *guild, choices.guildWarJoinInForTest ? NextWarOpponent() : nullptr, userinfo->pzguid);
-    if (!choices.guildWarJoinInForTest) guildWar->today.own.opponent_guild_id = 0; // it stays out
-    if (const auto self = guildWar->Member(userinfo->pzguid)) self->attack_cnt_today = choices.attacks;
-    return guildWar;
+    const bool fights = choices.guildWarJoinInForTest;
+    guildWar->Begin(day, *myGuildInfo,
+                    fights ? opponentOf(*myGuildInfo, *guildList, [](auto&) { return true; }) : nullptr);
+    if (!fights) guildWar->today.own.opponent_guild_id = 0; // it stays out
+    if (const auto own = guildWar->Member(userinfo->pzguid)) own->attack_cnt_today = choices.attacks;
+}
+
+void UserDataManagerStandalone::EndWarDay() {
+    using enum GuildWarRewardType;
+    const DateTime day = guildWar->today.date, next = day.addDays(1);
+    const auto result = guildWar->End();
+    GuildWarSeason& season = State<GuildWarSeason>();
+    season.Note(guildWar->guild, day, result);
+    DateTime& lastWar = State<WarChoices>().lastWar;
+    if (result) {
+        season.Note(guildWar->today.opponent->id, day, forTheOther(*result));
+        lastWar = day;
+        PayForWars(DAILY, day);
+    }
+    if (next == UtilFunctions::WeekOf(next) && lastWar >= UtilFunctions::WeekOf(day)) PayForWars(WEEKLY, day);
+    if (next == GuildWarSeason::BeginOf(next) && lastWar >= GuildWarSeason::BeginOf(day)) PayForWars(SEASON, day);
+}
+
+static Row<CGuildWarReward> warPrize(GuildWarRewardType period, int rank, int percent) {
+    const auto rows = GameDataTable::Instance().GetGuildWarRewards(period);
+    const auto row = std::ranges::find_if(rows, [&](auto& row) {
+        return row->IS_IN_RANK() ? row->GuildWarRankMin <= rank && rank <= row->GuildWarRankMax
+                                 : row->GuildWarPercentMin <= percent && percent <= row->GuildWarPercentMax;
+    });
+    return row == rows.end() ? nullptr : *row;
+}
+
+// The guild's place in the season on the evening of this day decides.
+void UserDataManagerStandalone::PayForWars(GuildWarRewardType period, DateTime day) {
+    const auto places = State<GuildWarSeason>().Ranking(*guildList, GuildWarSeason::BeginOf(day), day.addDays(1));
+    const auto own = std::ranges::find(places, guildWar->guild, [](auto& place) { return place->id; });
+    if (own == places.end()) return;
+    const int others = std::max(1, static_cast<int>(places.size()) - 1);
+    const auto prize = warPrize(period, (*own)->rank, 100 * ((*own)->rank - 1) / others);
+    if (prize) SendMail("Text_Mail_GuildWar_" + enumText(period), prize->REWARD_INFOS());
+}
+
+std::vector<Shared<GuildSeasonRankingInfo>> UserDataManagerStandalone::SeasonPlaces() {
+    const DateTime today = guildWar->today.date;
+    return State<GuildWarSeason>().Ranking(*AllGuilds(), GuildWarSeason::BeginOf(today), today);
 }
 
 Shared<GuildWarInfo> UserDataManagerStandalone::StandingOf(const GuildWarInfo& day) {
@@ -92,6 +174,7 @@ Shared<GuildWarInfo> UserDataManagerStandalone::StandingOf(const GuildWarInfo& d
         standing->win = place->win;
         standing->draw = place->draw;
         standing->lose = place->lose;
+        standing->victories = place->victories;
     }
     return standing;
 }
@@ -132,6 +215,12 @@ Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<
     onResponse(answer);
 }
 
+// Somebody else's fight takes some minutes.
+static bool isAttackedNow(int64_t member) {
+    const auto moment = static_cast<uint64_t>((UserDataManager::Now() - DateTime()).totalMinutes() / 3);
+    return Random(static_cast<uint64_t>(member) ^ (moment << 32)).chance(0.2f);
+}
+
 Request<Shared<GuildWarSituation>> EmulatedGuildRequests::GetGuildWarBattleInfo(
     int camp, Callback<Shared<GuildWarSituation>> onResponse) {
     co_await WaitForRandom();
@@ -151,7 +240,7 @@ Request<Shared<GuildWarSituation>> EmulatedGuildRequests::GetGuildWarBattleInfo(
         auto state = make<GuildWarMemberInfo>(*member);
         const bool isSelf = member->member == userinfo->pzguid;
         if (isSelf) state->my_hero_use_ids = State<WarChoices>().guildWarBattleUsedCharVnums;
-        else state->is_defence = member->defence_deck_flags0 > 0 && gameRandom().chance(0.2f);
+        else state->is_defence = member->defence_deck_flags0 > 0 && isAttackedNow(member->member);
         situation->memberInfos.push_back(state);
     }
     for (auto& player : war->players)

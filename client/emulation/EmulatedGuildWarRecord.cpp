@@ -19,49 +19,33 @@ static GuildMemberInformation masterOf(const GuildInfo& guild) {
     return {};
 }
 
-std::vector<Shared<GuildSeasonRankingInfo>> UserDataManagerStandalone::SeasonPlaces() {
-    std::vector<Shared<GuildSeasonRankingInfo>> places;
-    for (auto& guild : *AllGuilds()) {
-        auto place = make<GuildSeasonRankingInfo>();
-        place->id = guild->id;
-        place->name = guild->name;
-        place->emblem = guild->emblem;
-        place->level = guild->level;
-        place->members = guild->members;
-        const GuildWarInfo& own = guildWar->today.own;
-        const bool isOwn = guild->id == guildWar->guild;
-        place->win = isOwn ? own.win : 1 + guild->level / 2; // the others have a season behind them
-        place->draw = isOwn ? own.draw : 0;
-        place->lose = isOwn ? own.lose : 6 - guild->level / 2;
-        place->victories = isOwn ? own.victories : 0;
-        place->score = 3 * place->win + place->draw;
-        places.push_back(place);
-    }
-    std::ranges::stable_sort(places, std::greater(), [](auto& place) { return place->score; });
-    for (int rank = 0; auto& place : places) place->rank = ++rank;
-    return places;
+static Shared<TotalSeasonRankingInfo> rankingWith(std::vector<Shared<GuildSeasonRankingInfo>> places,
+                                                  const GuildInfo& own) {
+    auto ranking = make<TotalSeasonRankingInfo>();
+    std::erase_if(places, [](auto& place) { return place->win + place->draw + place->lose == 0; });
+    for (auto& place : places)
+        if (place->id == own.id)
+            ranking->myGuildInfo = make<MyGuildSeasonRankingInfo>(MyGuildSeasonRankingInfo{*place, masterOf(own).name});
+    ranking->top100 = std::move(places);
+    return ranking;
 }
 
 Request<Shared<TotalSeasonRankingInfo>> EmulatedGuildRequests::GetGuildWarCurrentSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     co_await WaitForRandom();
     const auto war = War();
-    if (!war) co_return onResponse(nullptr);
-    auto ranking = make<TotalSeasonRankingInfo>();
-    ranking->top100 = SeasonPlaces();
-    for (auto& place : ranking->top100) {
-        if (place->id != war->guild) continue;
-        ranking->myGuildInfo =
-            make<MyGuildSeasonRankingInfo>(MyGuildSeasonRankingInfo{*place, masterOf(*myGuildInfo).name});
-    }
-    onResponse(ranking);
+    onResponse(war ? rankingWith(SeasonPlaces(), *myGuildInfo) : nullptr);
     co_await nextFrame();
 }
 
 Request<Shared<TotalSeasonRankingInfo>> EmulatedGuildRequests::GetGuildWarPreviousSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     co_await WaitForRandom();
-    onResponse(make<TotalSeasonRankingInfo>()); // there was none
+    const auto war = War();
+    if (!war) co_return onResponse(nullptr);
+    const DateTime end = GuildWarSeason::BeginOf(war->today.date);
+    onResponse(rankingWith(State<GuildWarSeason>().Ranking(*guildList, end.addDays(-GuildWarSeason::days), end),
+                           *myGuildInfo));
     co_await nextFrame();
 }
 

@@ -78,8 +78,6 @@ void UserDataManagerStandalone::SetSchedules() {
     guildArenaInspectionEndDate = today.addHours(1);
     guildArenaSetPartyStartDate = guildArenaBattleStartDate = today; // parties can defend and attack all day
     guildArenaSetPartyEndDate = guildArenaBattleEndDate = today.addHours(24);
-    guildArenaSeasonStartDate = today.addDays(-14);
-    guildArenaSeasonEndDate = today.addDays(14);
     guildArenaWeeklyReward = guildArenaSeasonReward = true;
     guildArenaBattleWeek = {0, 1, 2, 3, 4, 5, 6};
 

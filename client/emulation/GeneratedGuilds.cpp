@@ -1,6 +1,7 @@
 #include "client/emulation/GeneratedGuilds.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "client/data/GameDataTable.h"
@@ -31,13 +32,11 @@ Shared<GuildInfo> newGuild(int number) {
     guild->level = number + 1;
     const auto level = tables.GetGuildEXPData(guild->level);
     guild->max_members = level->guildPlayerMaxCount;
-    const int least = number == 0 ? 5 : 1; // this one is open to all players
+    constexpr int least = 8; // so that enough of them come by for a gift
     guild->members = number == firstGuilds - 1 ? guild->max_members : random.range(least, guild->max_members);
-    guild->join_free = number == 0 || random.chance(0.5f);
+    guild->join_free = number == 0 || random.chance(0.5f); // one is open to all players
     guild->exp = random.range(0, level->guildExp + 1);
     if (const auto marks = tables.GetGuildMarkDatas(); !marks.empty()) guild->emblem = (*random.pick(marks))->id;
-    guild->todayContributionTotal = guild->members * 1000;
-    guild->weekContributionTotal = guild->members * 7000;
     return guild;
 }
 
@@ -65,57 +64,36 @@ Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server
     return member;
 }
 
-// Half of them come by, and work for the guild.
-void beginDay(GuildInfo& guild, GuildMemberInformation& member) {
-    const DateTime now = UserDataManager::Now();
-    const int minutes = static_cast<int>((now - now.date()).totalMinutes());
-    member.bTodayAttendanced = gameRandom().chance(0.5f);
-    member.todayContribution = member.bTodayAttendanced ? gameRandom().range(1, 30) * 100 : 0;
-    member.weekContribution += member.todayContribution;
-    if (member.bTodayAttendanced) member.lastPlayTime = now.addMinutes(-gameRandom().range(0, minutes + 1));
-    guild.checkCount += member.bTodayAttendanced;
-    guild.todayContributionTotal += member.todayContribution;
-    guild.weekContributionTotal += member.weekContribution;
-}
-
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number, int firstName) {
     auto& members = guild.guild_members.emplace();
-    guild.todayContributionTotal = guild.weekContributionTotal = 0;
-    for (int i = 0; i < guild.members; i++) {
-        auto member = newMember(server, 10000 + 100 * number + i, firstName + i);
-        member->weekContribution = 10000 * i;
-        beginDay(guild, *member);
-        members.push_back(member);
-    }
-    guild.prevCheckCount = gameRandom().range(0, guild.members + 1);
+    for (int i = 0; i < guild.members; i++)
+        members.push_back(newMember(server, 10000 + 100 * number + i, firstName + i));
     if (!members.empty()) guild.owner = members.front()->pzguid;
 }
 
-void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, int count) {
-    constexpr size_t mostWaiting = 5;
-    auto& applicants = guild.awaiting_members ? *guild.awaiting_members : guild.awaiting_members.emplace();
-    auto known = applicants;
-    if (guild.guild_members) known.insert(known.end(), guild.guild_members->begin(), guild.guild_members->end());
-    int number = gameRandom().range(0, memberNames); // hardly one who has just been refused
-    for (; count > 0 && applicants.size() < mostWaiting && known.size() < memberNames; number++) {
-        const int name = number % memberNames;
-        const auto hasName = [text = memberName(name)](auto& player) { return player->name == text; };
-        if (std::ranges::any_of(known, hasName)) continue;
-        known.push_back(applicants.emplace_back(newMember(server, 20000 + name, name)));
-        count--;
-    }
+Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server, const GuildInfo& guild,
+                                         DateTime when) {
+    std::set<std::string> known;
+    for (auto* players : {&guild.guild_members, &guild.awaiting_members})
+        if (*players)
+            for (auto& player : **players) known.insert(player->name);
+    const int first = Random(static_cast<uint64_t>(when.ticks())).range(0, memberNames);
+    for (int i = 0; i < memberNames; i++)
+        if (const int name = (first + i) % memberNames; !known.contains(memberName(name)))
+            return newMember(server, 20000 + name, name);
+    return nullptr;
 }
 
 // ---- What goes on ----
 
-void noteVisits(const GuildInfo& guild, int64_t player, GuildLife& life) {
-    auto members = *guild.guild_members;
-    std::erase_if(members, [&](auto& member) { return !member->bTodayAttendanced || member->pzguid == player; });
-    std::ranges::sort(members, {}, [](auto& member) { return member->lastPlayTime; });
-    for (auto& member : members)
-        life.chronicle.insert(life.chronicle.begin(),
-                              make<GuildHistory>(GuildHistory{GuildHistory::Type::Attendance, member->name, "",
-                                                              member->lastPlayTime}));
+std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildLife& life) {
+    Random luck(static_cast<uint64_t>(guild.id) ^ static_cast<uint64_t>(day.ticks()));
+    std::vector<DateTime> calls{day.addMinutes(luck.range(7 * 60, 9 * 60))}; // one is there when the master gets up
+    for (int count = luck.range(0, 3); count > 0; count--) calls.push_back(day.addMinutes(luck.range(7 * 60, 22 * 60)));
+    for (const int minutes : {2, 7, 15, 30, 60}) calls.push_back(life.founded.addMinutes(minutes));
+    std::erase_if(calls, [&](DateTime call) { return call < life.founded || call.date() != day; });
+    std::ranges::sort(calls);
+    return calls;
 }
 
 // What has happened until yesterday, told backwards from today's members: before somebody joined he was not there, and who has
@@ -176,7 +154,6 @@ Shared<GuildLife> newLife(const GuildInfo& guild) {
     const auto members = guild.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>());
     if (members.empty()) return life; // it has just been founded
     life->chronicle = newChronicle(guild);
-    noteVisits(guild, 0, *life);
     DateTime when = UserDataManager::Now();
     for (int i = 0; i < noteTexts; i++) {
         when = when.addMinutes(-random.range(20, 1500));

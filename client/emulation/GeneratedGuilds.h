@@ -15,14 +15,16 @@ namespace game {
 struct GuildRaidInfo;
 
 inline constexpr int firstGuilds = 10;
+inline constexpr int rankedGuilds = 100; // the best of which the player can see
 
 Shared<GuildInfo> newGuild(int number); // from 0; without its members
 std::string memberName(int number);
 Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number);
-void beginDay(GuildInfo& guild, GuildMemberInformation& member);
 // firstName: the number of the first member's name; the others follow it.
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number, int firstName);
-void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild, int count); // until five wait
+// Somebody who wants to join it at this time. Null: all who might are there already.
+Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server, const GuildInfo& guild,
+                                         DateTime when);
 
 // What only members know of their guild.
 struct GuildLife {
@@ -38,7 +40,8 @@ struct GuildLife {
     int raidReward = 0; // guild points that wait
 };
 Shared<GuildLife> newLife(const GuildInfo& guild);
-void noteVisits(const GuildInfo& guild, int64_t player, GuildLife& life); // of today, but for those of the player
+// When players ask to join a guild on this day. They hear soon of one that the player has founded.
+std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildLife& life);
 
 // Writes the guild on the card of one of its members.
 template <class Card>

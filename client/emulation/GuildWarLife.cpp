@@ -29,6 +29,7 @@ void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side, int mostFight
     side.guild_id = from.id;
     for (auto& one : from.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>())) {
         if (side.members == mostFighters) break;
+        if (one->pzguid == self && today.date < joined.date()) continue;
         auto player = make<GuildWarPlayerInfo>();
         player->pzguid = one->pzguid;
         player->name = one->name;
@@ -52,53 +53,53 @@ void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side, int mostFight
     side.keep_flags = side.members * Constants::MAX_GUILDWAR_DECK * Constants::MAX_GUILDWAR_POINT;
 }
 
-void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent, int64_t self) {
-    const GuildWarInfo season = today.own, theirs = today.other; // what counts for it goes on
+void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent) {
+    if (!members.empty() && GuildWarSeason::BeginOf(date) != GuildWarSeason::BeginOf(today.date)) members.clear();
     today = {};
+    ahead.clear();
     fight = {}; // it began in the war before
     players.clear();
     const auto before = std::exchange(members, {});
-    auto goOn = [](GuildWarInfo& side, const GuildWarInfo& before) {
-        side.score = before.score;
-        side.win = before.win;
-        side.draw = before.draw;
-        side.lose = before.lose;
-        side.victories = before.victories;
-    };
     guild = own.id;
     today.date = date;
-    goOn(today.own, season);
     Join(own, today.own, Constants::GUILD_MAX_MEMBER_COUNT, before);
     today.own.opponent_guild_id = -own.id; // no opponent was found
     if (!opponent) return;
     today.opponent = opponent;
-    if (theirs.guild_id == opponent->id) goOn(today.other, theirs);
-    else today.other.score = 100;
     Join(*opponent, today.other, today.own.members, before);
     today.own.opponent_guild_id = opponent->id;
     today.other.opponent_guild_id = own.id;
-    if (founded > date) return; // the guild was not there in the morning
-    FightInTheMorning(today.own.join_members, today.other.join_members, self);
-    FightInTheMorning(today.other.join_members, today.own.join_members, self);
+    PlanAttacks(today.own.join_members, today.other.join_members);
+    PlanAttacks(today.other.join_members, today.own.join_members);
+    std::ranges::stable_sort(ahead, {}, &Ahead::when);
 }
 
-// Two thirds of a guild have attacked once before the player comes.
-void GuildWarLife::FightInTheMorning(const std::vector<std::string>& attackers,
-                                     const std::vector<std::string>& defenders, int64_t self) {
+// Two thirds of a guild attack once, some time between breakfast and bed.
+void GuildWarLife::PlanAttacks(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders) {
     Random& random = gameRandom();
-    const int minutes = std::clamp(static_cast<int>((UserDataManager::Now() - today.date).totalMinutes()), 2, 24 * 60);
     if (defenders.empty()) return;
     for (size_t i = 0; i < attackers.size(); i++) {
         const int64_t attacker = toInt64(attackers[i]);
         if (i % 3 == 2 || attacker == self) continue;
-        const int64_t defender = toInt64(*random.pick(defenders));
-        const int flags = random.chance(0.2f) ? 0 : random.range(2, 4);
-        Attack(attacker, defender, random.range(0, Constants::MAX_GUILDWAR_DECK), flags,
-               flags > 0 ? BattleResult::WIN : BattleResult::LOSE, today.date.addMinutes(random.range(1, minutes)));
+        Ahead attack{.attacker = attacker, .defender = toInt64(*random.pick(defenders))};
+        attack.deck = random.range(0, Constants::MAX_GUILDWAR_DECK);
+        attack.flags = random.range(2, 4);
+        attack.isHeldOff = random.chance(0.2f);
+        attack.when = today.date.addMinutes(random.range(6 * 60, 23 * 60));
+        if (attack.when > (attack.defender == self ? joined : founded)) ahead.push_back(attack);
     }
-    auto isLater = [](auto& one, auto& other) { return one->battleDateTime > other->battleDateTime; };
-    std::ranges::stable_sort(today.attacks, isLater);
-    std::ranges::stable_sort(today.defences, isLater);
+}
+
+void GuildWarLife::Continue(DateTime until) {
+    while (!ahead.empty() && ahead.front().when <= until) {
+        const Ahead attack = ahead.front();
+        ahead.erase(ahead.begin());
+        const bool isHeldOff =
+            attack.defender == self && holds ? holds(attack.attacker, attack.deck) : attack.isHeldOff;
+        if (const auto record = Attack(attack.attacker, attack.defender, attack.deck, isHeldOff ? 0 : attack.flags,
+                                       isHeldOff ? BattleResult::LOSE : BattleResult::WIN, attack.when))
+            record->isUntold = true;
+    }
 }
 
 Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender, int deck, int flags,
@@ -135,10 +136,7 @@ Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender
     record->opponent_name = other.name;
     record->opponent_level = other.level;
     std::tie(record->opponent_leader_vnum, record->opponent_leader_cnum) = lookOf(other.leaderInfo.get());
-    const BattleResult seen = isOwn || result == BattleResult::DRAW ? result
-                              : result == BattleResult::WIN         ? BattleResult::LOSE
-                                                                    : BattleResult::WIN;
-    record->status = enumText(seen);
+    record->status = enumText(isOwn ? result : forTheOther(result));
     (isOwn ? record->take_flags : record->lost_flags) = taken;
     record->battleDateTime = when;
     auto& list = isOwn ? today.attacks : today.defences;
@@ -146,21 +144,15 @@ Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender
     return record;
 }
 
-void GuildWarLife::End() {
+GuildWarSeason::Result GuildWarLife::End() {
     constexpr size_t remembered = Constants::GUILDWAR_RECORD_DAYS;
-    GuildWarInfo &own = today.own, &other = today.other;
-    if (today.opponent) {
-        auto count = [](GuildWarInfo& side, int difference) {
-            (difference > 0 ? side.win : difference < 0 ? side.lose : side.draw)++;
-            side.victories = difference > 0 ? side.victories + 1 : 0;
-            side.score += difference > 0 ? 3 : difference == 0 ? 1 : 0;
-        };
-        const int difference = own.take_flags + own.keep_flags - other.take_flags - other.keep_flags;
-        count(own, difference);
-        count(other, -difference);
-    }
+    Continue(today.date.addDays(1));
     past.insert(past.begin(), today);
     if (past.size() > remembered) past.resize(remembered);
+    if (!today.opponent) return std::nullopt;
+    const int own = today.own.take_flags + today.own.keep_flags,
+              other = today.other.take_flags + today.other.keep_flags;
+    return own > other ? BattleResult::WIN : own < other ? BattleResult::LOSE : BattleResult::DRAW;
 }
 
 } // namespace game

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "client/Game.h"
-#include "client/records/GuildWarRecords.h"
+#include "client/emulation/GuildWarSeason.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ class Party;
 struct GuildInfo;
 
 // The wars of the player's guild in a game without a server: one each day, against one of the other guilds, which sends no
-// more members than his own has. Members attack each other in the morning; from then on only the player's fights change it.
+// more members than his own has. Members attack each other while the day goes by.
 struct GuildWarLife {
     // A day with its fights, as members can look them up afterwards.
     struct Day {
@@ -23,8 +23,11 @@ struct GuildWarLife {
         GuildWarInfo own, other;
         std::vector<Shared<BattleRecordInfo>> attacks, defences; // the latest first
     };
-    int64_t guild = 0;
+    int64_t guild = 0, self = 0; // the player's
     DateTime founded; // the guild
+    DateTime joined; // when the player did
+    std::function<bool(int64_t attacker, int deck)>
+        holds; // asks the player's defence parties; null: they are like the others
     Day today;
     std::vector<Day> past; // yesterday first
     std::vector<Shared<GuildWarPlayerInfo>> players; // of both guilds
@@ -38,8 +41,9 @@ struct GuildWarLife {
         int session = 0; // of the player; a logout ends the fight
     } fight;
 
-    void Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent, int64_t self);
-    void End(); // counts the day for the season
+    void Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent); // null: no war on this day
+    void Continue(DateTime until);
+    GuildWarSeason::Result End();
     Shared<GuildWarMemberInfo> Member(int64_t player) const; // null if he does not take part
     // Takes flags of a defence party, at most those it has, and writes the fight down. Returns its record.
     Shared<BattleRecordInfo> Attack(int64_t attacker, int64_t defender, int deck, int flags, BattleResult result,
@@ -48,8 +52,15 @@ struct GuildWarLife {
 private:
     void Join(const GuildInfo& from, GuildWarInfo& side, int mostFighters,
               const std::vector<Shared<GuildWarMemberInfo>>& before); // of the last war
-    void FightInTheMorning(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders,
-                           int64_t self);
+    void PlanAttacks(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders);
+
+    struct Ahead { // an attack that is still to come
+        int64_t attacker = 0, defender = 0;
+        int deck = 0, flags = 0;
+        bool isHeldOff = false;
+        DateTime when;
+    };
+    std::vector<Ahead> ahead; // the next one first
     int64_t lastFight = 0;
 };
 

@@ -28,11 +28,6 @@ UserDataManagerStandalone::UserDataManagerStandalone() : beginning(Beginning::Ma
     }
 }
 
-void UserDataManagerStandalone::onFrame() {
-    RefillCosts();
-    if (bLogged && !loggedOut) HearAskedFriends();
-}
-
 Task<> UserDataManagerStandalone::WaitForServer() {
     Ref<Object> indicator = UtilFunctions::GetLoadingProgress();
     Guard answered([indicator] { with(indicator, [](Object& object) { object.send("SetDestroy"); }); });
@@ -55,6 +50,15 @@ void UserDataManagerStandalone::OpenAccount() {
 void UserDataManagerStandalone::ClearWorldInfo_Logout() {
     PlayerData account = ReplacePlayer(PlayerData::LoggedOut());
     if (!loggedOut) loggedOut = std::move(account);
+}
+
+// The player may have fought for long, and the device may have slept. A logged out one has no account to change.
+void UserDataManagerStandalone::onFrame() {
+    if (!bLogged || loggedOut) return;
+    BeginDay();
+    RefillCosts();
+    HearAskedFriends();
+    HearFromGuilds();
 }
 
 // The lobby can start without the title, and so without a login.

@@ -176,10 +176,19 @@ public:
     Shared<GuildInfo> GuildWith(int64_t player); // of which he is a member; null if there is none
     Shared<GuildInfo> OwnGuild(); // null if there is none; then the player is told so
     Shared<GuildInfo> LedGuild(); // the same if he is not its master
-    void EnterGuild(const Shared<GuildInfo>& guild);
+    void EnterGuild(const Shared<GuildInfo>& guild, DateTime founded = {}); // by the player; without a date long ago
     void LeaveOwnGuild();
-    void NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2 = {});
-    void BeginGuildDay(); // does nothing more on the same day
+    void HearFromGuilds(); // that the player has asked to let him in
+    void NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2 = {}, DateTime when = Now());
+    void LetIntoGuild(const Shared<GuildMemberInformation>& newcomer, DateTime when); // into the player's
+    void FollowGuilds(); // lets them live until now
+    void LetGuildsLive(DateTime until); // on the same day
+    void EndGuildDay();
+    DateTime MemberSince(int64_t player) const; // the earliest date: he has always been one
+    void CountGuildWork(GuildInfo& guild, DateTime when) const; // as the pages show it
+    void NoteVisits(DateTime from, DateTime until); // of others, in the chronicle
+    void MeetCallers(DateTime from, DateTime until); // who want to join the player's guild
+    void GrowGuild(GuildInfo& guild) const; // if its master is made up, too
     void TellGuildNews(LobbyNewInfo& news);
     void RankGuilds();
     void CloseGuildWeek(); // notes what the guilds are paid for until the next one ends
@@ -194,9 +203,11 @@ public:
     ListOf<GuildInfo> guildList; // all, with their members
     Shared<GuildInfo> myGuildInfo; // the player's; null without one
     Shared<GuildLife> guildLife; // what its members know
+    std::map<int64_t, DateTime> guildNewcomers; // since when they are members
     struct GuildDay { // what the player has done and fetched today, or this week
-        DateTime day;
-        bool hasSigned = false, hasThanks = false, isBlessed = false, hasPoints = false;
+        DateTime now; // until when the guilds have lived
+        int unpaidWork = 0; // of the days before
+        bool hasSigned = false, hasThanks = false, isBlessed = false;
         bool hasContributionReward = false, hasRankReward = false; // of last week
         int raidEntries = 0;
         std::vector<int64_t> raidHeroes; // who have fought
@@ -208,8 +219,12 @@ public:
 
     // ---- The guild war (EmulatedGuildWar.cpp, EmulatedGuildWarRecord.cpp) ----
 
-    Shared<GuildWarLife> War(); // of today; null without a guild
-    Shared<GuildInfo> NextWarOpponent();
+    Shared<GuildWarLife> War(); // of today; null without a guild, and then the player is told so
+    void FollowWar(); // of his guild; ends what is over, and pays for it
+    void BeginWars();
+    void BeginWarDay(DateTime day);
+    void EndWarDay();
+    void PayForWars(GuildWarRewardType period, DateTime day);
     Shared<GuildWarInfo> StandingOf(const GuildWarInfo& day); // with its place in the season
     std::vector<Shared<GuildSeasonRankingInfo>> SeasonPlaces(); // of all guilds, the best first
     const std::vector<int>& BannedHeroes();

@@ -92,9 +92,14 @@ void GuildScript::OnClose() {
 
 void GuildScript::onFrame() {
     if (user().userinfo->pzguid == 0) return; // logged out, and the title is loading
-    const bool isMember = user().userinfo->guildId != 0;
-    if (day.HasChanged() && isMember) start(BeginDay());
+    const bool isMember = user().userinfo->guildId != 0, isNewHour = hour.HasChanged();
+    if (day.HasChanged()) {
+        if (isMember) start(BeginDay());
+    } else if (isNewHour && isMember) {
+        start(Renew()); // others have come by
+    }
     if (!isMember && !isLeaving && GuildObj && GuildObj->isShown()) BeSentAway();
+    if (isMember && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
 }
 
 // Any answer of the server can tell it.
@@ -104,8 +109,20 @@ void GuildScript::BeSentAway() {
     ReloadLobby();
     MessageBox::Tell("Text_Guild_SentAway", "Text_OK");
 }
+// The same holds for a request that a guild has agreed to.
+void GuildScript::BeLetIn() {
+    listing.stop();
+    setShown(createFormObj, false);
+    start(InitializeProcess(Mode::Guild));
+    ReloadLobby(); // raids and wars are new to the player
+    MessageBox::Tell("Text_Guild_Welcome", "Text_OK");
+}
+
 Task<> GuildScript::BeginDay() {
     start(GuildPointProcess());
+    co_await Renew();
+}
+Task<> GuildScript::Renew() {
     co_await MyGuildInfoProcess();
     if (IsOn(Tab::Contribution)) co_await GuildContributionProcess();
     if (IsOn(Tab::Members)) co_await GuildManagementProcess();

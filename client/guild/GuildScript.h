@@ -216,6 +216,7 @@ private:
     bool IsOn(Tab tab) const { return chosenTab == tab; }
     void ShowTab(Tab tab);
     Task<> BeginDay();
+    Task<> Renew(); // what is shown
     Task<> ShowPlace(); // when it is ready
     void ShowMyGuild(const Shared<GuildInfo>& guild);
     void ShowMasterParts(const GuildInfo& guild);
@@ -232,10 +233,12 @@ private:
     static void ReloadLobby();
 
     void BeSentAway();
+    void BeLetIn();
 
-    bool isLeaving = false; // by the player's own will
+    bool isJoining = false, isLeaving = false; // by the player's own hand
     Tab chosenTab = Tab::Hall;
     DayWatch day;
+    HourWatch hour;
     Ref<GuildHall> hall;
     Running<> listing; // fills a list of guilds
     bool bClickedContributionRankInfo = false, bClickedGuildBuff = false, bClickedGuildContributionRankReward = false,

@@ -76,10 +76,16 @@ Task<> GuildScript::SearchProcess(std::string name) {
     ShowGuilds(listOf(guild), false);
 }
 Task<> GuildScript::AwaitingListProcess() {
-    const BusySign busy;
-    const auto guilds = co_await user().guild().GetGuildAwaitingList();
-    setShown(non_noRecordLabel, isEmpty(guilds));
-    ShowGuilds(guilds, true);
+    while (true) { // until the player looks at something else: the guilds answer within minutes
+        {
+            const BusySign busy;
+            const auto guilds = co_await user().guild().GetGuildAwaitingList();
+            setShown(non_noRecordLabel, isEmpty(guilds));
+            ShowGuilds(guilds, true);
+        }
+        co_await realSeconds(30);
+        if (!NonGuildObj || !NonGuildObj->isActive()) co_return;
+    }
 }
 
 static void showGuilds(const Ref<RowList>& rows, const ListOf<GuildInfo>& guilds, bool areRequests) {
@@ -131,6 +137,7 @@ void GuildScript::OnCancelRrequestJoin(GuildInfoSlot* slot) {
 Task<> GuildScript::RequestJoinProcess(int64_t id, std::string name) {
     if (co_await GuildInspectionProcess()) co_return;
     if (!co_await Ask("Text_Non_Guild_RequestJoin", name)) co_return;
+    const During joining(isJoining);
     bool isWaiting = false;
     {
         const BusySign busy;
@@ -185,6 +192,7 @@ Task<> GuildScript::CreateGuildProcess(Ref<TextInput> input) {
         co_return;
     }
     if (!co_await Ask("Text_Non_Guild_CreateGuild", name)) co_return;
+    const During joining(isJoining);
     bool isFounded = false;
     {
         const BusySign busy;

@@ -61,9 +61,17 @@ void GuildWarLobbyScript::Initialize() {
     topMyInfoScript = lobby ? lobby->GetMyInfo() : nullptr;
     if (topMyInfoScript) topMyInfoScript->ToggleGuildWarCost(true);
     else log::error("[GuildWarLobbyScript.Initialize] Not found MyInfoScript component from UIRoot.");
+    ShowSeason();
+}
 
+void GuildWarLobbyScript::ShowSeason() {
+    const UserDataManager& player = *UserDataManager::Instance;
     const DateTime from = player.guildArenaSeasonStartDate, to = player.guildArenaSeasonEndDate;
     setText(SeasonDateLabel, localized("Text_GuildWar_SeasonDateInfo", from.month(), from.day(), to.month(), to.day()));
+}
+
+void GuildWarLobbyScript::onFrame() {
+    if (day.HasChanged()) ShowSeason();
 }
 
 Task<> GuildWarLobbyScript::ShowCamp() { // its ground takes a moment to be built

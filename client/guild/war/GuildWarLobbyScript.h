@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/Game.h"
+#include "client/model/DayWatch.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -43,6 +44,7 @@ public:
     void OnClose();
     void ShowFront(bool on); // the map hides it
 
+    void onFrame() override;
     void onDisabled() override;
     void onDestroyed() override;
 
@@ -54,8 +56,10 @@ private:
     bool IsNew(Toggle* toggle) const;
     void StayOnInfo();
     Task<> ShowCamp();
+    void ShowSeason();
 
     Ref<PrefabLoadManager> panels; // the camp comes from there
+    DayWatch day;
 };
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "client/data/Constants.h"
+#include "client/data/Guild.h"
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
@@ -21,6 +22,7 @@
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/SocialRecords.h"
 #include "client/records/UserPlayData.h"
 #include "client/ui/MessageBox.h"
 #include "engine/store/Settings.h"
@@ -45,6 +47,13 @@ struct EmulatedGuild : testing::Test {
     void join(int number = 0) {
         const auto all = device.ask(player.guild().GetGuildRecommentList(false));
         device.run(player.guild().RequestGuildJoin(all->at(static_cast<size_t>(number))->id));
+    }
+    int work(int victories = 1) { // returns its points
+        int points = 0;
+        for (; victories > 0; victories--)
+            points += device.ask(player.guild().RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1,
+                                                                              DUNGEON_DIFFICULTY::EASY, true));
+        return points;
     }
     std::string lastBox() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
 };
@@ -133,6 +142,8 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     join();
     EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
     EXPECT_FALSE(device.ask(player.guild().RequestGuildCheck()));
+    const int work = this->work(10);
+    DateTime::setClock(DateTime(2026, 12, 23, 23));
     const int came = guild()->checkCount;
     EXPECT_FALSE(std::get<0>(device.ask(player.guild().GetGuildPointInfo()))) << "he was no member yesterday";
     EXPECT_GT(device.ask(player.guild().RequestGuildContributionReward()), 0);
@@ -143,7 +154,7 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     device.run(player.account().GetLobbyNewInfo());
     EXPECT_TRUE(player.lobbyNewInfo->guildAttendance);
     EXPECT_EQ(guild()->prevCheckCount, came);
-    EXPECT_TRUE(std::get<0>(device.ask(player.guild().GetGuildPointInfo())));
+    EXPECT_EQ(std::get<2>(device.ask(player.guild().GetGuildPointInfo())), work);
     EXPECT_FALSE(std::get<0>(device.ask(player.guild().GetGuildPointInfo())));
     EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), -1) << "only once a week";
     DateTime::setClock(DateTime(2026, 12, 28, 12));
@@ -165,9 +176,7 @@ TEST_F(EmulatedGuild, IsPaidForLastWeekAsItStoodWhenTheWeekEnded) {
     const auto last = standing();
     EXPECT_LE(std::get<0>(last), 3);
     DateTime::setClock(DateTime(2026, 12, 28, 1));
-    for (int i = 0; i < 3; i++)
-        device.ask(
-            player.guild().RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1, DUNGEON_DIFFICULTY::EASY, true));
+    work(3);
     EXPECT_NE(standing(), last);
     EXPECT_LE(std::get<0>(standing()), 5) << "the other guilds also begin anew";
     EXPECT_EQ(device.ask(player.guild().RequestGuildContributionRankReward()), last);
@@ -196,7 +205,9 @@ TEST_F(EmulatedGuild, KeepsWhatThePurseCannotTake) {
     EXPECT_TRUE(raid()->hasRaidReward);
     EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), -1);
 
+    work();
     DateTime::setClock(DateTime(2026, 12, 24, 12));
+    device.run(player.account().GetLobbyNewInfo());
     const size_t mails = player.mailInfos->size();
     EXPECT_FALSE(std::get<0>(device.ask(player.guild().GetGuildPointInfo())));
     EXPECT_EQ(player.mailInfos->size(), mails + 1) << "the points of yesterday come by mail";
@@ -212,10 +223,7 @@ TEST_F(EmulatedGuild, KeepsWhatThePurseCannotTake) {
 TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {
     device.ask(player.guild().CreateGuild("Bakers", true));
     EXPECT_FALSE(device.ask(player.guild().RequestGuildLevelUp()));
-    int points = 0;
-    while (points < 1000)
-        points += device.ask(
-            player.guild().RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1, DUNGEON_DIFFICULTY::EASY, true));
+    const int points = work(334);
     EXPECT_EQ(guild()->guild_members->front()->weekContribution, points);
     EXPECT_TRUE(device.ask(player.guild().RequestGuildLevelUp()));
     EXPECT_EQ(guild()->level, 2);
@@ -223,7 +231,96 @@ TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {
     EXPECT_EQ(guild()->exp, points - 1000);
 }
 
+// Nothing depends on how often the player looks, and what the pages say adds up.
+TEST_F(EmulatedGuild, LivesByTheClock) {
+    join();
+    const auto all = [](const GuildInfo& guild) { // its experience since the first level
+        int sum = guild.exp;
+        for (int level = 1; level < guild.level; level++)
+            sum += GameDataTable::Instance().GetGuildEXPData(level)->guildExp;
+        return sum;
+    };
+    DateTime::setClock(DateTime(2026, 12, 28)); // a Monday
+    const auto before = guild();
+    EXPECT_EQ(before->checkCount + before->weekContributionTotal, 0);
+    int came = 0;
+    for (const int hour : {9, 10, 15, 23, 24 + 12, 4 * 24 + 23}) {
+        DateTime::setClock(DateTime(2026, 12, 28).addHours(hour));
+        const auto now = guild();
+        int visitors = 0, today = 0, week = 0;
+        for (auto& member : *now->guild_members) {
+            visitors += member->bTodayAttendanced;
+            today += member->todayContribution;
+            week += member->weekContribution;
+            EXPECT_LE(member->lastPlayTime, UserDataManager::Now());
+        }
+        EXPECT_EQ(std::tuple(now->checkCount, now->todayContributionTotal, now->weekContributionTotal),
+                  std::tuple(visitors, today, week));
+        EXPECT_EQ(all(*now) - all(*before), week) << hour;
+        if (hour < 24) EXPECT_GE(now->checkCount, std::exchange(came, now->checkCount));
+    }
+    EXPECT_GE(came, 5) << "the first thanks are within reach";
+    EXPECT_GT(guild()->level, before->level) << "its master sees to it";
+}
+
+TEST_F(EmulatedGuild, IsJoinedByOthers) {
+    ASSERT_TRUE(device.ask(player.guild().CreateGuild("Bakers", false)));
+    DateTime::advanceClock(TimeSpan::hours(1));
+    EXPECT_EQ(guild()->members, 1);
+    const auto waiting = guild()->awaiting_members->size();
+    EXPECT_GT(waiting, 1u);
+    device.ask(player.guild().SetGuildJoinType(player.userinfo->guildId, true));
+    EXPECT_EQ(guild()->members, 1 + waiting);
+    EXPECT_TRUE(guild()->awaiting_members->empty());
+    DateTime::advanceClock(TimeSpan::days(7));
+    EXPECT_GT(guild()->members, 1 + waiting);
+    EXPECT_LE(guild()->members, guild()->max_members);
+    EXPECT_EQ(guild()->guild_members->size(), guild()->members);
+}
+
+TEST_F(EmulatedGuild, AnswersARequestWithinMinutes) {
+    const auto all = *device.ask(player.guild().GetGuildRecommentList(true));
+    const auto strict = std::ranges::find_if(all, [](auto& guild) { return !guild->join_free; });
+    ASSERT_NE(strict, all.end());
+    std::map<std::string, int> answers;
+    for (int i = 0; i < 20; i++) {
+        player.mailInfos->clear();
+        EXPECT_FALSE(device.ask(player.guild().RequestGuildJoin((*strict)->id)));
+        World::run(2);
+        EXPECT_TRUE(player.mailInfos->empty());
+        DateTime::advanceClock(TimeSpan::minutes(5));
+        World::run(2);
+        ASSERT_EQ(player.mailInfos->size(), 1u);
+        const std::string answer = player.mailInfos->begin()->second->title;
+        answers[answer]++;
+        EXPECT_EQ(player.userinfo->guildId, answer == "Text_Mail_GuildYes" ? (*strict)->id : 0);
+        if (player.userinfo->guildId != 0) device.run(player.guild().WithdrawalGuild());
+        else EXPECT_TRUE(device.ask(player.guild().GetGuildAwaitingList())->empty());
+    }
+    EXPECT_EQ(answers.size(), 2u) << "another try can end differently";
+}
+
 // ---- The raid ----
+
+TEST_F(EmulatedGuild, RemembersItsBestRaid) {
+    const auto record = [&] {
+        return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}))->highscore_info;
+    };
+    ASSERT_TRUE(device.ask(player.guild().CreateGuild("Bakers", true)));
+    EXPECT_FALSE(record());
+    auto fight = make<UserPlayData>();
+    fight->clear_zone = 0;
+    for (const int damage : {1000, 500}) {
+        fight->BOSS = damage;
+        device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
+    }
+    ASSERT_TRUE(record());
+    EXPECT_EQ(record()->total_damage, 1500);
+    device.run(player.guild().WithdrawalGuild());
+    join();
+    EXPECT_GT(record()->total_damage, 1500);
+    EXPECT_GT(record()->rank, 0);
+}
 
 TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     join();

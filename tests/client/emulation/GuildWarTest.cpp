@@ -171,15 +171,15 @@ TEST_F(GuildAtWar, DependsOnThePlayerWhateverTheSizeOfHisGuild) {
     for (const int size : {2, 5, 12}) {
         for (const bool fights : {false, true}) {
             GuildWarLife war;
-            const int64_t self = size * 100;
+            war.self = size * 100;
+            int won = 0;
             for (int day = 0; day < 100; day++) {
-                war.Begin(DateTime(2024, 5, 10, 0).addDays(day), *guildOf(size), guildOf(20), self);
+                war.Begin(DateTime(2024, 5, 10, 0).addDays(day), *guildOf(size), guildOf(20));
                 EXPECT_EQ(war.today.own.members, war.today.other.members);
                 for (int i = 0; fights && i < 2; i++)
-                    war.Attack(self, 2000 + i % size, 1, 3, BattleResult::WIN, war.today.date);
-                war.End();
+                    war.Attack(war.self, 2000 + i % size, 1, 3, BattleResult::WIN, war.today.date);
+                won += war.End() == BattleResult::WIN;
             }
-            const int won = war.today.own.win;
             EXPECT_TRUE(fights ? won > 50 && won < 100 : won > 3 && won < 50) << size << " members won " << won;
         }
     }

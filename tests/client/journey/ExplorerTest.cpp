@@ -60,8 +60,9 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHeroes) {
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
     UserDataManager& user = *UserDataManager::Instance;
-    const auto founding = user.start(user.guild().CreateGuild("Bakers", true));
+    const auto founding = user.start(user.guild().CreateGuild("Bakers", false));
     ASSERT_TRUE(player.until([&] { return !founding.isRunning(); }));
+    player.wait(1); // until others have heard of it
     for (const char* elsewhere : {"Guild/Head/Back", "Bar/Top", "/Member/", "RaidSign", "WarSign", "Visit"})
         explorer.skipped.push_back(elsewhere);
     player.touch("Bottom/Guild");

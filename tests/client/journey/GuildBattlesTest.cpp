@@ -22,7 +22,10 @@ struct GuildMember : Journey {
     explicit GuildMember(Role role = Member) {
         ListOf<GuildInfo> guilds;
         ask(user().guild().GetGuildRecommentList(true, [&](auto all) { guilds = all; }));
-        if (role == Founder) ask(user().guild().CreateGuild("Bakers", true));
+        if (role == Founder) {
+            ask(user().guild().CreateGuild("Bakers", false));
+            wait(1); // until others have heard of it
+        }
         for (auto& guild : *guilds)
             if (guild->join_free && guild->members > 3 && user().userinfo->guildId == 0)
                 ask(user().guild().RequestGuildJoin(guild->id));

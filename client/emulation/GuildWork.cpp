@@ -1,0 +1,49 @@
+#include "client/emulation/GuildWork.h"
+
+#include <algorithm>
+
+#include "engine/base/Random.h"
+
+namespace game {
+
+namespace {
+struct Day { // of a member who comes by
+    DateTime begin;
+    int victories = 0;
+
+    // The last one ends an hour before midnight.
+    DateTime TimeOf(int victory) const { return begin.addMinutes(2 * victory); }
+    int WonUntil(DateTime time) const {
+        return std::clamp(static_cast<int>((time - begin).totalMinutes() / 2), 0, victories);
+    }
+};
+} // namespace
+
+static std::optional<Day> dayOf(int64_t member, DateTime day) {
+    Random luck(static_cast<uint64_t>(member) ^ static_cast<uint64_t>(day.date().ticks()));
+    if (!luck.chance(0.8f)) return std::nullopt;
+    return Day{day.date().addMinutes(luck.range(7 * 60, 21 * 60)), luck.range(10, 61)};
+}
+
+std::optional<DateTime> visitOf(int64_t member, DateTime date) {
+    const auto day = dayOf(member, date);
+    return day ? std::optional(day->begin) : std::nullopt;
+}
+
+DateTime lastSeen(int64_t member, DateTime until) {
+    constexpr int longest = 14; // days
+    for (int ago = 0; ago < longest; ago++)
+        if (const auto day = dayOf(member, until.addDays(-ago)); day && day->begin <= until)
+            return std::min(until, day->TimeOf(day->victories));
+    return until.addDays(-longest);
+}
+
+int workOf(int64_t member, DateTime from, DateTime until) {
+    constexpr int pointsEach = 3; // as the tables pay for every victory
+    int victories = 0;
+    for (DateTime date = from.date(); date <= until; date = date.addDays(1))
+        if (const auto day = dayOf(member, date)) victories += day->WonUntil(until) - day->WonUntil(from);
+    return pointsEach * victories;
+}
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include <map>
+#include <string>
+
+#include <gtest/gtest.h>
+
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/SocialRecords.h"
+#include "client/ui/MessageBox.h"
+#include "tests/client/emulation/Emulation.h"
+
+namespace game {
+
+// An account that stays open from a Friday on, over Mondays and the end of a season. It counts what arrives.
+struct LongStay : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+    BoxScript boxes;
+    std::map<std::string, int> found; // letters by their titles, and what a page offers for a time
+    int letter = 0; // the hero letter that the Workshop sells
+
+    LongStay() {
+        device.run(player.account().Login("", true, "", {}));
+        player.mailInfos->clear();
+        const auto guilds = device.ask(player.guild().GetGuildRecommentList(true));
+        device.run(player.guild().RequestGuildJoin(guilds->front()->id));
+    }
+    void liveUntil(DateTime end) {
+        while (UserDataManager::Now() < end) {
+            look();
+            DateTime::startClock(UserDataManager::Today().addDays(1)); // midnight passes while the town is open
+            World::run(2);
+        }
+        look();
+    }
+    void look() { // as often as he likes
+        for (int i = 0; i < 2; i++) {
+            device.run(player.account().GetLobbyNewInfo());
+            device.run(player.quests().GetAttendenceInfo());
+            for (auto& [id, mail] : *player.mailInfos) found[mail->title]++;
+            player.mailInfos->clear();
+            if (const int now = player.SoulStoneShopProperty(); std::exchange(letter, now) != now)
+                found["hero letter " + std::to_string(now)]++;
+        }
+    }
+};
+
+TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
+    liveUntil(DateTime(2027, 1, 13)); // a Wednesday, in the next season of the guild war
+    const struct {
+        const char* what;
+        int times;
+    } announced[] = {
+        {"hero letter 1", 1},
+        {"hero letter 2", 1},
+        {"hero letter 3", 1},
+        {"hero letter 4", 1},
+        {"hero letter 5", 1},
+        {"Text_Mail_GuildWar_DAILY", 26},
+        {"Text_Mail_GuildWar_WEEKLY", 4},
+        {"Text_Mail_GuildWar_SEASON", 1},
+    };
+    for (auto& [what, times] : announced) EXPECT_EQ(found[what], times) << what;
+}
+
+} // namespace game
