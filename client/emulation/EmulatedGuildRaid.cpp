@@ -1,6 +1,7 @@
 // The raid of the player's guild. When its last boss has fallen, another one begins on the next day, else on Monday.
 // Entries and heroes are free again every day, and other members fight too.
 #include <algorithm>
+#include <cmath>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
@@ -20,6 +21,7 @@
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "client/ui/MessageBox.h"
+#include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 
@@ -46,6 +48,31 @@ void UserDataManagerStandalone::FinishRaidZone(GuildRaidInfo& raid) {
     raid.current_zone++;
     raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
         0;
+}
+
+// ---- The guild's best run ----
+
+// A run that takes twice the health of the hardest raid would be the best of all guilds. Behind it they come ever closer.
+static int rankOf(int damage) {
+    const double best = 2.0 * GetAllZoneHP(GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID).back(), 0);
+    return std::clamp(1 + roundToInt(-20 * std::log(std::max(1, damage) / best)), 1, rankedGuilds);
+}
+
+static void noteRun(Shared<GuildRaidRankInfo>& best, const GuildRaidInfo& raid, int damage, DateTime when) {
+    if (damage <= (best ? best->total_damage : 0)) return;
+    best = make<GuildRaidRankInfo>(); // answers keep the former one
+    best->dungeon_id = raid.raid_dungeon_id;
+    best->updateTS = when;
+    best->clear_count = raid.current_number;
+    best->total_damage = damage;
+    best->rank = rankOf(damage);
+    best->rankPct = 100.0 * (best->rank - 1) / (rankedGuilds - 1);
+}
+
+static void noteRun(GuildLife& life, const GuildRaidInfo& raid) {
+    int64_t damage = 0;
+    for (auto& [member, dealt] : raid.member_damage_dict) damage += dealt;
+    noteRun(life.raid->highscore_info, raid, roundToInt(static_cast<double>(damage)), UserDataManager::Now());
 }
 
 // ---- Days ----
@@ -102,6 +129,8 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::NewRaid() {
     raid->raid_dungeon_id = raid->next_raid_dungeon_id = FittingRaid();
     raid->raid_dungeon_difficulty = stageOf(*raid).difficulty;
     if (myGuildInfo->members <= 1) return raid; // the guild has just been founded
+    raid->current_number = 1;
+    noteRun(raid->highscore_info, *raid, GetAllZoneHP(stageOf(*raid), 1), nextMonday().addDays(-9)); // the last one
     raid->current_number = 2;
     while (raid->current_zone == 0 && !raid->allCleared()) MembersFightRaid(*raid, 1);
     MembersFightRaid(*raid, 2);
@@ -148,6 +177,7 @@ Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
             MembersFightRaid(raid, 5);
         }
     }
+    noteRun(life, *life.raid);
     life.raidDay = Today();
     life.raid->raid_dungeon_difficulty = stageOf(*life.raid).difficulty;
     life.raid->raid_close_datetime = life.raid->allCleared() ? Today().addDays(1) : nextMonday();
@@ -226,10 +256,11 @@ static int damageIn(const UserPlayData& fight) {
 // A fight counts for the raid in which it began, also when the next one has taken its place.
 static GuildRaidInfo& raidOfFight(const GuildLife& life) { return life.fought ? *life.fought : *life.raid; }
 
-static void countDamage(const GuildLife& life, int64_t player, const UserPlayData& fight) {
+static void countDamage(GuildLife& life, int64_t player, const UserPlayData& fight) {
     GuildRaidInfo& raid = raidOfFight(life);
     raid.member_damage_dict.set(player, raid.member_damage_dict.valueOr(player, 0) + damageIn(fight));
     if (&raid != life.raid.get()) life.raid->prev_member_damage_dict = raid.member_damage_dict;
+    noteRun(life, raid);
 }
 
 Request<bool> EmulatedGuildRequests::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
