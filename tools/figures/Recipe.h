@@ -21,7 +21,7 @@
 //     wears  tunic belt shoulders cape     see Wardrobe.cpp
 //     holds  sword shield
 //     variant Red main=B23A3A              the same in other colours: one more picture
-//     form Risen plate -tunic weapon=1.3   the same figure dressed otherwise: one more model, KnightRisen
+//     form Risen plate -cape weapon=1.3    the same figure dressed otherwise: one more model, KnightRisen
 struct Recipe : game::FigurePicture { // the strips of its colours
     struct Colors {
         engine::Color strip[StripCount];

@@ -56,6 +56,7 @@ private:
     void shoe(Vector3 at, float halfWide, float halfHigh, float halfLong);
     void torso();
     void skirt();
+    void coat();
     void breastplate();
     void waistcloth();
     void vest();

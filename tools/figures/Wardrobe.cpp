@@ -152,6 +152,7 @@ void Tailor::torso() {
     s.tube({{{0, 0.85f, -0.004f}, 0.052f}, {{0, 0.93f, 0}, 0.05f}}, 10, {0, 0, 1}, 1);
 
     if (has("tunic") || has("robe") || has("skirt")) skirt();
+    if (has("coat")) coat();
     if (has("plate")) breastplate();
     if (has("vest") || has("bare")) waistcloth();
     if (has("vest")) vest();
@@ -179,6 +180,21 @@ void Tailor::skirt() {
     hoop({0, low + 0.008f, 0}, (flare + 0.004f) * b, (flare * 0.94f + 0.004f) * b, 0.014f);
 }
 
+void Tailor::coat() { // down to the boots, open over the legs, with two rows of buttons
+    auto cloth = [&](float along, float across, float out) {
+        const float low = 1 - along, open = mix(0.12f, 0.5f, low), angle = mix(2 * pi - open, open, across);
+        return wide(std::sin(angle) * (mix(0.128f, 0.2f, low) + out), mix(0.57f, 0.2f, low),
+                    std::cos(angle) * (mix(0.106f, 0.19f, low) + out));
+    };
+    s.use(Strip::Main, hem);
+    s.sheet(6, 40, [&](float along, float across) { // both sides in one go
+        return across <= 0.5f ? cloth(along, across * 2, 0) : cloth(along, 2 - across * 2, 0.012f);
+    });
+    s.use(Strip::Trim, trunk);
+    for (float side : {1.0f, -1.0f})
+        for (float y : {0.63f, 0.7f, 0.77f}) s.ball(wide(0.048f * side, y, 0.1f), Vector3::one() * 0.015f, 6);
+}
+
 void Tailor::breastplate() {
     s.use(Strip::Metal, {"Bip001 Spine1", "Bip001 Spine2"});
     s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b},
@@ -189,8 +205,9 @@ void Tailor::breastplate() {
     s.use(Strip::Trim, {"Bip001 Spine2"});
     s.ball(wide(0, 0.735f, 0.128f), Vector3{0.036f, 0.042f, 0.018f} * b, 8, {}, 1.4f); // a gem on the chest
     s.use(Strip::Metal, hem);
+    const float beside = has("tunic") ? 0.142f : 0.108f;
     for (float side : {1.0f, -1.0f}) // tassets
-        s.ball(wide(0.108f * side, 0.455f, 0.02f), {0.05f * b, 0.075f, 0.085f * b}, 10,
+        s.ball(wide(beside * side, 0.455f, 0.02f), {0.05f * b, 0.075f, 0.085f * b}, 10,
                Quaternion::euler(0, 0, 13 * side), 2.8f);
 }
 
