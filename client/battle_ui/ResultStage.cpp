@@ -202,11 +202,16 @@ void ResultStage::ShowEnemies() {
 
 void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, float width,
                            const std::vector<Ref<Actor>>& roles) {
-    const auto count = static_cast<float>(figures.size());
-    const float step = std::min(1.3f, width / std::max(1.0f, count));
+    constexpr float widest = 1.3f; // metres from one to the next; weapons need as much
+    const float step = std::min(widest, width / std::max(1.0f, static_cast<float>(figures.size())));
+    const auto roleOf = [&](size_t i) { return roles.empty() ? Ref<Actor>() : roles[i % roles.size()]; };
+    const auto isArmed = [&](size_t i) { return roleOf(i) && roleOf(i)->armed; };
+    std::vector<float> row; // from its left end
+    for (size_t i = 0; i < figures.size(); i++)
+        row.push_back(i == 0 ? 0 : row.back() + (isArmed(i - 1) || isArmed(i) ? widest : step));
     places.clear();
     for (size_t i = 0; i < figures.size(); i++) {
-        const float x = middle + (static_cast<float>(i) - (count - 1) / 2) * step;
+        const float x = middle + row[i] - row.back() / 2;
         Object& place = World::make("Place");
         place.transform().setPosition({x, 0, i % 2 == 0 ? -0.7f : -1.0f});
         place.transform().lookAt({x * 0.35f, 0, -8.9f});
@@ -215,7 +220,7 @@ void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, fl
         figures[i]->transform().setLocalRotation({});
         places.emplace_back(place);
         actors.emplace_back(place);
-        if (roles.size() > 1) GiveRole(i, roles[i == 0 ? 0 : 1 + (i - 1) % (roles.size() - 1)]);
+        GiveRole(i, roleOf(i));
     }
 }
 
