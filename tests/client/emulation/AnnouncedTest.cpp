@@ -6,7 +6,9 @@
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/QuestRequests.h"
+#include "client/model/requests/ShopRequests.h"
 #include "client/records/GuildInfo.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
 #include "client/ui/MessageBox.h"
 #include "tests/client/emulation/Emulation.h"
@@ -18,7 +20,7 @@ struct LongStay : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
     BoxScript boxes;
-    std::map<std::string, int> found; // letters by their titles, and what a page offers for a time
+    std::map<std::string, int> found; // letters by their titles and gifts, and what a page offers for a time
     int letter = 0; // the hero letter that the Workshop sells
 
     LongStay() {
@@ -26,11 +28,13 @@ struct LongStay : testing::Test {
         player.mailInfos->clear();
         const auto guilds = device.ask(player.guild().GetGuildRecommentList(true));
         device.run(player.guild().RequestGuildJoin(guilds->front()->id));
+        device.run(player.shop().BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1, {}, "")); // "A week of gifts"
     }
     void liveUntil(DateTime end) {
         while (UserDataManager::Now() < end) {
             look();
-            DateTime::startClock(UserDataManager::Today().addDays(1)); // midnight passes while the town is open
+            const bool isAway = UserDataManager::Today() == DateTime(2026, 12, 20); // for a day of the week of gifts
+            DateTime::startClock(UserDataManager::Today().addDays(isAway ? 2 : 1)); // while the town is open
             World::run(2);
         }
         look();
@@ -39,7 +43,12 @@ struct LongStay : testing::Test {
         for (int i = 0; i < 2; i++) {
             device.run(player.account().GetLobbyNewInfo());
             device.run(player.quests().GetAttendenceInfo());
-            for (auto& [id, mail] : *player.mailInfos) found[mail->title]++;
+            device.run(player.shop().GetLimitedGoodsInfo());
+            for (auto& [id, mail] : *player.mailInfos) {
+                found[mail->title]++;
+                for (auto& gift : mail->rewards.value_or(std::vector<Shared<RewardInfo>>()))
+                    found[mail->title + " " + enumText(gift->reward)]++;
+            }
             player.mailInfos->clear();
             if (const int now = player.SoulStoneShopProperty(); std::exchange(letter, now) != now)
                 found["hero letter " + std::to_string(now)]++;
@@ -58,6 +67,8 @@ TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
         {"hero letter 3", 1},
         {"hero letter 4", 1},
         {"hero letter 5", 1},
+        {"Text_Mail_Attendance", 7},
+        {"Text_Mail_Attendance RARE_SCROLL", 1}, // the last and best one
         {"Text_Mail_GuildWar_DAILY", 26},
         {"Text_Mail_GuildWar_WEEKLY", 4},
         {"Text_Mail_GuildWar_SEASON", 1},
