@@ -224,15 +224,16 @@ void Tailor::vest() {
     s.sheet(7, 18, [&](float along, float across) {
         float y = mix(0.54f, 0.85f, along), open = mix(0.32f, 0.62f, along), angle = mix(open, 2 * pi - open, across);
         float rx = along < 0.7f ? mix(0.141f, 0.166f, along / 0.7f) : mix(0.166f, 0.122f, (along - 0.7f) / 0.3f);
-        return wide(std::sin(angle) * rx, y, std::cos(angle) * rx * 0.8f);
+        return Vector3{std::sin(angle) * rx * b, y, std::cos(angle) * rx * 0.8f * b};
     });
 }
 
 void Tailor::belt() {
     s.use(Strip::Leather, trunk);
-    hoop({0, 0.565f, 0.003f}, (0.107f + 0.026f * b) * b, 0.11f * b, 0.024f); // outside a wide vest
+    const Vector3 around = has("vest") ? Vector3{0.147f, 0, 0.119f} : Vector3{0.133f, 0, 0.11f};
+    hoop({0, 0.565f, 0.003f}, around.x * b, around.z * b, 0.024f);
     s.use(Strip::Trim, trunk);
-    s.ball(wide(0, 0.565f, 0.135f), Vector3{0.032f, 0.028f, 0.014f}, 8, {}, 4);
+    s.ball({0, 0.565f, around.z * b + 0.025f}, Vector3{0.032f, 0.028f, 0.014f}, 8, {}, 4);
     s.use(Strip::Leather, trunk);
     s.ball(wide(0.118f, 0.53f, 0.075f), {0.036f, 0.04f, 0.03f}, 8, Quaternion::euler(0, 45, 0), 3); // a pouch
 }
