@@ -1,5 +1,6 @@
 // The workshop as players use it, on an account without a server.
 #include "client/data/Heroes.h"
+#include "client/data/Shop.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/GemRefinerySlot.h"
@@ -10,6 +11,10 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/Party.h"
+#include "client/shop/soulstones/SoulStoneShopScript.h"
+#include "client/shop/soulstones/SoulStoneShopSlot.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "tests/client/emulation/RealScreen.h"
 
@@ -117,6 +122,24 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     touch(free[2]);
     wait(0.1);
     EXPECT_EQ(choice.Chosen(), std::vector{free[2]->id}); // the panel works again
+}
+
+TEST_F(Workshop, SellsEachHeroLetterInTheWeekForWhichItIsAnnounced) {
+    Localization::merge("key,English\nText_SoulStoneShop_CanBuyAfterNWeeks,{0}\n");
+    const auto weeksToWait = [&] {
+        std::string all;
+        for (SoulStoneShopSlot* slot : craft.soulStoneShopScript->allBelow<SoulStoneShopSlot>())
+            if (elementOfLetter(slot->productData->productType) != 0)
+                all += slot->DisabledBuyButton->isShown() ? slot->ProductDesc->text : "-";
+        return all;
+    };
+    DateTime::setClock(DateTime(2026, 12, 20, 23, 59)); // a Sunday
+    tap(part("Shop"));
+    wait(1);
+    EXPECT_EQ(weeksToWait(), "1234-");
+    DateTime::advanceClock(TimeSpan::minutes(1)); // while the page is open
+    wait(1);
+    EXPECT_EQ(weeksToWait(), "-1234");
 }
 
 TEST_F(Workshop, KeepsTheMarksOfChosenHeroesWhileThePlayerLooksIntoTheShop) {
