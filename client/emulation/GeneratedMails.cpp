@@ -1,5 +1,4 @@
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/RewardInfo.h"
@@ -37,7 +36,6 @@ void UserDataManagerStandalone::SendLetter(const FriendInformation& from, const 
     letter->leader_cnum = from.leaderInfo->cnum;
     mailInfos->set(letter->id, letter);
     bHasNewMailEvent = true;
-    showPurchase(); // the town's badges
 }
 
 Shared<MailInformation> UserDataManagerStandalone::CreateFriendshipMail() {
