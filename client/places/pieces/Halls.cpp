@@ -245,6 +245,39 @@ struct Halls : PieceBuilder {
         spot(half + 0.5f);
     }
 
+    void quilt() { // over a sleeper as large as a troll, from his chest at x 0 to his feet and beyond
+        const PieceColors patches[] = {{tinted("3E5E86"), light("6E98BC")},
+                                       {tinted("C4AE88"), tinted("F2E6C8")},
+                                       {tinted("8A4248"), tinted("C8706A")}};
+        constexpr int along = 10, across = 11; // patches
+        constexpr float top = 0.72f; // the share that lies on him; the rest hangs down in front
+        const auto cover = [&](float a, float b, float thick) {
+            const float x = a * width, arms = smooth(1.15f, 0.8f, x), feet = smooth(1.6f, 1.1f, x);
+            const float half = std::lerp(0.94f, 1.13f, arms),
+                        tall = std::lerp(0.25f, height, feet) - 0.1f * smooth(0.25f, 0, x) + thick;
+            const float turn = pi * std::min(b / top, 1.0f), down = std::max(b - top, 0.0f) / (1 - top);
+            const float side = std::copysign(std::pow(std::abs(std::cos(turn)), 0.75f), std::cos(turn));
+            const float up = std::pow(std::max(1 - side * side * side * side, 0.0f), 0.25f); // flat on top, steep aside
+            const float fold = down * (0.05f * std::sin(6 * x) + 0.03f * std::sin(11 * x + 1));
+            return Vector3{x, tall * up - down * (0.4f + 0.03f * std::sin(4 * x)), side * (half + thick) - fold};
+        };
+        const auto patch = [&](float a, float b, float wide, float high, float thick) {
+            solid.sheet(4, 4, [&](float v, float u) {
+                return cover(a + u * wide, b + v * high,
+                             thick * std::sqrt(std::sin(pi * u) * std::sin(pi * v) + 0.01f));
+            });
+        };
+        for (int i = 0; i < along; i++)
+            for (int j = 0; j < across; j++) {
+                const PieceColors& cloth = patches[(i + 2 * j) % 3];
+                solid.paint(cloth.dark, cloth.light, 0.03f);
+                patch(static_cast<float>(i) / along, static_cast<float>(j) / across, 1.0f / along, 1.0f / across,
+                      0.035f);
+            }
+        solid.paint("D8D0DC", "FFFAF4"); // turned back at his chest
+        solid.sheet(40, 3, [&](float v, float u) { return cover(0.09f * u - 0.01f, v, 0.045f); });
+    }
+
     void table() { // with benches and mugs
         solid.paint("5A3A26", "B0804E", 0.1f);
         for (int i = 0; i < 3; i++)
@@ -269,7 +302,7 @@ struct Halls : PieceBuilder {
 const PieceKinds kinds{
     {"Throne", &Halls::throne},           {"Window", &Halls::window, 3, 1.2f}, {"Candles", &Halls::candles, 1.7f},
     {"Shelf", &Halls::shelf, 2.6f, 1.6f}, {"Hearth", &Halls::hearth, 4.6f, 4}, {"Globe", &Halls::globe, 2},
-    {"Bed", &Halls::bed, 0, 3.2f},        {"Table", &Halls::table, 0, 1.7f},
+    {"Bed", &Halls::bed, 0, 3.2f},        {"Table", &Halls::table, 0, 1.7f},   {"Quilt", &Halls::quilt, 0.78f, 2.2f},
 };
 
 } // namespace
