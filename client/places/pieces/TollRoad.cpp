@@ -14,9 +14,9 @@ struct TollRoad : PieceBuilder {
         solid.paint(dimmed(face, 0.84f), face, 0.03f);
         solid.box({0, height / 2, 0.02f}, {half, height / 2, 0.02f});
         solid.paint(dimmed(frame, 0.75f), frame, 0.08f);
-        for (float side : {-1.0f, 1.0f}) {
-            solid.box({side * half, height / 2, 0}, {rim, height / 2 + rim, 0.04f});
-            solid.box({0, height / 2 * (1 + side), 0}, {half, rim, 0.038f});
+        for (float side : {-1.0f, 1.0f}) { // too flat for a shadow, whose steps would be seen from near by
+            solid.box({side * half, height / 2, 0.02f}, {rim, height / 2 + rim, 0.032f});
+            solid.box({0, height / 2 * (1 + side), 0.02f}, {half, rim, 0.03f});
         }
     }
 
