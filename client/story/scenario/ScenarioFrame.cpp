@@ -55,6 +55,11 @@ Camera* ScenarioPlayer::CharacterCamera() const {
 void ScenarioPlayer::InitializeCamera() {
     concurrencyMoveInfos.clear();
     with(characterCameraRootObject, [](Object& root) { root.transform().setLocalPosition({}); });
+    ResetCamera();
+    setShown(characterCameraObject, false); // until the place is there
+}
+
+void ScenarioPlayer::ResetCamera() {
     if (Camera* camera = CharacterCamera()) {
         if (!std::exchange(hasInitialCharacterCameraPos, true)) {
             initialCharacterCameraPos = camera->transform().localPosition();
@@ -67,7 +72,6 @@ void ScenarioPlayer::InitializeCamera() {
         orthoSizeInterpolationProcessTime = cameraPosInterpolationProcessTime = 1;
         if (auto* view = camera->object().component<WholeWidth>()) view->wider = 1;
     }
-    setShown(characterCameraObject, false); // until the place is there
 }
 
 void ScenarioPlayer::UpdateCamera() {

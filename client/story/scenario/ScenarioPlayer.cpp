@@ -270,6 +270,7 @@ void ScenarioPlayer::StartProcess() {
         if (const Camera* camera = screen.object().below<Camera>())
             for (Object& area : camera->object().children()) area.hide();
     }
+    ResetCamera();
     setShown(characterCameraObject, true);
     moveToPlace();
     for (Object* root : rootObjects()) {

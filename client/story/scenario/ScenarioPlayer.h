@@ -176,6 +176,7 @@ private:
     void GiveSceneBack(Object& screen);
 
     void InitializeCamera();
+    void ResetCamera(); // each place begins with the same view
     void UpdateSpeed();
     void UpdateMoves();
     void UpdateCamera();
