@@ -49,6 +49,10 @@ Task<> ScenarioCharacterOnOff::ScenarioProcess() {
     if (clip->MainValue == SCENE_FUNC::CharacterMove) co_await CharacterMoveProcess();
 }
 
+Vector3 ScenarioCharacterOnOff::PlaceOf(const std::string& text, Vector3 standard) const {
+    return player->OnThisScreen(ParseVector(text, standard));
+}
+
 Quaternion ScenarioCharacterOnOff::Facing(const std::string& degrees) const {
     return degrees.empty() ? characterInstance->transform().rotation()
                            : Quaternion::euler(0, ParseNumber(degrees, 0), 0);
@@ -60,17 +64,17 @@ Task<> ScenarioCharacterOnOff::CharacterOnProcess() {
         Transform& place = characterInstance->transform();
         place.setRotation(Quaternion::euler(0, 180, 0));
         characterInstance->show();
-        place.setPosition(ParseVector(clip->SubValue02, {}));
+        place.setPosition(PlaceOf(clip->SubValue02, {}));
         place.setLocalScale(initialScale * ParseVector(clip->SubValue04, Vector3::one()));
         place.setRotation(Facing(clip->SubValue05));
     }
-    co_await MovingCharacter(ParseVector(clip->SubValue03, ParseVector(clip->SubValue02, {})),
+    co_await MovingCharacter(PlaceOf(clip->SubValue03, ParseVector(clip->SubValue02, {})),
                              characterInstance ? characterInstance->transform().rotation() : Quaternion(), clip->Time);
 }
 
 Task<> ScenarioCharacterOnOff::CharacterOffProcess() {
-    co_await MovingCharacter(ParseVector(clip->SubValue02, {}),
-                             characterInstance ? Facing(clip->SubValue05) : Quaternion(), clip->Time);
+    co_await MovingCharacter(PlaceOf(clip->SubValue02, {}), characterInstance ? Facing(clip->SubValue05) : Quaternion(),
+                             clip->Time);
     if (characterInstance) characterInstance->hide();
 }
 
@@ -78,13 +82,14 @@ Task<> ScenarioCharacterOnOff::CharacterMoveProcess() {
     if (characterInstance) {
         const Transform& place = characterInstance->transform();
         const float yaw = place.rotation().yaw();
-        player->concurrencyMoveInfos.push_back({.go = characterInstance,
-                                                .InitialRotY = yaw,
-                                                .DesiredRotY = ParseNumber(clip->SubValue04, yaw),
-                                                .RotSpeed = ParseNumber(clip->SubValue05, 1),
-                                                .InitialPos = place.position(),
-                                                .DesiredMovePos = ParseVector(clip->SubValue02, place.position()),
-                                                .MoveSpeed = ParseNumber(clip->SubValue03, 1)});
+        player->concurrencyMoveInfos.push_back(
+            {.go = characterInstance,
+             .InitialRotY = yaw,
+             .DesiredRotY = ParseNumber(clip->SubValue04, yaw),
+             .RotSpeed = ParseNumber(clip->SubValue05, 1),
+             .InitialPos = place.position(),
+             .DesiredMovePos = clip->SubValue02.empty() ? place.position() : PlaceOf(clip->SubValue02, {}),
+             .MoveSpeed = ParseNumber(clip->SubValue03, 1)});
     }
     if (clip->Time > 0) co_await seconds(clip->Time);
     co_await nextFrame();

@@ -14,6 +14,8 @@
 
 namespace game {
 
+static constexpr float usualAspect = 16.0f / 9;
+
 void ScenarioPlayer::onFrame() {
     UpdateSpeed();
     UpdateMoves();
@@ -103,13 +105,21 @@ void ScenarioPlayer::ShowAllAboveTitle() {
     orthoSizeInterpolationProcessTime = cameraPosInterpolationProcessTime = 0;
 }
 
+Vector3 ScenarioPlayer::OnThisScreen(Vector3 place) const {
+    const Camera* camera = CharacterCamera();
+    if (!camera) return place;
+    const float aside = place.x - desiredCameraPos.x, more = std::max(camera->aspect() - usualAspect, 0.0f);
+    if (std::abs(aside) > desiredOrthoSize * usualAspect) place.x += std::copysign(desiredOrthoSize * more, aside);
+    return place;
+}
+
 // The camera steps back a little for somebody whose hat, hair or ears the edge would cut off, and stays there.
 void ScenarioPlayer::KeepHeadsInPicture() {
-    constexpr float margin = 0.03f, pace = 0.1f;
+    constexpr float margin = 0.07f, pace = 0.1f;
     const Camera* camera = CharacterCamera();
     auto* view = camera ? camera->object().component<WholeWidth>() : nullptr;
     if (!view) return;
-    const float edge = camera->orthographicSize * 16 / 9, middle = camera->transform().position().x;
+    const float edge = camera->orthographicSize * usualAspect, middle = camera->transform().position().x;
     float wanted = view->wider;
     for (const ScenarioActor& actor : componentsOf<ScenarioActor>()) {
         const auto head = actor.Head();

@@ -143,6 +143,7 @@ public:
     float cameraPosInterpolationSpeed = 1, cameraPosInterpolationProcessTime = 0;
     Camera* CharacterCamera() const; // null without one
     void ShowAllAboveTitle(); // from head to foot
+    Vector3 OnThisScreen(Vector3 place) const; // what is beyond the edge of a usual screen is so on a wider one, too
 
     using EventFunc = std::function<void()>;
     struct TimeEvent {

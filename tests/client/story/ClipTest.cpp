@@ -9,6 +9,7 @@
 #include "client/story/clips/ScenarioEnds.h"
 #include "client/story/scenario/ScenarioPartyLoader.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/widgets/Label.h"
 #include "tests/client/story/StoryStage.h"
@@ -284,6 +285,21 @@ TEST_F(ClipTest, TheEdgeCutsOffNoHat) {
     constexpr float brim = 0.44f;
     EXPECT_GT(onScreen(camera, {-1.6f - brim, 1.6f, 0}).x, -1);
     EXPECT_GT(onScreen(camera, {2.3f, 1.6f, 0}).x, 1) << "who waits outside stays there";
+}
+
+TEST_F(ClipTest, WhoWaitsOutsideIsNotSeenOnWideScreens) {
+    const int width = Graphics::width(), height = Graphics::height();
+    const Guard restored([=] { Graphics::resize(width, height); });
+    Graphics::resize(1720, 720);
+    play(
+        "CharacterOn,A,H003100_Cleric,2.8_0,2.8_0\n"
+        "CharacterOn,B,H003100_Cleric,-1.2_0,-1.2_0\n"
+        "CharacterMove,B,,-2.8_0,2");
+    wait(1);
+    const Camera& camera = *story().CharacterCamera();
+    constexpr float body = 0.3f;
+    EXPECT_GT(onScreen(camera, actor("A").position() - Vector3{body, 0, 0}).x, 1);
+    EXPECT_LT(onScreen(camera, actor("B").position() + Vector3{body, 0, 0}).x, -1);
 }
 
 TEST_F(ClipTest, TheTitleAtTheEndHidesNobody) {
