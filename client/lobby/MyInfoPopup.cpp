@@ -11,9 +11,11 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/NameLabel.h"
+#include "client/ui/TooltipBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/device/Platform.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -29,9 +31,11 @@ void MyInfoPopup::Initialize() {
     setShown(LevelUprewardBtn, player.serverLockInfo && player.serverLockInfo->bUserLevelUpReward);
 }
 
-void MyInfoPopup::OnCopyMembershipNumber() {
+void MyInfoPopup::OnCopyMembershipNumber(Button* button) {
     Platform::setClipboard(membershipNumber->text);
-    UtilFunctions::CreateTooltipBox(transform().position(), localized("Text_Copy_Sucess"));
+    UtilFunctions::CreateTooltipBox((button ? button->transform() : transform()).position(),
+                                    localized("Text_Copy_Sucess"), false, false,
+                                    static_cast<int>(TooltipBox::Side::Top));
 }
 
 // ---- The leader ----

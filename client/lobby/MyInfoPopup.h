@@ -4,8 +4,9 @@
 #include "engine/core/Task.h"
 
 namespace engine {
+class Button;
 class Label;
-}
+} // namespace engine
 
 namespace game {
 
@@ -23,7 +24,7 @@ public:
 
     void Initialize();
     void OnTopAgain() { Initialize(); }
-    void OnCopyMembershipNumber();
+    void OnCopyMembershipNumber(Button* button);
     void OnMyHeroInfo();
     void HeroSelected(HeroSlot* slot);
     void OnChangeLeaderHero();

@@ -19,6 +19,7 @@
 #include "client/ui/AutoQuality.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
+#include "client/ui/TooltipBox.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -261,7 +262,8 @@ void OptionScript::OnMemberNumberCopy(Button* button) {
     if (!memberNumber) return;
     Platform::setClipboard(memberNumber->text);
     UtilFunctions::CreateTooltipBox((button ? button->transform() : transform()).position(),
-                                    localized("Text_Copy_Sucess"));
+                                    localized("Text_Copy_Sucess"), false, false,
+                                    static_cast<int>(TooltipBox::Side::Top));
     log::info("[OnMemberNumberCopy] Copyed - {0}", memberNumber->text);
 }
 
