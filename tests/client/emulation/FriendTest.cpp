@@ -71,6 +71,7 @@ TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
 }
 
 TEST_F(EmulatedFriends, AnswerRequestsWithinMinutes) {
+    DateTime::setClock(DateTime(2026, 12, 18, 9, 30)); // the answers depend on it
     device.run(player.account().Login("", true, "", {}));
     for (int64_t id : idsOf(device.ask(player.social().GetRecommendFriendList())))
         device.run(player.social().RequestAddFriend(id));
