@@ -3,6 +3,7 @@
 #include "client/emulation/GuildWarLife.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/PartyRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -198,6 +199,29 @@ TEST_F(GuildAtWar, EndsTheWarOfTheDayBeforeItStaysOut) {
     DateTime::setClock({});
     EXPECT_FALSE(next->opponentGuildInfo);
     EXPECT_EQ(next->myGuildWarInfo->opponent_guild_id, 0);
+}
+
+TEST_F(GuildAtWar, IsDefendedByThePlayersParties) {
+    const auto shareHeld = [&] { // of two months' attacks on the player
+        int attacks = 0, held = 0;
+        for (int day = 0; day < 60; day++) {
+            DateTime::startClock(UserDataManager::Today().addDays(1));
+            device.run(player.guild().GetGuildWarInfo());
+            for (auto& fight : player.guildWar->past.front().defences) {
+                if (fight->pzguid != player.userinfo->pzguid) continue;
+                attacks++;
+                held += fight->status == "WIN";
+            }
+        }
+        EXPECT_GT(attacks, 10);
+        return static_cast<double>(held) / attacks;
+    };
+    EXPECT_EQ(shareHeld(), 0) << "nobody defends";
+    std::vector<int64_t> best;
+    for (auto& hero : player.StrongestHeroes()) best.push_back(hero->id);
+    for (int deck : {0, 1})
+        device.run(player.parties().SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, deck, make<Party>(0, best)));
+    EXPECT_GT(shareHeld(), 0.3);
 }
 
 TEST_F(GuildAtWar, DefendsWithAllowedHeroesOnly) {

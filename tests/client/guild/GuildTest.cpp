@@ -116,6 +116,21 @@ TEST_F(Guild, SendsNobodyAwayWhoLogsOut) {
     EXPECT_EQ(boxes.shown.size(), boxesBefore) << lastBox();
 }
 
+TEST_F(Guild, OpensItsHallAsSoonAsItLetsThePlayerIn) {
+    for (int tries = 0; tries < 10 && guildId() == 0; tries++) {
+        press(
+            found(row<GuildInfoSlot>(hub.recommendViewGrid, [](auto& slot) { return !slot.Data->join_free; }).object(),
+                  "Join"));
+        EXPECT_EQ(lastBox(), "Text_SuccessRequestGuild");
+        EXPECT_TRUE(hub.NonGuildObj->isShown());
+        DateTime::advanceClock(TimeSpan::minutes(5));
+        wait(1);
+    }
+    EXPECT_EQ(lastBox(), "Text_Guild_Welcome");
+    EXPECT_FALSE(hub.NonGuildObj->isShown());
+    EXPECT_EQ(hub.MY_GUILD_INFO()->id, guildId());
+}
+
 TEST_F(Guild, PaysWhatItsMembersEarn) {
     join();
     const int came = hub.MY_GUILD_INFO()->checkCount;
