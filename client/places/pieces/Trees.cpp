@@ -85,7 +85,7 @@ struct Trees : PieceBuilder {
         const float h = height > 0 ? height : far.between(5, 7);
         const PieceColors colors = colorsOf("23493C", "6E9A56");
         far.paint("3A2A22", "6E5440");
-        far.tube({{0.2f, {0, -0.2f, 0}}, {0.13f, {0, 0.3f * h, 0}}}, 8);
+        far.tube({{0.42f, {0, -0.5f, 0}}, {0.2f, {0, 0.3f, 0}}, {0.13f, {0, 0.3f * h, 0}}}, 8);
         const float start = far.between(0, 6);
         for (int i = 0; i < 5; i++) {
             const float f = static_cast<float>(i) / 5;
@@ -99,6 +99,7 @@ struct Trees : PieceBuilder {
                                std::cos(a) * radius};
             });
         }
+        spot(1.7f);
     }
 
     void bush() {
