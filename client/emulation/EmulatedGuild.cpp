@@ -191,7 +191,7 @@ void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild, DateT
 
 void UserDataManagerStandalone::NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2,
                                             DateTime when) {
-    constexpr size_t longest = 300;
+    constexpr size_t longest = 500;
     auto& chronicle = guildLife->chronicle;
     const auto place = std::ranges::find_if(chronicle, [when](auto& entry) { return entry->date <= when; });
     chronicle.insert(place, make<GuildHistory>(GuildHistory{type, std::move(user1), std::move(user2), when}));

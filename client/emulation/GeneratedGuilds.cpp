@@ -1,6 +1,7 @@
 #include "client/emulation/GeneratedGuilds.h"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 #include <utility>
 
@@ -8,6 +9,8 @@
 #include "client/data/Guild.h"
 #include "client/data/Heroes.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/GuildWork.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "engine/base/Random.h"
 #include "engine/widgets/Localization.h"
@@ -15,6 +18,7 @@
 namespace game {
 
 static constexpr int memberNames = 48, noteTexts = 12, leaderLevel = 30;
+static int64_t callerAccount(int name) { return 20000 + name; } // of somebody who may join the player's guild
 
 std::string memberName(int number) {
     const std::string name = localized(format("Text_MemberName_{0}", number % memberNames + 1));
@@ -80,7 +84,7 @@ Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server
     const int first = Random(static_cast<uint64_t>(when.ticks())).range(0, memberNames);
     for (int i = 0; i < memberNames; i++)
         if (const int name = (first + i) % memberNames; !known.contains(memberName(name)))
-            return newMember(server, 20000 + name, name);
+            return newMember(server, callerAccount(name), name);
     return nullptr;
 }
 
@@ -97,19 +101,22 @@ std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildL
 }
 
 // What has happened until yesterday, told backwards from today's members: before somebody joined he was not there, and who has
-// left was.
+// left was. Nobody has come or gone this week, since the pages tell the whole week of each member.
 static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     using enum GuildHistory::Type;
-    constexpr int length = 50;
+    constexpr int days = 14;
     Random& random = gameRandom();
     std::string master;
     std::vector<std::string> others, strangers; // who may have been a member once
-    for (auto& member : *guild.guild_members)
+    std::map<std::string, int64_t> accounts;
+    for (auto& member : *guild.guild_members) {
+        accounts[member->name] = member->pzguid;
         if (member->pzguid == guild.owner) master = member->name;
         else others.push_back(member->name);
+    }
     for (int number = 0; number < memberNames; number++)
-        if (const std::string name = memberName(number); name != master && std::ranges::count(others, name) == 0)
-            strangers.push_back(name);
+        if (accounts.try_emplace(memberName(number), callerAccount(number)).second)
+            strangers.push_back(memberName(number));
     const auto takeFrom = [&](std::vector<std::string>& names) {
         std::swap(names[static_cast<size_t>(random.range(0, static_cast<int>(names.size())))], names.back());
         const std::string name = names.back();
@@ -118,32 +125,37 @@ static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     };
 
     std::vector<Shared<GuildHistory>> chronicle;
-    std::set<std::string> visitors; // of the same day
-    DateTime when = UserDataManager::Today();
-    while (chronicle.size() < length) {
-        const DateTime day = when.date();
-        when = when.addMinutes(-random.range(5, 600));
-        if (when.date() != day) visitors.clear();
-        const bool hasRoom = !strangers.empty() && std::ssize(others) + 1 < guild.max_members;
-        const int chance = random.range(0, 100);
-        GuildHistory entry{Attendance, master, "", when};
-        if (chance < 10 && others.size() > 1) {
-            entry.type = Joined;
-            entry.user1 = takeFrom(others);
-        } else if (chance < 20 && hasRoom) {
-            entry.type = chance < 16 ? Leave : Exile;
-            (entry.type == Leave ? entry.user1 : entry.user2) = others.emplace_back(takeFrom(strangers));
-        } else if (chance < 22 && !others.empty()) {
-            entry.type = ChangeOwner;
-            entry.user1 = takeFrom(others);
-            entry.user2 = others.emplace_back(std::exchange(master, entry.user1));
-        } else if (chance < 35) {
-            entry.type = chance < 28 ? ModifyNotice : ModifyIntroduce;
-        } else {
-            if (!others.empty() && random.chance(0.9f)) entry.user1 = *random.pick(others);
-            if (!visitors.insert(entry.user1).second) continue;
+    const DateTime today = UserDataManager::Today();
+    for (DateTime day = today.addDays(-1); day >= today.addDays(-days); day = day.addDays(-1)) {
+        std::multimap<DateTime, std::string, std::greater<>> moments; // who comes by; empty: something else happens
+        for (auto& [name, account] : accounts)
+            if (const auto visit = visitOf(account, day)) moments.emplace(*visit, name);
+        for (int count = random.range(0, 3); count > 0; count--)
+            moments.emplace(day.addMinutes(random.range(7 * 60, 24 * 60)), "");
+        for (auto& [when, visitor] : moments) {
+            GuildHistory entry{Attendance, visitor, "", when};
+            const bool isThere = visitor == master || std::ranges::count(others, visitor) > 0;
+            const bool hasRoom = !strangers.empty() && std::ssize(others) + 1 < guild.max_members;
+            const int chance = day < UtilFunctions::WeekOf(today) ? random.range(0, 100) : 100;
+            if (!visitor.empty()) {
+                if (!isThere) continue;
+            } else if (chance < 30 && others.size() > 1) {
+                entry.type = Joined;
+                entry.user1 = takeFrom(others);
+            } else if (chance < 60 && hasRoom) {
+                entry.type = chance < 48 ? Leave : Exile;
+                if (entry.type == Exile) entry.user1 = master;
+                (entry.type == Leave ? entry.user1 : entry.user2) = others.emplace_back(takeFrom(strangers));
+            } else if (chance < 66 && !others.empty()) {
+                entry.type = ChangeOwner;
+                entry.user1 = takeFrom(others);
+                entry.user2 = others.emplace_back(std::exchange(master, entry.user1));
+            } else {
+                entry.type = random.chance(0.5f) ? ModifyNotice : ModifyIntroduce;
+                entry.user1 = master;
+            }
+            chronicle.push_back(make<GuildHistory>(entry));
         }
-        chronicle.push_back(make<GuildHistory>(entry));
     }
     return chronicle;
 }

@@ -91,6 +91,13 @@ TEST_F(EmulatedGuild, TheChronicleIsOneStoryThatLeadsToTodaysMembers) {
     const auto chronicle = *device.ask(player.guild().GetGuildHistroy());
     ASSERT_GT(chronicle.size(), 50u);
     DateTime later = UserDataManager::Now();
+    const auto cameOn = [&](DateTime day) {
+        return std::ranges::count_if(chronicle, [day](auto& entry) {
+            return entry->type == GuildHistory::Type::Attendance && entry->date.date() == day;
+        });
+    };
+    EXPECT_EQ(cameOn(UserDataManager::Today()), own->checkCount);
+    EXPECT_EQ(cameOn(UserDataManager::Today().addDays(-1)), own->prevCheckCount);
     for (auto& entry : chronicle) { // backwards
         SCOPED_TRACE(format("{0} {1} {2}", enumText(entry->type), entry->user1, entry->user2));
         EXPECT_LE(entry->date, later);
