@@ -55,6 +55,7 @@ const ListOf<GuildInfo>& UserDataManagerStandalone::AllGuilds() {
         CountGuildWork(*guild, now.date().addSeconds(-1));
         guild->prevCheckCount = guild->checkCount;
         CountGuildWork(*guild, now);
+        guild->exp = std::max(guild->exp, guild->weekContributionTotal); // it has had its level for longer
     }
     return guildList;
 }

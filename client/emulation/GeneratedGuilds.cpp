@@ -18,7 +18,6 @@
 namespace game {
 
 static constexpr int memberNames = 48, noteTexts = 12, leaderLevel = 30;
-static int64_t callerAccount(int name) { return 20000 + name; } // of somebody who may join the player's guild
 
 std::string memberName(int number) {
     const std::string name = localized(format("Text_MemberName_{0}", number % memberNames + 1));
@@ -71,7 +70,7 @@ Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number, int firstName) {
     auto& members = guild.guild_members.emplace();
     for (int i = 0; i < guild.members; i++)
-        members.push_back(newMember(server, 10000 + 100 * number + i, firstName + i));
+        members.push_back(newMember(server, memberAccount(number, i), firstName + i));
     if (!members.empty()) guild.owner = members.front()->pzguid;
 }
 

@@ -19,10 +19,15 @@ struct Day { // of a member who comes by
 };
 } // namespace
 
+static int mostVictories(int64_t member) { // on one day
+    const bool isCaller = member >= callerAccount(0);
+    return 5 * (isCaller ? 3 : static_cast<int>(member - memberAccount(0, 0)) / 100 + 1);
+}
+
 static std::optional<Day> dayOf(int64_t member, DateTime day) {
     Random luck(static_cast<uint64_t>(member) ^ static_cast<uint64_t>(day.date().ticks()));
     if (!luck.chance(0.8f)) return std::nullopt;
-    return Day{day.date().addMinutes(luck.range(7 * 60, 21 * 60)), luck.range(10, 61)};
+    return Day{day.date().addMinutes(luck.range(7 * 60, 21 * 60)), luck.range(1, mostVictories(member) + 1)};
 }
 
 std::optional<DateTime> visitOf(int64_t member, DateTime date) {

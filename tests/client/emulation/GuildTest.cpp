@@ -203,7 +203,8 @@ TEST_F(EmulatedGuild, PaysNobodyForAWeekInWhichHeWasInNoGuild) {
 
 // With a full purse the player is told so, and everything waits until there is room.
 TEST_F(EmulatedGuild, KeepsWhatThePurseCannotTake) {
-    join();
+    player.AllGuilds()->at(6)->join_free = true; // one that works enough for coins
+    join(6);
     const int full = player.userinfo->guildPoint = Constants::USER_GUILDPOINTMAX;
     const auto raid = [&] { return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {})); };
     ASSERT_TRUE(raid()->hasRaidReward);
@@ -267,6 +268,7 @@ TEST_F(EmulatedGuild, LivesByTheClock) {
         if (hour < 24) EXPECT_GE(now->checkCount, std::exchange(came, now->checkCount));
     }
     EXPECT_GE(came, 5) << "the first thanks are within reach";
+    DateTime::setClock(DateTime(2027, 1, 25));
     EXPECT_GT(guild()->level, before->level) << "its master sees to it";
 }
 
