@@ -138,7 +138,9 @@ float Grip::costOf(const Skeleton& pose, const Body::Posed& posed, Quaternion tu
     float cost = (30 * inHead + 12 * inBody + 6 * inArms + 12 * inGround) / centimetre + 8 * covering;
     if (isAtEase) cost += aside / centimetre;
     if (isAtEase && isRight) { // upright, and lifted with the hand
-        const float tilt = angleBetween(whole * axis, Vector3::up());
+        const Vector3 along = whole * axis;
+        const float tilt = angleBetween(along, Vector3::up());
+        cost += 80 * std::max(std::abs(along.z) - 0.65f, 0.0f); // or the player would see only its end
         cost += grip.y > 0.62f ? 0.4f * tilt : 0.25f * (90 - std::abs(90 - tilt));
     }
     return cost;
