@@ -63,11 +63,15 @@ std::string BattleRankingSlot::MakeTimeSpanString(int64_t timespan) {
     const auto piece = [](UtilFunctions::TimeUnit unit, int64_t number) {
         return replaced(UtilFunctions::CountOfTime(unit, number), " ", "");
     };
-    std::vector<std::string> pieces;
-    if (timespan >= 3600) pieces.push_back(piece(Hours, timespan / 3600));
-    if (timespan % 3600 >= 60) pieces.push_back(piece(Minutes, timespan % 3600 / 60));
-    pieces.push_back(piece(Seconds, timespan % 60));
-    return joined(pieces, " ");
+    std::string text;
+    const auto add = [&](UtilFunctions::TimeUnit unit, int64_t number) {
+        const std::string next = piece(unit, number);
+        text = text.empty() ? next : localized("Text_TimeParts", text, next); // Chinese has no blank between them
+    };
+    if (timespan >= 3600) add(Hours, timespan / 3600);
+    if (timespan % 3600 >= 60) add(Minutes, timespan % 3600 / 60);
+    add(Seconds, timespan % 60);
+    return text;
 }
 
 void BattleRankingSlot::OnUserInfo() {

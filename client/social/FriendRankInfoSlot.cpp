@@ -26,10 +26,13 @@ std::string FriendRankInfoSlot::MakeTimeSpanString(int64_t timespan) {
         return replaced(UtilFunctions::CountOfTime(unit, number), " ", "");
     };
     std::string text;
+    const auto add = [&](UtilFunctions::TimeUnit unit, int64_t number) {
+        text = localized("Text_TimeParts", text, piece(unit, number)); // Chinese has no blank between them
+    };
     if (timespan >= 86400) text = piece(Days, timespan / 86400);
-    if (const int64_t hours = timespan / 3600 % 24; hours > 0) text += " " + piece(Hours, hours);
-    if (const int64_t minutes = timespan / 60 % 60; minutes > 0) text += " " + piece(Minutes, minutes);
-    if (const int64_t seconds = timespan % 60; seconds > 0) text += " " + piece(Seconds, seconds);
+    if (const int64_t hours = timespan / 3600 % 24; hours > 0) add(Hours, hours);
+    if (const int64_t minutes = timespan / 60 % 60; minutes > 0) add(Minutes, minutes);
+    if (const int64_t seconds = timespan % 60; seconds > 0) add(Seconds, seconds);
     return text;
 }
 

@@ -91,7 +91,7 @@ TEST_F(StageRanking, SaysWhyItIsEmpty) {
 TEST(ClearTime, LeavesOutWhatIsZero) {
     Localization::merge(
         "KEY,English\nText_Hours,{0} {1}\nText_Minutes,{0} {1}\nText_Seconds,{0} {1}\nhours,h\n"
-        "minutes,m\nseconds,s\n");
+        "minutes,m\nseconds,s\nText_TimeParts,{0} {1}\n");
     EXPECT_EQ(BattleRankingSlot::MakeTimeSpanString(59), "59s");
     EXPECT_EQ(BattleRankingSlot::MakeTimeSpanString(3605), "1h 5s");
     EXPECT_EQ(BattleRankingSlot::MakeTimeSpanString(3725), "1h 2m 5s");
