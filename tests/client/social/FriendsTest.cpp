@@ -7,6 +7,7 @@
 #include "client/social/UserInfoPopup.h"
 #include "client/social/UserInfoSlot.h"
 #include "engine/base/Format.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -143,6 +144,7 @@ TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
 TEST_F(FriendsScreen, AcceptsAllWhoAsk) {
     tap(part("Asking"));
     wait(0.5);
+    gameRandom().seed(3); // with other dice he has room again
     tap(part("AcceptAll"));
     wait(2);
     ASSERT_EQ(screen.slotData.size(), 1) << "one of them has too many friends";
