@@ -400,6 +400,7 @@ void PlayerController::SetBackToEnd() {
 void PlayerController::SetBackToEndLast() {
     moveTargetPos = StartPosition; // it may still be walking
     transform().setPosition(StartPosition);
+    SetRotation(StartRotation);
 }
 
 void PlayerController::EndInteractionCam() {

@@ -10,6 +10,7 @@
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/HideObject.h"
 #include "client/battle_view/Lineup.h"
+#include "client/battle_view/Posture.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -314,6 +315,7 @@ void CameraController::LineUpWinners() const {
         const Vector3 place = middle + right * ((x + half) * share);
         hero->StartPosition = {place.x, 0, place.z};
         if (auto* figure = hero->object().component<DrawnAside>()) figure->set({}); // it has stepped aside in the fight
+        if (auto* posture = hero->object().below<Posture>()) posture->StandAnew();
         x += 2 * half;
     }
 }

@@ -52,13 +52,14 @@ void Posture::onLateFrame() {
     if (!unit || !camera || !livesInSteps(unit->object())) return;
     const float direction = heading(unit->transform().forward());
     const float angle = std::remainder(direction - heading(camera->transform().forward()), 360.0f);
-    if (side == 0) lastDirection = direction;
+    const bool isNew = side == 0;
+    if (isNew) lastDirection = direction, behind = 0;
     FollowUnit(direction, angle);
-    if (side == 0 || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no turning to and fro
+    if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no turning to and fro
     const auto* animator = unit->object().component<Animator>();
     const bool stands = !unit->IsDead() && !(animator && animator->flag("Move"));
     const float goal = side * std::clamp(wanted - side * angle, 0.0f, stands ? most : mostInMotion);
-    turn += (goal - turn) * (1 - std::exp(-9 * frameTime()));
+    turn = isNew ? goal : goal + (turn - goal) * std::exp(-9 * frameTime());
     if (!isTurned) rest = transform().localRotation();
     isTurned = true;
     transform().setLocalRotation(Recoil() * Quaternion::around(Vector3::up(), turn + behind) * rest);
