@@ -83,6 +83,7 @@ public:
     static bool ArenaMode();
     static bool GoldenCatMode();
     bool IsPlaying() const { return TestGame || bGameStart; }
+    bool IsDecided() const { return bSetEndRealTime; } // won or lost: no zone follows
     bool HasBegun() const { return bSetStartRealTime; } // in this zone or an earlier one
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }

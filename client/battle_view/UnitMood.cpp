@@ -35,7 +35,8 @@ void UnitMood::onFrame() {
     const auto most = static_cast<float>(std::max(unit->characterInfo->HPMaximum, 1));
     const float change = static_cast<float>(unit->characterInfo->HP - health) / most;
     health = unit->characterInfo->HP;
-    actor->mood = unit->HPRate() <= little ? FACE_MOOD::Worried : FACE_MOOD::Plain;
+    const bool isWorried = unit->HPRate() <= little && !Battle::Current()->IsDecided();
+    actor->mood = isWorried ? FACE_MOOD::Worried : FACE_MOOD::Plain;
     if (gameTime() < calmUntil || (change > -hard && change < healing)) return;
     const bool isGlad = change > 0;
     actor->Feel(isGlad ? FACE_MOOD::Content : FACE_MOOD::Startled, isGlad ? 1.2f : 0.6f);
