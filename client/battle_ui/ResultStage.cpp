@@ -48,14 +48,6 @@ static void clearScreen() {
     if (Object* pause = UtilFunctions::FindChild(&screen->object(), "Pause")) pause->hide();
 }
 
-// It has landed anywhere, also in front of those who are about to stand here.
-static void moveChestAside() {
-    for (LandBeside& chest : componentsOf<LandBeside>()) {
-        chest.transform().setPosition({3.7f, 0, -1.1f});
-        chest.transform().setRotation(Quaternion::euler(0, 160, 0));
-    }
-}
-
 static void aimCamera() {
     if (CameraController* director = CameraController::Main()) director->setEnabled(false);
     Camera* camera = Camera::main();
@@ -77,6 +69,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     aimCamera();
     ResultScript::StartFor(*this, ShowHeroes(info, isWon));
     if (!isWon) {
+        for (LandBeside& chest : componentsOf<LandBeside>()) chest.object().hide(); // it would lie at the winners' feet
         ShowEnemies();
         if (info.world == WORLD_TYPE::WORLDBOSS) { // there is no winner, and what counts is the score
             setShown(nearMiss, false);
@@ -84,7 +77,6 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
         }
     }
     hideFighters(*battle);
-    moveChestAside();
 }
 
 void ResultStage::ShowStars(const ResultPendingInfo& info) {
@@ -157,6 +149,7 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
     } else if (!isWon && !figures.empty()) {
         BringTogether(figures.size() / 2, fallen, help);
     }
+    if (isWon) PutChestsBeside();
 }
 
 // Up to three of those who are left, the strongest one in their middle. One who would hide the others stands alone.
@@ -221,6 +214,36 @@ void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, fl
         places.emplace_back(place);
         actors.emplace_back(place);
         GiveRole(i, roleOf(i));
+    }
+}
+
+// Whether something of the place stands there, or in front of it.
+static bool isHidden(Vector3 place) {
+    constexpr float half = 0.4f; // of a chest
+    const Camera* camera = Camera::main();
+    std::vector<Vector3> points;
+    for (const float x : {-half, 0.0f, half})
+        for (const float y : {0.1f, 0.6f}) points.push_back(place + Vector3{x, y, 0});
+    int hidden = 0;
+    for (const PlaceGround& ground : componentsOf<PlaceGround>())
+        if (camera) hidden += ground.countHidden(camera->transform().position(), points);
+    return hidden > 0;
+}
+
+// They have landed anywhere, also where the winners stand now: the first one goes to their right.
+void ResultStage::PutChestsBeside() {
+    constexpr float apart = 1.15f, depth = -0.6f; // metres; further in front, the panel would cover their feet
+    float left = 0, right = 0;
+    for (auto& place : places) {
+        left = std::min(left, place->transform().position().x);
+        right = std::max(right, place->transform().position().x);
+    }
+    std::vector<Vector3> free = {{right + apart, 0, depth}, {left - apart, 0, depth}};
+    if (isHidden(free.front()) && !isHidden(free.back())) std::swap(free.front(), free.back());
+    size_t next = 0;
+    for (LandBeside& chest : componentsOf<LandBeside>()) {
+        const Vector3 place = free[next++ % free.size()];
+        chest.Stand(place, place.x > 0 ? 160 : 200);
     }
 }
 

@@ -35,6 +35,7 @@ private:
     void ShowParty(const ResultPendingInfo& info, float middle, float width, bool isWon);
     void ShowEnemies();
     void PlaceRow(const std::vector<Object*>& figures, float middle, float width, const std::vector<Ref<Actor>>& roles);
+    void PutChestsBeside();
     // Gives one his role, and another one comes close to him with the other role.
     void BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role);
     void GiveRole(size_t who, const Ref<Actor>& role);

@@ -39,6 +39,12 @@ void LandBeside::SetTarget(Object* object) {
     share = 0;
 }
 
+void LandBeside::Stand(Vector3 place, float heading) {
+    share = 1;
+    transform().setPosition(place);
+    transform().setRotation(Quaternion::euler(0, heading, 0));
+}
+
 void LandBeside::onFrame() {
     constexpr float seconds = 0.5f, height = 1.2f;
     if (share == 1) return;

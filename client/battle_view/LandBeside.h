@@ -10,6 +10,7 @@ namespace game {
 class LandBeside final : public Component {
 public:
     void SetTarget(Object* unit);
+    void Stand(Vector3 place, float heading); // at once, also if it has not landed yet
     void onFrame() override;
 
 private:
