@@ -374,8 +374,8 @@ void CameraController::UnsetSkillCameraPos(Object* skill) {
 }
 
 REGISTER(CameraController, BattleCamera) {
-    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, stageName, WinCameraEnd, VictoryCamera, FixedCamera,
-           waveCall, bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
+    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, zoom_boss_fov, IntroCamera, stageName, WinCameraEnd, VictoryCamera,
+           FixedCamera, waveCall, bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
     OPERATIONS(RegisterHideObject, CameraControl, OnSelectTarget, SetSkillCameraPos, UnsetSkillCameraPos,
                SetSkillCameraTarget, PlayIntroMotion);
 }

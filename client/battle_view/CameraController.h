@@ -34,6 +34,7 @@ public:
     // Set by the scene. The three cameras are hidden: only their place and view are used.
     bool Force2DCam = false; // the first zone opens like the others
     float zoom_in_fov = 35, zoom_out_fov = 45; // limits of the field of view
+    float zoom_boss_fov = 45; // the upper one while a boss would not fit otherwise
     Ref<Camera> IntroCamera; // the first view of a stage
     Ref<Object> stageName; // written over it
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
@@ -107,7 +108,8 @@ private:
 
     void Calculate(const Pose& blend, float weight); // sources: CameraFraming.cpp
     void Frame();
-    Box BuildCenterAndRadius();
+    Box BuildCenterAndRadius(); // also finds the boss
+    float WidestView() const;
     static bool CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]);
     static Matrix UpdatePerspectiveOtho(const Matrix& first, const Matrix& second, float weight);
     void RoteteCamera(float pitch, float heading);
@@ -153,6 +155,7 @@ private:
     double InteractionStartRealTime = 0;
     int InteractionModeRefCount = 0;
     Ref<BattleDisplay> hud;
+    std::optional<Box> boss; // of all bosses there, with room for their panel
 };
 
 } // namespace game

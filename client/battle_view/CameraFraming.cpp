@@ -34,6 +34,7 @@ Box CameraController::BuildCenterAndRadius() {
         for (const Name tag : {names::Player, names::Monster, Name("Item")}) add(UtilFunctions::GetPlayers(tag));
     }
     const Battle* battle = Battle::Current();
+    boss.reset();
     for (const Object* candidate : candidates) {
         const auto* collider = candidate ? candidate->component<Collider>() : nullptr;
         if (!collider) continue;
@@ -43,7 +44,10 @@ Box CameraController::BuildCenterAndRadius() {
             if (battle && unit->LandPosition().length() > skin + battle->GroundSize) continue; // still outside
             const float side = 2 * unit->move_radius();
             body = Box::around(body.centre(), {side, body.size().y, side});
-            if (unit->Boss) body.high.y += 0.5f; // for the panel at the top
+            if (unit->Boss) {
+                body.high.y += 1; // for the panel at the top, below which he also swings his weapon
+                boss = boss ? boss->with(body) : body;
+            }
         }
         box = box.with(body);
     }
@@ -66,6 +70,18 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
     return isInside;
 }
 
+// A party far apart is cut off at the edges, or all figures would be small. A boss is not: the view grows until he fits.
+float CameraController::WidestView() const {
+    const float widest = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
+    if (!boss) return widest;
+    float margin[4];
+    CalcFrustumDistances(cameraComponent->look(), *boss, margin);
+    const float spare = *std::ranges::min_element(margin), now = cameraComponent->fieldOfView;
+    const float least = now - (zoom_out_fov - zoom_in_fov) * frameTime(); // it narrows slowly
+    const float most = WholeWidth::FieldOfView(*cameraComponent, zoom_boss_fov);
+    return std::max(widest, std::min(std::max(now - spare, least), most));
+}
+
 void CameraController::Frame() {
     Object* target = cameraTargetObject.get();
     if (!target) return;
@@ -77,12 +93,12 @@ void CameraController::Frame() {
     target->transform().setPosition(
         mix(place, place + adjustTargetPos, std::min(adjustTargetPos.length(), 1.0f) * frameTime()));
 
-    const float widest = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov), range = widest - zoom_in_fov;
+    const float range = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov) - zoom_in_fov;
     const float pace = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
     float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
     wider = std::min(wider, range * frameTime());
     float& view = cameraComponent->fieldOfView;
-    const float goal = std::clamp(view + wider, zoom_in_fov, widest);
+    const float goal = std::clamp(view + wider, zoom_in_fov, WidestView());
     view = wider < 0 ? std::lerp(view, goal, clamp01(2 * pace * frameTime())) : goal;
 }
 
