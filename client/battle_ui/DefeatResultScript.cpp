@@ -23,7 +23,9 @@
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/store/Json.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -58,6 +60,8 @@ void DefeatResultScript::ShowBattleAdvice(const ResultPendingInfo& result) {
     setShown(battleAdvice, !advice.empty());
     setShown(comfort, advice.empty());
     setText(battleText, advice);
+    constexpr float aside = 24; // of the text on its plate
+    if (battlePlate && battleText) battlePlate->width = roundToInt(battleText->printedSize().x + 2 * aside);
 }
 
 void DefeatResultScript::ShowGifts() {
@@ -182,8 +186,8 @@ void DefeatResultScript::ClosePanel() {
 
 RECORD(DefeatResultScript::TodayDefeatInfo) { FIELDS(date); }
 REGISTER(DefeatResultScript, Component) {
-    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, battleAdvice, battleText, comfort, train, trainReason, equipReason,
-           summonReason, gifts);
+    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, battleAdvice, battlePlate, battleText, comfort, train, trainReason,
+           equipReason, summonReason, gifts);
     OPERATIONS(TodaySkip, OnEnhancement, OnEquipment, OnSummon, ClosePanel);
 }
 

@@ -9,6 +9,7 @@
 namespace engine {
 class Label;
 class Toggle;
+class Widget;
 } // namespace engine
 
 namespace game {
@@ -26,6 +27,7 @@ public:
     // Set by the template.
     Ref<Object> BoxPanelNormal, BoxPanelFirstDefeat;
     Ref<Object> battleAdvice; // what would have helped in this battle
+    Ref<Widget> battlePlate; // as wide as the text
     Ref<Label> battleText; // on it
     Ref<Object> comfort; // what the first defeat says without such advice
     Ref<Object> train; // the first way
