@@ -69,7 +69,7 @@ vec4 skin() { return texture(_MainTex, place) * tint; }
 )";
 
 // The light of the scene, see SceneLight: ambient light from sky and ground, the sun with a soft step into the shade, up
-// to eight lamps, and fog. Needs the variables "spot" and "facing".
+// to twelve lamps, and fog. Needs the variables "spot" and "facing".
 constexpr const char* light = R"(
 uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
 uniform vec4 _Sun = vec4(0.66, 0.58, 0.43, 1);
@@ -81,7 +81,7 @@ uniform vec4 _Fog = vec4(1);
 uniform vec4 _Glow = vec4(1);
 uniform vec4 _FogRange = vec4(0); // where it begins, 1 / its depth, the most, 1 / its height
 uniform float _LampCount = 0;
-uniform mat4 _Lamps[4]; // two in each: place and reach, colour
+uniform mat4 _Lamps[6]; // two in each: place and reach, colour
 uniform float _SunShadow = 0;
 uniform sampler2D _SunMap;
 uniform mat4 _ToSunMap;

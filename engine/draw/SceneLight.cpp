@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-constexpr size_t MostLamps = 8; // as many as the shader has room for
+constexpr size_t MostLamps = 12; // as many as the shader has room for
 
 std::vector<SceneLight*> lights;
 
