@@ -85,6 +85,34 @@ TEST_F(Films, KeepFightersInThePicture) {
     EXPECT_TRUE(sees(monster));
 }
 
+// Others would become small if everybody far away were shown whole.
+TEST_F(Films, FromFartherAwayOnlyForABossWhoNeedsIt) {
+    auto& hero = ground.hero(1100, 10, 0);
+    auto& monster = ground.monster(900100, 10, 0);
+    for (auto* unit : {&hero, &monster})
+        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
+    const Camera& view =
+        *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    auto& body = *monster.object().component<CapsuleCollider>();
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 5);
+    hero.transform().setPosition({-4.5f, 0, -2});
+    monster.transform().setPosition({2, 0, 3});
+    const auto makeTall = [&](float height) {
+        body.height = height;
+        body.centre = {0, height / 2, 0};
+        ground.run(battle, 6);
+        return view.worldToViewport(monster.transform().position() + Vector3{0, height, 0}).y; // his head
+    };
+    constexpr float usual = 45.01f;
+    EXPECT_GT(makeTall(4), 1);
+    EXPECT_LT(view.fieldOfView, usual);
+    monster.Boss = true;
+    EXPECT_LT(makeTall(4), 0.97f) << "below his panel";
+    makeTall(1.6f);
+    EXPECT_LT(view.fieldOfView, usual);
+}
+
 TEST_F(Films, ShakeForATimeAndReturn) {
     ground.hero(1100, 10, 0).bTutorialControl = true;
     film().FixedCamera = true;
@@ -224,6 +252,26 @@ TEST_F(Films, EachWinnersFace) {
         EXPECT_LT(heads.back(), 0.94f);
         for (size_t i = 1; i < heads.size(); i++) EXPECT_GT(heads[i] - heads[i - 1], 0.11f) << winners.size();
     }
+}
+
+TEST_F(Films, WinnersWhoStandAsTheyPose) {
+    auto& director = *clone(*loadTemplate("places/BattleCamera")).below<CameraController>();
+    auto& hero = ground.realHero(1100, 3, 10, 0);
+    hero.bTutorialControl = true;
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 3);
+    hero.SetRotation(Quaternion::euler(0, -90, 0));
+    ground.run(battle, 1);
+    const Object& hips = *hero.object().find("Bip001");
+    const auto wayOfHips = [&] { return hips.transform().forward(); };
+    const Vector3 before = wayOfHips();
+    director.SetWinCamera();
+    hero.SetBackToEndLast();
+    ground.run(battle, 0.05f);
+    const Vector3 first = wayOfHips();
+    EXPECT_LT(dot(before, first), 0);
+    ground.run(battle, 0.5f);
+    EXPECT_GT(dot(first, wayOfHips()), 0.8f) << "he turns while the player looks";
 }
 
 TEST_F(Films, EffectsThatStayOnTheirUnit) {
