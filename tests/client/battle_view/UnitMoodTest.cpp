@@ -16,7 +16,7 @@ TEST(Moods, TellHowAFighterFeels) {
     auto& hero = ground.hero<UnitMood>(1100, 10, 0);
     ground.monster(900100, 10, 0).bTutorialControl = true;
     hero.bTutorialControl = true;
-    const Battle& battle = ground.begin(true);
+    Battle& battle = ground.begin(true);
     ground.run(battle, 1);
     const auto* actor = hero.object().component<Actor>();
     ASSERT_TRUE(actor);
@@ -34,6 +34,9 @@ TEST(Moods, TellHowAFighterFeels) {
     EXPECT_EQ(actor->Mood(), FACE_MOOD::Worried) << "as long as so little is left";
     hero.object().component<UnitMood>()->BeProud();
     EXPECT_EQ(actor->Mood(), FACE_MOOD::Laughing);
+    battle.bSetEndRealTime = true;
+    ground.run(battle, 2);
+    EXPECT_EQ(actor->Mood(), FACE_MOOD::Plain) << "winners don't suffer";
     World::reset();
     Graphics::stop();
 }
