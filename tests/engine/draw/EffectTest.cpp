@@ -259,6 +259,34 @@ TEST_F(Effects, LampsDoNotFlickerTogether) {
     setTimeScale(1);
 }
 
+// Blows are nearer to the camera than the lamps of a hall.
+TEST_F(Effects, FlashesPutOutNoLamp) {
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.transform().setPosition({0, 0, -6});
+    for (const float x : {-2.0f, 2.0f}) {
+        auto& ball = make<MeshRenderer>("lit", {x, 0, 0});
+        ball.mesh = loadAsset<Mesh>("ball");
+        ball.ownMaterial()->setColor({0.35f, 0.35f, 0.35f, 1});
+    }
+    const auto add = [](Vector3 place, float flash) {
+        Lamp& lamp = World::make("Lamp").add<Lamp>();
+        lamp.transform().setPosition(place);
+        lamp.reach = 2;
+        lamp.intensity = 0.3f;
+        lamp.flash = flash;
+    };
+    const auto left = [](const Image& image) { return image.color(160 - 52, 90).r; };
+    const auto right = [](const Image& image) { return image.color(160 + 52, 90).r; };
+    const Image dark = shown();
+    for (int i = 0; i < 9; i++) add({-2, 0, -1}, 0);
+    const Image lit = shown();
+    ASSERT_GT(left(lit), left(dark) + 0.1f);
+    for (int i = 0; i < 9; i++) add({2, 0, -1.5f}, 10);
+    const Image fight = shown();
+    EXPECT_EQ(left(fight), left(lit));
+    EXPECT_GT(right(fight), right(lit) + 0.05f) << "blows must be felt";
+}
+
 // Where one looks straight away from the sun, rounding may not leave black spots in the fog.
 TEST_F(Effects, FogHasNoHolesOppositeTheSun) {
     World::make("Camera").add<Camera>().transform().setPosition({0, 0, -5});
