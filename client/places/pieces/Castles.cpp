@@ -219,8 +219,8 @@ struct Castles : PieceBuilder {
         for (int i = 0; i < count; i++) {
             const float top = rise * static_cast<float>(i + 1), z = 0.38f * static_cast<float>(i) + 0.19f;
             solid.paint(dimmed(stone.dark, 0.8f), mixed(stone.dark, stone.light, 0.6f), 0.12f);
-            solid.box({0, top / 2 - 0.1f, z}, {w / 2 - 0.04f, top / 2, 0.18f});
-            for (float x = -w / 2; x < w / 2 - 0.05f;) { // the treads jut out a little
+            solid.box({0, top / 2 - 0.1f, z - 0.03f}, {w / 2 - 0.04f, top / 2, 0.215f});
+            for (float x = -w / 2; x < w / 2 - 0.05f;) { // the treads jut out by less than a shadow needs
                 float length = std::min(solid.between(0.7f, 1.2f), w / 2 - x);
                 if (w / 2 - x - length < 0.4f) length = w / 2 - x;
                 solid.paint(stone.dark, dimmed(stone.light, solid.between(0.9f, 1.08f)), 0.06f);
