@@ -24,27 +24,32 @@ static Shared<GuildWarMemberInfo> memberIn(const std::vector<Shared<GuildWarMemb
 }
 Shared<GuildWarMemberInfo> GuildWarLife::Member(int64_t player) const { return memberIn(members, player); }
 
-void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side, int mostFighters,
-                        const std::vector<Shared<GuildWarMemberInfo>>& before) {
-    side.guild_id = from.id;
-    for (auto& one : from.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>())) {
-        if (side.members == mostFighters) break;
-        if (one->pzguid == self && today.date < joined.date()) continue;
+// The player has a place as soon as he is a member.
+GuildWarLife::Fighters GuildWarLife::FightersOf(const GuildInfo& from) const {
+    Fighters fighters = from.guild_members.value_or(Fighters());
+    const auto isSelf = [this](auto& member) { return member->pzguid == self; };
+    if (today.date < joined.date()) std::erase_if(fighters, isSelf);
+    std::ranges::stable_partition(fighters, isSelf);
+    return fighters;
+}
+
+void GuildWarLife::Join(const Fighters& fighters, GuildWarInfo& side) {
+    for (auto& one : fighters) {
         auto player = make<GuildWarPlayerInfo>();
         player->pzguid = one->pzguid;
         player->name = one->name;
         player->level = one->level;
-        player->guildId = from.id;
+        player->guildId = side.guild_id;
         player->leaderInfo = one->leaderInfo;
         players.push_back(player);
         auto member = make<GuildWarMemberInfo>();
-        member->guild_id = from.id;
+        member->guild_id = side.guild_id;
         member->member = one->pzguid;
         member->is_join = 1;
         member->defence_deck_flags0 = member->defence_deck_flags1 = Constants::MAX_GUILDWAR_POINT;
-        if (const auto season = memberIn(before, one->pzguid)) {
-            member->attack_cnt_season = season->attack_cnt_season;
-            member->take_flags_season = season->take_flags_season;
+        if (const auto before = season.find(one->pzguid); before != season.end()) {
+            member->attack_cnt_season = before->second->attack_cnt_season;
+            member->take_flags_season = before->second->take_flags_season;
         }
         members.push_back(member);
         side.join_members.push_back(std::to_string(one->pzguid));
@@ -54,19 +59,26 @@ void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side, int mostFight
 }
 
 void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent) {
-    if (!members.empty() && GuildWarSeason::BeginOf(date) != GuildWarSeason::BeginOf(today.date)) members.clear();
+    for (auto& member : members) season[member->member] = member;
+    if (!season.empty() && GuildWarSeason::BeginOf(date) != GuildWarSeason::BeginOf(today.date)) season.clear();
     today = {};
     ahead.clear();
     fight = {}; // it began in the war before
     players.clear();
-    const auto before = std::exchange(members, {});
-    guild = own.id;
+    members.clear();
+    guild = today.own.guild_id = own.id;
     today.date = date;
-    Join(own, today.own, Constants::GUILD_MAX_MEMBER_COUNT, before);
     today.own.opponent_guild_id = -own.id; // no opponent was found
-    if (!opponent) return;
+    Fighters ours = FightersOf(own);
+    if (!opponent) return Join(ours, today.own);
+    Fighters theirs = FightersOf(*opponent);
+    const size_t fighters = std::min(ours.size(), theirs.size());
+    ours.resize(fighters);
+    theirs.resize(fighters);
     today.opponent = opponent;
-    Join(*opponent, today.other, today.own.members, before);
+    today.other.guild_id = opponent->id;
+    Join(ours, today.own);
+    Join(theirs, today.other);
     today.own.opponent_guild_id = opponent->id;
     today.other.opponent_guild_id = own.id;
     PlanAttacks(today.own.join_members, today.other.join_members);

@@ -12,9 +12,10 @@ namespace game {
 
 class Party;
 struct GuildInfo;
+struct GuildMemberInformation;
 
-// The wars of the player's guild in a game without a server: one each day, against one of the other guilds, which sends no
-// more members than his own has. Members attack each other while the day goes by.
+// The wars of the player's guild in a game without a server: one each day, against one of the other guilds. Both send equally
+// many members, who attack each other while the day goes by.
 struct GuildWarLife {
     // A day with its fights, as members can look them up afterwards.
     struct Day {
@@ -50,8 +51,9 @@ struct GuildWarLife {
                                     DateTime when);
 
 private:
-    void Join(const GuildInfo& from, GuildWarInfo& side, int mostFighters,
-              const std::vector<Shared<GuildWarMemberInfo>>& before); // of the last war
+    using Fighters = std::vector<Shared<GuildMemberInformation>>;
+    Fighters FightersOf(const GuildInfo& from) const;
+    void Join(const Fighters& fighters, GuildWarInfo& side);
     void PlanAttacks(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders);
 
     struct Ahead { // an attack that is still to come
@@ -61,6 +63,7 @@ private:
         DateTime when;
     };
     std::vector<Ahead> ahead; // the next one first
+    std::map<int64_t, Shared<GuildWarMemberInfo>> season; // when each has last taken part
     int64_t lastFight = 0;
 };
 
