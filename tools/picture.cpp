@@ -2,7 +2,7 @@
 //
 //     ./play picture MailPanel out.png                  a screen of content/templates/screens
 //     ./play picture WorldMap out.png                   a scene: the town
-//     ./play picture DUNGEON-1-3 out.png --at 12        a battle, 12 seconds after it has begun
+//     ./play picture DUNGEON-1-3 out.png --at 12        a battle, 12 seconds after it has begun; -HARD behind it
 //     ./play picture STORY-1-1-PRE out.png --row 7      a scene of the story, whose seventh row is played; -HARD behind it
 //     ./play picture theme/Window out.png               other templates are shown alone
 //

@@ -80,15 +80,17 @@ static void addWorldBossParties(game::EnterBattleInfo& info, const std::vector<i
     for (int rank = 1; rank <= 100; rank++) info.WorldBossScoreTable.set(rank, 1000000 / rank);
 }
 
-static Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> numbers, std::string place) {
+static Task<> enterStage(game::WORLD_TYPE world, int act, int stage, game::DUNGEON_DIFFICULTY difficulty,
+                         std::vector<int> numbers, std::string place) {
     using namespace game;
-    const auto waves = GameDataTable::Instance().GetStageData(world, act, stage, DUNGEON_DIFFICULTY::EASY);
+    const auto waves = GameDataTable::Instance().GetStageData(world, act, stage, difficulty);
     if (waves.empty()) throw Error("there is no such stage");
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.object().keep();
     info.world = world;
     info.Act = act;
     info.Stage = stage;
+    info.difficult = difficulty;
     const bool isWorldBoss = world == WORLD_TYPE::WORLDBOSS;
     const auto heroes = isWorldBoss ? *UserDataManager::Instance->charInfo : heroesFor(numbers, waves.front()->waveNo);
     std::vector<int64_t> ids;
@@ -163,7 +165,8 @@ static bool isAgainstPlayer(game::WORLD_TYPE world) {
 }
 
 // Like a player does it. Against a friend the same heroes stand on both sides.
-static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
+static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int stage,
+                               game::DUNGEON_DIFFICULTY hardness) {
     using namespace game;
     const auto& owned = UserDataManager::Instance->charInfo;
     const std::vector<int64_t> ids = ownHeroes(wish);
@@ -187,7 +190,7 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     } else if (world == WORLD_TYPE::WORLDBOSS) {
         enterWorldBoss(*loader, act, stage);
     } else {
-        const auto difficulty = make<DUNGEON_DIFFICULTY>(DUNGEON_DIFFICULTY::EASY);
+        const auto difficulty = make<DUNGEON_DIFFICULTY>(hardness);
         if (kindOf(world).lenders == Lenders::Guild) {
             const auto joining = UserDataManager::Instance->start(joinRaid(difficulty));
             runUntil("the guild", [&] { return !joining.isRunning(); });
@@ -258,12 +261,13 @@ static void giveStatuses(const std::vector<game::EffectType>& types) {
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
-    if (parts.size() != 3 || !world) return false;
+    if (parts.size() < 3 || parts.size() > 4 || !world) return false;
+    const auto difficulty = toEnum<game::DUNGEON_DIFFICULTY>(parts.size() > 3 ? parts[3] : "EASY");
     startGame(wish);
     gameRandom().seed(static_cast<uint64_t>(wish.dice));
     beginSound();
     if (wish.result) {
-        fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
+        fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]), difficulty);
         World::run(wish.at * 60);
         endFight(*wish.result == game::ResultScript::eRESULT::WIN, wish.lastBlow);
         startGraphics(wish);
@@ -271,11 +275,11 @@ bool showBattle(Wish& wish) {
         return true;
     }
     if (isAgainstPlayer(*world)) {
-        fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
+        fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]), difficulty);
     } else {
         pretendRuns(wish.runs);
         auto entering = game::AssetBundleManager::Instance().start(
-            enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party, wish.place));
+            enterStage(*world, toInt(parts[1]), toInt(parts[2]), difficulty, wish.party, wish.place));
         runUntil("the battle", [&] { return !entering.isRunning(); });
         if (entering.hasFailed()) throw Error("the battle is broken");
     }
