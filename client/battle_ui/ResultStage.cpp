@@ -11,6 +11,7 @@
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/LandBeside.h"
 #include "client/battle_view/Lineup.h"
+#include "client/battle_view/TransformScript.h"
 #include "client/data/Heroes.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
@@ -31,10 +32,13 @@
 
 namespace game {
 
+// With the hearts, stars and drops that are still over their heads.
 static void hideFighters(const Battle& battle) {
     for (auto* side : {&battle.Players(), &battle.Monsters()})
         for (auto& unit : *side)
             if (unit) unit->hide();
+    for (TransformScript& effect : componentsOf<TransformScript>())
+        if (const Object* unit = effect.Target(); unit && !unit->isActive()) effect.object().hide();
 }
 
 // What the battle still shows around the picture.

@@ -22,6 +22,7 @@ public:
     Vector4 paramFloat4;
 
     void SetTarget(Object* unit);
+    const Object* Target() const { return target.get(); }
 
     void onCreated() override;
     void onStarted() override;
