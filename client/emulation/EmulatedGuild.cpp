@@ -375,7 +375,7 @@ Request<bool> EmulatedGuildRequests::ExileGuildMemeber(int64_t pzguid, Callback<
     if (!member) co_return onResponse(false);
     std::erase(*guild->guild_members, member);
     guild->members--;
-    CountGuildWork(*guild, Now());
+    CountGuildWork(*guild, guildDay.now);
     NoteInGuild(GuildHistory::Type::Exile, userinfo->username, member->name);
     onResponse(true);
 }
@@ -395,7 +395,7 @@ void UserDataManagerStandalone::LeaveOwnGuild() {
     Members& members = *myGuildInfo->guild_members;
     std::erase_if(members, [this](auto& member) { return member->pzguid == userinfo->pzguid; });
     myGuildInfo->members = static_cast<int>(members.size());
-    CountGuildWork(*myGuildInfo, Now());
+    CountGuildWork(*myGuildInfo, guildDay.now);
     if (members.empty()) std::erase(*guildList, myGuildInfo);
     else if (myGuildInfo->owner == userinfo->pzguid) myGuildInfo->owner = members.front()->pzguid;
     myGuildInfo = nullptr;

@@ -7,14 +7,14 @@
 namespace game {
 
 namespace {
-struct Day { // of a member who comes by
+struct Day { // of a member who comes by; it ends an hour before midnight
+    static constexpr int minutesEach = 2;
     DateTime begin;
     int victories = 0;
 
-    // The last one ends an hour before midnight.
-    DateTime TimeOf(int victory) const { return begin.addMinutes(2 * victory); }
+    DateTime End() const { return begin.addMinutes(minutesEach * victories); }
     int WonUntil(DateTime time) const {
-        return std::clamp(static_cast<int>((time - begin).totalMinutes() / 2), 0, victories);
+        return std::clamp(static_cast<int>((time - begin).totalMinutes()) / minutesEach, 0, victories);
     }
 };
 } // namespace
@@ -39,13 +39,14 @@ DateTime lastSeen(int64_t member, DateTime until) {
     constexpr int longest = 14; // days
     for (int ago = 0; ago < longest; ago++)
         if (const auto day = dayOf(member, until.addDays(-ago)); day && day->begin <= until)
-            return std::min(until, day->TimeOf(day->victories));
+            return std::min(until, day->End());
     return until.addDays(-longest);
 }
 
 int workOf(int64_t member, DateTime from, DateTime until) {
     constexpr int pointsEach = 3; // as the tables pay for every victory
     int victories = 0;
+    if (from >= until) return 0; // the clock was set back
     for (DateTime date = from.date(); date <= until; date = date.addDays(1))
         if (const auto day = dayOf(member, date)) victories += day->WonUntil(until) - day->WonUntil(from);
     return pointsEach * victories;
