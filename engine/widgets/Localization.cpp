@@ -1,8 +1,8 @@
 #include "engine/widgets/Localization.h"
 
 #include <algorithm>
-#include <deque>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
@@ -14,8 +14,9 @@ namespace engine {
 namespace {
 
 struct Texts {
-    std::deque<std::string> tables;    // unchanged; keys and texts are views into them
-    std::deque<std::string> rewritten; // texts with escape sequences, decoded
+    // Keys and texts are views into these. Whoever merges the same table again, as each login does, adds nothing.
+    std::unordered_set<std::string> tables;    // unchanged
+    std::unordered_set<std::string> rewritten; // texts with escape sequences, decoded
     std::unordered_map<std::string_view, size_t> keys;
     std::vector<std::string> languages;
     std::vector<std::vector<std::string_view>> texts; // by language, then by index of the key
@@ -28,7 +29,7 @@ struct Texts {
         }
         return static_cast<size_t>(found - languages.begin());
     }
-    std::string_view rewrite(std::string text) { return rewritten.emplace_back(std::move(text)); }
+    std::string_view rewrite(std::string text) { return *rewritten.insert(std::move(text)).first; }
 };
 Texts known;
 
@@ -61,7 +62,7 @@ bool takeCell(std::string_view& rest, std::string_view& cell) {
 } // namespace
 
 void Localization::merge(std::string table) {
-    std::string_view rest = known.tables.emplace_back(std::move(table));
+    std::string_view rest = *known.tables.insert(std::move(table)).first;
     if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);
 
     std::string_view cell;
