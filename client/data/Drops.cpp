@@ -42,18 +42,10 @@ static void addHero(CWorldDropInfo& info, const CWorldDropData& drop) {
 }
 
 static void addSets(CWorldDropInfo& info, const CItemPerData& box) {
-    const std::pair<int, ITEM_SET> sets[] = {{box.ATKPerValue, ITEM_SET::SetATK},
-                                             {box.HPPerValue, ITEM_SET::SetHP},
-                                             {box.DEFPerValue, ITEM_SET::SetDEF},
-                                             {box.CriRatePerValue, ITEM_SET::SetCriRate},
-                                             {box.CriDmgPerValue, ITEM_SET::SetCriDmg},
-                                             {box.RecoveryPerValue, ITEM_SET::SetRecovery},
-                                             {box.IgnoreDefPerValue, ITEM_SET::SetIgnoreDef},
-                                             {box.STUNPerValue, ITEM_SET::SetSTUN},
-                                             {box.PropertyPerValue, ITEM_SET::SetProperty},
-                                             {box.AtkSpeedPerValue, ITEM_SET::SetAtkSpeed}};
-    for (auto& [weight, set] : sets)
-        if (weight > 0) addOnce(info.item_setList, set);
+    using enum ITEM_SET;
+    for (ITEM_SET set : {SetATK, SetHP, SetDEF, SetCriRate, SetCriDmg, SetRecovery, SetIgnoreDef, SetSTUN, SetProperty,
+                         SetAtkSpeed}) // the order in which the preview shows them
+        if (box.WeightOf(set) > 0) addOnce(info.item_setList, set);
 }
 
 static void addRunes(CWorldDropInfo& info, const CRunePerData& box) {
