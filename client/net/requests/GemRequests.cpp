@@ -15,7 +15,7 @@ struct UserGemInfoResult : DefaultResult {
 };
 struct RefineGemResult : DefaultResult {
     int gold = 0;
-    Shared<UserGemInformation> gems;
+    Shared<UserGemInformation> gems = blank;
 };
 struct GrinderInfoResult : DefaultResult {
     OrderedMap<std::string, Shared<GrinderInformation>> GrinderInfo; // by uid
@@ -48,7 +48,7 @@ Request<bool> NetworkItemRequests::RefineGem(GEM_TYPE src_type, int src_grade, b
     form.AddField("bDecomposition", bDecomposition ? "True" : "False");
     auto answer = co_await Ask<RefineGemResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    if (answer->gems) userGemInfo = answer->gems;
+    userGemInfo = answer->gems;
     userinfo->gold = answer->gold;
     response(true);
 }
@@ -56,7 +56,7 @@ Request<bool> NetworkItemRequests::RefineGem(GEM_TYPE src_type, int src_grade, b
 Request<bool> NetworkItemRequests::RefineRainbowGem(Callback<bool> response) {
     auto answer = co_await Ask<RefineGemResult>(NetworkForm("refineRainbowGem"));
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    if (answer->gems) userGemInfo = answer->gems;
+    userGemInfo = answer->gems;
     userinfo->gold = answer->gold;
     response(true);
 }

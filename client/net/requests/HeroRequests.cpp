@@ -38,7 +38,7 @@ struct FusionHeroResult : DefaultResult {
 struct AwakeHeroResult : DefaultResult {
     int gold = 0;
     Shared<CharacterInformation> resultHero;
-    Shared<UserGemInformation> gemInfo;
+    Shared<UserGemInformation> gemInfo = blank;
 };
 struct TranscendenceResult : DefaultResult {
     Shared<CharacterInformation> new_trans_hero;
@@ -154,7 +154,7 @@ Request<int64_t> NetworkHeroRequests::AwakeHero(int64_t targetHeroId, Callback<i
     charInfo->set(hero->id, hero);
     renameHero(*this, targetHeroId, hero->id);
     userinfo->gold = answer->gold;
-    if (answer->gemInfo) userGemInfo = answer->gemInfo;
+    userGemInfo = answer->gemInfo;
     response(hero->id);
 }
 

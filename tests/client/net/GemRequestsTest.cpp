@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include "client/model/requests/HeroRequests.h"
 #include "client/model/requests/ItemRequests.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -42,6 +43,23 @@ TEST(GemRequests, SendFormsAndApplyAnswers) {
         givenBelongings(server);
         server.player.userinfo->soulcoin = 5;
     });
+}
+
+TEST(GemRequests, AnAnswerWithoutGemsMeansThatTheLastAreSpent) {
+    const std::function<Task<>(GameServer&)> ways[] = {[](auto& s) {
+                                                           return s.player.items().RefineGem(GEM_TYPE::RED_GEM, 0,
+                                                                                             false);
+                                                       },
+                                                       [](auto& s) { return s.player.items().RefineRainbowGem(); },
+                                                       [](auto& s) { return s.player.heroes().AwakeHero(2); }};
+    for (auto& spend : ways) {
+        GameServer server;
+        server.answers["getGemInfo"] = R"("gemInfo":{"RedGems":{"count":[10]}})";
+        server.run(server.player.items().GetUserGemInformation());
+        server.answers["heroAwaken"] = R"("resultHero":{"id":2,"vnum":101})";
+        server.run(spend(server));
+        EXPECT_EQ(server.player.userGemInfo->GetAmount(GEM_TYPE::RED_GEM, 1), 0);
+    }
 }
 
 TEST(GemRequests, AShortListHasNoneOfTheOtherGrades) {
