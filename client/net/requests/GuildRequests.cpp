@@ -64,7 +64,8 @@ Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildInfo(int64_t id, Callba
         onResponse(nullptr);
         co_return co_await RefusedBox(answer->e);
     }
-    const auto info = answer->info ? answer->info : make<GuildInfo>(GuildInfo{.id = id});
+    const auto info = answer->info ? answer->info : make<GuildInfo>();
+    if (info->id == 0) info->id = id;
     if (info->id == userinfo->guildId) {
         if (!info->guild_members || info->guild_members->empty()) { // at least the player is there
             auto self = make<GuildMemberInformation>();

@@ -48,6 +48,13 @@ const std::vector<RequestRow> guildRequests = {
      "userinfo.lastUpdatedGuildInfo={id=5 name=Hawks emblem=3 guild_members=[{pzguid=1000 name=Ann}]}, "
      "callback {id=5 name=Hawks emblem=3 guild_members=[{pzguid=1000 name=Ann}]}",
      "callback null, error ERR, box ERR [] 100000"},
+    {"GetGuildInfo without the number that the game has sent",
+     [](auto& s) { return s.player.guild().GetGuildInfo(5, s.callback()); }, "getGuildInfo id=5 syncmode=true",
+     R"("info":{"name":"Hawks"})",
+     "userinfo.guildName=Hawks, userinfo.lastUpdatedGuildInfo={id=5 name=Hawks guild_members=[{pzguid=1000 "
+     "name=Ann}]}, "
+     "callback {id=5 name=Hawks guild_members=[{pzguid=1000 name=Ann}]}",
+     "callback null, error ERR, box ERR [] 100000"},
     {"GetGuildInfo of another", [](auto& s) { return s.player.guild().GetGuildInfo(6, s.callback()); },
      "getGuildInfo id=6", R"("info":{"id":6,"name":"Bears"})", "callback {id=6 name=Bears}",
      "callback null, error ERR, box ERR [] 100000"},
