@@ -1,5 +1,7 @@
 #include "client/dungeons/TowerOfExamScript.h"
 
+#include <algorithm>
+
 #include "client/battle_ui/Floors.h"
 #include "client/data/GameDataTable.h"
 #include "client/dungeons/TowerScript.h"
@@ -77,8 +79,9 @@ Task<> TowerOfExamScript::RefreshProcess() {
     setShown(linePoints, true);
     if (RemainDaysLabel) {
         const Shared<TowerInfo> info = co_await player.world().GetTowerInfo();
-        const TimeSpan rest = info ? info->resetDate - UserDataManager::Now() : TimeSpan();
+        const TimeSpan rest = info ? std::max(info->resetDate - UserDataManager::Now(), TimeSpan()) : TimeSpan();
         setText(RemainDaysLabel, localized("Text_Tower_Tip", rest.days()));
+        setShown(RemainDaysLabel, info && info->resetDate > DateTime::min()); // else the server does not tell it
     }
     Tutorial::SendTutorialMessage("EVENT_EXAM");
 }

@@ -57,7 +57,8 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     setText(notice, guildText(info->notice));
     setText(joinFreeLabel, info->join_free ? "ON" : "OFF");
     setText(joinCaption, localized(info->join_free ? "Text_Guild_Join" : "Text_Guild_Ask"));
-    setText(requestDate, format("[{0}-{1}-{2}]", asked.year(), asked.month(), asked.day()));
+    const bool isKnown = asked > DateTime::min();
+    setText(requestDate, isKnown ? format("[{0}-{1}-{2}]", asked.year(), asked.month(), asked.day()) : "");
     setText(levelLabel, format("Lv.{0}", info->level));
     setText(prevCheckCount, localized("Text_Guild_PrevCheckCount", info->prevCheckCount));
     setText(todayCheckCount, localized("Text_Guild_CheckCount", info->checkCount));

@@ -42,8 +42,11 @@ std::string MakeTimeSpanStringOnly(TimeSpan span) {
     return {};
 }
 
+// A date without a value, which a server may leave out, has no age.
+static TimeSpan ageOf(DateTime date) { return date == DateTime::min() ? TimeSpan() : UserDataManager::Now() - date; }
+
 std::string MakeTimeSpanString(DateTime dateTime) {
-    std::string text = MakeTimeSpanStringOnly(UserDataManager::Now() - dateTime);
+    std::string text = MakeTimeSpanStringOnly(ageOf(dateTime));
     return text.empty() ? text : localized("Text_LastPlayTime", text);
 }
 
@@ -65,7 +68,7 @@ std::string MakeBriefTimeSpanString(TimeSpan span) {
 
 // Seconds count only within the first hour.
 std::string MakeExactTimeSpanString(DateTime dateTime) {
-    const TimeSpan span = UserDataManager::Now() - dateTime;
+    const TimeSpan span = ageOf(dateTime);
     std::string text;
     if (span.days() > 0) append(text, CountOfTime(Days, span.days()));
     if (span.hours() > 0) append(text, CountOfTime(Hours, span.hours()));

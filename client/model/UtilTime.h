@@ -15,7 +15,7 @@ namespace game::UtilFunctions {
 enum class TimeUnit { Days, Hours, Minutes, Seconds };
 std::string CountOfTime(TimeUnit unit, int64_t number); // "3 hours"
 
-std::string MakeTimeSpanString(DateTime dateTime); // "played 3 hours ago"
+std::string MakeTimeSpanString(DateTime dateTime); // "played 3 hours ago"; empty for a date without a value
 std::string MakeExactTimeSpanString(DateTime dateTime); // "played 2 days 3 hours 5 minutes ago"
 std::string MakeTimeSpanStringOnly(TimeSpan timeSpan);
 std::string MakeBriefTimeSpanString(TimeSpan timeSpan); // "2 days 3 hours", "3 hours 5 minutes"

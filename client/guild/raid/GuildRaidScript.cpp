@@ -204,6 +204,8 @@ void GuildRaidScript::ShowHighScore() {
     if (!best || best->total_damage <= 0)
         return setText(HighScoreTitle, localized("Text_GuildRaid_HighScoreLabel_NoRecord"));
     const int days = (UserDataManager::Today() - best->updateTS.date()).days(), top = topPercent(best->rankPct);
+    if (best->updateTS == DateTime::min()) // the server does not tell it
+        return setText(HighScoreTitle, localized("Text_GuildRaid_HighScoreLabel_NoDate", best->rank, top));
     setText(HighScoreTitle, days < 1 ? localized("Text_GuildRaid_HighScoreLabel_Today", best->rank, top)
                                      : localized("Text_GuildRaid_HighScoreLabel", days, best->rank, top));
 }

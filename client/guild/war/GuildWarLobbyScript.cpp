@@ -68,6 +68,7 @@ void GuildWarLobbyScript::ShowSeason() {
     const UserDataManager& player = *UserDataManager::Instance;
     const DateTime from = player.guildArenaSeasonStartDate, to = player.guildArenaSeasonEndDate;
     setText(SeasonDateLabel, localized("Text_GuildWar_SeasonDateInfo", from.month(), from.day(), to.month(), to.day()));
+    setShown(SeasonDateLabel, from > DateTime::min() && to > DateTime::min()); // else the server does not tell them
 }
 
 void GuildWarLobbyScript::onFrame() {

@@ -54,6 +54,14 @@ TEST_F(PlayerState, NamesTheDayOnWhichAnOfferComesBack) {
     }
 }
 
+// A server may leave out when a friend has last played.
+TEST_F(PlayerState, TellsNoAgeOfADateWithoutAValue) {
+    for (auto* tell : {UtilFunctions::MakeTimeSpanString, UtilFunctions::MakeExactTimeSpanString}) {
+        EXPECT_EQ(tell(DateTime()), "");
+        EXPECT_NE(tell(DateTime(2024, 5, 1, 9)), "");
+    }
+}
+
 TEST_F(PlayerState, KnowsAnotherDayWeekAndMonth) {
     struct {
         DateTime marked, now;
