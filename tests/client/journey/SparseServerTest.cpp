@@ -8,6 +8,23 @@
 namespace game {
 namespace {
 
+using Json = nlohmann::ordered_json;
+
+// Leaves out what is 0, empty or false, in records, too. Only the leader of a party has to be there.
+void dropZeros(Json& value) {
+    const auto isZero = [](const Json& member) {
+        return member.is_null() || member == 0 || member == false || member == "" || member == "01/01/0001 00:00:00" ||
+               (member.is_structured() && member.empty());
+    };
+    std::vector<std::string> zeros;
+    if (value.is_object())
+        for (auto& [name, member] : value.items())
+            if (isZero(member) && name != "leader") zeros.push_back(name);
+    for (auto& name : zeros) value.erase(name);
+    if (value.is_structured())
+        for (auto& member : value) dropZeros(member);
+}
+
 struct SparseServer : Noon, Expedition {
     GoodAnswers good;
     std::optional<GameServer> server;
@@ -61,9 +78,9 @@ TEST_F(SparseServer, LeavesNoButtonOfAnotherTownWithoutAnAnswer) {
     explorer.explore();
 }
 
-// One member after the other: what is there may rely on what is not. An answer with a single one is left out whole above.
+// One member after the other, and all zeros inside of records: what is there may rely on what is not. An answer with a single
+// member is left out whole above.
 TEST_F(SparseServer, MayLeaveOutEachMember) {
-    using Json = nlohmann::ordered_json;
     for (auto& [act, members] : good.answers) server->answers[act] = members;
     static_cast<PlayerData&>(server->player) = known; // it tells when wars and bosses are open
     std::map<std::string, size_t> turns;
@@ -72,8 +89,10 @@ TEST_F(SparseServer, MayLeaveOutEachMember) {
         Change(request, text);
         const auto found = good.answers.find(request.act);
         const Json all = found == good.answers.end() ? Json() : Json::parse("{" + found->second + "}");
-        if (all.size() < 2) return;
         Json answer = Json::parse(text);
+        dropZeros(answer);
+        text = answer.dump();
+        if (all.size() < 2) return;
         const auto turn = static_cast<std::ptrdiff_t>(turns[request.act]++ % all.size());
         const std::string name = std::next(all.begin(), turn).key();
         answer.erase(name);

@@ -32,6 +32,7 @@
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/store/Content.h"
+#include "engine/store/Files.h"
 
 namespace game {
 
@@ -190,6 +191,7 @@ std::string GameServer::events() {
 // Whether the member has the value of a new record.
 static bool isUntouched(const std::string& name, const Json& value) {
     if (value == 1) return name == "star_rate" || name.ends_with("level");
+    if (name == "leader") return value == -1; // of a party
     return value.empty() || value == 0 || value == -1 || value == false || value == "" ||
            value == "01/01/0001 00:00:00";
 }
@@ -353,6 +355,35 @@ static void checkOmissions(const RequestRow& row, const std::function<void(GameS
     }
 }
 
+// Leaves out one number or truth value after the other, in records, too, where the answer has 0 or false. That may only make
+// a difference if the page for authors of servers says so.
+static void checkZeros(const RequestRow& row, const std::function<void(GameServer&)>& given) {
+    static const std::string page = Files::read("docs/server.md");
+    const std::string act = firstAct(row);
+    const auto run = [&](const Json& answer) {
+        GameServer server;
+        if (given) given(server);
+        server.forgetChanges();
+        server.changeAnswer = [&](const GameServer::Request& request, std::string& text) {
+            if (request.act == act) text = answer.dump();
+        };
+        server.run(row.ask(server));
+        return server.changes() + ", " + server.events();
+    };
+    const Json answer = Json::parse(R"({"r":true)" + (row.answer.empty() ? "" : "," + row.answer) + "}");
+    const Json values = answer.flatten();
+    for (auto& [path, value] : values.items()) {
+        const Json::json_pointer member(path);
+        const std::string name = member.back();
+        const bool isEntry = toIntOr(name, -1) >= 0 || path.find("/CURRENCY/") != path.npos; // of a list or map
+        if (isEntry || !(value.is_number() || value.is_boolean()) || page.find("`" + name + "`") != page.npos) continue;
+        Json zero = answer, sparse = answer;
+        zero[member] = value.is_number() ? Json(0) : Json(false);
+        sparse[member.parent_pointer()].erase(name);
+        EXPECT_EQ(run(sparse), run(zero)) << "docs/server.md does not say what it means to leave out " << path;
+    }
+}
+
 static void checkLostSession(const RequestRow& row, const std::function<void(GameServer&)>& given) {
     GameServer server;
     if (given) given(server);
@@ -392,6 +423,7 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
             }
         }
         checkOmissions(row, given);
+        checkZeros(row, given);
         checkLostSession(row, given);
         checkMangled(row, given);
     }

@@ -140,7 +140,7 @@ const std::vector<RequestRow> recordRequests = {
      [](auto& s) { return s.player.guild().GetGuildWarDefenceBattleRecords(2, s.callback()); },
      "guildArena/getBattleLog battle_type=DEFENCE prev_date=2",
      R"("opponent_guild_info":{"id":6},"list":[{"battle_id":70,"status":"WIN"}],"result_info":[{"guild_id":5}])",
-     "callback {id=6} [{battle_id=70 status=WIN}] [{guild_id=5}]", "error ERR, box ERR [] 100000"},
+     "callback {id=6 leader=0} [{battle_id=70 status=WIN}] [{guild_id=5}]", "error ERR, box ERR [] 100000"},
     {"GetGuildWarOffenceBattleRecords",
      [](auto& s) { return s.player.guild().GetGuildWarOffenceBattleRecords(0, s.callback()); },
      "guildArena/getBattleLog battle_type=ATTACK prev_date=0", "", "callback null [] []",

@@ -44,7 +44,7 @@ const std::vector<RequestRow> bossRequests = {
      [](auto& s) { return s.player.arena().EnterWorldBoss(6, {partyOf(0, {21})}, s.callback()); },
      "worldBoss/worldBossEnter boss_id=6 leader_0=0 slot0_0=21 slot1_0=0 slot2_0=0 slot3_0=0 slot4_0=0 "
      "slot5_0=0",
-     "", "partyInfo.NONE={0={slot0=21}}, callback true ", "box ERR [] 10000, error ERR left"},
+     "", "partyInfo.NONE={0={leader=0 slot0=21}}, callback true ", "box ERR [] 10000, error ERR left"},
     {"EnterCheckWorldBoss", [](auto& s) { return s.player.arena().EnterCheckWorldBoss(3, s.callback()); },
      "worldBoss/worldBossEnterCheck boss_id=3", "", "callback true ", "error ERR, callback false ERR"},
     {"GetWorldBossScore", [](auto& s) { return s.player.arena().GetWorldBossScore(3, s.callback()); },
