@@ -275,8 +275,10 @@ Request<bool> EmulatedGuildRequests::ClearGuildRaidZone(Callback<bool> onRespons
     co_await nextFrame();
 }
 
-Request<> EmulatedGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
+Request<bool> EmulatedGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData,
+                                                    Callback<bool> response) {
     co_await WaitForRandom();
+    response(true);
     if (!OwnRaid() || !playData) co_return;
     GuildRaidInfo& raid = raidOfFight(*guildLife);
     if (playData->clear_zone == raid.current_zone) { // else that zone was reported when it fell

@@ -51,9 +51,11 @@ Request<bool, Shared<OrderedMap<int64_t, int64_t>>> EmulatedArenaRequests::GetWo
     response(true, make<OrderedMap<int64_t, int64_t>>(WorldBossSeason::Of(*this).Missing()));
 }
 
-Request<> EmulatedArenaRequests::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData, int boss_id) {
+Request<bool> EmulatedArenaRequests::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
+                                                    int boss_id, Callback<bool> response) {
     co_await nextFrame();
     WorldBossSeason::Of(*this).Leave(playData ? playData->WorldBossScore : 0);
+    response(true);
 }
 
 // ---- Reward and rankings ----

@@ -65,6 +65,7 @@ static Task<EndAnswer> leaveArena(BattleEnd end) {
     }
     std::tie(answer.reward, answer.arenaResult) =
         co_await user().arena().LeaveArena(static_cast<int>(end.result), {}, end.playData, end.statistics);
+    answer.isRefused = !answer.reward;
     co_return answer;
 }
 
@@ -94,7 +95,8 @@ static int damageOf(const GuildRaidInfo& raid) { return raid.member_damage_dict.
 // The raid knows what the player has done in all zones, and whether the guild pays for it at once.
 static Task<EndAnswer> leaveRaid(BattleEnd end) {
     EndAnswer answer{.reward = make<RewardInformation>()};
-    co_await user().guild().LeaveGuildRaid(reasonOf(end), end.playData);
+    answer.isRefused = !co_await user().guild().LeaveGuildRaid(reasonOf(end), end.playData);
+    if (answer.isRefused) co_return answer;
     const auto raid = co_await user().guild().GetGuildRaidInfo(user().userinfo->guildId, {});
     if (!raid) co_return answer;
     answer.raidDamage = std::max(0, damageOf(*raid) - (end.raid ? damageOf(*end.raid) : 0));
@@ -119,14 +121,10 @@ static Task<EntryAnswer> checkWar(Entry entry) {
                                                                            entry->enterParty)};
 }
 static Task<EndAnswer> leaveWar(BattleEnd end) {
-    EndAnswer answer{.isRefused = true};
-    auto told = [&answer](auto reward, auto result) {
-        answer.reward = reward;
-        answer.guildWarResult = result;
-        answer.isRefused = false;
-    };
-    co_await user().guild().LeaveGuildWarBattle(static_cast<int>(end.result), tiedToTask(told), end.playData,
-                                                end.statistics);
+    EndAnswer answer;
+    std::tie(answer.reward, answer.guildWarResult) =
+        co_await user().guild().LeaveGuildWarBattle(static_cast<int>(end.result), {}, end.playData, end.statistics);
+    answer.isRefused = !answer.reward;
     co_return answer;
 }
 
@@ -145,8 +143,8 @@ static Task<EntryAnswer> checkWorldBoss(Entry entry) {
     co_return EntryAnswer{isAccepted, error};
 }
 static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // there is no winner
-    co_await user().arena().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, end.playData, end.act);
-    co_return EndAnswer{.reward = make<RewardInformation>()};
+    const bool isTaken = co_await user().arena().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, end.playData, end.act);
+    co_return EndAnswer{.reward = make<RewardInformation>(), .isRefused = !isTaken};
 }
 static Task<> surrenderWorldBoss(BattleEnd end) {
     co_await user().arena().LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, end.act);

@@ -42,7 +42,7 @@ struct EndAnswer {
     Shared<DungeonRankInfo> rankInfo;
     int prevBestPlayTime = 0;
     int64_t raidDamage = 0; // in a raid or its practice
-    bool isRefused = false; // the result cannot be shown
+    bool isRefused = false; // the fight does not count, and the player has read it: there is no result to show
 };
 
 // How the server hears of a kind of battle.

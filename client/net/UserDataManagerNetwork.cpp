@@ -81,6 +81,11 @@ Task<> UserDataManagerNetwork::RefusedBox(std::string e, int depth, std::string 
     co_await TellPlayer(text.empty() ? std::move(e) : std::move(text), depth);
 }
 
+Task<> UserDataManagerNetwork::RefusedFight(std::string e) {
+    const bool saysWhy = UtilFunctions::RefusalKey(e) != "Error_Refused";
+    return RefusedBox(std::move(e), 100000, saysWhy ? "" : "Text_FightRefused");
+}
+
 void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
     MessageBox::Tell(answer.e);
     Refused(answer);

@@ -74,6 +74,7 @@ protected:
     static void Refused(const DefaultResult& answer); // logs the error code
     // Logs e, and waits for a box that shows it or the other text.
     static Task<> RefusedBox(std::string e, int depth = 100000, std::string text = {});
+    static Task<> RefusedFight(std::string e); // the same for the result of a fight, which then does not count
     static void ShowRefused(const DefaultResult& answer); // logs the error code and shows it in a box
     // Logs and tells that an accepted answer lacks a member. For requests that take the rest of it.
     static void ShowMissing(std::string_view act, std::string_view member);

@@ -131,7 +131,7 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> NetworkArenaRe
     if (playData) AddPlayData(form, *playData);
     form.AddField("replay_data", battleStatistics);
     auto answer = co_await Ask<ArenaLeaveResult>(form);
-    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (!answer->r) co_return co_await RefusedFight(answer->e);
     response(answer->reward, answer->resultInfo);
     GiveRewardToUser(*answer->reward);
     if (answer->resultInfo) grow(userinfo->honor, answer->resultInfo->bonus_honor);

@@ -105,12 +105,14 @@ Request<bool> NetworkGuildRequests::ClearGuildRaidZone(Callback<bool> onResponse
     onResponse(answer->r);
 }
 
-Request<> NetworkGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
+Request<bool> NetworkGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData,
+                                                   Callback<bool> response) {
     NetworkForm form("guildRaidLeave");
     form.AddField("play_data", toJson(*playData));
     form.AddField("reason", reason);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (!answer->r) co_return co_await RefusedFight(answer->e);
+    response(true);
     const UserPlayData& fight = *playData;
     int64_t damage = int64_t(fight.BOSS) + fight.ELITE_1 + fight.ELITE_2 + fight.ELITE_3 + fight.ELITE_4;
     GuildChat::send(userinfo->guildId,

@@ -228,7 +228,7 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> NetworkGuild
     if (playData) form.AddField("play_data", toJson(*playData));
     form.AddField("replay_data", battleStatistics);
     auto answer = co_await Ask<LeaveGuildWarBattleResult>(form);
-    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (!answer->r) co_return co_await RefusedFight(answer->e);
     response(answer->reward, answer->resultInfo);
     GiveRewardToUser(*answer->reward);
     co_await account().UpdateInfo();

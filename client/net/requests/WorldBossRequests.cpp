@@ -86,14 +86,16 @@ Request<bool, Shared<OrderedMap<int64_t, int64_t>>> NetworkArenaRequests::GetWor
     response(true, scores);
 }
 
-Request<> NetworkArenaRequests::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData, int boss_id) {
+Request<bool> NetworkArenaRequests::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
+                                                   int boss_id, Callback<bool> response) {
     NetworkForm form("worldBoss/worldBossLeave");
     form.AddField("reason", reason);
     form.AddField("play_data", playData ? toJson(*playData) : "");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (!answer->r) co_return co_await RefusedFight(answer->e);
     log::info("{0}", answer->r);
+    response(true);
 }
 
 // ---- Reward and rankings ----

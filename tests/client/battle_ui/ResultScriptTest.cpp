@@ -13,8 +13,10 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PartyScreen.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
+#include "client/records/GuildWarRecords.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -74,17 +76,32 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
     for (auto& [world, expected] : requests) {
         SCOPED_TRACE(enumText(world));
         Result result(world);
+        result.data.answers("LeaveArena", make<RewardInformation>(), Shared<ArenaResultInfomation>());
+        result.data.answers("LeaveGuildWarBattle", make<RewardInformation>(), make<BattleResultInformation>());
+        for (const char* request : {"LeaveGuildRaid", "LeaveWorldBoss"}) result.data.answers(request, true);
         const Ref<ResultScript> screen = result.screen;
         screen->Initialize(ResultScript::eRESULT::DRAW);
         result.wait(3);
         std::string asked = joined(result.data.asked, " ");
         EXPECT_EQ(asked.substr(0, expected.size()), expected);
-        EXPECT_EQ(!screen, world == GUILDARENA); // refused: there is nothing to show, so the lobby comes at once
-        if (!screen) continue;
+        ASSERT_TRUE(screen);
         // Some kinds have a panel of their own.
         Object& panel = world == WORLDBOSS ? *screen->worldBossResultScript : *screen->arenaResultScript;
-        const Object* exit = panel.find("Exit");
+        const Object* exit = panel.find(world == GUILDARENA ? "Leave" : "Exit");
         EXPECT_TRUE(exit->isActive() || screen->mapButton->isActive()) << "nobody may be locked in";
+    }
+}
+
+// The player has just read that the fight does not count.
+TEST(ResultScript, ShowsNoVictoryThatTheServerRefuses) {
+    for (WORLD_TYPE world :
+         {WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GUILDRAID, WORLD_TYPE::WORLDBOSS, WORLD_TYPE::GUILDARENA}) {
+        SCOPED_TRACE(enumText(world));
+        Result result(world);
+        const Ref<ResultScript> screen = result.screen;
+        screen->Initialize(ResultScript::eRESULT::WIN);
+        result.wait(3);
+        EXPECT_FALSE(screen) << "the lobby has not come";
     }
 }
 
