@@ -117,7 +117,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setText(stageNumberText, number);
     setText(stageTitle, stageNumberText || number.empty() ? name : number + "  " + name);
     setText(gold_text, format("{0:N0}", info.gold));
-    setText(exp_text, format("{0:N0}", info.exp));
+    setText(exp_text, localized("Text_ExperienceEach", format("{0:N0}", info.exp)));
     setText(costText, std::to_string(info.cost));
     const EntryPrice* price = kindOf(world).price;
     setSprite(costIcon, (price ? price : &EntryPrice::Stamina)->Icon());

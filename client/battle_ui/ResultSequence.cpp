@@ -205,11 +205,11 @@ void ResultScript::ShowStageName(const ResultPendingInfo& info) {
 
 Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
     const RewardInformation& reward = *info->reward;
-    const auto learners = std::ranges::count_if(info->players, [](const PLAYER_INFO& hero) {
+    const bool learns = std::ranges::any_of(info->players, [](const PLAYER_INFO& hero) {
         const auto owned = hero.Owned();
         return owned && owned->LEVEL() < owned->MAX_LEVEL();
     });
-    const int experience = reward.EXP * static_cast<int>(learners);
+    const int experience = learns ? reward.EXP : 0; // for each hero, as announced before the fight
     const auto& user = UserDataManager::Instance->userinfo;
     const bool hasGuildScore = user && user->guildId != 0 && reward.GuildContribution != 0;
     setShown(guildScoreContainer, hasGuildScore);
@@ -226,7 +226,7 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
             return format("{0:N0}", static_cast<int>(static_cast<float>(whole) * share));
         };
         setText(Coin, part(reward.GOLD));
-        setText(ExpLabel, part(experience));
+        setText(ExpLabel, localized("Text_ExperienceEach", part(experience)));
         if (hasGuildScore) setText(guildScoreLabel, part(reward.GuildContribution));
         setText(PlayTimeLabel, timeText(info->playTime * share));
         setText(damageLabel, format("{0:N0}", static_cast<int64_t>(static_cast<double>(info->raidDamage) * share)));

@@ -124,7 +124,7 @@ TEST(ResultScript, NamesTheDifficultyOfTheNextStage) {
     }
 }
 
-TEST(ResultScript, CrownsTheLeaderAndCountsWhoLearns) {
+TEST(ResultScript, CrownsTheLeaderAndTellsWhatEachLearns) {
     Result result;
     for (int id : {1, 2, 3}) {
         auto hero = make<CharacterInformation>();
@@ -140,7 +140,7 @@ TEST(ResultScript, CrownsTheLeaderAndCountsWhoLearns) {
     result.info->reward->EXP = 50;
     result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
     result.wait(5);
-    EXPECT_EQ(result.screen.ExpLabel->text, "100");
+    EXPECT_EQ(result.screen.ExpLabel->text, localized("Text_ExperienceEach", "50"));
     std::string crowned;
     for (const HeroSlot* card : result.screen.heroGrid->object().allBelow<HeroSlot>())
         if (card->leaderMarker->isShown()) crowned += std::to_string(card->UID);
