@@ -64,9 +64,9 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
 }
 
 // Asks whether the hero may leave his parties and favourites, and takes him out.
-Task<bool> WorldInventoryScript::Release(int64_t id, HeroUse use, std::vector<int64_t> chosen) {
+Task<bool> WorldInventoryScript::Release(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target) {
     const During choosing(isChoosing);
-    const bool hasLeft = co_await LeaveForUse(id, use, std::move(chosen));
+    const bool hasLeft = co_await LeaveForUse(id, use, std::move(chosen), target);
     heroInventory->SetJoinHeroSlot(id, IsParty(id));
     co_return hasLeft;
 }
@@ -98,7 +98,7 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     if (!why.empty()) co_return heroInventory->TellAt(id, why); // before he leaves his parties for nothing
     std::vector<int64_t> chosen;
     for (auto& material : heroFusionScript->Materials()) chosen.push_back(material->id);
-    if (!co_await Release(id, HeroUse::Fusion, chosen)) co_return;
+    if (!co_await Release(id, HeroUse::Fusion, chosen, SelectedCharacterID)) co_return;
     if (!bHeroFusionMode || bHeroPromoteMode || !heroFusionScript->CanAddMaterial(hero, why)) co_return;
     heroInventory->SetSelectHeroStatus(id, true, true);
     heroFusionScript->OnHero(hero);
@@ -132,7 +132,7 @@ Task<> WorldInventoryScript::ChooseForPromotion(Shared<CharacterInformation> her
         UISoundManager::PlaySound(UI_SlotOff);
         co_return;
     }
-    if (!co_await Release(id, HeroUse::Fusion) || !bHeroPromoteMode) co_return;
+    if (!co_await Release(id, HeroUse::Fusion, {}, SelectedCharacterID) || !bHeroPromoteMode) co_return;
     if (const auto& card = heroPromoteScript->mtlSlot; card && !card->isEmpty())
         heroInventory->SetSelectHeroStatus(card->UID, false);
     heroInventory->SetSelectHeroStatus(id, true, true);
@@ -166,7 +166,7 @@ Task<> WorldInventoryScript::ChooseForTranscendence(Shared<CharacterInformation>
         MessageBox::Tell(why);
         co_return;
     }
-    if (!co_await Release(id, HeroUse::Transcendence) || !bheroTranscendenceMode) co_return;
+    if (!co_await Release(id, HeroUse::Transcendence, {}, target->id) || !bheroTranscendenceMode) co_return;
     if (heroInventory->IsSelectedHero(id, true)) {
         heroInventory->SetSelectHeroStatus(id, false);
         panel.SetMtlHero(nullptr);

@@ -205,7 +205,7 @@ private:
     Task<> ChooseForFusion(Shared<CharacterInformation> hero);
     Task<> ChooseForPromotion(Shared<CharacterInformation> hero);
     Task<> ChooseForTranscendence(Shared<CharacterInformation> hero);
-    Task<bool> Release(int64_t id, HeroUse use, std::vector<int64_t> chosen = {});
+    Task<bool> Release(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target = 0);
     bool IsBarredFromFusion(int vnum) const;
     std::set<int64_t> HeroesBarredFromFusion(const std::vector<Shared<CharacterInformation>>& heroes) const;
     void ChooseFavorites(int set); // -1: all heroes
