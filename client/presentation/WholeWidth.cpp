@@ -11,9 +11,9 @@ namespace game {
 
 static float narrowness(const Camera& camera) { return std::max(16.0f / 9 / camera.aspect(), 1.0f); }
 
-float WholeWidth::FieldOfView(const Camera& camera, float degrees) {
+float WholeWidth::FieldOfView(const Camera& camera, float degrees, float wider) {
     constexpr float radian = 180 / std::numbers::pi_v<float>;
-    return 2 * std::atan(std::tan(degrees / 2 / radian) * narrowness(camera)) * radian;
+    return 2 * std::atan(std::tan(degrees / 2 / radian) * narrowness(camera) * wider) * radian;
 }
 
 void WholeWidth::onStarted() {
@@ -21,7 +21,7 @@ void WholeWidth::onStarted() {
 }
 
 void WholeWidth::onFrame() {
-    if (auto* camera = object().component<Camera>()) camera->fieldOfView = FieldOfView(*camera, onWideScreens);
+    if (auto* camera = object().component<Camera>()) camera->fieldOfView = FieldOfView(*camera, onWideScreens, wider);
 }
 
 void WholeWidth::onLateFrame() {

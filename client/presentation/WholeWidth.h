@@ -12,9 +12,10 @@ namespace game {
 // Lets a camera show as much from side to side on narrow screens as on one of 16:9; they see more above and below.
 class WholeWidth : public Component {
 public:
-    static float FieldOfView(const Camera& camera, float degrees); // what it needs instead of its degrees on 16:9
+    // What a camera needs instead of its degrees on 16:9.
+    static float FieldOfView(const Camera& camera, float degrees, float wider = 1);
 
-    float wider = 1; // a flat camera shows so much more in all directions
+    float wider = 1; // shows so much more in all directions
 
     void onStarted() override;
     void onFrame() override;

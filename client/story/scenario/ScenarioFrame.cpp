@@ -54,6 +54,11 @@ Camera* ScenarioPlayer::CharacterCamera() const {
     return characterCameraObject ? characterCameraObject->component<Camera>() : nullptr;
 }
 
+// Of the characters, and of the place behind them.
+static void showMore(const Camera& camera, float wider) {
+    for (WholeWidth* view : camera.object().allBelow<WholeWidth>(Hidden::Include)) view->wider = wider;
+}
+
 void ScenarioPlayer::InitializeCamera() {
     concurrencyMoveInfos.clear();
     with(characterCameraRootObject, [](Object& root) { root.transform().setLocalPosition({}); });
@@ -72,7 +77,7 @@ void ScenarioPlayer::ResetCamera() {
         initialOrthoSize = desiredOrthoSize = initialCharacterCameraSize;
         initialCameraPos = desiredCameraPos = initialCharacterCameraPos;
         orthoSizeInterpolationProcessTime = cameraPosInterpolationProcessTime = 1;
-        if (auto* view = camera->object().component<WholeWidth>()) view->wider = 1;
+        showMore(*camera, 1);
     }
 }
 
@@ -128,7 +133,7 @@ void ScenarioPlayer::KeepHeadsInPicture() {
         if (aside < edge) wanted = std::max(wanted, (aside + head->half + margin) / edge); // others wait outside
     }
     const bool isDark = Screen && Screen->object().isActive() && Screen->color.a > 0.5f;
-    view->wider = isDark ? wanted : std::min(wanted, view->wider + pace * frameTime());
+    showMore(*camera, isDark ? wanted : std::min(wanted, view->wider + pace * frameTime()));
 }
 
 void ScenarioPlayer::UpdateTimeEvents() {
