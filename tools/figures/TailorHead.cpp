@@ -204,7 +204,7 @@ void Tailor::wizardHat() {
            18, {0, 0, 1}, 3);
     s.use(Strip::Trim, headBones);
     hoop({0, rim + 0.045f, -0.022f}, 0.287f, 0.277f, 0.03f);
-    s.ball({0, rim + 0.05f, 0.275f}, {0.05f, 0.05f, 0.022f}, 8, {}, 1.2f);
+    s.ball({0, rim + 0.082f, 0.262f}, {0.046f, 0.042f, 0.028f}, 8, {}, 1.2f); // above the brim
 }
 
 void Tailor::crown() {
