@@ -3,10 +3,10 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/Heroes.h"
+#include "client/heroes/growth/HeroMoment.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/core/World.h"
 #include "engine/draw/WarmUp.h"
-#include "engine/motion/Animator.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -76,10 +76,7 @@ void AwakenEffectScript::onFrame() {
 }
 
 void AwakenEffectScript::OnVictory() {
-    Animator* animator = awakenObject ? awakenObject->component<Animator>() : nullptr;
-    if (!animator) return;
-    animator->play("Victory01");
-    awakenObject->send("OnTalk", Receiver::Optional);
+    if (awakenObject) HeroMoment::Cheer(*awakenObject);
 }
 
 REGISTER(AwakenEffectScript, Component) {

@@ -1,6 +1,7 @@
 #include "client/heroes/growth/HeroMoment.h"
 
 #include "client/heroes/StatLines.h"
+#include "client/presentation/Actor.h"
 #include "client/presentation/ObjectStarter.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -8,6 +9,17 @@
 #include "engine/widgets/ValueRow.h"
 
 namespace game {
+
+void HeroMoment::Cheer(Object& hero) {
+    constexpr float jump = 0.9f; // seconds
+    Actor& actor = hero.need<Actor>();
+    actor.manner = "Idle";
+    actor.armed = true;
+    actor.Do("Victory01", jump);
+    actor.Feel(FACE_MOOD::Laughing, 2 * jump);
+    actor.LookAtPlayer();
+    hero.send("OnTalk", Receiver::Optional);
+}
 
 void HeroMoment::ShowGains(const CharacterInformation& before, const CharacterInformation& after) {
     CharacterInformation old = before, now = after;

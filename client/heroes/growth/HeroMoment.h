@@ -21,6 +21,9 @@ public:
     Ref<StatLines> gains;
     Ref<ValueRow> mostLevel;
 
+    // Once, with a raised weapon. It then stands ready, and its name is free to read.
+    static void Cheer(Object& hero);
+
     void ShowGains(const CharacterInformation& before, const CharacterInformation& after);
     void OnSkip();
     void OnClose();

@@ -4,6 +4,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/Heroes.h"
+#include "client/heroes/growth/HeroMoment.h"
 #include "client/presentation/PlayerAnimationPlay.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -11,7 +12,6 @@
 #include "engine/base/Format.h"
 #include "engine/core/World.h"
 #include "engine/draw/WarmUp.h"
-#include "engine/motion/Animator.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -46,8 +46,7 @@ Task<> transcendenceEffectScript::InitializeTrans(Shared<CharacterInformation> t
 }
 
 void transcendenceEffectScript::OnVictory() {
-    if (Animator* animator = heroInst ? heroInst->component<Animator>() : nullptr) animator->play("Victory01");
-    if (heroInst) heroInst->send("OnTalk", Receiver::Optional);
+    if (heroInst) HeroMoment::Cheer(*heroInst);
 }
 
 REGISTER(transcendenceEffectScript, Component) {
