@@ -12,11 +12,20 @@
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/motion/CapsuleCollider.h"
 
 namespace game {
 
 // ---- What must be seen ----
+
+// A boss as tall as he is drawn, since he stretches and swings his weapon, and the panel at the top above him.
+static Box withPanel(Box body, const Object& unit) {
+    float top = 0;
+    for (const SkinRenderer* figure : unit.allBelow<SkinRenderer>()) top = std::max(top, figure->bounds().high.y);
+    body.high.y = (top > 0 ? top : body.high.y) + 1;
+    return body;
+}
 
 Box CameraController::BuildCenterAndRadius() {
     if (!hud) {
@@ -45,8 +54,8 @@ Box CameraController::BuildCenterAndRadius() {
             const float side = 2 * unit->move_radius();
             body = Box::around(body.centre(), {side, body.size().y, side});
             if (unit->Boss) {
-                body.high.y += 1; // for the panel at the top, below which he also swings his weapon
-                boss = boss ? boss->with(body) : body;
+                const Box room = withPanel(body, *candidate);
+                boss = boss ? boss->with(room) : room;
             }
         }
         box = box.with(body);
@@ -76,8 +85,8 @@ float CameraController::WidestView() const {
     if (!boss) return widest;
     float margin[4];
     CalcFrustumDistances(cameraComponent->look(), *boss, margin);
-    const float spare = *std::ranges::min_element(margin), now = cameraComponent->fieldOfView;
-    const float least = now - (zoom_out_fov - zoom_in_fov) * frameTime(); // it narrows slowly
+    const float spare = std::min({margin[0], margin[1], margin[3]}), now = cameraComponent->fieldOfView;
+    const float least = now - 3 * frameTime(); // it narrows slowly, or it would follow each of his movements
     const float most = WholeWidth::FieldOfView(*cameraComponent, zoom_boss_fov);
     return std::max(widest, std::min(std::max(now - spare, least), most));
 }
@@ -85,15 +94,18 @@ float CameraController::WidestView() const {
 void CameraController::Frame() {
     Object* target = cameraTargetObject.get();
     if (!target) return;
+    Box fighters = BuildCenterAndRadius();
+    const float usual = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
+    if (boss && cameraComponent->fieldOfView > usual - 0.1f) fighters = fighters.with(*boss); // else he has room
     float margin[4]; // left, right, lower, upper
-    CalcFrustumDistances(cameraComponent->look(), BuildCenterAndRadius(), margin);
+    CalcFrustumDistances(cameraComponent->look(), fighters, margin);
     const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
     adjustTargetPos = right * (margin[0] - margin[1]) + ahead * (margin[2] - margin[3]);
     const Vector3 place = target->transform().position();
     target->transform().setPosition(
         mix(place, place + adjustTargetPos, std::min(adjustTargetPos.length(), 1.0f) * frameTime()));
 
-    const float range = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov) - zoom_in_fov;
+    const float range = usual - zoom_in_fov;
     const float pace = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
     float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
     wider = std::min(wider, range * frameTime());
