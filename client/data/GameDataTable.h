@@ -435,7 +435,7 @@ public:
     Rows<CGuildRaidReward> GetGuildRaidRewardGrade(GUILD_RAID_GRADE grade) const;
     Rows<CGuildWarReward> GetGuildWarRankRewardDatas() const;
     Rows<CGuildWarReward> GetGuildWarRewards(GuildWarRewardType type) const;
-    Row<CGuildWarReward> GetCurrentWarRankReward(int rank, int rank_rate) const;
+    Row<CGuildWarReward> GetCurrentWarRankReward(GuildWarRewardType type, int rank, int rank_rate) const;
 
     // ---- Shop ----
 

@@ -149,8 +149,8 @@ Rows<CGuildWarReward> GameDataTable::GetGuildWarRewards(GuildWarRewardType type)
     return rewards;
 }
 
-Row<CGuildWarReward> GameDataTable::GetCurrentWarRankReward(int rank, int rank_rate) const {
-    auto& rewards = tables->GuildWarRewardDatas;
+Row<CGuildWarReward> GameDataTable::GetCurrentWarRankReward(GuildWarRewardType type, int rank, int rank_rate) const {
+    const auto rewards = GetGuildWarRewards(type);
     for (auto& reward : rewards)
         if (reward->IS_IN_RANK() && reward->GuildWarRankMin <= rank && rank <= reward->GuildWarRankMax) return reward;
     for (auto& reward : rewards)

@@ -141,22 +141,14 @@ void UserDataManagerStandalone::EndWarDay() {
     if (next == GuildWarSeason::BeginOf(next) && lastWar >= GuildWarSeason::BeginOf(day)) PayForWars(SEASON, day);
 }
 
-static Row<CGuildWarReward> warPrize(GuildWarRewardType period, int rank, int percent) {
-    const auto rows = GameDataTable::Instance().GetGuildWarRewards(period);
-    const auto row = std::ranges::find_if(rows, [&](auto& row) {
-        return row->IS_IN_RANK() ? row->GuildWarRankMin <= rank && rank <= row->GuildWarRankMax
-                                 : row->GuildWarPercentMin <= percent && percent <= row->GuildWarPercentMax;
-    });
-    return row == rows.end() ? nullptr : *row;
-}
-
 // The guild's place in the season on the evening of this day decides.
 void UserDataManagerStandalone::PayForWars(GuildWarRewardType period, DateTime day) {
     const auto places = State<GuildWarSeason>().Ranking(*guildList, GuildWarSeason::BeginOf(day), day.addDays(1));
     const auto own = std::ranges::find(places, guildWar->guild, [](auto& place) { return place->id; });
     if (own == places.end()) return;
     const int others = std::max(1, static_cast<int>(places.size()) - 1);
-    const auto prize = warPrize(period, (*own)->rank, 100 * ((*own)->rank - 1) / others);
+    const auto prize =
+        GameDataTable::Instance().GetCurrentWarRankReward(period, (*own)->rank, 100 * ((*own)->rank - 1) / others);
     if (prize) SendMail("Text_Mail_GuildWar_" + enumText(period), prize->REWARD_INFOS());
 }
 
