@@ -132,6 +132,25 @@ struct Slice {
     float from, shown; // in the picture
 };
 
+// A pressed line would be blurred. So it is drawn in pieces, each of which shows a part of it at the size of the corners:
+// `shownPerUnit` for each unit on the screen.
+struct Pieces {
+    const Slice& whole;
+    float shownPerUnit;
+    int count = 1;
+
+    Pieces(const Slice& whole, float shownPerUnit, bool isLine) : whole(whole), shownPerUnit(shownPerUnit) {
+        const bool isPressed = std::abs(whole.shown) > 1.1f * std::abs(shownPerUnit) * whole.size;
+        if (isLine && isPressed) count = std::clamp(static_cast<int>(whole.size / 3), 1, 8);
+    }
+    Slice operator[](int i) const {
+        if (count == 1) return whole;
+        const float size = whole.size / static_cast<float>(count), shown = shownPerUnit * size;
+        const float middle = (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
+        return {whole.at + static_cast<float>(i) * size, size, whole.from + middle * whole.shown - shown / 2, shown};
+    }
+};
+
 // The borders are given in units of the picture, which is as long as `units`; the middle part stretches.
 static std::array<Slice, 3> slices(float at, float size, float from, float shown, float units, float begin, float end,
                                    float scale) {
@@ -196,11 +215,18 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             if (look.fillInverted) whole.x = where.right() - whole.width, whole.y = where.top() - whole.height;
             const auto columns = slices(whole.x, whole.width, area.x, area.width, pixels.x, left, right, scale);
             const auto rows = slices(whole.y, whole.height, area.y, area.height, pixels.y, lower, upper, scale);
-            for (const Slice& row : rows)
-                for (const Slice& column : columns)
-                    if (look.fillCentre || &row != &rows[1] || &column != &columns[1])
-                        cut({column.at, row.at, column.size, row.size},
-                            {column.from, row.from, column.shown, row.shown});
+            for (int y = 0; y < 3; y++)
+                for (int x = 0; x < 3; x++) {
+                    if (!look.fillCentre && x == 1 && y == 1) continue;
+                    const Pieces across(columns[x], area.width / pixels.x / scale, x == 1 && y != 1),
+                        up(rows[y], area.height / pixels.y / scale, y == 1 && x != 1);
+                    for (int i = 0; i < across.count; i++)
+                        for (int j = 0; j < up.count; j++) {
+                            const Slice column = across[i], row = up[j];
+                            cut({column.at, row.at, column.size, row.size},
+                                {column.from, row.from, column.shown, row.shown});
+                        }
+                }
             return;
         }
     }
