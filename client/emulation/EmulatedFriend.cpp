@@ -161,7 +161,7 @@ void UserDataManagerStandalone::HearAskedFriends() {
     Acquaintances& met = State<Acquaintances>();
     std::erase_if(met.answers, [&](auto& asked) {
         const auto& [pzguid, answer] = asked;
-        if (answer.when > Now() || (answer.isYes && !whyNotBefriend(*this).empty())) return false;
+        if (!answer.HasCome() || (answer.isYes && !whyNotBefriend(*this).empty())) return false;
         const auto other = met.requestAddDict->at(pzguid);
         met.requestAddDict->remove(pzguid);
         if (answer.isYes) friendInfos->set(pzguid, other);

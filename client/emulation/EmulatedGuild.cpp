@@ -255,7 +255,8 @@ Request<bool> EmulatedGuildRequests::RequestGuildJoin(int64_t id, Callback<bool>
     }
     auto& asked = State<AskedGuilds>().list;
     if (!asked) asked = make<Guilds>();
-    if (std::ranges::none_of(*asked, [id](auto& other) { return other->id == id; })) { // who asks again waits no longer
+    // Asking again does not begin the wait anew.
+    if (std::ranges::none_of(*asked, [id](auto& other) { return other->id == id; })) {
         asked->push_back(answerOf(guild));
         asked->back()->join_request_date = Now();
     }
@@ -268,7 +269,7 @@ void UserDataManagerStandalone::HearFromGuilds() {
     for (size_t i = 0; asked && i < asked->size();) {
         const int64_t id = asked->at(i)->id;
         const LaterAnswer answer(id, asked->at(i)->join_request_date);
-        if (answer.when > Now()) {
+        if (!answer.HasCome()) {
             i++;
             continue;
         }

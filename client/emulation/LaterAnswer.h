@@ -9,12 +9,16 @@ namespace game {
 // asked and when, so that every look finds the same, and another try can end differently:
 //
 //     const LaterAnswer answer(guild->id, guild->join_request_date);
-//     if (answer.when <= Now()) answer.isYes ? EnterGuild(guild) : TellRefusal(guild);
-struct LaterAnswer {
+//     if (answer.HasCome()) answer.isYes ? EnterGuild(guild) : TellRefusal(guild);
+class LaterAnswer {
+public:
     LaterAnswer(int64_t asked, DateTime since);
+    bool HasCome() const;
 
-    DateTime when;
     bool isYes; // two of three are
+
+private:
+    DateTime since, when;
 };
 
 } // namespace game
