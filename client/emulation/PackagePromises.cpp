@@ -26,6 +26,7 @@ void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<
     if (!player.mailInfos) player.mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
     const auto mail = UserDataManagerStandalone::CreateMail(std::move(title), "", list);
     player.mailInfos->set(mail->id, mail);
+    player.bHasNewMailEvent = true;
 }
 
 int grownCrystals(PRODUCT_TYPE type, int level) {
@@ -39,7 +40,6 @@ void sendLevelGift(UserDataManagerStandalone& player) {
     if (row->reward_0_type == REWARD_TYPE::NONE || isPaid) return;
     sendMail(player, localized("Text_Mail_Level", level),
              {{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1}});
-    player.bHasNewMailEvent = true;
 }
 
 void sendGrowthGifts(UserDataManagerStandalone& player, int before) {
