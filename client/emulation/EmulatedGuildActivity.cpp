@@ -39,7 +39,11 @@ void UserDataManagerStandalone::FollowGuilds() {
         guildDay.now = now;
         guildDay.hasContributionReward = guildDay.hasRankReward = !beginning->HasPast();
     }
-    if (now < guildDay.now) return; // the clock was set back
+    if (WasSetBack(guildDay.now)) { // a new day begins
+        EndGuildDay();
+        guildDay.now = now;
+    }
+    if (now < guildDay.now) return;
     guildDay.now = std::max(guildDay.now, now.addDays(-longest));
     while (guildDay.now.date() < now.date()) {
         LetGuildsLive(guildDay.now.date().addDays(1).addSeconds(-1));
@@ -241,7 +245,7 @@ Request<bool, int, int> EmulatedGuildRequests::GetGuildPointInfo(Callback<bool, 
     co_await WaitForRandom();
     FollowGuilds();
     if (!myGuildInfo || guildDay.unpaidWork == 0) co_return response(false, 0, 0);
-    const int work = std::exchange(guildDay.unpaidWork, 0), points = (work + 1) / 2;
+    const int work = std::exchange(guildDay.unpaidWork, 0), points = (work + 1) / 2; // a coin for two points of work
     if (!whyNotCarry(*this, REWARD_TYPE::GUILD_POINT, points).empty()) {
         SendMail("Text_Guild_GetPoint_Title", {{REWARD_TYPE::GUILD_POINT, std::to_string(points)}});
         co_return response(false, 0, 0);

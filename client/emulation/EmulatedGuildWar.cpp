@@ -57,8 +57,8 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
 
 void UserDataManagerStandalone::FollowWar() {
     constexpr int longest = 31; // days that are made up for after an absence
-    if (!guildWar || guildWar->guild != myGuildInfo->id || guildWar->today.date < Today().addDays(-longest))
-        BeginWars();
+    if (!guildWar || guildWar->guild != myGuildInfo->id || WasSetBack(guildWar->today.date)) BeginWars();
+    guildWar->today.date = std::max(guildWar->today.date, Today().addDays(-longest));
     while (!goesOn(*guildWar)) {
         const DateTime next = guildWar->today.date.addDays(1);
         EndWarDay();

@@ -9,7 +9,7 @@
 namespace game {
 
 DateTime GuildWarSeason::BeginOf(DateTime day) {
-    static const DateTime first(2001, 1, 15);
+    static const DateTime first(2001, 1, 15); // a Monday; one season follows the other
     return day.date().addDays(-((day.date() - first).days() % days + days) % days);
 }
 

@@ -182,6 +182,8 @@ public:
     void NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2 = {}, DateTime when = Now());
     void LetIntoGuild(const Shared<GuildMemberInformation>& newcomer, DateTime when); // into the player's
     void FollowGuilds(); // lets them live until now
+    // Whether the clock has been set back by more than a day since it showed this time. Less passes by itself.
+    static bool WasSetBack(DateTime last) { return Now().addDays(1) < last; }
     void LetGuildsLive(DateTime until); // on the same day
     void EndGuildDay();
     DateTime MemberSince(int64_t player) const; // the earliest date: he has always been one

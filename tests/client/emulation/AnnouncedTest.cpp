@@ -49,7 +49,9 @@ struct LongStay : testing::Test {
                 for (auto& gift : mail->rewards.value_or(std::vector<Shared<RewardInfo>>()))
                     found[mail->title + " " + enumText(gift->reward)]++;
             }
+            EXPECT_EQ(player.bHasNewMailEvent, !player.mailInfos->empty()) << "the mailbox has a badge";
             player.mailInfos->clear();
+            player.bHasNewMailEvent = false;
             if (const int now = player.SoulStoneShopProperty(); std::exchange(letter, now) != now)
                 found["hero letter " + std::to_string(now)]++;
         }
@@ -74,6 +76,15 @@ TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
         {"Text_Mail_GuildWar_SEASON", 1},
     };
     for (auto& [what, times] : announced) EXPECT_EQ(found[what], times) << what;
+}
+
+TEST_F(LongStay, BringsThePrizesOfTheLastMonthAfterALongSleep) {
+    DateTime::startClock(DateTime(2027, 2, 1, 12)); // a Monday
+    World::run(2);
+    look();
+    EXPECT_EQ(found["Text_Mail_GuildWar_DAILY"], 31);
+    EXPECT_EQ(found["Text_Mail_GuildWar_WEEKLY"], 5);
+    EXPECT_EQ(found["Text_Mail_GuildWar_SEASON"], 1);
 }
 
 } // namespace game

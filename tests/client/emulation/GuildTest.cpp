@@ -9,6 +9,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
+#include "client/emulation/GuildWarLife.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/GuildRequests.h"
@@ -270,6 +271,16 @@ TEST_F(EmulatedGuild, LivesByTheClock) {
     EXPECT_GE(came, 5) << "the first thanks are within reach";
     DateTime::setClock(DateTime(2027, 1, 25));
     EXPECT_GT(guild()->level, before->level) << "its master sees to it";
+}
+
+TEST_F(EmulatedGuild, GoesOnWhenTheClockIsSetBack) {
+    join();
+    EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
+    DateTime::setClock(DateTime(2026, 12, 2, 12));
+    EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
+    EXPECT_EQ(player.War()->today.date, UserDataManager::Today());
+    DateTime::setClock(DateTime(2026, 12, 3, 12));
+    EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
 }
 
 TEST_F(EmulatedGuild, IsJoinedByOthers) {
