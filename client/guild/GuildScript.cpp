@@ -57,6 +57,7 @@ void GuildScript::Initialize() {
 }
 
 Task<> GuildScript::InitializeProcess(Mode mode) {
+    openedFor = user().userinfo->guildId;
     setShown(NonGuildObj, mode == Mode::Non);
     setShown(GuildObj, mode == Mode::Guild);
     if (mode == Mode::Guild) {
@@ -92,14 +93,15 @@ void GuildScript::OnClose() {
 
 void GuildScript::onFrame() {
     if (user().userinfo->pzguid == 0) return; // logged out, and the title is loading
-    const bool isMember = user().userinfo->guildId != 0, isNewHour = hour.HasChanged();
+    const int64_t guild = user().userinfo->guildId;
+    const bool isMember = guild != 0, isNewHour = hour.HasChanged();
     if (day.HasChanged()) {
         if (isMember) start(BeginDay());
     } else if (isNewHour && isMember) {
         start(Renew()); // others have come by
     }
     if (!isMember && !isLeaving && GuildObj && GuildObj->isShown()) BeSentAway();
-    if (isMember && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
+    if (isMember && guild != openedFor && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
 }
 
 // Any answer of the server can tell it.

@@ -236,6 +236,7 @@ private:
     void BeLetIn();
 
     bool isJoining = false, isLeaving = false; // by the player's own hand
+    int64_t openedFor = 0; // the player's guild when the hall or the list of guilds was shown
     Tab chosenTab = Tab::Hall;
     DayWatch day;
     HourWatch hour;

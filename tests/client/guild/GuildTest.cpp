@@ -131,6 +131,15 @@ TEST_F(Guild, OpensItsHallAsSoonAsItLetsThePlayerIn) {
     EXPECT_EQ(hub.MY_GUILD_INFO()->id, guildId());
 }
 
+TEST_F(Guild, GreetsNobodyWhomItCannotBeAskedFor) {
+    player.userinfo->guildId = 999; // the server does not answer for it
+    wait(2);
+    const size_t told = boxes.shown.size();
+    wait(2);
+    EXPECT_EQ(boxes.shown.size(), told) << lastBox();
+    EXPECT_TRUE(hub.NonGuildObj->isShown());
+}
+
 TEST_F(Guild, PaysWhatItsMembersEarn) {
     join();
     const int came = hub.MY_GUILD_INFO()->checkCount;
