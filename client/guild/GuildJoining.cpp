@@ -71,6 +71,7 @@ Task<> GuildScript::GuildJoinTypeChangeProcess(bool free) {
     const BusySign busy;
     if (co_await user().guild().SetGuildJoinType(guild->id, free)) guild->join_free = free;
     if (guildJoinTypeToggle) guildJoinTypeToggle->setQuietly(guild->join_free);
+    if (guild->join_free) co_await GuildRequestManagementProcess(); // who has waited may be a member now
 }
 
 } // namespace game
