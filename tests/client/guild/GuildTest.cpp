@@ -13,6 +13,7 @@
 #include "client/guild/GuildShopBuyPopupScript.h"
 #include "client/guild/GuildShopScript.h"
 #include "client/guild/GuildShopSlotScript.h"
+#include "client/guild/war/GuildWarLobbyScript.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -138,6 +139,18 @@ TEST_F(Guild, GreetsNobodyWhomItCannotBeAskedFor) {
     wait(2);
     EXPECT_EQ(boxes.shown.size(), told) << lastBox();
     EXPECT_TRUE(hub.NonGuildObj->isShown());
+}
+
+TEST_F(Guild, ShowsTheNextSeasonOfItsWarsFromMidnightOn) {
+    Localization::merge("key,English\nText_GuildWar_SeasonDateInfo,{0}/{1} {2}/{3}\n");
+    join();
+    const auto& war = open<GuildWarLobbyScript>("GuildWarLobby");
+    DateTime::setClock(DateTime(2027, 1, 10, 23, 59));
+    wait(0.5);
+    EXPECT_EQ(war.SeasonDateLabel->text, "12/14 1/10");
+    DateTime::advanceClock(TimeSpan::minutes(1));
+    wait(0.5);
+    EXPECT_EQ(war.SeasonDateLabel->text, "1/11 2/7");
 }
 
 TEST_F(Guild, PaysWhatItsMembersEarn) {
