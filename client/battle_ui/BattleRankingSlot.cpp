@@ -11,8 +11,6 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/social/FriendStageInfoSlot.h"
-#include "engine/base/Text.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -60,13 +58,10 @@ void BattleRankingSlot::ShowHeroes() {
 
 std::string BattleRankingSlot::MakeTimeSpanString(int64_t timespan) {
     using enum UtilFunctions::TimeUnit;
-    const auto piece = [](UtilFunctions::TimeUnit unit, int64_t number) {
-        return replaced(UtilFunctions::CountOfTime(unit, number), " ", "");
-    };
     std::string text;
     const auto add = [&](UtilFunctions::TimeUnit unit, int64_t number) {
-        const std::string next = piece(unit, number);
-        text = text.empty() ? next : localized("Text_TimeParts", text, next); // Chinese has no blank between them
+        const std::string next = UtilFunctions::ShortCountOfTime(unit, number);
+        text = text.empty() ? next : UtilFunctions::JoinTimes(text, next);
     };
     if (timespan >= 3600) add(Hours, timespan / 3600);
     if (timespan % 3600 >= 60) add(Minutes, timespan % 3600 / 60);

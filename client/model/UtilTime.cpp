@@ -33,6 +33,12 @@ std::string CountOfTime(TimeUnit unit, int64_t number) {
     return localized(texts.form, number, localized(texts.name, number));
 }
 
+std::string ShortCountOfTime(TimeUnit unit, int64_t number) { return replaced(CountOfTime(unit, number), " ", ""); }
+
+std::string JoinTimes(const std::string& first, const std::string& second) {
+    return localized("Text_TimeParts", first, second); // Chinese has no blank between them
+}
+
 // Only the largest unit.
 std::string MakeTimeSpanStringOnly(TimeSpan span) {
     if (span.days() >= 1) return CountOfTime(Days, span.days());
@@ -50,9 +56,7 @@ std::string MakeTimeSpanString(DateTime dateTime) {
     return text.empty() ? text : localized("Text_LastPlayTime", text);
 }
 
-static void append(std::string& text, const std::string& part) {
-    text = text.empty() ? part : localized("Text_TimeParts", text, part); // Chinese has no blank between them
-}
+static void append(std::string& text, const std::string& part) { text = text.empty() ? part : JoinTimes(text, part); }
 
 // The largest unit and the one below it.
 std::string MakeBriefTimeSpanString(TimeSpan span) {

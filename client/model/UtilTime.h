@@ -14,6 +14,8 @@ namespace game::UtilFunctions {
 
 enum class TimeUnit { Days, Hours, Minutes, Seconds };
 std::string CountOfTime(TimeUnit unit, int64_t number); // "3 hours"
+std::string ShortCountOfTime(TimeUnit unit, int64_t number); // "3hours"
+std::string JoinTimes(const std::string& first, const std::string& second); // "3 hours 5 minutes"
 
 std::string MakeTimeSpanString(DateTime dateTime); // "played 3 hours ago"; empty for a date without a value
 std::string MakeExactTimeSpanString(DateTime dateTime); // "played 2 days 3 hours 5 minutes ago"

@@ -2,8 +2,6 @@
 
 #include "client/model/UtilTime.h"
 #include "client/records/LobbyRecords.h"
-#include "engine/base/Text.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -22,14 +20,11 @@ void FriendRankInfoSlot::Initialize(Shared<TowerRankInfo> info) {
 
 std::string FriendRankInfoSlot::MakeTimeSpanString(int64_t timespan) {
     using enum UtilFunctions::TimeUnit;
-    const auto piece = [](UtilFunctions::TimeUnit unit, int64_t number) {
-        return replaced(UtilFunctions::CountOfTime(unit, number), " ", "");
-    };
     std::string text;
     const auto add = [&](UtilFunctions::TimeUnit unit, int64_t number) {
-        text = localized("Text_TimeParts", text, piece(unit, number)); // Chinese has no blank between them
+        text = UtilFunctions::JoinTimes(text, UtilFunctions::ShortCountOfTime(unit, number));
     };
-    if (timespan >= 86400) text = piece(Days, timespan / 86400);
+    if (timespan >= 86400) text = UtilFunctions::ShortCountOfTime(Days, timespan / 86400);
     if (const int64_t hours = timespan / 3600 % 24; hours > 0) add(Hours, hours);
     if (const int64_t minutes = timespan / 60 % 60; minutes > 0) add(Minutes, minutes);
     if (const int64_t seconds = timespan % 60; seconds > 0) add(Seconds, seconds);
