@@ -40,6 +40,8 @@ WORLD_TYPE Battle::World() {
 
 bool Battle::ArenaMode() { return kindOf(World()).isAgainstPlayers; }
 
+bool Battle::IsDecided() { return Current() && Current()->bSetEndRealTime; }
+
 bool Battle::GoldenCatMode() {
     const UserDataManager* player = UserDataManager::Instance.get();
     return player && player->battleRewards && std::ranges::any_of(*player->battleRewards, [](auto& reward) {

@@ -82,8 +82,8 @@ public:
 
     static bool ArenaMode();
     static bool GoldenCatMode();
+    static bool IsDecided(); // the present battle is won or lost: no zone follows
     bool IsPlaying() const { return TestGame || bGameStart; }
-    bool IsDecided() const { return bSetEndRealTime; } // won or lost: no zone follows
     bool HasBegun() const { return bSetStartRealTime; } // in this zone or an earlier one
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }

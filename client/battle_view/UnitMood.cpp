@@ -35,7 +35,7 @@ void UnitMood::onFrame() {
     const auto most = static_cast<float>(std::max(unit->characterInfo->HPMaximum, 1));
     const float change = static_cast<float>(unit->characterInfo->HP - health) / most;
     health = unit->characterInfo->HP;
-    const bool isWorried = unit->HPRate() <= little && !Battle::Current()->IsDecided();
+    const bool isWorried = unit->HPRate() <= little && !Battle::IsDecided();
     actor->mood = isWorried ? FACE_MOOD::Worried : FACE_MOOD::Plain;
     if (gameTime() < calmUntil || (change > -hard && change < healing)) return;
     const bool isGlad = change > 0;

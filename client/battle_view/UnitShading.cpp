@@ -86,9 +86,7 @@ void EffectController::Shade() {
     const float flash = std::max(blow, impact), others = isHero ? impact : flash; // two flashes don't add up to white
     const Color additive{flash, others, others, flash};
     Color multiply;
-    const Battle* battle = Battle::Current();
-    const bool isInDanger =
-        PC && isHero && !PC->IsDead() && PC->IsHealthWarn() && !(battle && battle->IsDecided()); // no winner suffers
+    const bool isInDanger = PC && isHero && !PC->IsDead() && PC->IsHealthWarn() && !Battle::IsDecided();
     if (isInDanger) {
         if (healthWarning && !healthWarning->isActive()) OnHealthWarningStart();
         multiply = mix(Color(), Color{1, 0.2f, 0.2f, 1}, std::sin(8 * now) * 0.5f + 0.5f);
