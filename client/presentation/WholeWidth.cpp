@@ -9,7 +9,7 @@
 
 namespace game {
 
-static float narrowness(const Camera& camera) { return std::max(16.0f / 9 / camera.aspect(), 1.0f); }
+static float narrowness(const Camera& camera) { return std::max(WholeWidth::usualAspect / camera.aspect(), 1.0f); }
 
 float WholeWidth::FieldOfView(const Camera& camera, float degrees, float wider) {
     constexpr float radian = 180 / std::numbers::pi_v<float>;

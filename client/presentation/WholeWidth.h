@@ -12,6 +12,8 @@ namespace game {
 // Lets a camera show as much from side to side on narrow screens as on one of 16:9; they see more above and below.
 class WholeWidth : public Component {
 public:
+    static constexpr float usualAspect = 16.0f / 9;
+
     // What a camera needs instead of its degrees on 16:9.
     static float FieldOfView(const Camera& camera, float degrees, float wider = 1);
 

@@ -123,11 +123,11 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
     const bool isRight = upper(clip->SubValue04) == "R";
     const Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
     const float size = std::min(speaker->transform().localScale().x, 1.0f); // somebody in the distance has a small one
-    Vector3 from = neck->transform().position();
-    float top = from.y;
-    if (const auto* body = speaker->below<SkinRenderer>()) top = body->bounds().high.y;
     constexpr float head = 0.45f;
-    if (top < from.y) from.y = top - head * size; // a slime ends below the neck that all figures have
+    Vector3 from = neck->transform().position();
+    const auto* body = speaker->below<SkinRenderer>();
+    const float top = body ? body->bounds().high.y : from.y;
+    if (top < from.y) from.y = top - head * size; // slimes have a neck bone, too, but far above them
     emoticon.transform().setPosition(from + beside * size);
     emoticon.transform().setLocalScale(emoticon.transform().localScale() * size);
     if (!isRight) emoticon.transform().setRotation(Quaternion::euler(0, 180, 0));

@@ -107,9 +107,8 @@ std::optional<ScenarioActor::Span> ScenarioActor::Head() const {
             const Vector3 half = bone.reach.size() / 2; // of an egg that fills the box
             const float reach = std::hypot(world.at(0, 0) * half.x, world.at(0, 1) * half.y, world.at(0, 2) * half.z);
             const float middle = world.point(bone.reach.centre()).x;
-            const float left = std::min(middle - reach, all ? all->middle - all->half : middle),
-                        right = std::max(middle + reach, all ? all->middle + all->half : middle);
-            all = {(left + right) / 2, (right - left) / 2};
+            const Span here{middle - reach, middle + reach};
+            all = all ? Span{std::min(all->left, here.left), std::max(all->right, here.right)} : here;
         }
     return all;
 }

@@ -40,7 +40,7 @@ public:
     FACE_MOOD Mood() const { return actor->Mood(); }
     bool IsOnHisWay() const;
     struct Span {
-        float middle, half; // metres to the right
+        float left, right; // x in the world
     };
     std::optional<Span> Head() const; // with hat, hair and ears; things have none
 

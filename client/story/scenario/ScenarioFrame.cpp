@@ -14,8 +14,6 @@
 
 namespace game {
 
-static constexpr float usualAspect = 16.0f / 9;
-
 void ScenarioPlayer::onFrame() {
     UpdateSpeed();
     UpdateMoves();
@@ -113,8 +111,9 @@ void ScenarioPlayer::ShowAllAboveTitle() {
 Vector3 ScenarioPlayer::OnThisScreen(Vector3 place) const {
     const Camera* camera = CharacterCamera();
     if (!camera) return place;
-    const float aside = place.x - desiredCameraPos.x, more = std::max(camera->aspect() - usualAspect, 0.0f);
-    if (std::abs(aside) > desiredOrthoSize * usualAspect) place.x += std::copysign(desiredOrthoSize * more, aside);
+    const float aside = place.x - desiredCameraPos.x, more = std::max(camera->aspect() - WholeWidth::usualAspect, 0.0f);
+    if (std::abs(aside) > desiredOrthoSize * WholeWidth::usualAspect)
+        place.x += std::copysign(desiredOrthoSize * more, aside);
     return place;
 }
 
@@ -124,13 +123,13 @@ void ScenarioPlayer::KeepHeadsInPicture() {
     const Camera* camera = CharacterCamera();
     auto* view = camera ? camera->object().component<WholeWidth>() : nullptr;
     if (!view) return;
-    const float edge = camera->orthographicSize * usualAspect, middle = camera->transform().position().x;
+    const float edge = camera->orthographicSize * WholeWidth::usualAspect, middle = camera->transform().position().x;
     float wanted = view->wider;
     for (const ScenarioActor& actor : componentsOf<ScenarioActor>()) {
+        if (!actor.isActive() || actor.IsOnHisWay()) continue;
         const auto head = actor.Head();
-        if (!head || !actor.isActive() || actor.IsOnHisWay()) continue;
-        const float aside = std::abs(head->middle - middle);
-        if (aside < edge) wanted = std::max(wanted, (aside + head->half + margin) / edge); // others wait outside
+        if (!head || std::abs((head->left + head->right) / 2 - middle) >= edge) continue; // waits outside
+        wanted = std::max(wanted, (std::max(middle - head->left, head->right - middle) + margin) / edge);
     }
     const bool isDark = Screen && Screen->object().isActive() && Screen->color.a > 0.5f;
     showMore(*camera, isDark ? wanted : std::min(wanted, view->wider + pace * frameTime()));
