@@ -225,13 +225,13 @@ void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, fl
 static bool isHidden(Vector3 place) {
     constexpr float half = 0.4f; // of a chest
     const Camera* camera = Camera::main();
+    if (!camera) return false;
     std::vector<Vector3> points;
     for (const float x : {-half, 0.0f, half})
         for (const float y : {0.1f, 0.6f}) points.push_back(place + Vector3{x, y, 0});
-    int hidden = 0;
     for (const PlaceGround& ground : componentsOf<PlaceGround>())
-        if (camera) hidden += ground.countHidden(camera->transform().position(), points);
-    return hidden > 0;
+        if (ground.countHidden(camera->transform().position(), points) > 0) return true;
+    return false;
 }
 
 // They have landed anywhere, also where the winners stand now: the first one goes to their right.
