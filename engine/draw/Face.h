@@ -20,7 +20,8 @@ struct Face {
 
     uint32_t glyph(char32_t character) const; // 0: the face has none
 
-    // Null if there is no such font; logged once. "ideographs" is the height of Chinese and Korean characters, in em.
+    // Null, with a warning in the log, if there is no such font. "ideographs" is the height of Chinese and Korean
+    // characters, in em.
     static Face* open(const std::string& file, float ideographs);
     static Face* fromBytes(std::string bytes); // null if the bytes are not a font
     static Face& missing(); // has no characters

@@ -7,7 +7,8 @@
 namespace engine {
 
 // A light that shines in all directions and casts no shadows: a torch, or a flash that fades after its object is shown.
-// Twelve work: those that stay before those that fade, and the nearest to the camera first. They are computed per vertex, so the ground needs a mesh of small triangles.
+// Twelve work: those that stay before those that fade, and the nearest to the camera first. They are computed per vertex,
+// so the ground needs a mesh of small triangles.
 class Lamp final : public Component {
 public:
     Color color{1, 0.52f, 0.21f, 1};
