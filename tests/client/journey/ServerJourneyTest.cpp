@@ -49,7 +49,9 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
     server.answers["party/getFavorite"] = format(R"("favoritePartyInfo":[["{0}"],[],[]])", heroes.twin);
     heroes.growInEachWay([&](const std::string& act, const CharacterInformation& grown) {
         const char* name = act == "heroAwaken" ? "resultHero" : act == "heroTrans" ? "new_trans_hero" : "updateHero";
-        server.answers[act] = format(R"("gold":5000000,"{0}":{1})", name, toJson(grown));
+        server.answers[act] =
+            format(R"("gold":5000000,"gemInfo":{0},"{1}":{2})", toJson(server.player.userGemInfo), name,
+                   toJson(grown)); // the gems of the next awakening are left
     });
     const std::string events = server.events();
     EXPECT_EQ(events.find("error"), std::string::npos) << events;
