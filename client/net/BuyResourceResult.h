@@ -27,7 +27,7 @@ struct BuyResourceResult : DefaultResult {
     int honor = 0;
     int guildPoint = 0;
     Shared<DailyBonusInfo> daily_bonus_info; // only for monthly products
-    Shared<SummonResourceInformation> resourceInfo;
+    Shared<SummonResourceInformation> resourceInfo = blank;
     Shared<RewardInfo> Reward;
 };
 

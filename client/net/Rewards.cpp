@@ -41,13 +41,11 @@ void UserDataManagerNetwork::ApplyResult(const BuyResourceResult& result, PRODUC
                                          const std::string& optional) {
     for (auto& row : productTotals)
         if (row.first <= type && type <= row.last) (*userinfo).*row.total = result.*row.answered;
-    if (result.resourceInfo) {
-        if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
-        if (PRODUCT_TYPE::RARE_SCROLL_1 <= type && type <= PRODUCT_TYPE::RARE_SCROLL_HONOR_1)
-            userSummonResourceInformation->rare_scroll = result.resourceInfo->rare_scroll;
-        if (PRODUCT_TYPE::SOULSTONE_BLACKSKILLMON <= type && type <= PRODUCT_TYPE::SOULSTONE_SCROLL_5)
-            userSummonResourceInformation->soul_stones = result.resourceInfo->soul_stones;
-    }
+    if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
+    if (PRODUCT_TYPE::RARE_SCROLL_1 <= type && type <= PRODUCT_TYPE::RARE_SCROLL_HONOR_1)
+        userSummonResourceInformation->rare_scroll = result.resourceInfo->rare_scroll;
+    if (PRODUCT_TYPE::SOULSTONE_BLACKSKILLMON <= type && type <= PRODUCT_TYPE::SOULSTONE_SCROLL_5)
+        userSummonResourceInformation->soul_stones = result.resourceInfo->soul_stones;
     if (type == PRODUCT_TYPE::COSTUME) {
         costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{toIntOr(optional, 0)}));
     }

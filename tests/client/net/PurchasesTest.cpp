@@ -51,6 +51,13 @@ TEST(Purchases, ApplyOnlyTheTotalsOfTheProduct) {
     }
 }
 
+TEST(Purchases, TakeSoulStonesThatAnAnswerLeavesOutAsSpent) {
+    GameServer server;
+    server.player.userSummonResourceInformation->soul_stones = {3000, 0, 0, 0, 0};
+    server.run(server.player.shop().BuyResource(PRODUCT_TYPE::SOULSTONE_SKILLMON, {}, {}));
+    EXPECT_TRUE(server.player.userSummonResourceInformation->soul_stones.empty());
+}
+
 TEST(Purchases, AddHeroesAndBonuses) {
     GameServer server;
     server.player.userinfo->exp_bonus_expire = DateTime(2024, 5, 2);
