@@ -96,7 +96,7 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     const std::regex answer("`answers/([A-Za-z/]+)\\.json`[^`]*```json\n\\{([^`]*)\\}\n```");
     for (std::sregex_iterator at(manual.begin(), manual.end(), answer), end; at != end; ++at)
         server.answers[at->str(1)] = at->str(2);
-    EXPECT_EQ(server.answers.size(), 6u);
+    EXPECT_EQ(server.answers.size(), 7u);
     UserDataManager& player = server.player;
     server.run(fromTitleToLobby(server.player));
     ASSERT_TRUE(player.userinfo);
@@ -105,6 +105,7 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON)->Count(), 3);
     const auto next = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::EASY);
     EXPECT_TRUE(next && !next->CLOSED());
+    EXPECT_TRUE(player.serverLockInfo->bGuildRaid);
     EXPECT_TRUE(server.boxes.shown.empty());
 }
 
