@@ -226,7 +226,7 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
             return format("{0:N0}", static_cast<int>(static_cast<float>(whole) * share));
         };
         setText(Coin, part(reward.GOLD));
-        setText(ExpLabel, localized("Text_ExperienceEach", part(experience)));
+        setText(ExpLabel, experience > 0 ? localized("Text_ExperienceEach", part(experience)) : "0");
         if (hasGuildScore) setText(guildScoreLabel, part(reward.GuildContribution));
         setText(PlayTimeLabel, timeText(info->playTime * share));
         setText(damageLabel, format("{0:N0}", static_cast<int64_t>(static_cast<double>(info->raidDamage) * share)));
