@@ -139,10 +139,10 @@ Task<> WorldBossScript::GetRewardProcess() {
         co_await UserDataManager::Instance->arena().GetWorldBossReward(WorldBossInfo->boss_id);
     busy.reset();
     if (!isGiven) co_return co_await failure.Tell("Text_WorldBoss_RewardFailed");
-    co_await MessageBox::Show({.text = localized("Text_WorldBoss_RewardPopup", UtilFunctions::GetMoneyUnit(score), rank,
-                                                 format("{0:F1}%", percent)),
-                               .bNoLocalization = true,
-                               .onlyOk = true});
+    const std::string text = rank > 0 ? localized("Text_WorldBoss_RewardPopup", UtilFunctions::GetMoneyUnit(score),
+                                                  rank, format("{0:F1}%", percent))
+                                      : localized("Text_WorldBoss_RewardPopup_NoRank"); // the server does not tell it
+    co_await MessageBox::Show({.text = text, .bNoLocalization = true, .onlyOk = true});
     setShown(RewardbtnOn, false);
     setShown(RewardbtnOff, true);
 }
