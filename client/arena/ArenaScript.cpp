@@ -214,7 +214,9 @@ void ArenaScript::ShowRenewal() {
     const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan());
     setText(refreshTime, localized("Text_League_RenewalTime", left.hours(), left.minutes()));
     const DateTime next = arenaInfo->nextRefreshTime;
-    const bool isDue = next > DateTime::min() && next < UserDataManager::Now(); // a server may not tell it
+    const bool isKnown = next > DateTime::min(); // a server may not tell it
+    const bool isDue = isKnown && next < UserDataManager::Now();
+    setShown(renewal, isKnown);
     if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTime() < nextReload) return;
     if (UILoadManager::Instance().Above(object())) return; // later: the player is busy there
     bScrollReset = true;
@@ -251,7 +253,9 @@ Task<> ArenaScript::Refresh() {
     if (!tier) co_return;
     const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan::seconds(1));
     const std::string question =
-        localized("Text_League_Refresh", UtilFunctions::MakeBriefTimeSpanString(left), tier->ResetCash);
+        arenaInfo->nextRefreshTime > DateTime::min()
+            ? localized("Text_League_Refresh", UtilFunctions::MakeBriefTimeSpanString(left), tier->ResetCash)
+            : localized("Text_League_Refresh_NoDate", tier->ResetCash);
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
     if (UserDataManager::Instance->userinfo->cash < tier->ResetCash) {
         co_await MessageBox::Tell("Text_NotEnoughGem");
@@ -332,8 +336,9 @@ RECORD(ArenaScript::CMyInfoContainers) {
 }
 REGISTER(ArenaScript, Component) {
     FIELDS(MyInfoContainer, guests, receiveRewardBtn, battleListToggle, RankingToggle, RewardToggle, DefenceToggle,
-           refreshTime, helpLabel, slotBG, LeagueTopInfo, LeagueTopInfoSlots, elementViewScript, baseOpponentInfo,
-           arenaRankScript, arenaDefenceScript, arenaRewardsInfoScript, battleReportScript, AutoEventObject);
+           renewal, refreshTime, helpLabel, slotBG, LeagueTopInfo, LeagueTopInfoSlots, elementViewScript,
+           baseOpponentInfo, arenaRankScript, arenaDefenceScript, arenaRewardsInfoScript, battleReportScript,
+           AutoEventObject);
     OPERATIONS(Initialize, OnRefresh, OnReward, OnDefenceDeck, OnHallOfHonor, ToLobby, OnTopAgain);
     OPERATIONS(OnBattleList, OnRanking, OnRewardInfo, OnDefence, OnCloseRanking, OnCloseRewardInfo, OnCloseDefence,
                BattleListHide, OnMyInfoBtnHide);

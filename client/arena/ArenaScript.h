@@ -56,6 +56,7 @@ public:
     Ref<PlacePicture> guests; // has a HeroFigure for the player's leader and one for a friend
     Ref<Object> receiveRewardBtn;
     Ref<Toggle> battleListToggle, RankingToggle, RewardToggle, DefenceToggle;
+    Ref<Object> renewal; // says when new opponents come
     Ref<Label> refreshTime, helpLabel;
     Ref<Widget> slotBG; // the frame of all lists
     Ref<Object> LeagueTopInfo;
