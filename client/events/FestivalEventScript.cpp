@@ -63,6 +63,7 @@ void FestivalEventScript::LeaveForInventory() { TellLobby("CloseFestival"); }
 void FestivalEventScript::onFrame() {
     const auto& festival = UserDataManager::Instance->FESTIVAL_INFO();
     setText(RemainTime, festival ? festival->RemainTime2() : "");
+    setShown(Clock, festival != nullptr);
     QuestList::onFrame();
 }
 
@@ -170,8 +171,8 @@ void FestivalEventScript::OnClickFinalReward(Object* icon) {
 }
 
 REGISTER(FestivalEventScript, QuestList) {
-    FIELDS(Toggles, allReceiveBtn, allReceiveBtnOff, allQuestReceiveBtnOff, RemainTime, ProgressLabel, ProgressBar,
-           RewardIcon);
+    FIELDS(Toggles, allReceiveBtn, allReceiveBtnOff, allQuestReceiveBtnOff, Clock, RemainTime, ProgressLabel,
+           ProgressBar, RewardIcon);
     OPERATIONS(Initialize, Refresh, OnToggle, OnFinalQuestReceive, OnClickFinalReward, OnClose);
 }
 

@@ -22,6 +22,7 @@ public:
     std::vector<Ref<FestivalEventDayToggleScript>> Toggles; // by day
     Ref<Object> allReceiveBtn, allReceiveBtnOff; // the big prize
     Ref<Object> allQuestReceiveBtnOff; // lies over the button that takes the day's rewards
+    Ref<Object> Clock; // with RemainTime
     Ref<Label> RemainTime, ProgressLabel;
     Ref<engine::ProgressBar> ProgressBar;
     Ref<Sprite> RewardIcon;
