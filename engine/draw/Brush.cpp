@@ -132,8 +132,9 @@ struct Slice {
     float from, shown; // in the picture
 };
 
-// A pressed line would be blurred. So it is drawn in pieces, each of which shows a part of it at the size of the corners:
-// `shownPerUnit` for each unit on the screen.
+// The GPU takes a smaller copy of a picture that is pressed in one direction, which blurs lines in the other one. So the
+// lines of a frame are drawn in pieces, each of which shows a part of the line at the size of the corners: `shownPerUnit`
+// of the picture for each unit on the screen.
 struct Pieces {
     const Slice& whole;
     float shownPerUnit;

@@ -105,7 +105,8 @@ uint32_t Face::glyph(char32_t character) const {
     return hb_font_get_glyph_extents(shaping, found, &box) && box.width != 0 ? found : 0;
 }
 
-// Faces by file name and height of ideographs, or by content. None is ever closed, since text layouts keep pointers to them.
+// Faces by file name and height of ideographs, or by content. None is ever closed, since text layouts keep pointers to
+// them.
 static std::map<std::string, Face*>& known() {
     static auto& all = *new std::map<std::string, Face*>;
     return all;

@@ -40,12 +40,17 @@ void ProgressBar::show() {
 void ProgressBar::showPart(Widget* part, float share) const {
     if (!part) return;
     part->object().show(share > 0);
+    int& length = vertical ? part->height : part->width;
+    const float most = vertical ? way().height : way().width;
     auto* sprite = dynamic_cast<Sprite*>(part);
-    if (sprite) sprite->fill = share;
-    if (sprite && sprite->kind == SpriteKind::Filled) return;
-    if (sprite) sprite->direction = vertical ? FillDirection::Vertical : FillDirection::Horizontal;
-    const float length = vertical ? way().height : way().width;
-    (vertical ? part->height : part->width) = roundToInt(sprite ? length : length * share);
+    if (!sprite || sprite->kind == SpriteKind::Simple || sprite->kind == SpriteKind::Tiled) {
+        length = roundToInt(most * share);
+        return;
+    }
+    sprite->fill = share;
+    if (sprite->kind == SpriteKind::Filled) return;
+    sprite->direction = vertical ? FillDirection::Vertical : FillDirection::Horizontal;
+    length = roundToInt(most);
 }
 
 struct ProgressBar::Fields {

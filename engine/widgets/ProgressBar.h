@@ -11,7 +11,9 @@ class Widget;
 // Shows a value from 0 to 1 as a bar within the widget on its object.
 class ProgressBar : public Component {
 public:
-    Ref<Widget> bar; // a sprite is filled; one of kind Filled keeps its size. Other widgets grow away from their pivot
+    // A sprite is as long as the bar, and its "fill" shows the value; one of kind Filled keeps its size and direction.
+    // Sprites of the kinds Simple and Tiled and other widgets grow away from their pivot.
+    Ref<Widget> bar;
     Ref<Widget> lost; // like bar: shows the value before a loss and shrinks to the new one
     float lostSeconds = 0.5f;
     bool vertical = false;

@@ -149,6 +149,31 @@ TEST_F(Widgets, GaugeShowsALossForAMoment) {
     EXPECT_EQ(bar.lost->width, 90);
 }
 
+TEST_F(Widgets, GaugeFillsItsSpriteOrLetsItGrow) {
+    Widget& box = add("Gauge", {}, 100, 20);
+    ProgressBar& bar = box.object().add<ProgressBar>();
+    Sprite& sprite = box.object().addChild("Fill").add<Sprite>();
+    bar.bar = sprite;
+    const struct {
+        std::optional<SpriteKind> kind;
+        int width;
+        float fill;
+    } rows[] = {{{}, 100, 0.4f},
+                {SpriteKind::Sliced, 100, 0.4f},
+                {SpriteKind::Filled, 70, 0.4f}, // keeps its size
+                {SpriteKind::Simple, 40, 1},
+                {SpriteKind::Tiled, 40, 1}};
+    for (const auto& row : rows) {
+        sprite.kind = row.kind;
+        sprite.width = 70;
+        sprite.fill = 1;
+        bar.set(0.4f);
+        frame();
+        EXPECT_EQ(sprite.width, row.width);
+        EXPECT_EQ(sprite.fill, row.fill);
+    }
+}
+
 TEST_F(Widgets, FollowKeepsAWidgetOverAThingOfTheWorld) {
     Camera& camera = World::make("World").add<Camera>();
     camera.object().setTag("MainCamera");
