@@ -8,10 +8,11 @@ using namespace engine;
 
 static std::optional<Body::Part> partOf(const std::string& bone) {
     if (bone == "Bip001 Head" || bone == "Bip001 Neck" || bone.starts_with("Hair")) return Body::Head;
-    if (bone.starts_with("Bip001 R ") || bone.starts_with("Bip001 L "))
-        return !bone.ends_with("Arm") && !bone.ends_with("arm") && !bone.ends_with("Hand") ? Body::Legs
-               : bone.starts_with("Bip001 R ")                                             ? Body::RightArm
-                                                                                           : Body::LeftArm;
+    const bool isRight = bone.starts_with("Bip001 R "), isLeft = bone.starts_with("Bip001 L ");
+    if (isRight || isLeft) {
+        const bool isArm = bone.ends_with("UpperArm") || bone.ends_with("Forearm") || bone.ends_with("Hand");
+        return !isArm ? Body::Legs : isRight ? Body::RightArm : Body::LeftArm;
+    }
     if (bone.starts_with("Bip001")) return Body::Trunk;
     if (bone == "Weapon") return Body::InRightHand;
     if (bone == "Shield") return Body::InLeftHand;
