@@ -16,7 +16,7 @@ public:
     float recoil = 13; // degrees by which a blow bends it
 
     void TakeBlow(Vector3 from);
-    void StandAnew() { side = 0; } // the unit has been put elsewhere: the figure has nothing to turn after
+    void StandAnew() { side = 0; } // the figure faces the way of its unit at once, instead of turning there
 
     void onFrame() override;
     void onLateFrame() override;

@@ -155,7 +155,7 @@ std::array<float, Body::PartCount> Body::Posed::depths(Vector3 place) const {
     all.fill(-farthest);
     for (const Piece& piece : pieces) {
         const Vector3 way = place - piece.middle;
-        if (dot(way, way) > piece.reach) continue;
+        if (dot(way, way) > piece.squaredReach) continue;
         const size_t at =
             body.cellOf(piece.atRest + Vector3{dot(way, piece.right), dot(way, piece.up), dot(way, piece.forward)});
         if (at == body.cells.size()) continue;

@@ -26,7 +26,7 @@ public:
         struct Piece {
             Part part;
             uint8_t bone;
-            float reach; // its square
+            float squaredReach;
             engine::Vector3 atRest, middle;
             engine::Vector3 right, up, forward; // of the figure at rest
         };
