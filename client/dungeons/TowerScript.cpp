@@ -73,7 +73,8 @@ Task<> TowerScript::InitializeProcess() {
         co_return;
     }
     towerInfo = info;
-    setText(TowerNoLabel, localized("Text_Tower_No", towerInfo->no));
+    const int number = towerInfo->no; // a server may not tell it
+    setText(TowerNoLabel, number > 0 ? localized("Text_Tower_No", number) : localized("Text_Menu_Tower"));
     ShowDays();
     setShown(CurrentMarkerObj, false);
     co_await ShowBest();
