@@ -206,8 +206,11 @@ void PlayerController::OnDeadTimer() {
 
 void PlayerController::SetDie(Object* killer) {
     const int before = HP();
-    HitInfo hit(this, unitOf(killer), before);
-    OnDieDamage(hit.Report(before, EffectType::None), !hit.bNoDamageInfo);
+    PlayerController* striker = unitOf(killer);
+    HitInfo hit(this, striker, before);
+    HITReportInfo report = hit.Report(before, EffectType::None);
+    if (striker) report.AttakerInfo = striker->ReportID(); // the hero's own health is no damage that he dealt
+    OnDieDamage(report, !hit.bNoDamageInfo);
     hit.Damage = std::max(0, before - HP());
     SetHitState(hit, true);
 }

@@ -5,6 +5,7 @@
 
 #include "client/battle/BattleCamera.h"
 #include "client/battle/BattlePlayData.h"
+#include "client/battle/BattleReportTableScript.h"
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PlayerController_GoldenCat.h"
 #include "client/battle/PlayerController_WorldBoss.h"
@@ -219,6 +220,8 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     const auto report = BuildPlayData();
     for (auto& hero : report->characters) told.push_back(hero->id);
     EXPECT_EQ(told, (std::vector<std::string>{"2", "1", "22", "11", "21"})); // each once
+    EXPECT_EQ(BattleReportTableScript::Instance()->PlayerDamage(),
+              battle.accumulationDamage); // without their own health
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
