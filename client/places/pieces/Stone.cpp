@@ -182,7 +182,7 @@ struct Stone : PieceBuilder {
         const float wide = width, high = height;
         const bool ragged = !soilOf(into.soil).indoors;
         const float b = ragged ? 0.42f : 0.5f;
-        const Color joint = dimmed(ownStone().dark, 0.4f);
+        const Color joint = dimmed(ownStone().dark, 0.6f);
         const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f; // of the rows below
         for (int row = 0; static_cast<float>(row) * 0.72f * b < high; row++) {
             const float y = (static_cast<float>(row) + 0.5f) * 0.72f * b;
@@ -194,7 +194,8 @@ struct Stone : PieceBuilder {
                     ragged ? high * (0.55f + 0.45f * std::sin(1.9f * middle + static_cast<float>(piece.seed) * 2.1f))
                            : high;
                 if (y > outline + solid.around(0.05f) || std::abs(middle) > wide / 2) continue;
-                block({middle, y, 0}, Vector3{length * 0.515f, 0.375f * b, 0.2f * solid.between(0.95f, 1.1f)},
+                block({middle, y, 0},
+                      Vector3{length * 0.5f + 0.045f * b, 0.375f * b, 0.2f * solid.between(0.95f, 1.1f)},
                       Quaternion::euler(solid.around(2), solid.around(2), solid.around(2)),
                       solid.between(0.84f, 1.1f) * (0.72f + 0.28f * std::clamp(y / 0.8f, 0.0f, 1.0f)));
                 from = std::min(from, middle - length / 2);
