@@ -146,6 +146,7 @@ void CostumeShopListScript::OnTouchAnim() {
 
 void CostumeShopListScript::ShowStat(int id) {
     for (auto& line : StatusLabelArr) setShown(line, false);
+    setShown(addsNothing, true);
     if (id == 0) return;
     const auto costume = GameDataTable::Instance().GetHeroCostumeData(id);
     if (!costume) return log::warning("[CostumeShopListScript] HeroCostumeData Null");
@@ -169,6 +170,7 @@ void CostumeShopListScript::ShowStat(int id) {
         if (values[i] == 0 || !hasText) continue;
         auto& line = StatusLabelArr[shown++];
         setShown(line, true);
+        setShown(addsNothing, false);
         if (!line) continue;
         line->Initialize(type, values[i]);
         if (Grid* lines = line->object().above<Grid>()) lines->RepositionLater();
@@ -176,7 +178,8 @@ void CostumeShopListScript::ShowStat(int id) {
 }
 
 REGISTER(CostumeShopListScript, Component) {
-    FIELDS(heroSlot, slotbase, elementViewGrid, soulCoinAmount, BuyPopupScript, stage, changeEffect, StatusLabelArr);
+    FIELDS(heroSlot, slotbase, elementViewGrid, soulCoinAmount, BuyPopupScript, stage, changeEffect, StatusLabelArr,
+           addsNothing);
     OPERATIONS(OnTopAgain, OnSlotSelect, OnBuy, OnDrag, OnTouchAnim);
 }
 

@@ -34,6 +34,7 @@ public:
     Ref<Backdrop> stage; // its place has an object "Anchor" for the hero
     Ref<Object> changeEffect;
     std::vector<Ref<StatusLabelScript>> StatusLabelArr;
+    Ref<Object> addsNothing; // shown instead of them
 
     void Initialize(HeroSlot* card);
     void GoodsRefresh(int chosen = 0); // this costume is put on, otherwise the first that the player has
