@@ -8,7 +8,8 @@
 
 namespace engine {
 class Label;
-}
+class Sprite;
+} // namespace engine
 
 namespace game {
 
@@ -23,6 +24,7 @@ public:
     Ref<FriendStageInfoSlot> UserInfoSlot;
     std::vector<Ref<HeroSlot>> HeroSlots; // by place in the party
     Ref<Object> Top10MarkObj, MyRankObj;
+    Ref<Sprite> Medal;
 
     void Initialize(Shared<DungeonRankInfo> info);
     static std::string MakeTimeSpanString(int64_t timespan); // seconds: "1h 2m 5s"

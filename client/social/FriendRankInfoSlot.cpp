@@ -11,11 +11,21 @@ void FriendRankInfoSlot::Initialize(Shared<TowerRankInfo> info) {
     FriendStageInfoSlot::Initialize(rankInfo);
     setText(ClearTime, MakeTimeSpanString(rankInfo->timespan));
     setText(RankLabel, std::to_string(rankInfo->rank));
+    setSprite(Medal, MedalOf(rankInfo->rank));
     setShown(WorldRankLabel, rankInfo->worldRank != 0);
     setText(WorldRankLabel, std::to_string(rankInfo->worldRank));
     for (auto& mark : {RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual}) setShown(mark, false);
     setShown(RankFluctuationNew, true);
     setShown(RankFluctationValue, false);
+}
+
+const char* FriendRankInfoSlot::MedalOf(int rank) {
+    switch (rank) {
+        case 1: return "medal.gold";
+        case 2: return "medal.silver";
+        case 3: return "medal.bronze";
+        default: return "medal";
+    }
 }
 
 std::string FriendRankInfoSlot::MakeTimeSpanString(int64_t timespan) {
@@ -32,7 +42,7 @@ std::string FriendRankInfoSlot::MakeTimeSpanString(int64_t timespan) {
 }
 
 REGISTER(FriendRankInfoSlot, FriendStageInfoSlot) {
-    FIELDS(WorldRankLabel, RankFluctationValue, RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual,
+    FIELDS(Medal, WorldRankLabel, RankFluctationValue, RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual,
            RankFluctuationNew);
 }
 

@@ -4,6 +4,10 @@
 
 #include "client/social/FriendStageInfoSlot.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace game {
 
 struct TowerRankInfo;
@@ -11,6 +15,7 @@ struct TowerRankInfo;
 // A row of the tower's ranking.
 class FriendRankInfoSlot : public FriendStageInfoSlot {
 public:
+    Ref<Sprite> Medal; // of gold, silver or bronze for the first three
     Ref<Label> WorldRankLabel; // hidden if the rank in the whole world is unknown
     Ref<Label> RankFluctationValue;
     Ref<Object> RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual, RankFluctuationNew;
@@ -20,6 +25,7 @@ public:
 
     // "1days 2hours 5minutes". All but days begin with a blank.
     static std::string MakeTimeSpanString(int64_t timespan); // seconds
+    static const char* MedalOf(int rank);                    // a sprite
 
 private:
     Shared<TowerRankInfo> rankInfo;
