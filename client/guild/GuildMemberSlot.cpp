@@ -1,7 +1,5 @@
 #include "client/guild/GuildMemberSlot.h"
 
-#include <array>
-
 #include "client/data/Constants.h"
 #include "client/data/UtilTexts.h"
 #include "client/guild/GuildInfoSlot.h"
@@ -9,6 +7,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
+#include "client/social/FriendRankInfoSlot.h"
 #include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -70,10 +69,8 @@ void GuildMemberSlot::SetRaidInfo(int raidAllHP, int best) {
 }
 
 void GuildMemberSlot::SetRanking(int ranking) {
-    static constexpr std::array medals = {"medal.gold", "medal.silver", "medal.bronze"};
-    const auto place = static_cast<size_t>(ranking - 1);
-    setShown(rankerIcon, place < medals.size());
-    if (place < medals.size()) setSprite(rankerIcon, medals.at(place));
+    setShown(rankerIcon, ranking >= 1 && ranking <= 3);
+    setSprite(rankerIcon, FriendRankInfoSlot::MedalOf(ranking));
     setShown(rankingLabel, true);
     setText(rankingLabel, std::to_string(ranking));
 }
