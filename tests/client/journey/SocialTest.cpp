@@ -1,5 +1,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Mails.h"
+#include "client/model/UtilTime.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
@@ -8,9 +10,14 @@
 #include "client/social/FriendInfoScript.h"
 #include "client/social/MailScript.h"
 #include "client/social/chat/ChatScript.h"
+#include "engine/core/Template.h"
+#include "engine/store/Content.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/TextInput.h"
 #include "tests/client/journey/Journey.h"
+#include "tests/client/journey/Readable.h"
 
 namespace game {
 namespace {
@@ -60,6 +67,37 @@ TEST_F(SocialJourney, CanSetOutAgainAfterADuelThatCannotBegin) {
         EXPECT_TRUE(player.until([] { return !Journey::closeNotice() && !Journey::shown("MessagePopup"); }));
         World::run(60);
     }
+}
+
+// These texts are longest after many days, late in an hour.
+TEST_F(SocialJourney, HasRoomForTheTimeSinceSomethingHappened) {
+    const auto folder = make<ContentFolder>("content"); // with the parts of screens
+    content::add(folder);
+    for (const char* spoken : {"English", "Korean", "Chinese"}) {
+        changeLanguage(spoken);
+        const std::string age =
+            UtilFunctions::MakeExactTimeSpanString(UserDataManager::Now().addMinutes(-365 * 1440 + 1));
+        for (auto& [source, name] : {std::pair("screens/guild/parts/ManagedMember", "Seen"),
+                                     {"screens/guild/parts/VisitedMember", "Seen"},
+                                     {"screens/guild/parts/WorkingMember", "Seen"},
+                                     {"screens/guild/parts/HistoryRow", "Age"},
+                                     {"screens/social/parts/KaKaoFriend", "Seen"},
+                                     {"screens/social/parts/PlainFriend", "Seen"},
+                                     {"screens/social/Friends", "Seen"}}) {
+            Object& part = *loadTemplate(source);
+            const auto* list = part.below<RowList>(Hidden::Include);
+            Object& row = clone(list ? *part.find("Row") : part, *UtilFunctions::GetUIRoot());
+            row.show();
+            row.find(name)->component<Label>()->text = age;
+            World::run(2);
+            for (auto& fault : Readable::faults())
+                if (fault.where->isBelow(row))
+                    ADD_FAILURE() << source << ", " << spoken << ": \"" << fault.text << "\" " << fault.what;
+            row.destroy();
+        }
+    }
+    changeLanguage("English");
+    content::remove(folder);
 }
 
 TEST_F(SocialJourney, LeavesNoChatOverTheStorysMap) {
