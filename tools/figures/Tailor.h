@@ -94,6 +94,7 @@ private:
     void catEars();
     void hat();
     void dome(float low, float out, float frontLift);
+    bool isBald() const { return recipe.hair.empty() || has("none"); }
     bool isCovered() const { return has("helmet") || has("horned") || has("hood") || has("wizard"); }
 
     // ---- What the hands hold (TailorHands.cpp) ----

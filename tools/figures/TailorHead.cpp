@@ -42,7 +42,7 @@ void Tailor::head() {
                     {at + Vector3{0.09f * side, 0.05f, -0.03f}, 0.05f, 0.018f},
                     {at + Vector3{0.22f * side, 0.12f, -0.08f}, 0}},
                    8, {0, 0, 1}, 3);
-        else if (!has("short") && !has("long")) s.ball(at, {0.03f, 0.05f, 0.038f}, 8); // below such hair
+        else if (isBald()) s.ball(at, {0.03f, 0.05f, 0.038f}, 8); // hair covers them
     }
 }
 
@@ -61,16 +61,17 @@ Vector3 Tailor::onHead(float turn, float up, float out) const {
 }
 
 void Tailor::hair() {
-    if (has("none") || recipe.hair.empty()) return;
+    if (isBald()) return;
     s.use(Strip::Hair, {"Bip001 Head"});
     bool low = has("bob") || has("long"), covered = isCovered();
     // A cap whose edge runs over the forehead, in front of the ears and down to the neck.
     s.sheet(7, 22, [&](float along, float across) {
         float front = (1 - std::cos(across * 2 * pi)) / 2;
         float edge = mix(low ? -0.92f : -0.62f, 0.46f, step(0.42f, 0.86f, front));
-        float share = std::max(0.0f, (along - 0.12f) / 0.88f), h = mix(edge, 1.0f, share);
+        float share = std::max(0.0f, (along - 0.12f) / 0.88f);
+        float up = mix(std::asin(edge), pi / 2, share); // by angle: the top stays round, above the skin
         float out = along < 0.05f ? 0.97f : 1.07f + (covered ? 0 : 0.04f) * std::sin(share * pi);
-        return skull(std::asin(std::clamp(h, -1.0f, 1.0f)) / pi + 0.5f, across, out);
+        return skull(up / pi + 0.5f, across, out);
     });
     if (has("spiky")) spikes();
     else if (has("short")) shortHair();
@@ -102,8 +103,8 @@ void Tailor::spikes() {
                                        {150, 8, 1.6f},
                                        {-150, 8, 1.6f},
                                        {180, -14, 1.5f}})
-            lock(onHead(turn, up, 0.8f), onHead(turn, up - 3, 1.14f), onHead(turn, up + 12, reach), 0.088f, 0.078f,
-                 {0, 0, 1});
+            lock(onHead(turn, up, 0.8f), onHead(turn, up - 3, 1.14f), onHead(turn, up + (up > 20 ? 12 : -24), reach),
+                 0.088f, 0.078f, {0, 0, 1}); // those over the neck point down
     fringe({{-40, -52, 6, 0.07f}, {-14, -26, 12, 0.08f}, {16, 4, 8, 0.08f}, {42, 38, 14, 0.07f}});
 }
 
@@ -114,6 +115,7 @@ void Tailor::shortHair() {
     if (!covered)
         lock(onHead(170, 66, 1.0f), onHead(150, 84, 1.2f), onHead(20, 76, 1.36f), 0.06f, 0.045f,
              {0, 0, 1}); // a cowlick
+    if (has("hood")) return; // it goes down to the neck
     for (float turn : {108.0f, 138.0f, 168.0f, -162.0f, -132.0f, -104.0f}) // over the neck
         lock(onHead(turn, covered ? -10 : 24, 1.02f), onHead(turn, covered ? -26 : -12, covered ? 1.08f : 1.14f),
              onHead(turn + 8, -46, 1.2f), 0.075f, 0.04f, onHead(turn, 0) - headCentre);
@@ -125,9 +127,11 @@ void Tailor::looseHair() {
             {-2, -10, 15, 0.085f},
             {24, 24, 11, 0.085f},
             {50, 64, -14, 0.075f}});
+    const float turn = has("hood") ? 58 : 72;
     for (float side : {1.0f, -1.0f}) // beside the face
-        lock(onHead(74 * side, 30, 1.08f), onHead(72 * side, -14, 1.17f), onHead(62 * side, -62, 1.22f), 0.06f, 0.04f,
-             onHead(74 * side, 0) - headCentre);
+        lock(onHead((turn + 2) * side, 30, 1.08f), onHead(turn * side, -14, has("hood") ? 1.1f : 1.17f),
+             onHead((turn - 10) * side, -62, has("hood") ? 1.12f : 1.22f), 0.06f, 0.04f,
+             onHead((turn + 2) * side, 0) - headCentre);
 }
 
 void Tailor::longHair() {
@@ -187,7 +191,11 @@ void Tailor::helmet() {
 void Tailor::hood() {
     s.use(Strip::Main, headBones);
     dome(-0.85f, 1.2f, 1.28f);
-    lock(onHead(180, 40, 1.05f), onHead(180, 48, 1.35f), onHead(180, 34, 1.75f), 0.13f, 0.11f, {1, 0, 0});
+    s.tube({{onHead(180, 46, 0.85f), 0.17f},
+            {onHead(180, 46, 1.22f), 0.12f},
+            {onHead(180, 40, 1.5f), 0.062f},
+            {onHead(180, 29, 1.72f), 0}},
+           12, {1, 0, 0}, 3);
     s.use(Strip::Trim, {"Bip001 Spine2", "Bip001 Neck"});
     hoop({0, 0.875f, 0}, 0.115f, 0.105f, 0.03f);
 }
@@ -209,9 +217,8 @@ void Tailor::wizardHat() {
 
 void Tailor::crown() {
     s.use(Strip::Trim, headBones);
-    bool bald = recipe.hair.empty() || has("none");
-    float rim = headCentre.y + headHalf.y * (bald ? 0.72f : 0.92f);
-    const Vector3 edge = headHalf * (has("slime") ? 0.82f : bald ? 0.76f : 0.74f);
+    float rim = headCentre.y + headHalf.y * (isBald() ? 0.72f : 0.92f);
+    const Vector3 edge = headHalf * (has("slime") ? 0.82f : isBald() ? 0.76f : 0.74f);
     hoop({0, rim, 0}, edge.x, edge.z, 0.028f);
     for (int i = 0; i < 5; i++) {
         float a = static_cast<float>(i) * 2 * pi / 5;
@@ -257,8 +264,9 @@ void Tailor::catEars() {
                 {root + Vector3{0.1f * side, 0.25f, 0}, 0}},
                10, {0, 0, 1}, 2);
         s.use(Strip::Skin, headBones);
-        s.tube({{root + Vector3{0, 0.04f, 0.035f}, 0.05f, 0.02f}, {root + Vector3{0.07f * side, 0.19f, 0.018f}, 0}}, 8,
-               {0, 0, 1}, 2);
+        s.tube({{root + Vector3{0.016f * side, 0.06f, 0.042f}, 0.05f, 0.02f},
+                {root + Vector3{0.078f * side, 0.2f, 0.024f}, 0}},
+               8, {0, 0, 1}, 2);
     }
 }
 
@@ -273,7 +281,7 @@ void Tailor::hat() {
 }
 
 void Tailor::dome(float low, float out, float frontLift) {
-    s.sheet(8, 24, [&](float along, float across) {
+    s.sheet(8, 32, [&](float along, float across) {
         float front = (1 - std::cos(across * 2 * pi)) / 2, edge = low + frontLift * step(0.45f, 0.8f, front);
         float share = std::max(0.0f, (along - 0.12f) / 0.88f), h = mix(edge, 1.0f, share);
         return skull(std::asin(std::clamp(h, -1.0f, 1.0f)) / pi + 0.5f, across, along < 0.05f ? 1.0f : out);
