@@ -109,7 +109,7 @@ void Tailor::legs() {
             s.use(has("plate") ? Strip::Trim : Strip::Leather, foot);
             s.tube({{top + Vector3{0, 0.012f, 0}, 0.079f * b, 0.082f * b},
                     {top + Vector3{0, -0.014f, 0}, 0.077f * b, 0.08f * b}},
-                   12, {0, 0, 1}, 1);
+                   10, {0, 0, 1}, 1);
         } else {
             s.use(has("barefoot") ? Strip::Skin : Strip::Leather, foot);
             shoe(sole, 0.058f * b, 0.043f, 0.095f * b);
@@ -197,10 +197,10 @@ void Tailor::coat() { // down to the boots, open over the legs, with two rows of
 
 void Tailor::breastplate() {
     s.use(Strip::Metal, {"Bip001 Spine1", "Bip001 Spine2"});
-    s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b},
-            {{0, 0.66f, 0.008f}, 0.146f * b, 0.122f * b},
-            {{0, 0.755f, 0.008f}, 0.156f * b, 0.122f * b},
-            {{0, 0.83f, 0}, 0.118f * b, 0.095f * b}},
+    s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b, 2.3f}, // as square as the chest below it
+            {{0, 0.66f, 0.008f}, 0.146f * b, 0.122f * b, 2.4f},
+            {{0, 0.755f, 0.008f}, 0.156f * b, 0.122f * b, 2.4f},
+            {{0, 0.83f, 0}, 0.118f * b, 0.095f * b, 2.2f}},
            16, {0, 0, 1}, 2);
     s.use(Strip::Trim, {"Bip001 Spine2"});
     s.ball(wide(0, 0.735f, 0.128f), Vector3{0.036f, 0.042f, 0.018f} * b, 8, {}, 1.4f); // a gem on the chest
@@ -308,10 +308,12 @@ void Tailor::beard() {
 
 void Tailor::cape() {
     s.use(Strip::Second, {"Bip001 Spine2", "Cape1", "Cape2"});
+    const float low = has("tail") ? 0.5f : 0.24f; // a tail hangs out below it
     auto cloth = [&](float along, float across, float out) {
-        float x = across * 2 - 1, y = mix(0.24f, 0.835f, along), spread = mix(0.215f, 0.125f, along) * b;
+        float x = across * 2 - 1, y = mix(low, 0.835f, along), spread = mix(0.215f, 0.125f, along) * b;
         float fold = std::cos(x * pi * 2.5f) * 0.014f * (1 - along);
-        return Vector3{x * spread, y, (-0.105f - 0.115f * (1 - along) + 0.055f * x * x) * b + fold - out};
+        float over = has("vest") ? 0.035f * step(1, 0.8f, along) : 0; // it is thicker than other clothes
+        return Vector3{x * spread, y, (-0.105f - 0.115f * (1 - along) - over + 0.055f * x * x) * b + fold - out};
     };
     s.sheet(6, 20, [&](float along, float across) { // both sides in one go
         return across <= 0.5f ? cloth(along, across * 2, 0.012f) : cloth(along, 2 - across * 2, 0);
