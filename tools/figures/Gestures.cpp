@@ -145,9 +145,9 @@ length=1 loop
 [Bip001 Head]
   turn smooth 0: -6,0,8   0.5: -4,0,5   1: -6,0,8
 [Bip001 R UpperArm]
-  turn smooth 0: -14,0,116   0.5: -14,0,120   1: -14,0,116
+  turn smooth 0: -60,0,100   0.5: -60,0,104   1: -60,0,100
 [Bip001 R Forearm]
-  turn smooth 0: 0,0,-6   0.25: 0,0,38   0.5: 0,0,-6   0.75: 0,0,38   1: 0,0,-6
+  turn smooth 0: -30,0,-20   0.25: -30,0,20   0.5: -30,0,-20   0.75: -30,0,20   1: -30,0,-20
 [Bip001 L UpperArm]
   turn 0: 4,0,-8
 [Bip001 L Forearm]
