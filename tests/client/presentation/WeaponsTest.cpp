@@ -50,7 +50,9 @@ struct Weapons : Knights {
     }
 };
 
-TEST_F(Weapons, StayOutOfTheFaceInEveryGesture) {
+// In fights they may pass it faster than anybody sees.
+TEST_F(Weapons, StayOutOfTheFace) {
+    constexpr int perSecond = 40, glimpse = perSecond / 10;
     int armed = 0;
     for (const std::string& path : folder->paths()) {
         if (!path.starts_with("models/") || !path.ends_with(".glb")) continue;
@@ -70,19 +72,24 @@ TEST_F(Weapons, StayOutOfTheFaceInEveryGesture) {
             armed++;
             const Transform& grip = figure.find(held)->transform();
             for (const auto& clip : model->clips) {
-                if (!Actor::IsGesture(clip->name())) continue;
-                float deepest = 2; // 0: the middle of the skull, 1: its surface
-                for (int moment = 0; moment < 12; moment++) {
-                    poser.add(figure, *clip, clip->length * static_cast<float>(moment) / 12);
+                const int moments = static_cast<int>(clip->length * perSecond);
+                const bool isPeaceful = Actor::IsGesture(clip->name()) || clip->name().starts_with("Sit");
+                const float surface = isPeaceful ? 0.75f : 0.9f;
+                int inside = 0, longest = 0;
+                for (int moment = 0; moment < moments; moment++) {
+                    poser.add(figure, *clip, static_cast<float>(moment) / perSecond);
                     poser.apply();
+                    float deepest = 2; // 0: the middle of the skull, 1: its surface
                     const Matrix toHead = head->transform().world().inverse() * grip.world();
                     for (const Vector3 edge : edges) {
                         const Vector3 way = toHead.point(edge) - skull.centre(), half = skull.size() / 2;
                         deepest = std::min(deepest, Vector3{way.x / half.x, way.y / half.y, way.z / half.z}.length());
                     }
+                    inside = deepest < surface ? inside + 1 : 0; // a fist that wipes the forehead is nearly as deep
+                    longest = std::max(longest, inside);
                 }
-                // A fist that wipes the forehead is there, too.
-                EXPECT_GT(deepest, 0.75f) << held << " of " << model->name() << " in " << clip->name();
+                EXPECT_LE(longest, isPeaceful ? 0 : glimpse)
+                    << held << " of " << model->name() << " in " << clip->name();
             }
         }
         figure.destroy();
