@@ -333,12 +333,13 @@ void Tailor::tail() {
 }
 
 void Tailor::wings() {
+    const float highest = has("horns") ? 0.35f : 0.9f; // who wears horns throws back his head
     for (float side : {1.0f, -1.0f}) {
         s.use(has("horns") ? Strip::Dark : Strip::White, {side > 0 ? "Wing R" : "Wing L"});
         Vector3 root = wide(0.05f * side, 0.78f, -0.1f);
         for (int i = 0; i < 4; i++) {
-            float turn = static_cast<float>(i) * 0.42f;
-            Vector3 out{std::cos(0.9f - turn) * side, std::sin(0.9f - turn), -0.42f};
+            float up = highest - static_cast<float>(i) * 0.42f;
+            Vector3 out{std::cos(up) * side, std::sin(up), -0.42f};
             lock(root, root + out * 0.22f, root + out * (0.5f - static_cast<float>(i) * 0.06f), 0.075f, 0.014f,
                  {0, 0, 1});
         }
