@@ -82,6 +82,7 @@ public:
 private:
     void SelectTab(Toggle* toggle, FRIEND_MODE mode);
     Task<> LoadList(FRIEND_MODE mode);
+    Task<> FollowAnswers(int number); // of the list: until another one is wanted
     void ShowTabObjects();
     void ShowAmount();
     void ShowSortNames();

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "client/heroes/HeroSlot.h"
+#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/social/FriendInfoScript.h"
@@ -155,6 +156,19 @@ TEST_F(FriendsScreen, AcceptsAllWhoAsk) {
     EXPECT_FALSE(screen.NewObject->isActive());
     EXPECT_EQ(player.friendInfos->size(), 55);
     EXPECT_GT(player.friendInfos->at(1111)->leaderInfo->star_rate, 0) << "his hero cannot be borrowed";
+}
+
+TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
+    for (int64_t stranger = 301; stranger <= 306; stranger++) // half of them agree at once
+        device.run(player.social().RequestAddFriend(stranger));
+    tap(part("Asked"));
+    wait(0.5);
+    ASSERT_FALSE(screen.slotData.empty());
+    DateTime::advanceClock(TimeSpan::minutes(5));
+    wait(31);
+    EXPECT_EQ(ids(), "");
+    EXPECT_EQ(text("Amount"), "0/100");
+    EXPECT_EQ(text("Nobody"), localized("Text_Friend_NotRequestSent"));
 }
 
 TEST_F(FriendsScreen, LeavesStrangersAloneWhenTheyAreDropped) {
