@@ -99,6 +99,9 @@ void GuildScript::onFrame() {
         if (isMember) start(BeginDay());
     } else if (isNewHour && isMember) {
         start(Renew()); // others have come by
+    } else if (isMember && realTime() > lastLook + 30) {
+        lastLook = realTime();
+        start(LookForCallers());
     }
     if (!isMember && !isLeaving && GuildObj && GuildObj->isShown()) BeSentAway();
     if (isMember && guild != openedFor && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
@@ -130,6 +133,18 @@ Task<> GuildScript::Renew() {
     if (IsOn(Tab::Members)) co_await GuildManagementProcess();
     if (IsOn(Tab::Requests)) co_await GuildRequestManagementProcess();
 }
+
+// Players ask the master at any time, or join at once if he lets everybody in.
+Task<> GuildScript::LookForCallers() {
+    const auto shown = MY_GUILD_INFO();
+    if (!shown || shown->owner != user().userinfo->pzguid) co_return;
+    const auto latest = co_await user().guild().GetGuildInfo(shown->id);
+    const auto sizes = [](const GuildInfo& guild) {
+        return std::pair(guild.members, guild.awaiting_members ? guild.awaiting_members->size() : 0);
+    };
+    if (latest && sizes(*latest) != sizes(*shown)) co_await Renew();
+}
+
 void GuildScript::onDisabled() { setShown(hall, false); }
 void GuildScript::onDestroyed() {
     if (!hall) return;

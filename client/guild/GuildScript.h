@@ -217,6 +217,7 @@ private:
     void ShowTab(Tab tab);
     Task<> BeginDay();
     Task<> Renew(); // what is shown
+    Task<> LookForCallers();
     Task<> ShowPlace(); // when it is ready
     void ShowMyGuild(const Shared<GuildInfo>& guild);
     void ShowMasterParts(const GuildInfo& guild);
@@ -240,6 +241,7 @@ private:
     Tab chosenTab = Tab::Hall;
     DayWatch day;
     HourWatch hour;
+    double lastLook = 0; // for callers, in real seconds
     Ref<GuildHall> hall;
     Running<> listing; // fills a list of guilds
     bool bClickedContributionRankInfo = false, bClickedGuildBuff = false, bClickedGuildContributionRankReward = false,

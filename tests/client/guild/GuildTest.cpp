@@ -199,9 +199,11 @@ TEST_F(Guild, ListensToItsMaster) {
     EXPECT_TRUE(hub.guildJoinTypeToggle->isOn());
     press(hub.guildJoinTypeToggle->object());
     EXPECT_FALSE(hub.MY_GUILD_INFO()->join_free);
-    DateTime::advanceClock(TimeSpan::hours(1)); // others hear of the guild
-    wait(1);
+    EXPECT_EQ(hub.manageViewGrid->count(), 0);
+    DateTime::advanceClock(TimeSpan::minutes(31)); // others hear of the guild
+    wait(32);
     const int applicants = hub.manageViewGrid->count();
+    ASSERT_GT(applicants, 2);
     press(found(*hub.manageViewGrid->rowAt(0), "LetIn"));
     press(found(*hub.manageViewGrid->rowAt(0), "TurnAway"));
     EXPECT_EQ(hub.manageViewGrid->count(), applicants - 2);
