@@ -171,7 +171,9 @@ Request<int> EmulatedGuildRequests::RequestGuildCheckReward(Callback<int> onRewa
 
 void UserDataManagerStandalone::RankGuilds() {
     std::vector<Shared<GuildInfo>> sorted = *AllGuilds();
-    std::ranges::stable_sort(sorted, std::greater(), [](auto& guild) { return guild->weekContributionTotal; });
+    std::ranges::stable_sort(sorted, std::greater(), [this](auto& guild) { // last week counts until somebody has worked
+        return std::pair(guild->weekContributionTotal, lastGuildWeek[guild->id].total);
+    });
     for (int rank = 1; auto& guild : sorted) {
         guild->rank = rank++;
         guild->total = rankedGuilds;

@@ -184,6 +184,7 @@ TEST_F(EmulatedGuild, IsPaidForLastWeekAsItStoodWhenTheWeekEnded) {
     const auto last = standing();
     EXPECT_LE(std::get<0>(last), 3);
     DateTime::setClock(DateTime(2026, 12, 28, 1));
+    EXPECT_EQ(guild()->rank, std::get<0>(last)) << "nobody has worked yet";
     work(3);
     EXPECT_NE(standing(), last);
     EXPECT_LE(std::get<0>(standing()), 5) << "the other guilds also begin anew";
