@@ -110,7 +110,7 @@ void UserDataManagerStandalone::RenewQuests() {
         festivalInfo = make<FestivalInformation>();
         festivalInfo->name = "RAMIE FESTIVAL";
         festivalInfo->startDate = festivalInfo->myDate = Now();
-        festivalInfo->endDate = Now().addDays(14);
+        festivalInfo->endDate = today.addDays(14); // the next one begins at once
     }
     const auto isOver = [&](QUEST_CATEGORY category) {
         switch (category) {

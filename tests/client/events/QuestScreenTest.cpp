@@ -274,7 +274,7 @@ TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
     tap(festival.Toggles[1]->object());
     wait(0.2);
     EXPECT_EQ(listed(festival), "60024 60023 60022 60021 ");
-    EXPECT_EQ(festival.RemainTime->text, "13:11:59");
+    EXPECT_EQ(festival.RemainTime->text, "12:23:59");
 
     complete({60090});
     festival.Refresh();
