@@ -24,7 +24,7 @@ namespace game {
 using Opponent = ArenaLeague::Opponent;
 using enum ARENA_BATTLE_STATUS;
 
-static constexpr int opponentCount = 10, longestLog = 30;
+static constexpr int opponentCount = 10, renewalHours = 2, longestLog = 30;
 static constexpr int firstScore = 1025;
 
 ArenaLeague& ArenaLeague::Of(const UserDataManagerStandalone& player) {
@@ -213,12 +213,12 @@ void ArenaLeague::RenewOpponents() {
     player.MeasureStrangers();
     opponents.clear();
     for (int i = 0; i < opponentCount; i++) opponents.push_back(MakeOpponent(standing.score - 24 + i, i));
-    standing.nextRefreshTime = UserDataManager::Now().addHours(2);
+    standing.nextRefreshTime = UserDataManager::Now().addHours(renewalHours);
 }
 
 bool ArenaLeague::RenewWhenDue() {
     const bool areAllBeaten = std::ranges::all_of(opponents, [](auto& opponent) { return opponent->status == WIN; });
-    if (areAllBeaten || standing.nextRefreshTime <= UserDataManager::Now()) RenewOpponents();
+    if (areAllBeaten || UserDataManagerStandalone::IsDue(standing.nextRefreshTime, renewalHours)) RenewOpponents();
     return areAllBeaten;
 }
 

@@ -92,7 +92,11 @@ Request<> EmulatedSocialRequests::GetGameFriendList() {
     MakeFriends();
     for (auto& player : std::exchange(State<Acquaintances>().acceptedFriends, {}))
         friendInfos->set(player->pzguid, player);
-    for (auto& [id, player] : *friendInfos) beginning->MeasureFriend(*player);
+    for (auto& [id, player] : *friendInfos) {
+        beginning->MeasureFriend(*player);
+        if (WasSetBack(player->nextFriendshipSendableDate)) player->nextFriendshipSendableDate = Now();
+        if (WasSetBack(player->nextFriendUsableDate)) player->nextFriendUsableDate = Now();
+    }
 }
 
 // ---- Finding friends ----

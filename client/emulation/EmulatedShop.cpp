@@ -59,7 +59,7 @@ Request<DateTime, ListOf<ShopItemInformation>> EmulatedShopRequests::GetShopPack
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     co_await WaitForRandom();
     Store& store = State<Store>();
-    if (store.refreshDate <= Now()) store.Fill();
+    if (IsDue(store.refreshDate, Constants::STORE_REFRESH_TIME_H)) store.Fill();
     response(store.refreshDate, store.Answer());
 }
 

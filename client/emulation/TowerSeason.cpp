@@ -62,7 +62,8 @@ bool TowerSeason::IsNew(WORLD_TYPE world) const {
 static bool isTunnel(const WorldDungeonRewardData& floor) { return floor.world == WORLD_TYPE::CULVERT; }
 
 bool TowerSeason::HasCleared(int floor) const {
-    if (const auto clear = clears.find(floor); clear != clears.end()) return clear->second >= Begin();
+    if (const auto clear = clears.find(floor); clear != clears.end())
+        return Begin() <= clear->second && clear->second < End();
     if (!hasPast || Begin() != firstWeek) return false;
     const auto row = GameDataTable::Instance().GetWorldDungeonInfo(floor);
     return isTunnel(row) ? !hasClosedTunnels && row.stage <= doorsPassed : row.stage <= floorsWon;

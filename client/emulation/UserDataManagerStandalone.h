@@ -184,6 +184,8 @@ public:
     void FollowGuilds(); // lets them live until now
     // Whether the clock has been set back by more than a day since it showed this time. Less passes by itself.
     static bool WasSetBack(DateTime last) { return Now().addDays(1) < last; }
+    // Whether it is time for what comes every so many hours, also after the clock has been set back.
+    static bool IsDue(DateTime next, int hours) { return next <= Now() || Now().addHours(hours) < next; }
     void LetGuildsLive(DateTime until); // on the same day
     void EndGuildDay();
     DateTime MemberSince(int64_t player) const; // the earliest date: he has always been one

@@ -65,6 +65,10 @@ static bool areScoresCounted(const UserDataManager& player, DateTime day) {
 void WorldBossSeason::Follow() {
     constexpr int longest = 14; // days that are made up for after an absence
     const DateTime now = UserDataManager::Today();
+    if (UserDataManagerStandalone::WasSetBack(today)) { // a new day begins
+        today = now;
+        state.EnterCount = 0;
+    }
     // A fight over midnight belongs to the day on which it began. One that a logout or a fault has ended holds nothing up.
     if (fight == PlayerSession::Number() && now <= today.addDays(1)) return;
     fight.reset();

@@ -4,9 +4,14 @@
 #include <gtest/gtest.h>
 
 #include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/QuestRequests.h"
 #include "client/model/requests/ShopRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/EventRecords.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
@@ -85,6 +90,40 @@ TEST_F(LongStay, BringsThePrizesOfTheLastMonthAfterALongSleep) {
     EXPECT_EQ(found["Text_Mail_GuildWar_DAILY"], 31);
     EXPECT_EQ(found["Text_Mail_GuildWar_WEEKLY"], 5);
     EXPECT_EQ(found["Text_Mail_GuildWar_SEASON"], 1);
+}
+
+// It shows a date far ahead for a while. What comes each day or week is not kept waiting until then.
+TEST_F(LongStay, GoesOnWhenTheClockIsSetRight) {
+    const auto meetBoss = [&] {
+        const bool isLetIn = std::get<0>(device.ask(player.arena().EnterCheckWorldBoss(1)));
+        device.ask(player.arena().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, nullptr, 1));
+        return isLetIn;
+    };
+    const auto climb = [&] {
+        const bool wasOpen = !player.HasCleared(140101);
+        device.ask(player.world().DungeonEnter(WORLD_TYPE::EXAM, 1, 1, nullptr, DUNGEON_DIFFICULTY::EASY, false));
+        device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
+        return wasOpen;
+    };
+    const auto hoursUntil = [](DateTime when) { return (when - UserDataManager::Now()).totalHours(); };
+    look();
+    for (const DateTime day : {DateTime(2027, 3, 2, 12), DateTime(2026, 12, 22, 12)}) {
+        SCOPED_TRACE(day.text());
+        DateTime::startClock(day);
+        World::run(2);
+        player.userinfo->friendshipScore = 0;
+        EXPECT_TRUE(meetBoss());
+        EXPECT_TRUE(meetBoss());
+        EXPECT_FALSE(meetBoss());
+        EXPECT_TRUE(climb());
+        device.run(player.quests().GetQuestInfo());
+        EXPECT_TRUE(player.festivalInfo->HAS_INSPECTION());
+        device.run(player.social().GetGameFriendList());
+        EXPECT_GT(device.ask(player.social().SendFriendshipMailsToAll())->size(), 0u);
+        device.ask(player.arena().GetArenaInfo({}));
+        EXPECT_LE(hoursUntil(player.arenaInfomation->nextRefreshTime), 2);
+        EXPECT_LE(hoursUntil(std::get<0>(device.ask(player.shop().GetShopPackageList()))), 6);
+    }
 }
 
 } // namespace game
