@@ -75,15 +75,25 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 // ---- The description ----
 
-// The ring of an arena reaches from the plates of the heroes almost up to the names: there the band hangs below these, and
-// is smaller. While the player aims, the plates are away, and it has its usual place.
-void UIBattleHUD::HangBand(bool isHigh) {
+// In the fight it only names a skill: there the band is small and lies right above the plates, or it would cover the boots
+// of the foremost heroes. The ring of an arena reaches from the plates almost up to the names: there it hangs below these.
+// While the player aims, the plates are away, and it has its usual size and place.
+void UIBattleHUD::PlaceBand(bool isShort) {
+    constexpr float small = 0.75f;
     auto* place = SkillInfoPanel->component<Anchors>();
-    if (!place || isHigh == lowBand.has_value()) return;
-    if (isHigh) lowBand = std::exchange(place->upper, Vector2{1, -82});
-    else place->upper = std::exchange(lowBand, {});
-    const float size = isHigh ? 0.75f : 1 / 0.75f;
-    SkillInfoPanel->transform().setLocalScale(SkillInfoPanel->transform().localScale() * Vector3{size, size, 1});
+    if (!place || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
+    const auto shrink = [this](float size) {
+        SkillInfoPanel->transform().setLocalScale(SkillInfoPanel->transform().localScale() * Vector3{size, size, 1});
+    };
+    if (isShort && !usualBand) usualBand = place->upper, shrink(small);
+    if (!isShort && usualBand) place->upper = std::exchange(usualBand, {}), shrink(1 / small);
+    if (!isShort) return;
+    const Object* grid = skillButton ? skillButton->parent() : nullptr;
+    const auto* cells = grid ? grid->component<Grid>() : nullptr;
+    const auto* band = SkillInfoPanel->component<Widget>();
+    if (Battle::ArenaMode()) place->upper = {1, -82};
+    else if (cells && band)
+        place->upper = {0, 12 + cells->cellHeight * grid->transform().localScale().y + small * band->height};
 }
 
 // A band above the plates of the heroes, as wide as what it says.
@@ -102,7 +112,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
         upper->size = text.empty() ? 34 : 27;
         upper->transform().setLocalPosition(at);
     }
-    if (Battle::ArenaMode()) HangBand(text.empty());
+    PlaceBand(text.empty());
     Object* back = SkillInfoPanel->find("BG");
     if (auto* place = back ? back->component<Anchors>() : nullptr; place && upper) {
         constexpr float beforeText = 114, fading = 150;

@@ -374,13 +374,13 @@ public:
     int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
     int lastPCIndex = -1;
     double showSkillDescTime = 0;
-    std::optional<Vector2> lowBand; // the usual place of the description while it hangs higher
+    std::optional<Vector2> usualBand; // where the description lies while the player aims, if it lies elsewhere now
 
     void SetSkillDisplayMode(int charIdx = -1);
     SkillButton* PlateOf(int placeIndex) const; // null: it is not there
     void FitSkillButtons(); // to the width of the screen
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
-    void HangBand(bool isHigh);
+    void PlaceBand(bool isShort);
     void ShowSkillDesc(Skill& skill) override;
     void ShowWarningMessage(Object& unit) override;
     void ShowDeadMessage(PlayerController& unit) override;

@@ -121,11 +121,17 @@ TEST_F(BattleTexts, NamesOfSkillsStandOverTheirCasters) {
     EXPECT_EQ(hud->words.back().text->text, skill.GetName());
     EXPECT_NE(title.text.find(skill.GetName()), std::string::npos);
     EXPECT_EQ(text.text, "") << "nobody has time to read it in the fight";
+    const Transform& band = hud->SkillInfoPanel->transform();
+    const float small = band.localScale().x;
     World::run(70);
     EXPECT_TRUE(hud->words.empty());
     fighter().hud->SetSkillInteraction(skill);
+    EXPECT_GT(band.localScale().x, small) << "there is room for a large band while the plates are away";
     EXPECT_EQ(text.text, skill.GetDesc());
     EXPECT_TRUE(hud->words.empty());
+    hud->CancelSkillInteraction();
+    hud->ShowSkillDesc(skill);
+    EXPECT_FLOAT_EQ(band.localScale().x, small);
 }
 
 TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
