@@ -1,6 +1,7 @@
 #include "client/battle_ui/ResultStage.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
@@ -52,13 +53,13 @@ static void clearScreen() {
     if (Object* pause = UtilFunctions::FindChild(&screen->object(), "Pause")) pause->hide();
 }
 
-static void aimCamera() {
+static void aimCamera(bool isBelowStars) {
     if (CameraController* director = CameraController::Main()) director->setEnabled(false);
     Camera* camera = Camera::main();
     if (!camera) return;
     const Vector3 place{0, 2, -8.9f};
     camera->transform().setPosition({place.x, std::max(place.y, PlaceGround::lowestEye(place)), place.z});
-    camera->transform().lookAt({0, 0.24f, 0});
+    camera->transform().lookAt({0, isBelowStars ? 0.35f : 0.24f, 0}); // hats end below the stars
     camera->fieldOfView = 36;
     camera->object().need<WholeWidth>();
 }
@@ -70,7 +71,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     const Battle* battle = Battle::Current();
     if (!battle || !Battle::BATTLE_INFO()) return; // after a story
     const bool isWon = outcome == ResultScript::eRESULT::WIN;
-    aimCamera();
+    aimCamera(isWon && info.world == WORLD_TYPE::DUNGEON);
     ResultScript::StartFor(*this, ShowHeroes(info, isWon));
     if (!isWon) {
         for (LandBeside& chest : componentsOf<LandBeside>()) chest.object().hide(); // it would lie at the winners' feet
@@ -148,6 +149,7 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
     }
     putTallOnesOutside(figures, heightOf); // they would reach into the title
     PlaceRow(figures, middle, width, isWon ? winners : losers);
+    if (isWon && info.world == WORLD_TYPE::DUNGEON) KeepBelowStars(figures);
     if (isWon && healer) {
         BringTogether(static_cast<size_t>(std::ranges::find(figures, healer) - figures.begin()), hugged, hug);
     } else if (!isWon && !figures.empty()) {
@@ -261,6 +263,14 @@ void ResultStage::GiveRole(size_t who, const Ref<Actor>& role) {
     actor.armed = role->armed;
 }
 
+// Hats and plumes would jump into the stars.
+void ResultStage::KeepBelowStars(const std::vector<Object*>& figures) {
+    constexpr float tall = 1.8f, reach = 0.95f; // metres; the stars hang as far to both sides
+    for (size_t i = 0; i < figures.size(); i++)
+        if (std::abs(places[i]->transform().position().x) < reach && heightOf(figures[i]) > tall)
+            GiveRole(i, tallWinner);
+}
+
 void ResultStage::BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role) {
     constexpr float close = 0.72f, turn = 58; // metres, degrees
     if (places.size() < 2 && his == hugged) return;
@@ -280,7 +290,7 @@ void ResultStage::onDestroyed() {
 }
 
 REGISTER(ResultStage, Component) {
-    FIELDS(nearMiss, defeat, stars, winners, losers, victors, hug, hugged, fallen, help);
+    FIELDS(nearMiss, defeat, stars, winners, tallWinner, losers, victors, hug, hugged, fallen, help);
 }
 
 } // namespace game

@@ -23,6 +23,7 @@ public:
         stars; // for the difficulties that the player has cleared; only stages of the story have them
 
     std::vector<Ref<Actor>> winners, losers, victors; // the last ones have beaten the party
+    Ref<Actor> tallWinner; // below the stars
     Ref<Actor> hug, hugged, fallen, help;
 
     void Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info);
@@ -35,6 +36,7 @@ private:
     void ShowParty(const ResultPendingInfo& info, float middle, float width, bool isWon);
     void ShowEnemies();
     void PlaceRow(const std::vector<Object*>& figures, float middle, float width, const std::vector<Ref<Actor>>& roles);
+    void KeepBelowStars(const std::vector<Object*>& figures);
     void PutChestsBeside();
     // Gives one his role, and another one comes close to him with the other role.
     void BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role);
