@@ -45,7 +45,8 @@
 //     --sound fight.wav       records all that can be heard, and prints what was played most often
 //     --hear music,ui         only sounds with one of these words in their names
 //
-// All pictures are taken on the same Friday morning. The terminal shows only errors. The whole log is in build/picture.log.
+// All pictures are taken on the same Friday morning, offers on the next day on which the shop makes them. The terminal
+// shows only errors. The whole log is in build/picture.log.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>

@@ -17,6 +17,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/ShopRequests.h"
@@ -27,6 +28,7 @@
 #include "client/records/Party.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/offers/PackageOffers.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
@@ -167,9 +169,25 @@ static bool openByLobby(const std::string& name) {
     return true;
 }
 
+// The shop makes some offers only on some days of the week: the clock goes on to the next one.
+static bool openAsOffer(const std::string& name) {
+    using namespace game;
+    for (PackageOffer offer : enumValues<PackageOffer>()) {
+        if (name != offerRow(offer).panel) continue;
+        UtilFunctions::RemoveStoredDateTimeKey(offerRow(offer).shownKey);
+        const auto open = [&] {
+            return offer == PackageOffer::Attendance ? openAttendanceOffer(offerRow(offer).products[0])
+                                                     : openOffer(offer);
+        };
+        for (int days = 0; days < 7; days++, DateTime::advanceClock(TimeSpan::days(1)))
+            if (open()) return true;
+    }
+    return false;
+}
+
 static void openScreen(const std::string& name) {
     using namespace game;
-    if (openByLobby(name)) return;
+    if (openByLobby(name) || openAsOffer(name)) return;
     Object* source = UtilFunctions::GetPrefabLoadManager()->GetPrefab(name);
     if (!source) throw Error("the screen cannot be opened");
     bool isFilled = false, fillsItself = false;
