@@ -69,7 +69,10 @@ void CrystalShopSlot::ShowPackage() {
         setShown(purchaseButton, canBuy);
         setShown(growthDisableButton, !canBuy);
     }
-    const std::string title = isMonth ? "" : productText(*productData, "_PackageTitle");
+    const bool isSoldOut = !canBuy && purchaseCount(productData->productType) > 0; // OnBuy tells until when
+    const std::string title = isMonth     ? ""
+                              : isSoldOut ? localized("Text_CantBuyPackage")
+                                          : productText(*productData, "_PackageTitle");
     setShown(packageTitleLabel, !title.empty());
     setText(packageTitleLabel, title);
 }
