@@ -105,8 +105,10 @@ void TutorialScript::DoTutorial(const std::string& event) {
     const int step = stepAfter(event);
     if (!waitsFor(currentTutorials, step, event)) return;
     tutorial_offset = step;
-    if (TutorialScript* overlay = Overlay()) overlay->OnNext();
-    else ResetTutorial();
+    TutorialScript* overlay = Overlay();
+    if (!overlay) return ResetTutorial();
+    if (!overlay->isLastStep) overlay->currentData = nullptr; // the hand was about to go back
+    overlay->OnNext();
 }
 
 TutorialScript* TutorialScript::Overlay() {

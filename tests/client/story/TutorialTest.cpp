@@ -276,6 +276,20 @@ TEST_F(TutorialTest, ReturnsToTheLastButtonWhenAScreenWasClosed) {
     EXPECT_EQ(lesson().oldFingerContainer->parent(), &late);
 }
 
+// A summoned hero shows himself for longer than the hand waits.
+TEST_F(TutorialTest, AnEventComesBeforeTheWayBack) {
+    Object& late = root->addChild("Late");
+    late.add<Widget>();
+    begin({step("EVENT_PARTY", around("UI Root/First")), step("EVENT_SOUL", around("UI Root/Late")),
+           step("EVENT_PROP", around("UI Root/Second")), step("EVENT_ARENA")});
+    send("EVENT_SOUL");
+    late.hide();
+    for (int frame = 0; frame < 600 && TutorialScript::tutorial_offset == 2; frame++) World::frame(1.0 / 60);
+    EXPECT_EQ(TutorialScript::tutorial_offset, 0);
+    send("EVENT_PROP"); // in the frame in which the hand goes back
+    EXPECT_EQ(lesson().oldFingerContainer->parent(), root->find("Second"));
+}
+
 TEST_F(TutorialTest, TheLastStepEndsWithItsScreen) {
     Object* first = root->find("First");
     begin({step("EVENT_PARTY", around("UI Root/First"))});
