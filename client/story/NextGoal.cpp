@@ -1,9 +1,12 @@
 #include "client/story/NextGoal.h"
 
+#include <algorithm>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/MemberText.h"
 #include "client/data/Stages.h"
 #include "client/model/StageProgress.h"
+#include "client/records/LobbyRecords.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -12,8 +15,11 @@ namespace game {
 
 void NextGoal::onFrame() {
     if (frameNumber() % 20 != 0) return; // the progress comes with an answer of the server
-    const auto next = nextStoryStage(*UserDataManager::Instance);
-    if (!next) return setText(label, localized("Text_Menu_StoryWon"));
+    const UserDataManager& player = *UserDataManager::Instance;
+    const auto next = nextStoryStage(player);
+    const bool isKnown =
+        std::ranges::any_of(player.worldInfos, [](auto& act) { return !act.second->stageInfos.empty(); });
+    if (!next) return setText(label, isKnown ? localized("Text_Menu_StoryWon") : "");
     const std::string name =
         localized(GameDataTable::Instance().GetStageName(next->world, next->act, next->stage, next->difficulty));
     const std::string difficulty =
