@@ -62,9 +62,12 @@ Request<> NetworkAccountRequests::UpdateInfo() {
     userinfo->goldenticket = answer->goldenticket;
     userinfo->adventCost = answer->adventCost;
     userinfo->gold = answer->gold;
-    userinfo->dungeonUpdateTS = answer->dungeonUpdateTS;
-    userinfo->arenaUpdateTS = answer->arenaUpdateTS;
-    userinfo->adventUpdateTS = answer->adventUpdateTS;
+    const auto orNow = [](DateTime last) {
+        return last == DateTime() ? Now() : last;
+    }; // or one more would come at once
+    userinfo->dungeonUpdateTS = orNow(answer->dungeonUpdateTS);
+    userinfo->arenaUpdateTS = orNow(answer->arenaUpdateTS);
+    userinfo->adventUpdateTS = orNow(answer->adventUpdateTS);
     userinfo->guildPoint = answer->guildPoint;
     userinfo->guerillaCost = answer->guerillaCost;
     userinfo->soulcoin = answer->soulcoin;

@@ -73,6 +73,8 @@ GameServer::GameServer()
     Net::SetCryptKey(key);
     player.userinfo = make<UserInfo>();
     player.userinfo->pzguid = 1000;
+    player.userinfo->dungeonUpdateTS = player.userinfo->arenaUpdateTS = player.userinfo->adventUpdateTS =
+        DateTime::localNow();
     player.userGemInfo = make<UserGemInformation>();
     player.userSummonResourceInformation = make<SummonResourceInformation>();
     GuildChat::send = [this](int64_t guild, std::string text) {
