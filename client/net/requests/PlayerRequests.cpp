@@ -75,7 +75,10 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Ne
         info->itemSlots = answer->itemSlots;
         info->grinderSlots = answer->grinderSlots;
         info->runeSlots = answer->runeSlots;
-        response(info, heroes, answer->lastActiveParty);
+        auto party = answer->lastActiveParty;
+        if (const auto& leader = info->leaderInfo; !party && leader && heroes->contains(leader->id))
+            party = make<Party>(0, std::vector{leader->id}); // or nobody would be at home
+        response(info, heroes, party);
     } else {
         response(nullptr, nullptr, nullptr);
         Refused(*answer);

@@ -19,6 +19,10 @@ const std::vector<RequestRow> playerRequests = {
      "callback {pzguid=2001 exp=70 heroSlots=1 itemSlots=2 grinderSlots=3 runeSlots=4 leaderInfo={vnum=5}} "
      "{9={id=9 runeSlot0=21 RUNES={21={id=21}}}} {leader=2 slot2=9}",
      "callback null null null, error ERR, box ERR [] 10000"},
+    {"GetUserInfo, without a party", [](auto& s) { return s.player.social().GetUserInfo(2001, s.callback()); },
+     "getUserInfo target=2001", R"("leader_info":{"id":9},"charInfos":{"1":{"id":8},"2":{"id":9}})",
+     "callback {pzguid=2001 leaderInfo={id=9}} {8={id=8} 9={id=9}} {leader=0 slot0=9}",
+     "callback null null null, error ERR, box ERR [] 10000"},
     {"GetFriendLeaderInfo, lists", [](auto& s) { return s.player.social().GetFriendLeaderInfo(2001, s.callback()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":8},"runes":{"1":{"id":20}},"heroInfo":[{"id":9}],"runeInfo":[{"id":21}])",
