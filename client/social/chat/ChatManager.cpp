@@ -364,9 +364,9 @@ void ChatManager::onFrame() {
 // ---- What others tell the chat ----
 
 static const bool tellsGuilds = GuildChat::send.always([](int64_t guild, std::string text) {
-    if (guild == 0) return; // the player was sent away during a raid, for example
-    ChatManager::Instance().SendChat(std::move(text), ChatManager::MessageInfo::Type::OtherGuildChat,
-                                     std::to_string(guild));
+    ChatManager& chat = ChatManager::Instance();
+    if (guild == 0 || !chat.IsAvailable()) return; // the player may have been sent away during a raid
+    chat.SendChat(std::move(text), ChatManager::MessageInfo::Type::OtherGuildChat, std::to_string(guild));
 });
 
 RECORD(ServerInfoData) { FIELDS(serverIp, serverPort, publicChannel); }

@@ -257,6 +257,12 @@ TEST_F(ChatTest, TellsNothingToTheGuildOfAPlayerWithoutOne) {
     EXPECT_EQ(topics, std::set<std::string>{"GUILD/7"});
 }
 
+TEST_F(ChatTest, MissesNoServerWhileThePlayerIsSilent) {
+    ServerInfo::Current().ChatServerURL.clear();
+    GuildChat::send(7, "The raid is over");
+    EXPECT_TRUE(ChatManager::Instance().Lines(false).empty());
+}
+
 TEST_F(ChatTest, WhispersToTheNameBehindASlash) {
     connect();
     beFriend();
