@@ -64,7 +64,9 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     setText(todayCheckCount, localized("Text_Guild_CheckCount", info->checkCount));
     setText(todayContributionTotalCount, UtilFunctions::GetMoneyUnit(info->todayContributionTotal));
     setText(weekContributionTotalCount, UtilFunctions::GetMoneyUnit(info->weekContributionTotal));
-    setText(contributionRank, localized("Text_GuildInfo_GuildRanking", info->rank, topPercent(info->pct())));
+    setText(contributionRank, info->rank > 0
+                                  ? localized("Text_GuildInfo_GuildRanking", info->rank, topPercent(info->pct()))
+                                  : localized("Text_League_NothingRanking"));
     setTexture(emblem, EmblemOf(info->emblem));
     Initialize_ManagementTab(info->members, info->max_members);
     ShowMaster();
