@@ -71,7 +71,7 @@ void TowerOfExamCulvertScript::ShowWeek() {
     const bool hasTwoUnits = rest.days() > 0 && rest.hours() > 0;
     setText(RemainDaysLabel, hasTwoUnits ? localized("Text_Culvert_RemainTime", rest.days(), rest.hours())
                                          : UtilFunctions::MakeRoughRemainTimeStr(rest));
-    setShown(RemainDaysLabel, culvertInfo->resetDate > DateTime::min()); // else the server does not tell it
+    setShown(RemainDays, culvertInfo->resetDate > DateTime::min()); // else the server does not tell it
     setShown(ChangeDungeonIndxBtn, false);
     setShown(ResetTowerBtn, culvertInfo->IsReset);
     BuffIconCheck(DungeonActIndx);
@@ -168,7 +168,7 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
 }
 
 REGISTER(TowerOfExamCulvertScript, Component) {
-    FIELDS(StageObjects, scrollView, CurrentMarkerObj, RemainDaysLabel, ResetTowerBtn, ChangeDungeonIndxBtn, BuffIcons,
+    FIELDS(StageObjects, scrollView, CurrentMarkerObj, RemainDays, RemainDaysLabel, ResetTowerBtn, ChangeDungeonIndxBtn, BuffIcons,
            BuffIntroLabel, Difficulty);
     OPERATIONS(Initialize, OnStageClick, DungeonReset, ChangeDungeonIndx, ToLobby, OnTopAgain);
 }

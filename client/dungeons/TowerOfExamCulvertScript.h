@@ -24,6 +24,7 @@ public:
     std::vector<Ref<CulvertFloor>> StageObjects; // from the first one on
     Ref<ScrollView> scrollView;
     Ref<Object> CurrentMarkerObj; // stands on the next floor
+    Ref<Object> RemainDays; // a clock and the label
     Ref<Label> RemainDaysLabel;
     Ref<Object> ResetTowerBtn;
     Ref<Object> ChangeDungeonIndxBtn; // for trying out other weeks; no button shows it
