@@ -196,6 +196,7 @@ private:
                 return;
             case Kind::Enum: *static_cast<int32_t*>(into) = member(type.members()); return;
             case Kind::Date: {
+                if (habits.skipsNulls && takeWord("\"\"")) return;
                 auto date = DateTime::tryParse(text());
                 if (!date) fail("a date expected");
                 *static_cast<DateTime*>(into) = *date;

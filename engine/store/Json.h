@@ -26,7 +26,8 @@ namespace detail {
 
 struct JsonHabits {
     bool singleQuotes = false; // accepted around texts
-    bool skipsNulls = false; // lists and maps of records omit null entries, and null members keep their default
+    // Lists and maps of records omit null entries. Members that are null, and dates that are "", keep their default.
+    bool skipsNulls = false;
     bool emptyLists = false; // [] is also an empty map or record, as PHP writes them
     // Asked about each record that a pointer or optional holds. Those that it refuses become null.
     std::function<bool(const ClassInfo& kind, void* record)> accepts;

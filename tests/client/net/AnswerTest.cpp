@@ -26,6 +26,7 @@ TEST(Answer, EnvelopeIsApplied) {
         {"a refusal", R"("r":false,"cash":5,"now":"2024-05-01 12:01:00")", ""},
         {"a clock ahead", R"("now":"2024-05-01T12:01:30.7Z")", "serverAdjustTime=90"},
         {"a clock behind", R"("now":"05/01/2024 11:58:29.3")", "serverAdjustTime=-90"},
+        {"an empty clock", R"("now":"")", ""},
         {"an invalid clock", R"("now":"0001-01-01 00:00:00")", "serverAdjustTime=-2147483647"},
         {"unknown members", R"("more":[{"cash":1}],"version":{"status":"x"},"completed_quests":null)", ""},
     };
