@@ -77,6 +77,20 @@ static Rect numberRect(const Label& label, Vector3 place, float scale) {
 }
 static constexpr float popScale = 1.9f, popSeconds = 0.25f;
 
+// Of a boss, who has no gauge over his head: in units from the middle of the screen, or nothing.
+std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& boss) const {
+    constexpr float share = 0.28f; // of the whole figure
+    const Camera* camera = Camera::main();
+    const Object* head = boss.object().find("Bip001 Head");
+    if (!camera || !head) return {};
+    const Vector3 chin = head->transform().position();
+    const float height = share * boss.RealHPBarHeight() * boss.transform().scale().y;
+    const Vector3 low = camera->worldToScreen(chin), high = camera->worldToScreen(chin + Vector3::up() * height);
+    const float unit = UIRoot::pixelsFor(object()), size = (high.y - low.y) / unit;
+    const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
+    return Rect{(low.x - middle.x) / unit - size / 2, (low.y - middle.y) / unit, size, size};
+}
+
 // Words and numbers that can still be read, gauges and faces: what a new number should not cover.
 std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& label) const {
     constexpr float readable = 0.7f; // seconds; then a number has almost faded
@@ -99,6 +113,8 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         obstacles.push_back({room, 3});
     }
     for (auto& [unit, bar] : characterBars) {
+        if (unit && unit->Boss && !unit->IsDead())
+            if (const auto face = FaceOf(*unit)) obstacles.push_back({*face, 1});
         if (!bar.Panel || !bar.Panel->isShown()) continue;
         const Vector3 place = bar.Panel->transform().localPosition();
         const Rect room = bar.Room();

@@ -299,6 +299,7 @@ private:
         float weight;
         bool pops = false; // has just appeared, too, and grows at the same time
     };
+    std::optional<Rect> FaceOf(const PlayerController& boss) const;
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
     Vector3 NumberPlace(const Label& label, Vector3 wanted) const;
     int lastNumberDepth = 0;

@@ -162,6 +162,22 @@ TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
     }
 }
 
+TEST_F(BattleTexts, NumbersLeaveABossHisFace) {
+    PlayerController& boss = monster();
+    boss.Boss = true;
+    World::run(60 * 2); // older numbers are gone
+    const auto placeOfNumber = [&] {
+        hud->damageInfos.clear();
+        hud->OnDamage(boss, 100, false);
+        return newest().text->transform().localPosition();
+    };
+    const Vector3 before = placeOfNumber();
+    Object* head = boss.object().find("Bip001 Head");
+    if (!head) head = &boss.object().addChild("Bip001 Head");
+    head->transform().setPosition(boss.LandPosition() + Vector3::up() * boss.RealHPBarHeight());
+    EXPECT_GT((placeOfNumber() - before).length(), 20);
+}
+
 TEST_F(BattleTexts, TheWorldBossRankGetsBetterStepByStep) {
     for (int rank = 1; rank <= 100; rank++) hud->worldBossRank.set(rank, 100000 - rank * 100);
     for (int rank = 200; rank <= 600; rank += 100) hud->worldBossRank.set(rank, 6600 - rank * 10);
