@@ -198,6 +198,16 @@ struct Wayside : PieceBuilder {
         solid.shade(from, {1, 1, 1, 0.6f}); // light falls through it
     }
 
+    void spear() { // upright, from the hand that holds it
+        const float low = -0.36f * height, high = 0.64f * height;
+        solid.paint("5A3A28", "B8845A");
+        solid.tube({{0.026f, {0, low, 0}}, {0.026f, {0, high, 0}}}, 8);
+        solid.paint("A87828", "F2CC6A");
+        solid.tube({{0.045f, {0, high - 0.06f, 0}}, {0.045f, {0, high, 0}}}, 8);
+        solid.paint("7A8498", "EEF4FC");
+        solid.tube({{0.03f, {0, high, 0}}, {0.085f, {0, high + 0.09f, 0}}, {0.002f, {0, high + 0.32f, 0}}}, 4);
+    }
+
     // ---- A tree to sit in ----
 
     void bough() { // from the trunk at its right end
@@ -368,6 +378,7 @@ const PieceKinds kinds{
     {"SupperForTwo", &Wayside::supperForTwo, 0.74f, 1.2f},
     {"Bough", &Wayside::bough},
     {"Paper", &Wayside::paper, 0.36f, 0.3f},
+    {"Spear", &Wayside::spear, 1.7f},
     {"Spoon", &Wayside::spoon, 0.9f},
     {"Bowl", &Wayside::bowl, 0.13f, 0.3f},
     {"Soup", &Wayside::soup, 0.13f, 0.3f},
