@@ -5,6 +5,7 @@
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/TextLayout.h"
 #include "engine/draw/WorldText.h"
@@ -25,6 +26,8 @@ void ScenarioEmoticonControllor::onStarted() {
 }
 
 void ScenarioEmoticonControllor::Belong(Object& speaker) {
+    for (auto& other : componentsOf<ScenarioEmoticonControllor>())
+        if (other.speaker == &speaker) other.object().destroy(); // it would fade out behind this one
     this->speaker = speaker;
     belongs = true;
 }

@@ -200,6 +200,20 @@ TEST_F(ClipTest, AnEmoticonAppearsBesideTheSpeakersHeadAndGoes) {
     sign.destroyNow();
 }
 
+TEST_F(ClipTest, ASpeakerHasOneEmoticonAtATime) {
+    Object& sign = World::makeTemplate("Question");
+    sign.add<ScenarioEmoticonControllor>().Time = 60;
+    play(
+        "CharacterOn,A,H001100_Knight_Red,0_0,0_0\nCharacterOn,B,H003100_Cleric,2_0,2_0\nWait,,,,,,,0.5\n"
+        "Speech,B,H003100_Cleric,Question,Twenty,R,,0.1\nSpeech,A,H001100_Knight_Red,Question,Twenty,R,,0.1\n"
+        "Speech,A,H001100_Knight_Red,Question,Twenty,R");
+    story().emoticons = {sign};
+    for (int row = 0; row < 5; row++) untilNextRow();
+    World::run(3);
+    EXPECT_EQ(findAll<ScenarioEmoticonControllor>().size(), 2u) << "A's and B's";
+    sign.destroyNow();
+}
+
 TEST_F(ClipTest, TheEmoticonOfASlimeIsNotFarAboveIt) {
     Object& sign = World::makeTemplate("Question");
     sign.add<ScenarioEmoticonControllor>().Time = 2;
