@@ -82,11 +82,12 @@ void UIBattleHUD::PlaceBand(bool isShort) {
     constexpr float small = 0.75f;
     auto* place = SkillInfoPanel->component<Anchors>();
     if (!place || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
-    const auto shrink = [this](float size) {
+    if (isShort != usualBand.has_value()) {
+        if (isShort) usualBand = place->upper;
+        else place->upper = std::exchange(usualBand, {});
+        const float size = isShort ? small : 1 / small;
         SkillInfoPanel->transform().setLocalScale(SkillInfoPanel->transform().localScale() * Vector3{size, size, 1});
-    };
-    if (isShort && !usualBand) usualBand = place->upper, shrink(small);
-    if (!isShort && usualBand) place->upper = std::exchange(usualBand, {}), shrink(1 / small);
+    }
     if (!isShort) return;
     const Object* grid = skillButton ? skillButton->parent() : nullptr;
     const auto* cells = grid ? grid->component<Grid>() : nullptr;
