@@ -132,14 +132,17 @@ void ScenarioActor::onLateFrame() {
 }
 
 // Faces stay clear in the evening and below a hat: the darker a place is, the more light comes from the player. The place
-// itself keeps its light.
+// itself keeps its light. A face that the sun shines into needs less, or it would be white.
 void ScenarioActor::LightFace() {
-    constexpr float most = 3;
+    constexpr float most = 3, white = 1;
     const LightSettings& light = SceneLight::current();
     const auto strength = [](Color color) { return (color.r + color.g + color.b) / 3; };
-    const float others = (strength(light.sky) + strength(light.ground) + strength(light.sun)) / 2 * light.brightness;
+    const float around = (strength(light.sky) + strength(light.ground)) / 2 * light.brightness;
+    const float sun = strength(light.sun) * light.brightness, others = around + sun / 2;
     const float wanted = 0.8f + 0.45f * others;
-    const float fill = std::clamp((wanted - others) / std::max(strength(light.fill), 0.01f), 1.0f, most);
+    const float onFace = around + sun * std::max(dot(transform().forward(), light.towardsSun.normalized()), 0.0f);
+    const float lacks = std::min(wanted - others, white - onFace);
+    const float fill = std::clamp(lacks / std::max(strength(light.fill), 0.01f), 1.0f, most);
     if (std::exchange(fillLight, fill) == fill) return;
     for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
         for (Material* material : part->ownMaterials()) material->set("_Fill", fill);
