@@ -94,14 +94,15 @@ void GuildScript::OnClose() {
 void GuildScript::onFrame() {
     if (user().userinfo->pzguid == 0) return; // logged out, and the title is loading
     const int64_t guild = user().userinfo->guildId;
-    const bool isMember = guild != 0, isNewHour = hour.HasChanged();
+    const bool isMember = guild != 0, isNewHour = hour.HasChanged(), isNewMinute = minute.HasChanged();
     if (day.HasChanged()) {
         if (isMember) start(BeginDay());
     } else if (isNewHour && isMember) {
         start(Renew()); // others have come by
-    } else if (isMember && realTime() > lastLook + 30) {
-        lastLook = realTime();
-        start(LookForCallers());
+    } else if (isNewMinute && isMember && !looking.isRunning()) {
+        looking = start(LookForCallers());
+    } else if (isNewMinute && !isMember && IsOn(Tab::Requests) && !listing.isRunning()) {
+        OnAwaitingList(); // the guilds answer within minutes
     }
     if (!isMember && !isLeaving && GuildObj && GuildObj->isShown()) BeSentAway();
     if (isMember && guild != openedFor && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
@@ -142,7 +143,8 @@ Task<> GuildScript::LookForCallers() {
     const auto sizes = [](const GuildInfo& guild) {
         return std::pair(guild.members, guild.awaiting_members ? guild.awaiting_members->size() : 0);
     };
-    if (latest && sizes(*latest) != sizes(*shown)) co_await Renew();
+    const bool isStillMember = user().userinfo->guildId == shown->id;
+    if (latest && isStillMember && sizes(*latest) != sizes(*shown)) co_await Renew();
 }
 
 void GuildScript::onDisabled() { setShown(hall, false); }

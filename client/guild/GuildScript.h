@@ -241,9 +241,10 @@ private:
     Tab chosenTab = Tab::Hall;
     DayWatch day;
     HourWatch hour;
-    double lastLook = 0; // for callers, in real seconds
+    MinuteWatch minute;
     Ref<GuildHall> hall;
     Running<> listing; // fills a list of guilds
+    Running<> looking; // for callers
     bool bClickedContributionRankInfo = false, bClickedGuildBuff = false, bClickedGuildContributionRankReward = false,
          bClickedGuildContributionReward = false, bClickedChangeGuildMark = false;
 };

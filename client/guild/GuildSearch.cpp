@@ -51,10 +51,12 @@ void GuildScript::OnGuildAwaitingList(Toggle* toggle) {
     OnAwaitingList();
 }
 void GuildScript::OnRefresh() {
+    chosenTab = Tab::Search;
     setShown(non_noRecordLabel, false);
     List(RecommendProcess());
 }
 void GuildScript::OnAwaitingList() {
+    chosenTab = Tab::Requests;
     setShown(non_noGuildLabel, false);
     List(AwaitingListProcess());
 }
@@ -76,16 +78,10 @@ Task<> GuildScript::SearchProcess(std::string name) {
     ShowGuilds(listOf(guild), false);
 }
 Task<> GuildScript::AwaitingListProcess() {
-    while (true) { // until the player looks at something else: the guilds answer within minutes
-        {
-            const BusySign busy;
-            const auto guilds = co_await user().guild().GetGuildAwaitingList();
-            setShown(non_noRecordLabel, isEmpty(guilds));
-            ShowGuilds(guilds, true);
-        }
-        co_await realSeconds(30);
-        if (!NonGuildObj || !NonGuildObj->isActive()) co_return;
-    }
+    const BusySign busy;
+    const auto guilds = co_await user().guild().GetGuildAwaitingList();
+    setShown(non_noRecordLabel, isEmpty(guilds));
+    ShowGuilds(guilds, true);
 }
 
 static void showGuilds(const Ref<RowList>& rows, const ListOf<GuildInfo>& guilds, bool areRequests) {

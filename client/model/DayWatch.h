@@ -7,7 +7,8 @@
 namespace game {
 
 // Tells a screen that stays open that the server's next day or hour has begun: quests, gifts, limits and openings of the one
-// before no longer count. A hidden screen is told when it is shown again.
+// before no longer count. Each minute, it can ask whether other players have answered. A hidden screen is told when it is
+// shown again.
 //     void QuestScreen::onFrame() { if (day.HasChanged()) start(Reload()); }
 template <DateTime (*present)()> // when the present day or hour has begun
 class TimeWatch {
@@ -22,8 +23,10 @@ private:
 };
 
 inline DateTime presentHour() { return UserDataManager::Today().addHours(UserDataManager::Now().hour()); }
+inline DateTime presentMinute() { return presentHour().addMinutes(UserDataManager::Now().minute()); }
 
 using DayWatch = TimeWatch<&UserDataManager::Today>;
 using HourWatch = TimeWatch<&presentHour>;
+using MinuteWatch = TimeWatch<&presentMinute>;
 
 } // namespace game

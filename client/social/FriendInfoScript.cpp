@@ -103,21 +103,22 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode) {
     if (list) RefreshFriends(*list, mode);
     else if (slotData.empty()) ShowUnknown();
     else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the former proposals stay
-    if (list && mode == FRIEND_MODE::REQUESTS_SENT) co_await FollowAnswers(number);
 }
 
 // Players answer within minutes.
-Task<> FriendInfoScript::FollowAnswers(int number) {
-    while (true) {
-        co_await realSeconds(30);
-        if (number != listNumber || !object().isActive()) co_return;
-        const auto waiting = co_await requestList(FRIEND_MODE::REQUESTS_SENT);
-        if (number != listNumber || !waiting) co_return;
-        for (const Shared<FriendInformation>& player : Friends(slotData))
-            if (std::ranges::find(*waiting, player->pzguid, &FriendInformation::pzguid) == waiting->end())
-                RemoveRow(player);
-        ShowAmount();
-    }
+void FriendInfoScript::onFrame() {
+    const bool awaitsAnswers = currentMode == FRIEND_MODE::REQUESTS_SENT && !slotData.empty();
+    if (minute.HasChanged() && awaitsAnswers && !asking.isRunning()) asking = start(TakeOffAnswered());
+}
+
+Task<> FriendInfoScript::TakeOffAnswered() {
+    const int number = listNumber;
+    const auto waiting = co_await requestList(FRIEND_MODE::REQUESTS_SENT);
+    if (number != listNumber || !waiting) co_return;
+    for (const Shared<FriendInformation>& player : Friends(slotData))
+        if (std::ranges::find(*waiting, player->pzguid, &FriendInformation::pzguid) == waiting->end())
+            RemoveRow(player);
+    ShowAmount();
 }
 
 void FriendInfoScript::ShowUnknown() {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "client/model/DayWatch.h"
 #include "client/model/FriendOrder.h"
 #include "client/social/FriendInfoSlot.h"
 #include "engine/core/Task.h"
@@ -58,6 +59,8 @@ public:
     void OnOrderSort();
     void ToLobby();
 
+    void onFrame() override;
+
     void RefreshFriends(Friends list, FRIEND_MODE mode);
     void GetSortFriendInfo(Friends& list); // sorts it as the player has chosen
 
@@ -82,7 +85,7 @@ public:
 private:
     void SelectTab(Toggle* toggle, FRIEND_MODE mode);
     Task<> LoadList(FRIEND_MODE mode);
-    Task<> FollowAnswers(int number); // of the list: until another one is wanted
+    Task<> TakeOffAnswered();
     void ShowTabObjects();
     void ShowAmount();
     void ShowSortNames();
@@ -103,6 +106,8 @@ private:
     void NoticeRequests(); // whether some are left
 
     int listNumber = 0; // of the last list that was asked for: an earlier answer that comes late is dropped
+    MinuteWatch minute;
+    Running<> asking; // who has answered
 };
 
 } // namespace game

@@ -201,7 +201,7 @@ TEST_F(Guild, ListensToItsMaster) {
     EXPECT_FALSE(hub.MY_GUILD_INFO()->join_free);
     EXPECT_EQ(hub.manageViewGrid->count(), 0);
     DateTime::advanceClock(TimeSpan::minutes(31)); // others hear of the guild
-    wait(32);
+    wait(2);
     const int applicants = hub.manageViewGrid->count();
     ASSERT_GT(applicants, 2);
     press(found(*hub.manageViewGrid->rowAt(0), "LetIn"));

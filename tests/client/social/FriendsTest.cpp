@@ -165,7 +165,7 @@ TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
     wait(0.5);
     ASSERT_FALSE(screen.slotData.empty());
     DateTime::advanceClock(TimeSpan::minutes(5));
-    wait(31);
+    wait(0.5);
     EXPECT_EQ(ids(), "");
     EXPECT_EQ(text("Amount"), "0/100");
     EXPECT_EQ(text("Nobody"), localized("Text_Friend_NotRequestSent"));
