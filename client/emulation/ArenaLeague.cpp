@@ -111,6 +111,7 @@ ArenaLeague::Season ArenaLeague::Finished() const {
 
 void ArenaLeague::EndWeeks() {
     const DateTime now = thisWeek();
+    week = std::min(week, now.addDays(7)); // the clock may have been set back: this week is paid, the next one is not
     if (week >= now) return;
     const DateTime first = std::exchange(week, now);
     if (standing.win + standing.lose + standing.draw == 0) return; // the player has not fought yet

@@ -227,6 +227,21 @@ TEST_F(EmulatedArena, PaysEachWeek) {
     DateTime::setClock({});
 }
 
+// It shows a date far ahead for a while, which pays for the weeks until then.
+TEST_F(EmulatedArena, PaysEachWeekOnceWhenTheClockIsSetRight) {
+    look();
+    device.ask(player.arena().GetArenaReward()); // of the week before
+    const DateTime now = DateTime::localNow();
+    const Guard runs([] { DateTime::setClock({}); });
+    const std::pair<int, int> paid[] = {{10, 10}, {0, 0}, {1, 0}, {0, 0}, {1, 0}, {2, 1}, {1, 0}, {2, 0}, {3, 1}};
+    for (int step = 0; auto& [week, rewards] : paid) {
+        DateTime::setClock(now.addDays(7 * week));
+        int taken = 0;
+        while (std::get<0>(device.ask(player.arena().GetArenaReward()))) taken++;
+        EXPECT_EQ(taken, rewards) << "step " << step++;
+    }
+}
+
 TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     look();
     const auto log = device.ask(player.arena().GetArenaDefenceList());
