@@ -70,6 +70,9 @@ static const RewardInfo& attendanceGift(const std::string& text) {
 void sendAttendanceGifts(UserDataManagerStandalone& player) {
     for (auto& [type, status] : player.attendanceProductsInformation) {
         const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type);
+        if (UserDataManagerStandalone::WasSetBack(status->last_receive_date)) // the next one comes today
+            status->bonus_expire =
+                UserDataManager::Today().addDays(static_cast<double>(std::ssize(gifts) - status->last_receive_level));
         const int left = (status->bonus_expire - UserDataManager::Today()).days(); // days, with this one
         for (auto& next = status->last_receive_level; next < std::ssize(gifts) - std::max(left - 1, 0); next++) {
             sendMail(player, "Text_Mail_Attendance", {attendanceGift(gifts[static_cast<size_t>(next)]->TextKey)});

@@ -138,6 +138,20 @@ TEST_F(EmulatedShop, APackageOfDailyGiftsRunsOverTheEndOfTheMonth) {
     EXPECT_EQ(sales, "05/31/2026 23:59:59, 05/31/2026 23:59:59, 06/30/2026 23:59:59, 06/30/2026 23:59:59, ");
 }
 
+// Bought while the clock showed a date far ahead.
+TEST_F(EmulatedShop, DailyGiftsGoOnWhenTheClockIsSetRight) {
+    user().cash = 100000;
+    DateTime::setClock(DateTime(2027, 5, 1, 12));
+    ASSERT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1, {}, "")));
+    player.mailInfos->clear();
+    for (int day = 1; day <= 8; day++) {
+        DateTime::setClock(DateTime(2026, 5, day, 12));
+        for (int times = 0; times < 2; times++) device.run(player.shop().GetLimitedGoodsInfo());
+        EXPECT_EQ(player.mailInfos->size(), std::min(day, 6));
+    }
+    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1, {}, "")));
+}
+
 // Each level brings three crystals at once. Those of the list of gifts come by mail.
 TEST_F(EmulatedShop, NewLevelsBringTheGiftsOfTheList) {
     const std::pair<int, const char*> gifts[] = {{30, "RARE_SCROLL 1"}, {31, ""}, {41, "CASH 100"}, {57, "CASH 300"}};
