@@ -105,7 +105,7 @@ void UserDataManagerStandalone::RenewQuests() {
     const DateTime today = Today(), last = std::exchange(quests.questDay, today);
     const bool isFirst = questInfos->empty(); // or a new account
     if (last == today && !isFirst) return;
-    const bool isFestivalOver = !festivalInfo || !festivalInfo->HAS_INSPECTION();
+    const bool isFestivalOver = !festivalInfo || Now() >= festivalInfo->endDate || WasSetBack(festivalInfo->startDate);
     if (isFestivalOver) {
         festivalInfo = make<FestivalInformation>();
         festivalInfo->name = "RAMIE FESTIVAL";

@@ -172,6 +172,14 @@ TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
     }
 }
 
+TEST_F(EmulatedQuests, KeepTheFestivalWhenTheClockIsCorrected) {
+    const int64_t first = quest(60011)->id;
+    DateTime::setClock(DateTime(2026, 12, 22, 23));
+    device.run(player.quests().GetQuestInfo());
+    ASSERT_TRUE(quest(60011));
+    EXPECT_EQ(quest(60011)->id, first);
+}
+
 TEST_F(EmulatedQuests, EntriesComeBackEachDay) {
     player.userinfo->soulDungeonCost = player.userinfo->guerillaCost = 0;
     device.run(player.quests().GetQuestInfo());
