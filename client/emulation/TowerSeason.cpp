@@ -43,6 +43,12 @@ static Random luckOf(int64_t player, int no) { return Random(static_cast<uint64_
 TowerSeason::TowerSeason(const UserDataManagerStandalone& player)
     : player(player), hasPast(player.beginning->HasPast()), firstWeek(UtilFunctions::WeekOf(UserDataManager::Now())) {}
 
+TowerSeason& TowerSeason::Of(const UserDataManagerStandalone& player) {
+    TowerSeason& season = player.State<TowerSeason>();
+    season.firstWeek = std::min(season.firstWeek, season.Begin()); // the clock may have been set back
+    return season;
+}
+
 // ---- The week ----
 
 DateTime TowerSeason::Begin() const { return UtilFunctions::WeekOf(UserDataManager::Now()); }
@@ -54,7 +60,7 @@ int64_t TowerSeason::Elapsed(int no) const {
 
 bool TowerSeason::IsNew(WORLD_TYPE world) const {
     const auto last = seen.find(world);
-    return Begin() > (last == seen.end() ? firstWeek : last->second);
+    return Begin() != (last == seen.end() ? firstWeek : last->second);
 }
 
 // ---- The player ----

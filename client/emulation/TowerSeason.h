@@ -17,7 +17,7 @@ struct WorldDungeonRewardData;
 class TowerSeason {
 public:
     explicit TowerSeason(const UserDataManagerStandalone& player);
-    static TowerSeason& Of(const UserDataManagerStandalone& player) { return player.State<TowerSeason>(); }
+    static TowerSeason& Of(const UserDataManagerStandalone& player);
 
     int No() const; // of the present tower, from 1
     DateTime Begin() const; // of this week
@@ -57,7 +57,7 @@ private:
 
     const UserDataManagerStandalone& player;
     const bool hasPast; // has won most floors of the first week
-    const DateTime firstWeek;
+    DateTime firstWeek;
     bool hasClosedTunnels = false;
     std::map<int, DateTime> clears; // when a floor was won last
     std::map<int, Record> records; // the player's since the login, by tower
