@@ -39,15 +39,13 @@ void UserDataManagerStandalone::FollowGuilds() {
         guildDay.now = now;
         guildDay.hasContributionReward = guildDay.hasRankReward = !beginning->HasPast();
     }
-    if (WasSetBack(guildDay.now)) { // a new day begins
-        EndGuildDay();
-        guildDay.now = now;
-    }
+    if (WasSetBack(guildDay.now)) EndGuildDay(now);
     if (now < guildDay.now) return;
     guildDay.now = std::max(guildDay.now, now.addDays(-longest));
     while (guildDay.now.date() < now.date()) {
-        LetGuildsLive(guildDay.now.date().addDays(1).addSeconds(-1));
-        EndGuildDay();
+        const DateTime next = guildDay.now.date().addDays(1);
+        LetGuildsLive(next.addSeconds(-1));
+        EndGuildDay(next);
     }
     LetGuildsLive(now);
 }
@@ -68,9 +66,9 @@ void UserDataManagerStandalone::LetGuildsLive(DateTime until) {
     }
 }
 
-void UserDataManagerStandalone::EndGuildDay() {
-    GuildDay begun{.now = guildDay.now.date().addDays(1), .unpaidWork = guildDay.unpaidWork};
-    const bool endsWeek = begun.now.weekday() == Weekday::Monday;
+void UserDataManagerStandalone::EndGuildDay(DateTime next) {
+    GuildDay begun{.now = next, .unpaidWork = guildDay.unpaidWork};
+    const bool endsWeek = UtilFunctions::WeekOf(next) > UtilFunctions::WeekOf(guildDay.now);
     begun.hasContributionReward = endsWeek ? !myGuildInfo : guildDay.hasContributionReward;
     begun.hasRankReward = endsWeek ? !myGuildInfo : guildDay.hasRankReward;
     userinfo->myGuildWarTodayAttackCount = 0;

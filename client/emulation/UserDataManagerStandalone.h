@@ -137,6 +137,13 @@ public:
         return !std::exchange(State<Given<Record>>().isGiven, true);
     }
 
+    // ---- After the clock was set back, nothing waits until the later date ----
+
+    // Whether it has been set back by more than a day since it showed this time. Less passes by itself.
+    static bool WasSetBack(DateTime last) { return Now().addDays(1) < last; }
+    // Whether it is time for what comes every so many hours.
+    static bool IsDue(DateTime next, int hours) { return next <= Now() || Now().addHours(hours) < next; }
+
     // ---- What features ask each other ----
 
     bool HasWon(int stage) const; // its id
@@ -182,12 +189,8 @@ public:
     void NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2 = {}, DateTime when = Now());
     void LetIntoGuild(const Shared<GuildMemberInformation>& newcomer, DateTime when); // into the player's
     void FollowGuilds(); // lets them live until now
-    // Whether the clock has been set back by more than a day since it showed this time. Less passes by itself.
-    static bool WasSetBack(DateTime last) { return Now().addDays(1) < last; }
-    // Whether it is time for what comes every so many hours, also after the clock has been set back.
-    static bool IsDue(DateTime next, int hours) { return next <= Now() || Now().addHours(hours) < next; }
     void LetGuildsLive(DateTime until); // on the same day
-    void EndGuildDay();
+    void EndGuildDay(DateTime next); // and begins this one
     DateTime MemberSince(int64_t player) const; // the earliest date: he has always been one
     void CountGuildWork(GuildInfo& guild, DateTime when) const; // as the pages show it
     void NoteVisits(DateTime from, DateTime until); // of others, in the chronicle

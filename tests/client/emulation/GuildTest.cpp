@@ -282,6 +282,12 @@ TEST_F(EmulatedGuild, GoesOnWhenTheClockIsSetBack) {
     EXPECT_EQ(player.War()->today.date, UserDataManager::Today());
     DateTime::setClock(DateTime(2026, 12, 3, 12));
     EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
+
+    EXPECT_GT(std::get<0>(device.ask(player.guild().RequestGuildContributionRankReward())), 0);
+    for (const int day : {6, 3}) { // from Sunday back to Thursday
+        DateTime::setClock(DateTime(2026, 12, day, 12));
+        EXPECT_EQ(std::get<0>(device.ask(player.guild().RequestGuildContributionRankReward())), 0);
+    }
 }
 
 TEST_F(EmulatedGuild, IsJoinedByOthers) {
