@@ -2,9 +2,11 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/GivenAtOnce.h"
+#include "client/data/Quests.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/records/EventRecords.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/offers/PackageOffers.h"
@@ -53,10 +55,20 @@ bool isListed(const CProductData& product) {
            !isOutgrown;
 }
 
+// Daily gifts that go on in the next month: the package is sold again when they are over.
+static bool mustBringGiftsFirst(PRODUCT_TYPE type) {
+    const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(type);
+    if (!status || (*status)->bonus_expire <= UserDataManager::Now()) return false;
+    const DateTime end = (*status)->bonus_expire;
+    const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type).size(); // one each day
+    return end.addDays(-static_cast<double>(gifts)).month() != end.month();
+}
+
 std::string whyNotSold(const CProductData& product) {
     const bool isOver = isBlocked(product.productType);
     if (isOver && purchaseCount(product.productType) == 0 && followsAnother(product.productType))
         return "Text_CantBuyPackageSequential";
+    if (isOver && mustBringGiftsFirst(product.productType)) return "Text_CantBuyPackageGifts";
     if (isOver && product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
     if (isOver && product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
     if (isOver && product.buyLimitPeriod == 1) return "Text_CantBuyPackageDaily";

@@ -9,6 +9,7 @@
 #include "client/data/Shop.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ShopRequests.h"
+#include "client/records/EventRecords.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/ProductRules.h"
@@ -95,6 +96,26 @@ TEST_F(ProductRules, TellWhyAProductIsNotSold) {
         each.change(changed);
         bought(1, each.canBuyMore);
         EXPECT_EQ(whyNotSold(changed), each.why) << each.what;
+    }
+}
+
+TEST_F(ProductRules, TellWhenAWeekOfGiftsIsSoldAgain) {
+    product.productType = PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1;
+    product.buyLimitPeriod = 30;
+    bought(1, false);
+    const auto status = make<AttendanceProductStatusInfo>();
+    player.attendanceProductsInformation.set(product.productType, status);
+    const Guard runs([] { DateTime::setClock({}); });
+    const struct {
+        DateTime now, end;
+        const char* why;
+    } cases[] = {{DateTime(2026, 12, 10), DateTime(2026, 12, 12), "Text_CantBuyPackageMonthly"},
+                 {DateTime(2027, 1, 2), DateTime(2027, 1, 3), "Text_CantBuyPackageGifts"},
+                 {DateTime(2026, 12, 12), DateTime(2026, 12, 12), "Text_CantBuyPackageMonthly"}};
+    for (auto& [now, end, why] : cases) {
+        DateTime::setClock(now);
+        status->bonus_expire = end;
+        EXPECT_EQ(whyNotSold(product), why) << now.text();
     }
 }
 
