@@ -3,17 +3,19 @@
 #include <utility>
 
 #include "client/model/UserDataManager.h"
+#include "engine/core/Application.h"
 
 namespace game {
 
 // Tells a screen that stays open that the server's next day or hour has begun: quests, gifts, limits and openings of the one
 // before no longer count. Each minute, it can ask whether other players have answered. A hidden screen is told when it is
-// shown again.
+// shown again, and so is one in a minimised window.
 //     void QuestScreen::onFrame() { if (day.HasChanged()) start(Reload()); }
 template <DateTime (*present)()> // when the present day or hour has begun
 class TimeWatch {
 public:
     bool HasChanged() { // since the last call
+        if (Application::isPaused()) return false;
         const DateTime now = present();
         return std::exchange(last, now) != now;
     }

@@ -164,7 +164,11 @@ TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
     tap(part("Asked"));
     wait(0.5);
     ASSERT_FALSE(screen.slotData.empty());
+    World::setPaused(true); // minimised: nobody looks
     DateTime::advanceClock(TimeSpan::minutes(5));
+    wait(0.5);
+    EXPECT_NE(ids(), "");
+    World::setPaused(false);
     wait(0.5);
     EXPECT_EQ(ids(), "");
     EXPECT_EQ(text("Amount"), "0/100");
