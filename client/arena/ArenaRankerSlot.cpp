@@ -20,7 +20,7 @@ void ArenaRankerSlot::Initialize(int rank, const Shared<ArenaOpponentInformation
     setTexture(Face, LoadFaceIcons().GetFace(faceOf(*leaderRecord(ranker->leader_vnum, ranker->leader_cnum))));
     for (size_t i = 0; i < tierSprites.size(); i++)
         setShown(tierSprites[i], i + 1 == static_cast<size_t>(ranker->tier));
-    setText(rankLabel, std::to_string(rank));
+    setText(rankLabel, rank > 0 ? std::to_string(rank) : "");
     setText(rankerLevelLabel, format("Lv.{0}", ranker->level));
     setName(rankerNameLabel, ranker->name);
     setText(scoreLabel, UtilFunctions::GetMoneyUnit(ranker->score));

@@ -116,6 +116,7 @@ static void showPlace(Object& entry, int rank) {
 }
 
 void ArenaScript::ShowLeaders() {
+    setShown(nobodyLeads, arenaInfo->topRankInfos.empty());
     for (size_t i = 0; i < std::min(LeagueTopInfoSlots.size(), arenaInfo->topRankInfos.size()); i++) {
         if (!LeagueTopInfoSlots[i]) continue;
         ArenaOpponentUserSlot& leader = *LeagueTopInfoSlots[i];
@@ -336,7 +337,7 @@ RECORD(ArenaScript::CMyInfoContainers) {
 }
 REGISTER(ArenaScript, Component) {
     FIELDS(MyInfoContainer, guests, receiveRewardBtn, battleListToggle, RankingToggle, RewardToggle, DefenceToggle,
-           renewal, refreshTime, helpLabel, slotBG, LeagueTopInfo, LeagueTopInfoSlots, elementViewScript,
+           renewal, refreshTime, helpLabel, slotBG, LeagueTopInfo, LeagueTopInfoSlots, nobodyLeads, elementViewScript,
            baseOpponentInfo, arenaRankScript, arenaDefenceScript, arenaRewardsInfoScript, battleReportScript,
            AutoEventObject);
     OPERATIONS(Initialize, OnRefresh, OnReward, OnDefenceDeck, OnHallOfHonor, ToLobby, OnTopAgain);

@@ -61,6 +61,7 @@ public:
     Ref<Widget> slotBG; // the frame of all lists
     Ref<Object> LeagueTopInfo;
     std::vector<Ref<ArenaOpponentUserSlot>> LeagueTopInfoSlots;
+    Ref<Object> nobodyLeads; // shown while the server names no leaders
     Ref<CSUIElementViewGrid> elementViewScript;
     Ref<ArenaOpponentUserSlot> baseOpponentInfo; // copied for each opponent
     Ref<Object> arenaRankScript; // gets "Initialize" with the player's tier
