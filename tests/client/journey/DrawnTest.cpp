@@ -1,9 +1,7 @@
 // Looks at the pictures of the lobby's screens, of battles with their results, and of pop-ups. With PICTURES=FOLDER they are
 // written there instead, in four shapes; SPEAKS=Chinese chooses the language, ONLY=Arena the pictures with that word in their
 // names.
-#include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/GuildRequests.h"
-#include "client/settings/RepeatedBattle.h"
 #include "tests/client/journey/Drawn.h"
 
 #include <gmock/gmock.h>
@@ -11,15 +9,12 @@
 #include <chrono>
 #include <thread>
 
-#include "client/battle/EnterStageScript.h"
-#include "client/records/ArenaRecords.h"
-#include "client/records/CharacterStatInfo.h"
-#include "client/records/UserInfo.h"
 #include "client/ui/Screens.h"
 #include "engine/core/Template.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Localized.h"
 #include "tests/client/journey/Explorer.h"
+#include "tests/client/journey/UnfairFight.h"
 
 namespace game {
 namespace {
@@ -119,45 +114,6 @@ TEST_F(DrawnTest, ShowsAllTextsAndFacesOfTheLobby) {
     }
 }
 
-// A battle of the account's own heroes begins.
-void enter(WORLD_TYPE world) {
-    UserDataManager& user = *UserDataManager::Instance;
-    const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
-    const auto party = Journey::party();
-    setBattleRepeated(false);
-    if (world == WORLD_TYPE::FRIEND_BATTLE) {
-        loader->InitializeFriendBattle(party, user.charInfo, party, user.charInfo, "Marigold");
-    } else if (world == WORLD_TYPE::ARENA_OFFENSE) {
-        const auto request = user.start(user.arena().GetArenaInfo({}));
-        Journey::until([&] { return !request.isRunning(); });
-        const auto opponent = user.arenaInfomation->opponents.front();
-        loader->InitializeArena(user.arenaInfomation->grade, party, user.charInfo, party, user.charInfo, false, 0,
-                                opponent->pzguid, opponent->name);
-    } else if (world == WORLD_TYPE::WORLDBOSS) {
-        loader->InitializeWorldBoss(world, 1, 1, DUNGEON_DIFFICULTY::EASY, {party}, user.charInfo);
-    } else {
-        user.userinfo->goldenticket = user.userinfo->dungeonCost = 100;
-        loader->Initialize(world, 1, 1, DUNGEON_DIFFICULTY::EASY, party, user.charInfo, nullptr, false, 0, {}, false,
-                           true);
-    }
-    Journey::arrive();
-    EXPECT_TRUE(Journey::until([] { return Battle::Current()->IsPlaying(); }));
-}
-
-// An unfair fight. False: it has ended.
-bool goesOn(bool playersWin) {
-    const Battle& battle = *Battle::Current();
-    for (const bool isPlayer : {true, false})
-        for (auto& object : isPlayer ? battle.Players() : battle.Monsters())
-            if (const auto* unit = unitOf(object.get()); unit && !unit->IsDead()) {
-                CharacterStatInfo& health = *unit->characterInfo;
-                if (isPlayer == playersWin) health.HP = health.HPMaximum = 1'000'000;
-                else health.HP = std::min(health.HP, 1);
-            }
-    if (Object* refuse = Journey::pressable("MessagePopup/Retry")) refuse->send("OnClick"); // they stay down
-    return !ResultScript::Current;
-}
-
 TEST_F(DrawnTest, ShowsAllTextsOfBattlesAndResults) {
     using enum WORLD_TYPE;
     for (const WORLD_TYPE world : {DUNGEON, GOLDENCAT, EXAM, ARENA_OFFENSE, FRIEND_BATTLE, WORLDBOSS})
@@ -166,12 +122,12 @@ TEST_F(DrawnTest, ShowsAllTextsOfBattlesAndResults) {
             if (name.find(only) == std::string::npos || (world == WORLDBOSS && isWon)) continue; // nobody beats him
             const Journey player;
             changeLanguage(language);
-            enter(world);
+            UnfairFight::enter(world);
             World::run(60);
-            goesOn(isWon);
+            UnfairFight::goesOn(isWon);
             startGraphics();
             if (isWon || world == WORLDBOSS) lookInShapes(name + "-Fight");
-            for (int i = 0; i < 400 && goesOn(isWon); i++) Drawn::pass(30);
+            for (int i = 0; i < 400 && UnfairFight::goesOn(isWon); i++) Drawn::pass(30);
             ASSERT_TRUE(ResultScript::Current) << name;
             Drawn::pass(400);
             EXPECT_GE(findObjects("Place").size(), Journey::party()->Count()) << name << ": heroes are missing";

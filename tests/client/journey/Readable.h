@@ -9,6 +9,8 @@
 #include "client/Game.h"
 #include "engine/base/Format.h"
 #include "engine/core/World.h"
+#include "engine/draw/Graphics.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Follow.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -51,6 +53,22 @@ public:
         for (const RowList& list : componentsOf<RowList>())
             if (list.isActive() && list.count() == 0 && !hasWord(list))
                 found.push_back({&list.object(), "", "is an empty list without a word"});
+        return found;
+    }
+
+    // Texts that end on a button beside them.
+    static std::vector<Fault> collisions() {
+        std::vector<Fault> found;
+        const std::vector<Press> presses = buttons();
+        for (const Label& label : componentsOf<Label>()) {
+            const UIRoot* root = label.object().above<UIRoot>();
+            if (!label.isActive() || label.text.empty() || label.finalAlpha() < 0.1f || !root || isInWorld(label))
+                continue;
+            const Print print(label, *root);
+            const auto press = std::ranges::find_if(presses, [&](auto& one) { return runsInto(print, one); });
+            if (press != presses.end())
+                found.push_back({&label.object(), label.text, "runs into " + press->button->object().path()});
+        }
         return found;
     }
 
@@ -145,7 +163,8 @@ private:
             !label.object().above<TextInput>())
             return "looks like a key";
         if (countsNothing(label.text)) return "adds or takes nothing";
-        if (layout.isCut()) return "is broken off";
+        const bool isPreview = label.overflow == TextOverflow::Clamp && label.maximumLines == 1; // of a longer one
+        if (layout.isCut() && !isPreview) return "is broken off";
         for (auto& line : layout.lines())
             if (line.from > 0 && line.from < line.to && isDigit(layout.shown()[static_cast<size_t>(line.from) - 1]) &&
                 isHan(layout.shown()[static_cast<size_t>(line.from)]))
@@ -176,6 +195,46 @@ private:
         if (standsOn && (print.place.x < frame.x - 2 || print.place.right() > frame.right() + 2))
             return "is wider than " + under->object().name();
         return "";
+    }
+    // A button in units of the screen.
+    struct Press {
+        const Button* button;
+        const Panel* panel;
+        Rect place;
+    };
+    static std::vector<Press> buttons() {
+        std::vector<Press> found;
+        for (const Button& button : componentsOf<Button>()) {
+            const Widget* widget = button.object().component<Widget>();
+            const UIRoot* root = button.object().above<UIRoot>();
+            if (!button.isActive() || !widget || !root || widget->finalAlpha() < 0.1f) continue;
+            const Matrix way = between(button.object(), root->object());
+            const Rect there = widget->rect();
+            const Vector3 low = way.point({there.x, there.y, 0}), high = way.point({there.right(), there.top(), 0});
+            found.push_back({&button, button.object().above<Panel>(), {low.x, low.y, high.x - low.x, high.y - low.y}});
+        }
+        return found;
+    }
+    // What lies on one as a whole belongs to it, and so do numbers on badges.
+    static bool runsInto(const Print& print, const Press& press) {
+        const Object& button = press.button->object();
+        const Object& label = print.label->object();
+        if (print.isTurned() || press.panel != label.above<Panel>() || label.isBelow(button) || button.isBelow(label) ||
+            print.label->layout().shown().size() < 3 || moves(*print.label))
+            return false;
+        const Vector2 low{std::max(print.place.x, press.place.x), std::max(print.place.y, press.place.y)};
+        const Vector2 high{std::min(print.place.right(), press.place.right()),
+                           std::min(print.place.top(), press.place.top())};
+        const float width = high.x - low.x;
+        if (width < 4 || width > print.place.width - 4 || high.y - low.y < 0.45f * print.size) return false;
+        const Object* there = touched(print, (low + high) / 2);
+        const Object* middle = touched(print, print.place.centre());
+        const bool isCovered = middle && button.isBelow(*middle) && !label.isBelow(*middle);
+        return there && (there == &button || there->isBelow(button)) && !isCovered;
+    }
+    static const Object* touched(const Print& print, Vector2 place) {
+        const Vector2 size{static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())};
+        return Touches::at(size / 2 + place * (size.y / print.root->size().y));
     }
     static bool isWithin(const Rect& inner, const Rect& outer, float slack) {
         return inner.x >= outer.x - slack && inner.right() <= outer.right() + slack && inner.y >= outer.y - slack &&
