@@ -77,7 +77,7 @@ static Rect numberRect(const Label& label, Vector3 place, float scale) {
 }
 static constexpr float popScale = 1.9f, popSeconds = 0.25f;
 
-// Of a boss, who has no gauge over his head: in units from the middle of the screen, or nothing.
+// Where the face of a boss is, in units from the middle of the screen. Other units have a gauge that tells it.
 std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& boss) const {
     constexpr float share = 0.28f; // of the whole figure
     const Camera* camera = Camera::main();

@@ -168,8 +168,8 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
 }
 
 REGISTER(TowerOfExamCulvertScript, Component) {
-    FIELDS(StageObjects, scrollView, CurrentMarkerObj, RemainDays, RemainDaysLabel, ResetTowerBtn, ChangeDungeonIndxBtn, BuffIcons,
-           BuffIntroLabel, Difficulty);
+    FIELDS(StageObjects, scrollView, CurrentMarkerObj, RemainDays, RemainDaysLabel, ResetTowerBtn, ChangeDungeonIndxBtn,
+           BuffIcons, BuffIntroLabel, Difficulty);
     OPERATIONS(Initialize, OnStageClick, DungeonReset, ChangeDungeonIndx, ToLobby, OnTopAgain);
 }
 

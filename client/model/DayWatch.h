@@ -8,8 +8,8 @@
 namespace game {
 
 // Tells a screen that stays open that the server's next day or hour has begun: quests, gifts, limits and openings of the one
-// before no longer count. Each minute, it can ask whether other players have answered. A hidden screen is told when it is
-// shown again, and so is one in a minimised window.
+// before no longer count. Screens that wait for answers of other players watch the minutes. A screen that is hidden, or in a
+// minimised window, is told when it can be seen again.
 //     void QuestScreen::onFrame() { if (day.HasChanged()) start(Reload()); }
 template <DateTime (*present)()> // when the present day or hour has begun
 class TimeWatch {

@@ -62,9 +62,8 @@ Request<> NetworkAccountRequests::UpdateInfo() {
     userinfo->goldenticket = answer->goldenticket;
     userinfo->adventCost = answer->adventCost;
     userinfo->gold = answer->gold;
-    const auto orNow = [](DateTime last) {
-        return last == DateTime() ? Now() : last;
-    }; // or one more would come at once
+    // The server may leave out when the last key came. With the earliest date, the next one would come at once.
+    const auto orNow = [](DateTime last) { return last == DateTime() ? Now() : last; };
     userinfo->dungeonUpdateTS = orNow(answer->dungeonUpdateTS);
     userinfo->arenaUpdateTS = orNow(answer->arenaUpdateTS);
     userinfo->adventUpdateTS = orNow(answer->adventUpdateTS);

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A sign beside the head of a speaker. It stays for half of its time, then it fades out and is gone. It leaves with
-// him, too, and before his next one.
+// A sign beside the head of a speaker. It stays for half of its time, then it fades out and is gone. It goes
+// earlier if he leaves, or when his next one comes.
 class ScenarioEmoticonControllor : public Component {
 public:
     float Time = 1; // seconds
