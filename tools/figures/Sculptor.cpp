@@ -158,12 +158,11 @@ void Sculptor::surface(int rows, int columns, const Surface& at, bool paint) {
     auto width = static_cast<uint32_t>(columns + 1);
     for (uint32_t row = 0; row < static_cast<uint32_t>(rows); row++)
         for (uint32_t column = 0; column + 1 < width; column++) {
-            const uint32_t a = static_cast<uint32_t>(firstVertex) + row * width + column, b = a + 1, c = b + width,
-                           d = a + width;
-            const auto between = [&](uint32_t one, uint32_t other) {
-                return distance(vertices[one].place, vertices[other].place);
-            };
-            if (between(b, d) < 0.98f * between(a, c)) // the long way would leave a notch where the surface is bent
+            const uint32_t a = static_cast<uint32_t>(firstVertex) + row * width + column;
+            const uint32_t b = a + 1, c = b + width, d = a + width;
+            const float ac = distance(vertices[a].place, vertices[c].place);
+            const float bd = distance(vertices[b].place, vertices[d].place);
+            if (bd < 0.98f * ac) // the longer diagonal would leave a notch where the surface is bent
                 triangles.insert(triangles.end(), {a, b, d, b, c, d});
             else triangles.insert(triangles.end(), {a, b, c, a, c, d});
         }

@@ -173,14 +173,14 @@ static bool openByLobby(const std::string& name) {
 static bool openAsOffer(const std::string& name) {
     using namespace game;
     for (PackageOffer offer : enumValues<PackageOffer>()) {
-        if (name != offerRow(offer).panel) continue;
-        UtilFunctions::RemoveStoredDateTimeKey(offerRow(offer).shownKey);
-        const auto open = [&] {
-            return offer == PackageOffer::Attendance ? openAttendanceOffer(offerRow(offer).products[0])
-                                                     : openOffer(offer);
-        };
-        for (int days = 0; days < 7; days++, DateTime::advanceClock(TimeSpan::days(1)))
-            if (open()) return true;
+        const auto& row = offerRow(offer);
+        if (name != row.panel) continue;
+        UtilFunctions::RemoveStoredDateTimeKey(row.shownKey);
+        const bool isAttendance = offer == PackageOffer::Attendance;
+        for (int days = 0; days < 7; days++) {
+            if (isAttendance ? openAttendanceOffer(row.products[0]) : openOffer(offer)) return true;
+            DateTime::advanceClock(TimeSpan::days(1));
+        }
     }
     return false;
 }
