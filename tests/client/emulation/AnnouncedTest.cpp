@@ -92,7 +92,7 @@ TEST_F(LongStay, BringsThePrizesOfTheLastMonthAfterALongSleep) {
     EXPECT_EQ(found["Text_Mail_GuildWar_SEASON"], 1);
 }
 
-// It shows a date far ahead for a while. What comes each day or week is not kept waiting until then.
+// The clock shows a date far ahead for a while. What comes each day or week does not wait until that date.
 TEST_F(LongStay, GoesOnWhenTheClockIsSetRight) {
     const auto meetBoss = [&] {
         const bool isLetIn = std::get<0>(device.ask(player.arena().EnterCheckWorldBoss(1)));

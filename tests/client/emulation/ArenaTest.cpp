@@ -227,7 +227,7 @@ TEST_F(EmulatedArena, PaysEachWeek) {
     DateTime::setClock({});
 }
 
-// It shows a date far ahead for a while, which pays for the weeks until then.
+// The clock shows a date far ahead for a while. That pays for the weeks until then.
 TEST_F(EmulatedArena, PaysEachWeekOnceWhenTheClockIsSetRight) {
     look();
     device.ask(player.arena().GetArenaReward()); // of the week before

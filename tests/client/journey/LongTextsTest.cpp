@@ -113,7 +113,7 @@ struct LongTexts : Noon, testing::TestWithParam<Speech> {
         const PlayerData known = device;
         server.emplace();
         server->takeOver(device);
-        Noon();
+        Noon(); // the server has set another time
         static_cast<PlayerData&>(server->player) = known;
         for (auto& [act, members] : good.answers) server->answers[act] = members;
         for (const char* leave : {"dungeonLeave", "arenaLeave"})
@@ -131,7 +131,10 @@ struct LongTexts : Noon, testing::TestWithParam<Speech> {
         if (folder) Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720, .samples = 0});
     }
     ~LongTexts() override {
-        if (folder) World::reset(), Graphics::stop();
+        if (folder) {
+            World::reset();
+            Graphics::stop();
+        }
         changeLanguage("English");
     }
 
