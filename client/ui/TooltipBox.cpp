@@ -1,6 +1,9 @@
 #include "client/ui/TooltipBox.h"
 
+#include <algorithm>
+
 #include "client/presentation/UtilScene.h"
+#include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
@@ -24,6 +27,25 @@ Ref<Object> TooltipBox::Variant(Vector3 position, Side side) const {
     return side == Side::Top ? top : side == Side::Bottom ? bottom : side == Side::Left ? left : right;
 }
 
+// Makes a bubble as large as its text, from its point on.
+static void fit(Object& bubble) {
+    Label* label = bubble.below<Label>();
+    Widget* ground = label ? label->object().parent()->component<Widget>() : nullptr;
+    Object* point = ground ? ground->object().find("Point") : nullptr;
+    if (!point) return;
+    const Vector2 aside{32, 24}, least{96, 60}, text = label->printedSize();
+    const int width = roundToInt(std::max(text.x + 2 * aside.x, least.x)),
+              height = roundToInt(std::max(text.y + 2 * aside.y, least.y));
+    const Vector3 middle = ground->transform().localPosition(),
+                  away = middle.normalized(); // from the point, along one axis
+    const Vector3 shift =
+        away * (static_cast<float>(away.x != 0 ? ground->width - width : ground->height - height) / 2);
+    ground->width = width;
+    ground->height = height;
+    ground->transform().setLocalPosition(middle - shift);
+    point->transform().setLocalPosition(point->transform().localPosition() + shift);
+}
+
 void TooltipBox::Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse, bool LRReverse,
                             Side TBLR) {
     cancelCalls("Close");
@@ -33,6 +55,7 @@ void TooltipBox::Initialize(Vector3 position, const std::string& text, float tim
     if (!bubble) return;
     bubble->transform().setPosition(position);
     if (Label* label = bubble->below<Label>()) label->text = text;
+    fit(*bubble);
     const auto turn = [&](bool upsideDown, bool sideways) {
         const Quaternion turned = Quaternion::euler({upsideDown ? 180.f : 0, sideways ? 180.f : 0, 0});
         bubble->transform().setRotation(turned);
