@@ -149,12 +149,10 @@ static Task<> showBook() {
 Task<> WorldMapScript::CheckAttendance(bool bForce) {
     UserDataManager& player = *UserDataManager::Instance;
     const auto& book = player.attendanceInfomation;
-    if (book && book->NEED_REFRESH()) {
-        const bool hasUnseen = book->new_event; // of yesterday
+    if (book && book->NEED_REFRESH() && !book->new_event) {
         std::optional<BusySign> busy;
         if (bForce) busy.emplace();
         co_await player.quests().GetAttendenceInfo();
-        if (book) book->new_event |= hasUnseen;
     }
     const bool hasBook = book && book->book_id != 0;
     const auto newbie = player.newbieAttendanceInformation; // null: that book is over

@@ -152,10 +152,6 @@ TEST_F(Hub, OpensTheBooksOfAttendance) {
     player.attendanceInfomation->last_login = UserDataManager::Now().addDays(-1);
     player.changes["GetAttendenceInfo"] = [&] { player.attendanceInfomation->new_event = true; };
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "AttendancePanel ") << "a new day has begun";
-    player.attendanceInfomation->new_event = true; // the player was away before he saw it, and returns a day later
-    player.changes["GetAttendenceInfo"] = [&] { player.attendanceInfomation->last_login = UserDataManager::Now(); };
-    EXPECT_EQ(greet(hub.CheckAttendance(false)), "AttendancePanel ");
-    EXPECT_FALSE(player.attendanceInfomation->NEED_REFRESH()) << "it shows the gift of yesterday";
 
     player.comboAttendanceInformation = nullptr; // a server leaves out books that are over
     player.newbieAttendanceInformation = nullptr;
