@@ -140,11 +140,12 @@ Task<> GuildScript::LookForCallers() {
     const auto shown = MY_GUILD_INFO();
     if (!shown || shown->owner != user().userinfo->pzguid) co_return;
     const auto latest = co_await user().guild().GetGuildInfo(shown->id);
+    if (!latest) co_return co_await realSeconds(3600); // each question shows the player another refusal
     const auto sizes = [](const GuildInfo& guild) {
         return std::pair(guild.members, guild.awaiting_members ? guild.awaiting_members->size() : 0);
     };
     const bool isStillMember = user().userinfo->guildId == shown->id;
-    if (latest && isStillMember && sizes(*latest) != sizes(*shown)) co_await Renew();
+    if (isStillMember && sizes(*latest) != sizes(*shown)) co_await Renew();
 }
 
 void GuildScript::onDisabled() { setShown(hall, false); }
