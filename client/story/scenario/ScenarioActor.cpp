@@ -134,7 +134,7 @@ void ScenarioActor::onLateFrame() {
 // Faces stay clear in the evening and below a hat: the darker a place is, the more light comes from the player. The place
 // itself keeps its light. A face that the sun shines into needs less, or it would be white.
 void ScenarioActor::LightFace() {
-    constexpr float most = 3, white = 1;
+    constexpr float most = 3, white = 1.15f;
     const LightSettings& light = SceneLight::current();
     const auto strength = [](Color color) { return (color.r + color.g + color.b) / 3; };
     const float around = (strength(light.sky) + strength(light.ground)) / 2 * light.brightness;
