@@ -165,7 +165,7 @@ struct View {
     Vector3 middle;
     float reach; // half of a head
 };
-constexpr float half = 1.54f; // of the picture, in such reaches
+constexpr float half = 1.5f; // of the picture without its margin, in such reaches
 
 // With a mood it is a portrait for speech boxes, where faces are seen from nearer, however tall their figures are.
 View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
@@ -188,7 +188,7 @@ View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     if (mood) reach = std::min(reach * 0.9f, (all.high.y - head.position().y) * 0.5f);
     Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
     const float cut = all.high.y - middle.y - half * reach;
-    if (!mood && cut > reach / 2) { // not only the tip of a hat, but a pair of ears
+    if (!mood && cut > 0) { // the whole hat, since a frame can be larger than the picture
         reach += cut / (2 * half);
         middle.y += cut / 2;
     }
