@@ -154,6 +154,9 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
         BringTogether(static_cast<size_t>(std::ranges::find(figures, healer) - figures.begin()), hugged, hug);
     } else if (!isWon && !figures.empty()) {
         BringTogether(figures.size() / 2, fallen, help);
+        Transform& place = places[figures.size() / 2]->transform();
+        // Towards the viewer, so that the gestures of the others pass behind him.
+        place.setPosition({place.position().x * 0.93f, 0, -1.3f});
     }
     if (isWon) PutChestsBeside();
 }

@@ -68,16 +68,16 @@ length=4 loop
 [Bip001 L Calf]
   turn 0: 20,0,4
 )"},
-    // On the ground, tired.
+    // On its knees, tired: nobody sees below a skirt.
     {"Slump", R"(
 length=3 loop
 [Bip001]
-  at   smooth 0: 0,0.15,0   1.5: 0,0.145,0   3: 0,0.15,0
-  turn 0: -4,0,0
+  at   smooth 0: 0,0.27,0   1.5: 0,0.265,0   3: 0,0.27,0
+  turn 0: 2,0,0
 [Bip001 Spine1]
   turn smooth 0: 14,0,0   1.5: 19,0,0   3: 14,0,0
 [Bip001 Head]
-  turn smooth 0: 6,0,4   1.5: 12,0,5   3: 6,0,4
+  turn smooth 0: -4,0,4   1.5: 2,0,5   3: -4,0,4
 [Bip001 R UpperArm]
   turn smooth 0: -14,0,10   1.5: -18,0,10   3: -14,0,10
 [Bip001 R Forearm]
@@ -87,13 +87,17 @@ length=3 loop
 [Bip001 L Forearm]
   turn 0: -24,10,0
 [Bip001 R Thigh]
-  turn 0: -80,0,16
+  turn 0: -20,0,6
 [Bip001 R Calf]
-  turn 0: 8,0,0
+  turn 0: 108,0,0
 [Bip001 L Thigh]
-  turn 0: -84,0,-16
+  turn 0: -20,0,-6
 [Bip001 L Calf]
-  turn 0: 14,0,0
+  turn 0: 108,0,0
+[Bip001 R Foot]
+  turn 0: 60,0,0
+[Bip001 L Foot]
+  turn 0: 60,0,0
 )"},
     // Bends towards a figure on the ground.
     {"Help", R"(
