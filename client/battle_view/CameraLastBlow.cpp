@@ -13,6 +13,7 @@
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/SkinRenderer.h"
 #include "engine/motion/Collider.h"
 
@@ -50,6 +51,15 @@ static Box fallen(const Box& body, Vector3 from) {
     const float height = body.size().y;
     const Vector3 away = Vector3{foot.x - from.x, 0, foot.z - from.z}.normalized();
     return Box::around(foot + (away * 0.5f + Vector3::up() * 0.2f) * height, Vector3{0.5f, 0.3f, 0.5f} * height);
+}
+
+// Others may have fallen where the loser stands or will lie. He would sink into them before the viewer's eyes.
+static void clearGround(const Object& loser, Vector3 winner) {
+    const Box body = bodyOf(loser), ground = body.with(fallen(body, winner));
+    eachUnit(loser.tag(), [&](PlayerController& other) {
+        if (&other.object() == &loser || !other.IsDead() || !bodyOf(other.object()).meets(ground)) return;
+        for (ObjectRenderer* part : other.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
+    });
 }
 
 static void addCorners(const Box& box, std::vector<Vector3>& corners) {
@@ -209,6 +219,7 @@ bool CameraController::FrameLastBlow() {
     const EffectController& loser = *std::exchange(beaten, nullptr);
     const PlayerController* winner = winnerOver(loser);
     if (!winner) return false;
+    clearGround(loser.object(), winner->transform().position());
     SaveCamera();
     const Pose pose = ChooseCloseUp(*winner, loser.object());
     transform().setPosition(pose.position);
