@@ -110,7 +110,7 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         if (!word.text || word.text == &label) continue;
         Rect room = numberRect(*word.text, word.text->transform().localPosition(), 1.1f);
         if (!isPlacedWord) room.y -= rise, room.height += rise;
-        obstacles.push_back({room, 3});
+        obstacles.push_back({room, 3, !isPlacedWord});
     }
     for (auto& [unit, bar] : characterBars) {
         if (unit && unit->Boss && !unit->IsDead())
@@ -124,7 +124,7 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
     }
     for (const Rect& told : Announcements()) obstacles.push_back({told, 1});
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
-    obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 1}); // the clock
+    obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 1, true}); // the clock
     return obstacles;
 }
 
@@ -158,7 +158,7 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
             float cost = (place - wanted).length();
             for (const Obstacle& other : obstacles) {
                 const float smaller = std::min(size.x * size.y, other.rect.width * other.rect.height);
-                cost += covering * other.weight * sharedArea(other.pops ? popped : calm, other.rect) / smaller;
+                cost += covering * other.weight * sharedArea(other.clearOfPop ? popped : calm, other.rect) / smaller;
             }
             if (cost < least) least = cost, best = place;
         }

@@ -297,7 +297,7 @@ private:
     struct Obstacle {
         Rect rect;
         float weight;
-        bool pops = false; // has just appeared, too, and grows at the same time
+        bool clearOfPop = false; // not even a number that is still large may cover it
     };
     std::optional<Rect> FaceOf(const PlayerController& boss) const;
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
