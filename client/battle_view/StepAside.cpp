@@ -19,6 +19,20 @@ static constexpr float usualDistance = 8; // of the camera, at which a metre acr
 
 static Vector3 flat(Vector3 v) { return Vector3{v.x, 0, v.z}.normalized(); }
 
+static float radiusOf(const PlayerController& unit) { return unit.skinCollider->radius * unit.transform().scale().y; }
+
+// Whoever walks in, or out of a crowd, may get into a boss, who would hide him. This leads to the boss's edge.
+static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
+    Vector3 way;
+    if (unit.Boss) return way;
+    for (const PlayerController& boss : componentsOf<PlayerController>()) {
+        if (!boss.Boss || !boss.skinCollider || boss.IsDead()) continue;
+        const Vector3 between = place + way - boss.transform().position(), out{between.x, 0, between.z};
+        way += out.normalized() * std::max(radiusOf(boss) + radiusOf(unit) - out.length(), 0.0f);
+    }
+    return way;
+}
+
 std::vector<StepAside::Fighter> StepAside::Fighters() const {
     std::vector<Fighter> found;
     const Battle* battle = Battle::Current();
@@ -27,18 +41,20 @@ std::vector<StepAside::Fighter> StepAside::Fighters() const {
     for (PlayerController& unit : componentsOf<PlayerController>()) {
         auto* figure = unit.object().component<DrawnAside>();
         if (!figure || !unit.skinCollider || unit.IsDead()) continue;
-        const Vector3 place = unit.transform().position() - figure->way(), way = place - eye;
+        const Vector3 place = unit.transform().position() - figure->way();
         if (Vector3{place.x, 0, place.z}.length() > battle->GroundSize || place.y > 0.5f) continue;
+        const Vector3 out = wayOut(unit, place), way = place + out - eye;
         const float depth = dot(way, ahead), size = unit.transform().scale().y;
         if (depth < 1) continue;
         found.push_back({.figure = figure,
                          .isHero = unit.object().tag() == names::Player,
                          .stays = unit.Boss,
                          .height = unit.skinCollider->height * size,
-                         .radius = unit.skinCollider->radius * size,
+                         .radius = radiusOf(unit),
+                         .out = out,
                          .x = std::atan2(dot(way, right), depth) * usualDistance,
                          .depth = depth,
-                         .now = dot(figure->way(), right),
+                         .now = dot(figure->way() - out, right),
                          .goal = 0});
     }
     return found;
@@ -83,7 +99,8 @@ void StepAside::onLateFrame() {
         }
     const Vector3 across = flat(transform().right());
     const float share = 1 - std::exp(-speed * frameTime());
-    for (const Fighter& fighter : fighters) fighter.figure->set(across * std::lerp(fighter.now, fighter.goal, share));
+    for (const Fighter& fighter : fighters)
+        fighter.figure->set(mix(fighter.figure->way(), fighter.out + across * fighter.goal, share));
     BendShots();
 }
 

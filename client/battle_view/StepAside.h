@@ -14,8 +14,8 @@ namespace game {
 
 class PlayerController;
 
-// Draws fighters who stand one behind the other a little apart, so that the player sees them all. The units themselves, and
-// with them the fight, keep their places. It belongs on the camera.
+// Draws fighters who stand one behind the other a little apart, and those in the body of a boss beside it, so that the
+// player sees them all. The units themselves, and with them the fight, keep their places. It belongs on the camera.
 class StepAside final : public Component {
 public:
     float most = 0.4f; // metres
@@ -29,6 +29,7 @@ private:
         DrawnAside* figure;
         bool isHero, stays;
         float height, radius;
+        Vector3 out; // the way out of a boss
         float x, depth; // as the camera sees it
         float now, goal; // how far it stands aside
     };

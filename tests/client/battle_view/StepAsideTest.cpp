@@ -33,9 +33,9 @@ struct Apart : testing::Test {
     }
     // The place that counts must be the same as before.
     static float aside(const PlayerController& unit, Vector3 place) {
-        const float way = unit.object().component<DrawnAside>()->way().x;
-        EXPECT_NEAR(distance(unit.LandPosition(), place + Vector3{way, 0, 0}), 0, 1e-5f);
-        return way;
+        const Vector3 way = unit.object().component<DrawnAside>()->way();
+        EXPECT_NEAR(distance(unit.LandPosition(), place + way), 0, 1e-5f);
+        return way.x;
     }
 };
 
@@ -55,6 +55,18 @@ TEST_F(Apart, OnlyThoseWhoHideEachOther) {
     place({0, 0, 0}, {0, 0, 0.5f});
     EXPECT_LT(aside(hero, {0, 0, 0}), -0.2f);
     EXPECT_NEAR(aside(monster, {0, 0, 0.5f}), 0, 0.01f);
+}
+
+TEST_F(Apart, NobodyStandsInABoss) {
+    monster.Boss = true;
+    const float bodies = hero.skinCollider->radius + monster.skinCollider->radius;
+    for (const float z : {-0.2f, -0.5f}) {
+        place({0, 0, z}, {0, 0, 0});
+        aside(hero, {0, 0, z});
+        EXPECT_NEAR(hero.LandPosition().z, -bodies, 0.01f);
+    }
+    place({0, 0, -2}, {0, 0, 0});
+    EXPECT_NEAR(hero.LandPosition().z, -2, 0.01f);
 }
 
 } // namespace
