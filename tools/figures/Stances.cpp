@@ -122,7 +122,7 @@ const Stance stances[] = {
 [Bip001 L Forearm]
   turn 0: -44,0,0
 [Bip001 L Hand]
-  turn 0: -30,-69,-22
+  turn 0: -50,-110,-10
 [Bip001 R Thigh]
   turn 0: 8,30,14
 [Bip001 R Calf]
