@@ -469,25 +469,21 @@ bool UIBattleHUD::IsTopTaken() const {
     return (bossContainer && bossContainer->isShown()) || (ArenaZone && ArenaZone->isShown());
 }
 
-std::vector<Rect> UIBattleHUD::Announcements() const {
-    std::vector<Rect> told;
-    const auto add = [&](const Object* text) {
-        const auto* widget = text && uiCamera && text->isActive() ? text->component<Widget>() : nullptr;
-        if (!widget) return;
-        const Matrix way = between(*text, uiCamera->object());
-        const Rect own = widget->rect();
-        const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
-        told.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
-    };
-    add(bossArrival.get());
-    const auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
-    const bool hangsAbove = band && band->upper && band->upper->x == 1; // against parties and the world boss
-    if (hangsAbove) add(SkillInfoPanel->find("BG"));
-    return told;
+// Against parties and the world boss it hangs at the top.
+std::optional<Rect> UIBattleHUD::BandAbove() const {
+    const auto* place = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
+    if (!place || !place->upper || place->upper->x != 1) return {};
+    const Object* back = SkillInfoPanel->find("BG");
+    const auto* widget = back && uiCamera && back->isActive() ? back->component<Widget>() : nullptr;
+    if (!widget) return {};
+    const Matrix way = between(*back, uiCamera->object());
+    const Rect own = widget->rect();
+    const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
+    return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-// Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read. Below an
-// announcement there is less room: there the bars lie one below the other.
+// Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read. Below the
+// band of skills there is less room: there the bars lie one below the other.
 void UIBattleHUD::PlaceBars() {
     const float pixels = UIRoot::pixelsFor(object());
     const float highest = 70 * pixels;
@@ -515,13 +511,12 @@ void UIBattleHUD::PlaceBars() {
         places.insert(std::ranges::upper_bound(places, place.low, {}, &Place::low), place);
     }
 
-    const std::vector<Rect> told = Announcements();
+    const std::optional<Rect> band = BandAbove();
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
     auto ceiling = [&](const Place& place) {
         float lowest = middle.y * 2 - (IsTopTaken() ? 112 * pixels : 0);
-        for (const Rect& text : told)
-            if (place.right > middle.x + text.x * pixels && place.left < middle.x + text.right() * pixels)
-                lowest = std::min(lowest, middle.y + (text.y - 4) * pixels);
+        if (band && place.right > middle.x + band->x * pixels && place.left < middle.x + band->right() * pixels)
+            lowest = std::min(lowest, middle.y + (band->y - 4) * pixels);
         return lowest;
     };
     for (size_t i = places.size(); i-- > 0;) {

@@ -122,7 +122,7 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         obstacles.push_back({{place.x - 26, chin, 52, 50}, 0.6f}); // its face
         obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, bar.isSmall ? 0.3f : 0.6f});
     }
-    for (const Rect& told : Announcements()) obstacles.push_back({told, 1});
+    if (const auto band = BandAbove()) obstacles.push_back({*band, 1});
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
     obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 1, true}); // the clock
     return obstacles;

@@ -181,7 +181,7 @@ private:
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
     void PlaceBars();
     bool IsTopTaken() const; // by the boss's panel or the names of two parties
-    std::vector<Rect> Announcements() const; // what is told for a moment; in units from the middle of the screen
+    std::optional<Rect> BandAbove() const; // that of skills, in units from the middle of the screen
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 
 public:

@@ -50,9 +50,13 @@ Box CameraController::BuildCenterAndRadius() {
         Box body = collider->bounds();
         if (const auto* unit = unitOf(candidate)) {
             const float skin = unit->skinCollider ? unit->skinCollider->radius : 0;
-            if (battle && unit->LandPosition().length() > skin + battle->GroundSize) continue; // still outside
+            const Vector3 place = unit->LandPosition();
+            const float outside = battle ? place.length() - skin - battle->GroundSize : 0;
+            if (outside > 0 && !unit->Boss) continue;
+            // There is room for a boss where he will come in.
+            const Vector3 centre = body.centre() - place.normalized() * std::max(outside, 0.0f);
             const float side = 2 * unit->move_radius();
-            body = Box::around(body.centre(), {side, body.size().y, side});
+            body = Box::around(centre, {side, body.size().y, side});
             if (unit->Boss) {
                 const Box room = withPanel(body, *candidate);
                 boss = boss ? boss->with(room) : room;
