@@ -40,8 +40,8 @@ std::string heroPicture(Reward reward) {
     switch (vnum) {
         case Constants::VNUM_SkillChic: return "SKILLCHIC";
         case dumplingNumber: return "MAXCHIC";
-        case Constants::VNUM_TransChic:
-        case 816500: return "TRANSCHIC";
+        case Constants::VNUM_TransChic: return "TRANSCHIC";
+        case 816500: return "SUNCHIC";
         case Constants::VNUM_SuperChic: return "SUPERCHIC";
         default: return {};
     }

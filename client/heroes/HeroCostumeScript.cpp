@@ -47,6 +47,7 @@ void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
         return !ownsCostume(*UserDataManager::Instance, row->id) && !isCostumeSold(row->id);
     });
     std::ranges::stable_sort(costumes, {}, [&](auto& row) { return place(row->id); });
+    setShown(nothingElse, costumes.empty());
     costumes.insert(costumes.begin(), nullptr); // the basic look
 
     slots.clear();
@@ -124,7 +125,8 @@ void HeroCostumeScript::OnTopAgain() {
 }
 
 REGISTER(HeroCostumeScript, Component) {
-    FIELDS(costumeSlot, elementViewScript, hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle, invScript);
+    FIELDS(costumeSlot, elementViewScript, hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle, invScript,
+           nothingElse);
     OPERATIONS(OnEquipCostume, OnHideCostume, OnSelectAwaken0Costume, OnSelectAwaken1Costume, OnClose, OnTopAgain);
 }
 

@@ -272,10 +272,10 @@ const icons = {
     book: "spell-book", map: "treasure-map", friends: "three-friends", chat: "chat-bubble", guild: "knight-banner", arena: "crossed-swords",
     trophy: "trophy-cup", rank: "laurel-crown", crown: "crown", hero: "visored-helm", person: "person", party: "swords-emblem", tower: "white-tower",
     castle: "castle", gate: "magic-portal", raid: "dragon-head", skull: "death-skull", target: "targeting", clock: "stopwatch", wait: "hourglass",
-    calendar: "calendar", bell: "ringing-bell", news: "trumpet-flag", warning: "hazard-sign", bin: "trash-can", pen: "quill-ink", world: "world",
+    calendar: "calendar", earring: "drop-earrings", news: "trumpet-flag", warning: "hazard-sign", bin: "trash-can", pen: "quill-ink", world: "world",
     home: "house", exit: "exit-door", eye: "eyeball", upgrade: "upgrade", star: "round-star", heart: "hearts",
     sword: "broadsword", bow: "bow-arrow", staff: "wizard-staff", axe: "battle-axe", shield: "shield", armor: "breastplate", helmet: "crested-helmet",
-    boots: "boots", gloves: "gauntlet", ring: "ring", necklace: "gem-necklace", cloak: "cloak", rune: "rune-stone", potion: "standing-potion",
+    boots: "boots", gloves: "gauntlet", ring: "ring", crystal: "cut-diamond", soulcoin: "crown-coin", gem: "emerald", necklace: "gem-necklace", cloak: "cloak", rune: "rune-stone", potion: "standing-potion",
     anvil: "anvil", hammer: "flat-hammer", fire: "small-fire", water: "water-drop", wood: "oak-leaf", light: "sun", dark: "moon", bolt: "lightning-trio",
     awaken: "sunrise", rage: "enrage", fair: "party-flags", sell: "price-tag", grind: "stone-wheel", dress: "travel-dress", mix: "bubbling-bowl",
     healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soul: "spectre", egg: "big-egg",
@@ -324,6 +324,10 @@ for (const [name, [source, high, low, edge]] of Object.entries(painted)) {
         <g transform="${place}">${fill("url(#paint)")}</g>`,
         `<linearGradient id="paint" gradientUnits="userSpaceOnUse" x1="0" y1="30" x2="0" y2="480"><stop offset="0" stop-color="${high}"/><stop offset="1" stop-color="${low}"/></linearGradient>`);
 }
+// The coins of a guild, as among the pictures of rewards.
+sprite("guildcoin", 48, 48, null, `<circle cx="24" cy="25.5" r="21" fill="#1A1009" fill-opacity="0.5"/><circle cx="24" cy="24" r="20.5" fill="url(#coin)" stroke="#33200F" stroke-width="2"/>
+    <circle cx="24" cy="24" r="17.4" fill="none" stroke="#FFF6DC" stroke-opacity="0.55" stroke-width="1.2"/>
+    <g transform="translate(10,10) scale(${28 / 512})">${drawing("knight-banner").replaceAll("currentColor", "#FFF6E4")}</g>`, down("coin", [0, "#FFC199"], [0.5, "#DD6A38"], [1, "#8E3415"]));
 // One soul stone of each element.
 const stones = Object.values(painted).slice(-5);
 sprite("soulstones", 48, 48, null, stones.map(([, high, low, edge], i) => {
@@ -331,6 +335,14 @@ sprite("soulstones", 48, 48, null, stones.map(([, high, low, edge], i) => {
     return `<path transform="${turn}" d="M-4.5 ${6 - length} L0 ${-length} L4.5 ${6 - length} L2.5 0 H-2.5 Z" fill="${low}" stroke="${edge}" stroke-width="1.6" stroke-linejoin="round"/>
         <path transform="${turn}" d="M-3.6 ${6.4 - length} L0 ${1.4 - length} V-0.8 H-2 Z" fill="${high}"/>`;
 }).join(""));
+
+// Those of one element bear its sign, since the element itself stands on the cards of heroes beside them.
+for (const [element, [source, high, low, edge]] of Object.entries(painted).filter(([name]) => name.startsWith("element."))) {
+    const prism = (x, length, turn) => `<g transform="translate(${x},44) rotate(${turn})"><path d="M-5.6 ${7 - length} L0 ${-length} L5.6 ${7 - length} L4 0 H-4 Z" fill="${low}" stroke="${edge}" stroke-width="1.8" stroke-linejoin="round"/>
+        <path d="M-4.4 ${7.6 - length} L0 ${1.6 - length} V-1 H-3.2 Z" fill="${high}"/></g>`;
+    const sign = (color, width) => `<g transform="translate(1,24) scale(${22 / 512})" stroke="${color}" stroke-width="${width}" stroke-linejoin="round">${drawing(source).replaceAll("currentColor", color)}</g>`;
+    sprite(element.replace("element", "soulstone"), 48, 48, null, prism(20, 28, -26) + prism(36, 26, 26) + prism(28, 40, 0) + sign("#1A1009", 110) + sign("#FFF6DC", 8));
+}
 
 // Seals of the sets of items, with the signs of their grinding stones; "_01" is the shine of a complete set.
 const sets = [

@@ -84,6 +84,10 @@ function scroll(name, paint, roll = "paper") {
     return `<path d="M25 22 H103 V108 H25 Z" fill="url(#${roll})"/><path d="M25 28 H103 V42 H25 Z" fill="${edge}" opacity="0.16"/>
         ${sign(name, paint, 64, 67, 62)}${bar(9)}${bar(100)}`;
 }
+// An invitation, as in the shop, where small ones are prices: the seal tells who comes.
+const letter = (name, paint) => `<rect x="6" y="19" width="116" height="92" rx="8" fill="url(#paper)" stroke="${edge}" stroke-width="2"/>
+    <path d="M9 23 L64 66 L119 23 M9 107 L46 72 M119 107 L82 72" fill="none" stroke="#8A6A44" stroke-opacity="0.6" stroke-width="3" stroke-linejoin="round"/>
+    ${seal(name, paint, 64, 62, 31)}`;
 // A coin that lies flat; piles are made of many.
 const coin = (x, y, paint = "gold", r = 17) => `<path d="M${x - r} ${y} v${r * 0.34} a${r} ${r * 0.5} 0 0 0 ${2 * r} 0 v${-r * 0.34} Z" fill="${paints[paint][2]}" stroke="${edge}" stroke-width="1.4"/>
     <ellipse cx="${x}" cy="${y}" rx="${r}" ry="${r * 0.5}" fill="url(#${paint})" stroke="${edge}" stroke-width="1.4"/>
@@ -173,29 +177,29 @@ draw(atlas, {
     stone_rainbow: rainbow(), attendance_item09: sign("hearts", "rose", 64, 64, 112), ARENAMAX: sign("crossed-swords", "silver", 60, 58, 104) + seal("ticket", "ember"),
     ADVENTMAX: sign("treasure-map", "paper", 60, 58, 104) + seal("ticket", "teal"), GOLDENTICKET: glow() + sign("ticket", "gold", 64, 64, 112, -12), EXPX01: sign("hourglass", "gold", 56, 60, 100) + seal("upgrade", "forest"),
     NICKNAMEEDIT: scroll("quill-ink", "teal"), GRINDER00: sign("stone-wheel", "iron", 60, 60, 100) + seal("gems", "ember"),
-    NORMALSCROLL00: scroll("visored-helm", "wood"), RARESCROLL00: scroll("visored-helm", "water"), RARESCROLL01: at(0, 0, 0.8, 0, scroll("visored-helm", "water")) + at(26, 25, 0.8, 0, scroll("visored-helm", "water")),
-    RARESCROLL02: glow() + scroll("round-star", "gold"), EVENTSCROLL00: scroll("round-star", "dark"), JOBSCROLL00: scroll("swords-emblem", "forest"), ITEMSCROLL00: scroll("broadsword", "ember"),
-    SELECTSCROLL00: scroll("pointing", "dark"), SELECTSCROLL01: glow() + scroll("pointing", "gold"), SELECTSCROLL02: scroll("pointing", "teal"), HEROSCOLL00: scroll("knight-banner", "ember"),
+    NORMALSCROLL00: letter("visored-helm", "ember"), RARESCROLL00: letter("visored-helm", "water"), RARESCROLL01: at(0, -2, 0.8, 0, letter("visored-helm", "water")) + at(26, 27, 0.8, 0, letter("visored-helm", "water")),
+    RARESCROLL02: glow() + letter("round-star", "gold"), EVENTSCROLL00: letter("round-star", "dark"), JOBSCROLL00: letter("swords-emblem", "forest"), ITEMSCROLL00: letter("broadsword", "ember"),
+    SELECTSCROLL00: letter("pointing", "dark"), SELECTSCROLL01: glow() + letter("pointing", "gold"), SELECTSCROLL02: letter("pointing", "teal"), HEROSCOLL00: letter("knight-banner", "ember"),
     SOULSTONE00: shards("dark"), SOULPACK00: parcel("dark", "gold") + seal("crystal-growth", "night"),
     ITEM00: sign("crossed-swords", "silver", 64, 58, 104) + seal("help", "ember"), ITEM01: sign("broadsword", "silver", 64, 64, 112), ITEM02: sign("breastplate", "iron", 64, 64, 108), ITEM03: sign("robe", "teal", 64, 64, 112), ITEM04: sign("gem-necklace", "gold", 64, 64, 110),
     PACKAGE00: parcel("forest", "gold") + seal("upgrade", "forest"), PACKAGE01: parcel("water", "white"), PACKAGE02: parcel("ember", "gold"), PACKAGE03: parcel("dark", "light"), PACKAGE04: parcel("teal", "gold") + seal("visored-helm", "ember"),
     PACKAGE05: glow() + parcel("gold", "fire"), PACKAGE06: parcel("wood", "ember") + seal("help", "teal"), STARTERPACKAGE: glow() + parcel("rose", "gold") + seal("lantern-flame", "ember"),
     BRONZEBOX: chest("wood", "bronze"), SILVERBOX: chest("teal", "silver"), NARSEER: glow() + at(6, 6, 0.9, 0, medal(visitor.FIRE, "gold")),
-    MAXCHIC: face("H802400_Slime_Dough", 64, 62, 150), SKILLCHIC: face("H801500_Slime_Recipe", 64, 62, 150), BLACKSKILLCHIC: face("H801400_Slime_Secret", 64, 62, 150), TRANSCHIC: face("H815500_Slime_Moon", 64, 62, 150), SUPERCHIC: glow() + face("H817400_Slime_Dough", 64, 66, 150) + sign("crown", "gold", 64, 28, 52),
+    MAXCHIC: face("H802400_Slime_Dough", 64, 62, 150), SKILLCHIC: face("H801500_Slime_Recipe", 64, 62, 150), BLACKSKILLCHIC: face("H801400_Slime_Secret", 64, 62, 150), TRANSCHIC: face("H815500_Slime_Moon", 64, 62, 150), SUNCHIC: face("H816500_Slime_Sun", 64, 62, 150), GOLDCHIC: face("H803300_Slime_Golden", 64, 62, 150), SUPERCHIC: glow() + face("H817400_Slime_Dough", 64, 66, 150) + sign("crown", "gold", 64, 28, 52),
     HERODORNA00: face("H073200_Berserker_Honey") + seal("knight-banner", "ember"),
 });
 for (const [element, hero] of Object.entries(visitor)) pictures[atlas + "GHOSTNASSER_" + element] = medal(hero, element.toLowerCase());
-["fire", "water", "forest", "light", "dark"].forEach((paint, i) => pictures[`${atlas}SOULSTONESCROLL0${i}`] = marked(paint, scroll("crystal-growth", paint)));
+["fire", "water", "forest", "light", "dark"].forEach((paint, i) => pictures[`${atlas}SOULSTONESCROLL0${i}`] = marked(paint, letter("crystal-growth", paint)));
 [["SULA", "H092500_Knight_Sun", "gold"], ["MARI", "H031300_Sorceress", "water"], ["BELKIEL", "H087400_Knight_Raven", "dark"], ["QUEENBAT", "H105200_Cleric_Night", "rose"]]
     .forEach(([name, hero, paint]) => pictures[`${atlas}PACKAGE_${name}`] = `<g clip-path="url(#behind)">${face(hero, 64, 46, 92)}</g>` + at(22, 50, 0.66, 0, parcel(paint, "gold")));
 
 draw(icons + "etc/", {
     gold_icon: at(-38, -66, 1.6, 0, pile([46, 92, 3], [82, 94, 5])), exp_icon: sign("upgrade", "forest"), exp02_icon: sign("upgrade", "water") + seal("person", "teal"), crystal: gems("crystal", [64, 64, 50]),
     soul_coin: sign("crown-coin", "dark", 64, 64, 112), friendship_icon: sign("hearts", "rose", 64, 64, 112), honor_icon: sign("laurel-crown", "forest", 64, 64, 112), key_icon: sign("key", "bronze", 64, 64, 112),
-    arena_key: sign("key", "fire", 56, 56, 104) + seal("crossed-swords", "ember"), golden_ticket: sign("ticket", "gold", 64, 64, 112, -12), visitor_ticket: sign("ticket", "water", 64, 64, 112, -12), soul_ticket: sign("ticket", "dark", 64, 64, 112, -12), ambush_ticket: sign("ticket", "ember", 64, 64, 112, -12), guild_coin: sign("knight-banner", "ember", 60, 58, 100) + coin(94, 98) + coin(94, 91),
-    event_item_00: glow() + sign("asian-lantern", "ember", 64, 64, 112), exp2x: sign("hourglass", "gold", 56, 60, 100) + seal("upgrade", "forest"), system_face: `<circle cx="64" cy="64" r="58" fill="url(#teal)"/>` + sign("lantern-flame", "light", 64, 64, 90),
-    normal_scroll: scroll("visored-helm", "wood"), rare_scroll_op: scroll("visored-helm", "water"), event_scroll_op: scroll("round-star", "dark"), unique_scroll_op: glow() + scroll("round-star", "gold"), job_scroll: scroll("swords-emblem", "forest"),
-    select_scroll: scroll("pointing", "dark"), select_unique_scroll: glow() + scroll("pointing", "gold"), GRINDER_PACKAGE: parcel("wood", "ember") + seal("stone-wheel", "night"),
+    arena_key: sign("crossed-swords", "silver", 60, 58, 104) + seal("ticket", "ember"), golden_ticket: sign("ticket", "gold", 64, 64, 112, -12), visitor_ticket: sign("ticket", "water", 64, 64, 112, -12), soul_ticket: sign("ticket", "dark", 64, 64, 112, -12), ambush_ticket: sign("ticket", "ember", 64, 64, 112, -12), guild_coin: seal("knight-banner", "ember", 64, 64, 54),
+    event_item_00: glow() + sign("cookie", "wood", 64, 64, 104), exp2x: sign("hourglass", "gold", 56, 60, 100) + seal("upgrade", "forest"), system_face: `<circle cx="64" cy="64" r="58" fill="url(#teal)"/>` + sign("lantern-flame", "light", 64, 64, 90),
+    normal_scroll: letter("visored-helm", "ember"), rare_scroll_op: letter("visored-helm", "water"), event_scroll_op: letter("round-star", "dark"), unique_scroll_op: glow() + letter("round-star", "gold"), job_scroll: letter("swords-emblem", "forest"),
+    select_scroll: letter("pointing", "dark"), select_unique_scroll: glow() + letter("pointing", "gold"), GRINDER_PACKAGE: parcel("wood", "ember") + seal("stone-wheel", "night"),
     soulstone_red: marked("fire", shards("fire")), soulstone_blue: marked("water", shards("water")), soulstone_green: marked("forest", shards("forest")), soulstone_light: marked("light", shards("light")), soulstone_dark: marked("dark", shards("dark")), stone_rainbow: rainbow(),
 });
 for (const [letter, paint] of Object.entries(elements)) // from a splinter to a stone for a crown
