@@ -86,13 +86,21 @@ const PageDoorScript::LoadingInfo* PageDoorScript::Find(const std::string& world
     return nullptr;
 }
 
+// None of the latest ones.
+static std::string drawTip(std::vector<std::string> tips) {
+    static std::vector<std::string> seen;
+    while (seen.size() > tips.size() * 3 / 4) seen.erase(seen.begin());
+    std::erase_if(tips, [](auto& tip) { return std::ranges::count(seen, tip) > 0; });
+    return seen.emplace_back(UtilFunctions::GetRandValue(tips));
+}
+
 void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
     if (isGone()) return;
     std::string key, tip;
     const LoadingInfo* info = Find(ToWorld ? "WORLDMAP" : enumText(world), act, stage, difficult, key);
     if (info) {
         const std::string image = UtilFunctions::GetRandValue(info->Images);
-        tip = localized("Text_Tips_" + UtilFunctions::GetRandValue(info->Tips));
+        tip = localized("Text_Tips_" + drawTip(info->Tips));
         log::info("[PageDoor] Image: {0}, Tip: {1}", image, tip);
         picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
         pictureUntil = realTime() + 5;
