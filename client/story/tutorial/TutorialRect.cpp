@@ -1,5 +1,8 @@
 #include "client/story/tutorial/TutorialRect.h"
 
+#include "client/ui/MessageBox.h"
+#include "engine/core/Object.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/Material.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/TextureWidget.h"
@@ -11,7 +14,11 @@ void TutorialRect::onCreated() { myTex = object().component<TextureWidget>(); }
 
 void TutorialRect::onLateFrame() {
     if (!myTex || !TargetSpr || !myTex->material) return;
-    const Rect seen = Touches::screenRect(*TargetSpr);
+    Rect seen = Touches::screenRect(*TargetSpr);
+    if (const MessageBox* question = object().above<MessageBox>()) { // it has to be read before its button is touched
+        const float margin = myTex->material->number("_Wider") * static_cast<float>(Graphics::height());
+        seen = Touches::screenRect(*question->object().find("Box")->component<Widget>()).grown(-margin);
+    }
     myTex->material->set("_Rect", Vector4{seen.x, seen.y, seen.width, seen.height});
     myTex->redraw();
 }
