@@ -144,11 +144,13 @@ private:
     void CaptureMaterials();
     float Flash() const; // after a blow
     void Shade();
+    void ShowVanished();
     void StartDeathLook();
 
     struct Renderers {
         std::vector<Ref<ObjectRenderer>> shown;
         std::vector<Ref<Material>> saved;
+        std::vector<std::pair<Ref<Shader>, Color>> looks; // of those
         std::vector<Material*> own; // of the renderers as they look now
     };
 
@@ -170,7 +172,7 @@ private:
     float StatusProgress = 0;
     Renderers skinnedMeshes, meshes;
     bool bUpdatedMaterial = false;
-    bool isInPieces = false;
+    bool isInPieces = false, isVanished = false;
     Ref<PlayerController> lastAttacker;
     Color lastMultiply{0, 0, 0, 0}, lastAdditive{0, 0, 0, 0};
     Ref<EnvironmentScript> environment;

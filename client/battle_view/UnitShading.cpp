@@ -50,7 +50,11 @@ void EffectController::SetEnvironment(EnvironmentScript* script) { environment =
 void EffectController::SaveMaterials() {
     for (auto* list : {&skinnedMeshes, &meshes}) {
         list->saved.clear();
-        for (auto& renderer : list->shown) list->saved.emplace_back(renderer ? renderer->ownMaterial() : nullptr);
+        list->looks.clear();
+        for (auto& renderer : list->shown) {
+            const Material* skin = list->saved.emplace_back(renderer ? renderer->ownMaterial() : nullptr).get();
+            list->looks.push_back({skin ? skin->shader() : nullptr, skin ? skin->color() : Color()});
+        }
     }
     CaptureMaterials();
 }
@@ -80,6 +84,7 @@ void EffectController::OnHealthWarningEnd() {
 float EffectController::Flash() const { return clamp01((hitTime - gameTime()) / flashLength) * flashStrength; }
 
 void EffectController::Shade() {
+    ShowVanished();
     const double now = gameTime();
     const float blow = Flash(), impact = clamp01((impactTime - now) * 2) * 0.5f;
     const bool isHero = object().tag() == names::Player;
@@ -106,6 +111,19 @@ void EffectController::Shade() {
             material->set("_AdditiveColor", additive);
             material->setTextureOffset("_LightMapTex", environment->LightMapOffset);
             material->setTextureScale("_LightMapTex", environment->LightMapTiling);
+        }
+}
+
+// No enemy sees a hero who has vanished, but the player does.
+void EffectController::ShowVanished() {
+    const bool hasVanished = PC && PC->IsInvisible() && object().tag() == names::Player;
+    if (!DeathShader || (PC && PC->IsDead()) || std::exchange(isVanished, hasVanished) == hasVanished) return;
+    for (auto* list : {&skinnedMeshes, &meshes})
+        for (size_t i = 0; i < list->saved.size(); i++) {
+            const auto& [shader, color] = list->looks[i];
+            if (!list->saved[i] || !shader) continue;
+            list->saved[i]->setShader(hasVanished ? *DeathShader : *shader);
+            list->saved[i]->setColor(hasVanished ? color.withAlpha(0.45f) : color);
         }
 }
 
