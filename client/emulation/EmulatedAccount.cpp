@@ -119,7 +119,7 @@ Request<> EmulatedAccountRequests::UpdateServerLockInfo() {
     serverLockInfo->bGuildWar = true;
     serverLockInfo->bTranscendence = true;
     serverLockInfo->bUserLevelUpReward = true;
-    serverLockInfo->bURLLink = true;
+    serverLockInfo->bURLLink = !beginning->News().empty();
     serverLockInfo->bCostumeShop = true;
     co_await nextFrame();
 }
