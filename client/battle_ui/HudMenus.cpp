@@ -260,8 +260,10 @@ void UIBattleHUD::OnClickedSpeedMode(Toggle* toggle) {
 }
 void UIBattleHUD::OnClickedFreeCamera(Toggle* toggle) {
     const Battle* battle = Battle::Current();
-    if (battle && battle->IsPlaying()) PlayerPrefsScript::SetInt("freecam", toggle->isOn());
-    else toggle->set(PlayerPrefsScript::GetInt("freecam") == 1);
+    const bool wasFree = IsFreeCam();
+    if (!battle || !battle->IsPlaying()) return toggle->set(wasFree);
+    PlayerPrefsScript::SetInt("freecam", toggle->isOn());
+    if (toggle->isOn() && !wasFree) showHint(toggle->object(), localized("Text_Battle_Camera_Drag"), false);
 }
 
 } // namespace game

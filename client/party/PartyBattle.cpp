@@ -92,6 +92,7 @@ Task<> PartyScript::StartEnterDungeon() {
     if (!bNoCost) { // else these heroes only take the places of the fallen
         auto saved = make<Party>(*entry.enterParty);
         saved->RefreshLeader();
+        NoteLent(party);
         co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
     }
     isOnTheWay = true;

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
@@ -7,6 +8,7 @@
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/PartyRules.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
@@ -120,13 +122,20 @@ int PartyScript::Join(TempPartyInfo& party, const HeroSlot& card) const {
 
 // ---- The strongest heroes ----
 
-// Whoever stays keeps his place, also those who are lent: guests of the story, the hero of a friend or guild member. Places that
-// the player cannot fill himself are for guests.
+// Guests of the story who could come along.
+std::vector<Shared<CharacterInformationScenario>> PartyScript::WaitingGuests(const TempPartyInfo& party) const {
+    auto guests = scenarioHeroes;
+    std::erase_if(guests, [&](auto& guest) { return !guest->CAN_USE() || party.FindIndexScenario(guest->id) >= 0; });
+    return bIgnoreFriendScenario ? std::vector<Shared<CharacterInformationScenario>>() : guests;
+}
+
+// Whoever stays keeps his place, also those who are lent: guests of the story, the hero of a friend or guild member.
 void PartyScript::TakeStrongest(TempPartyInfo& party) const {
     std::vector<LentHero> lent;
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (party.heroesInfo[slot] && !party.IsMyHero(slot))
             lent.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
+    for (auto& guest : WaitingGuests(party)) lent.push_back({guest});
     const PartyHeroes strongest = strongestHeroes(*UserDataManager::Instance->charInfo, Rules(), lent);
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (std::ranges::count(strongest, party.heroesInfo[slot]) == 0) {
@@ -135,12 +144,6 @@ void PartyScript::TakeStrongest(TempPartyInfo& party) const {
         }
     for (auto& hero : strongest)
         if (std::ranges::count(party.heroesInfo, hero) == 0) party.Add(hero, currentInfo.slots);
-    auto guests = scenarioHeroes;
-    if (bIgnoreFriendScenario) guests.clear();
-    std::ranges::stable_sort(guests, std::greater(), [](auto& guest) { return strengthOf(*guest); });
-    for (auto& guest : guests)
-        if (guest->CAN_USE() && Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None)
-            party.Add(guest, currentInfo.slots);
     party.RefreshLeader(currentInfo.slots);
 }
 
@@ -175,6 +178,27 @@ void PartyScript::ProposeParties() {
         SetUsedHeroesByCharacter(GetWorldBossUsedHero(tab));
         TakeStrongest(temp_parties[tab]);
     }
+}
+
+// ---- Those who were lent for one battle ----
+
+static std::map<std::pair<PARTY_TYPE, int>, int> lentPlaces; // how many places of a saved party they have left free
+static const SessionState forgetsLent(lentPlaces);
+
+void PartyScript::NoteLent(const TempPartyInfo& party) const {
+    int& places = lentPlaces[{CurrentPartyType(), LastActivePartyIndex()}] = 0;
+    for (int slot = 0; slot < MAX_SLOT; slot++)
+        places += TempPartyInfo::isOpen(slot, currentInfo.slots) && party.heroesInfo[slot] && !party.IsMyHero(slot);
+}
+
+// By the strongest who have stayed at home. Places that the player has left free himself stay so.
+void PartyScript::ReplaceLent(TempPartyInfo& party, int tab) const {
+    int places = lentPlaces[{CurrentPartyType(), tab}];
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    if (places == 0 || !heroes) return;
+    for (auto& hero : strongestHeroes(*heroes, Rules()))
+        if (places > 0 && Rules().WhyNot(membersOf(party), memberOf(*hero)) == JoinRefusal::None)
+            party.Add(hero, currentInfo.slots), places--;
 }
 
 // ---- Touches ----

@@ -218,7 +218,11 @@ private:
     bool IsWorldBoss() const;
     bool IsRaid() const; // or its practice: a guild member lends the fifth hero
     PartyRules Rules() const;
+    std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
+    void TellOfGuests();
     void TakeStrongest(TempPartyInfo& party) const;
+    void NoteLent(const TempPartyInfo& party) const;
+    void ReplaceLent(TempPartyInfo& party, int tab) const;
     void ProposeParties();
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;

@@ -23,6 +23,7 @@
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
+#include "client/ui/TooltipBox.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
@@ -451,10 +452,29 @@ TEST_F(PartyRoad, LetsGuestsFillThePlacesOfABeginner) {
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 8});
     tap(*party.object().find("Strongest"));
     wait(0.5);
-    int own = 0;
-    for (int slot = 0; slot < TempPartyInfo::slots; slot++) own += shown(party).IsMyHero(slot);
-    EXPECT_EQ(own, 4);
     EXPECT_EQ(shown(party).COUNT(), 5);
+}
+
+TEST_F(PartyRoad, TakesAGuestInsteadOfAWeakerHeroWhoComesBackAfterwards) {
+    const auto guestsIn = [](const TempPartyInfo& party) {
+        int guests = 0;
+        for (int slot = 0; slot < TempPartyInfo::slots; slot++) guests += party.IsScenario(slot);
+        return guests;
+    };
+    for (auto& [id, hero] : *player.charInfo) hero->star_rate = hero->level = 1;
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 8});
+    EXPECT_TRUE(findAny<TooltipBox>()) << "nothing tells that somebody has come";
+    tap(*party.object().find("Strongest"));
+    wait(0.5);
+    EXPECT_EQ(shown(party).COUNT(), 5);
+    EXPECT_EQ(guestsIn(shown(party)), 2);
+    tap(*party.enterButton);
+    for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
+    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->Count(), 3);
+
+    auto& next = open({.world = WORLD_TYPE::DUNGEON, .act = 3, .stage = 1});
+    EXPECT_EQ(shown(next).COUNT(), 5);
+    EXPECT_EQ(guestsIn(shown(next)), 0);
 }
 
 TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
