@@ -135,7 +135,9 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAiming ? skill.GetDesc() : "");
     if (!caster || isAiming) return;
-    Say(*caster, caster->object().tag() == names::Player ? skillNameObject : enemySkillNameObject, skill.GetName(), 1);
+    // The player knows what his own heroes do; what the enemy does he has to read.
+    if (caster->object().tag() == names::Player) Say(*caster, skillNameObject, skill.GetName(), 1);
+    else Say(*caster, enemySkillNameObject, skill.GetName(), 2);
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {

@@ -45,7 +45,10 @@ void BaseInfoScript::onFrame() {
         unCollider = true;
         UnCollider();
     }
-    if (Input::pointerWentDown()) Close();
+    if (Input::pointerWentDown()) return Close();
+    if (!Input::pointerIsDown()) return;
+    cancelCalls("Close"); // whoever still holds his finger on it is reading
+    callLater("Close", AutoCloseTime);
 }
 
 REGISTER(BaseInfoScript, Component) {

@@ -5,12 +5,13 @@
 
 namespace game {
 
-// A small panel at the finger that tells about what is pressed. It closes at the next touch, or by itself.
+// A small panel at the finger that tells about what is pressed. It stays while the finger does, and closes at the next touch
+// or by itself.
 class BaseInfoScript : public Component {
 public:
     // Set by templates.
     Ref<Object> InfoFrame;   // a widget
-    float AutoCloseTime = 5; // seconds
+    float AutoCloseTime = 5; // seconds, from when the finger is lifted
 
     void ResetPosition(); // call it when the panel has been filled
     virtual void UnCollider(); // lets touches through

@@ -265,6 +265,8 @@ TEST_F(Cards, ShowSkills) {
 }
 
 TEST_F(Cards, TellAboutASkillAtTheFinger) {
+    Input::feedButton(true);
+    frame();
     Object& panel = build("[SkillInfoPanel]  use=SkillInfoPanel\n");
     auto skill = make<CSkillDesc>();
     skill->SkillName = "Skill_H001200_00";
@@ -280,6 +282,9 @@ TEST_F(Cards, TellAboutASkillAtTheFinger) {
         EXPECT_NEAR(place.y, given.frame.y, 0.1);
     }
     Ref<Object> shown = panel;
+    run(20);
+    EXPECT_TRUE(shown) << "while the player still reads";
+    Input::feedButton(false);
     run(4.8);
     EXPECT_TRUE(shown);
     run(0.2);
