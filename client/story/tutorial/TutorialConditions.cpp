@@ -84,7 +84,7 @@ static bool isFirstFight() {
 static bool leavesAllToAuto() {
     const Battle* battle = Battle::Current();
     return battle && Battle::World() == WORLD_TYPE::DUNGEON && Battle::IsAutoMode() &&
-           (isOpen(1, 6) || isOpen(1, 7) || isOpen(1, 8));
+           (isOpen(1, 5) || isOpen(1, 6) || isOpen(1, 7) || isOpen(1, 8));
 }
 
 static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)); }
