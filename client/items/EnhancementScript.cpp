@@ -137,7 +137,15 @@ Task<> EnhancementScript::StartFusionProcess() {
         co_return;
     }
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_ENHANCE_CONFIRM_BUTTON");
-    if (!co_await MessageBox::Confirm("Text_FusionMaterialDelete", "Text_OK", "Text_Cancel")) co_return;
+    std::string question = "Text_FusionMaterialDelete";
+    for (int64_t id : materials) {
+        const auto thing = Find(id);
+        const std::string name = thing ? PreciousName(*thing, *target) : "";
+        if (name.empty()) continue;
+        question = localized("Text_Improve_Precious", name) + "\n" + localized(question);
+        break;
+    }
+    if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
     {
         BusySign busy;
         co_await Ask(target->id, materials);

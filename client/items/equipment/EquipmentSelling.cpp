@@ -76,10 +76,11 @@ void HeroEquipmentScript::ItemSellInfoExit() {
     ShowSale();
 }
 
+bool HeroEquipmentScript::IsPrecious(const NewItemInformation& item) { return item.star_rate > 3 || item.LEVEL() > 4; }
 bool HeroEquipmentScript::SellItemCheck() const {
     auto isValuable = [](int64_t id) {
         const auto item = ownItem(id);
-        return item && (item->star_rate > 3 || item->LEVEL() > 4);
+        return item && IsPrecious(*item);
     };
     return bItemSaleMode ? std::ranges::any_of(selectedSellItemIDs, isValuable) : isValuable(selectedItemUID);
 }

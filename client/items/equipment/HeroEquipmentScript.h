@@ -102,6 +102,7 @@ public:
     void PressSaleSaleOnBtn();
     void PressSaleSaleOffBtn();
     void SellConfirm();
+    static bool IsPrecious(const NewItemInformation& item); // selling it or using it up is worth a question
     bool SellItemCheck() const; // something valuable is among them
     Task<> SellProcess();
     void ItemSellInfoExit();

@@ -16,7 +16,9 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/Set.h"
@@ -56,6 +58,11 @@ void SummonCard_ContinueDrawing::ShowStock() {
     UserDataManager& player = *UserDataManager::Instance;
     setText(CardCount, UtilFunctions::GetMoneyUnit(owned(player, cost[0].currency)));
     showPrice(price, cost);
+    // After the last letter, crystals are taken without a question: the button has to say so.
+    if (Localized* text = price && price->caption ? price->caption->object().component<Localized>() : nullptr) {
+        text->key = summonType == CRYSTAL_SCROLL ? "Text_Invite_ForCrystals" : "Text_Invite_OnceMore";
+        text->OnLocalize();
+    }
 }
 
 void SummonCard_ContinueDrawing::ButtonActive(bool on) {

@@ -225,6 +225,18 @@ TEST_F(EquipmentTab, EnhancesUpToTheHighestLevel) {
     EXPECT_EQ(boxes.shown.at(0).text, "Text_FusionItem_NoMoreFusion");
 }
 
+TEST_F(EquipmentTab, WarnsBeforeAPreciousItemImprovesAnother) {
+    const auto ring = add(ITEM_TYPE::RING, 1), best = add(ITEM_TYPE::RING, 10);
+    boxes.confirms = [](auto& box) { return box.text.find("Text_Improve_Precious") == std::string::npos; };
+    choose(ring);
+    press(*page, "Improve");
+    choose(best);
+    press(*seen(*page, "Improving"), "Improve");
+    ASSERT_FALSE(boxes.shown.empty());
+    EXPECT_EQ(boxes.shown.size(), 1) << "one question is enough";
+    EXPECT_TRUE(now(best));
+}
+
 TEST_F(EquipmentTab, ChangesOpenOptionsOnly) {
     const auto ring = add(ITEM_TYPE::RING, 10, ITEM_GRADE::NORMAL); // has three options
     choose(ring);

@@ -273,8 +273,20 @@ TEST_F(HeroHubTest, GivesBackWhatMaterialsWear) {
     heroes.touchHero(heroes.twin);
     Journey::touch("Fusion/Fuse");
     ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.twin); }));
-    EXPECT_TRUE(std::ranges::any_of(boxes.shown, [](auto& box) { return box.text == "Text_HeroesLeaveItems"; }));
+    EXPECT_TRUE(lastBox().ends_with(localized("Text_HeroesLeaveItems"))) << lastBox();
     EXPECT_EQ(device.newItemInfo->at(7777)->equip_char_id, 0);
+}
+
+TEST_F(HeroHubTest, NamesAPreciousHeroBeforeHeIsUsedUp) {
+    heroes.open();
+    heroes.touchHero(heroes.other); // three stars
+    heroes.go("Growth");
+    heroes.touchHero(heroes.material);
+    boxes.confirms = [](auto& box) { return box.text.find("5 stars") == std::string::npos; };
+    Journey::touch("Fusion/Fuse");
+    World::run(60);
+    EXPECT_NE(lastBox().find("5 stars"), std::string::npos) << lastBox();
+    EXPECT_TRUE(device.charInfo->contains(heroes.material));
 }
 
 TEST_F(HeroHubTest, TheFirstSetOfFavouritesCanBeFilledOnceItIsBought) {

@@ -28,6 +28,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
@@ -166,6 +167,18 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
     EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, 0);
     EXPECT_EQ(player.userinfo->cash, crystals); // the letter was the last one: nothing was drawn for it
     EXPECT_EQ(heroes(), 1);
+}
+
+TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
+    auto& card =
+        *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
+    card.object().show();
+    for (auto [type, text] : {std::pair(SUMMON_TYPE::RARE_SCROLL, "Text_Invite_OnceMore"),
+                              std::pair(SUMMON_TYPE::CRYSTAL_SCROLL, "Text_Invite_ForCrystals")}) {
+        card.Initialize({{player.CreateHero(1100, 2)}, type});
+        wait(0.1);
+        EXPECT_EQ(card.ContinueDrawingScript->price->caption->text, text);
+    }
 }
 
 TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
