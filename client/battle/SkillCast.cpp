@@ -31,6 +31,7 @@ bool Skill::DoSkill(bool automatic) {
     }
     if (!AutoSelect()) return true;
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
+    castByAuto = automatic;
     DoSkillState();
     return true;
 }

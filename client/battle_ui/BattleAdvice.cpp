@@ -93,7 +93,8 @@ static std::string adviceOnSkills(const Battle& battle) {
         skillAmong(battle.Monsters(), [](const Skill& skill) { return skill.castAt > 0 && strikesAll(skill); });
     const bool hitsCook = blow && StatusKind::Of(blow->Status1_Type).stopsSkills; // like everybody else
     const Skill* soup = blow && !hitsCook ? skillAmong(battle.Players(), curesAll) : nullptr;
-    const bool wasKept = soup && soup->castAt > blow->castAt && soup->castAt < blow->castAt + soon;
+    const bool wasKept =
+        soup && !soup->castByAuto && soup->castAt > blow->castAt && soup->castAt < blow->castAt + soon;
     const auto isIdle = [&](const Skill& skill) { // the soup may wait for the next blow
         return skill.unused >= tooLong && !(wasKept && &skill == soup);
     };

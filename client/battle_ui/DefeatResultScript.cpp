@@ -115,11 +115,30 @@ static bool canGrow(const CharacterInformation& hero, const std::vector<Shared<C
     return hero.star_rate < Constants::MAX_STARS && std::ranges::any_of(food, givesStar);
 }
 
+// When all in the party are grown: the best of those at home who would give one of them a star if he were grown, too.
+bool DefeatResultScript::ShowFuturePartner(const std::vector<Shared<CharacterInformation>>& party,
+                                           const std::vector<Shared<CharacterInformation>>& atHome) {
+    Shared<CharacterInformation> partner, grown;
+    if (atHome.size() > 1) // the others are his food
+        for (auto& hero : party)
+            for (auto& other : atHome)
+                if (other->star_rate == hero->star_rate && hero->star_rate < Constants::MAX_STARS &&
+                    other->proto()->SkillEnable && (!partner || other->REAL_LEVEL() > partner->REAL_LEVEL())) {
+                    partner = other;
+                    grown = hero;
+                }
+    if (!partner) return false;
+    trainee = partner->id;
+    setText(trainReason, localized("Text_Defeat_TrainPartner", localized(partner->proto()->NAME()),
+                                   localized(grown->proto()->NAME())));
+    return true;
+}
+
 void DefeatResultScript::ShowTrainee(const ResultPendingInfo& result) {
-    const auto food = foodFor(result);
-    auto heroes = ownHeroes(result);
+    const auto food = foodFor(result), party = ownHeroes(result);
+    auto heroes = party;
     std::erase_if(heroes, [&](auto& hero) { return !canGrow(*hero, food); });
-    setShown(train, !heroes.empty());
+    setShown(train, !heroes.empty() || ShowFuturePartner(party, food));
     if (heroes.empty()) return;
     const CharacterInformation& weakest = **std::ranges::min_element(heroes, {}, [](auto& hero) {
         return std::pair(isGrown(*hero), hero->REAL_LEVEL());

@@ -14,6 +14,7 @@ class Widget;
 
 namespace game {
 
+class CharacterInformation;
 struct ResultPendingInfo;
 
 // Advice after a defeat: three ways to become stronger, each with a reason that is true for this player. The player can
@@ -47,10 +48,12 @@ private:
     void ShowBattleAdvice(const ResultPendingInfo& result);
     void ShowReasons(const ResultPendingInfo& result);
     void ShowTrainee(const ResultPendingInfo& result);
+    bool ShowFuturePartner(const std::vector<Shared<CharacterInformation>>& party,
+                           const std::vector<Shared<CharacterInformation>>& atHome);
     void ShowGifts();
     void ToInventory(InventoryMenu::CurrentMenu menu, int64_t hero);
 
-    int64_t trainee = 0, barest = 0; // the heroes of the party whom the first two reasons mean
+    int64_t trainee = 0, barest = 0; // the heroes whom the first two reasons mean
 };
 
 } // namespace game

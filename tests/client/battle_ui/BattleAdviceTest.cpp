@@ -22,7 +22,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         std::optional<EffectType> blow; // on everybody, after ten seconds
         WORLD_TYPE world = WORLD_TYPE::DUNGEON;
         float castAt = 5, unused = 3;
-        bool isHealerWeak = false, onlySoupIdle = false;
+        bool isHealerWeak = false, onlySoupIdle = false, byAuto = false;
     } cases[] = {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false, Venom},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false, Venom},
@@ -33,6 +33,12 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom},
         {"", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 12}, // who kept the soup
         {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 25},
+        {.advice = "Text_Defeat_KeepSoup", // Auto has hit the right moment by chance
+         .party = {bram, odo, hazel, nell, wren},
+         .casts = true,
+         .blow = Venom,
+         .castAt = 12,
+         .byAuto = true},
         {"Text_Defeat_IdleSkill", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 12, 60},
         {.advice = "", // it waits for the next blow
          .party = {bram, odo, hazel, nell, wren},
@@ -71,6 +77,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         for (PlayerController* hero : heroes)
             for (auto& skill : hero->skills) {
                 skill->castAt = c.casts ? c.castAt : 0;
+                skill->castByAuto = c.byAuto;
                 skill->unused = c.onlySoupIdle && !curesAll(*skill) ? 0 : c.unused;
             }
         EXPECT_EQ(adviceOn(result), c.advice); // without a language, texts are their keys

@@ -363,6 +363,24 @@ TEST(ResultScript, AdvisesAfterADefeatUntilThePlayerHasEnough) {
     DateTime::setClock({});
 }
 
+TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
+    Result result;
+    for (const int hero : {1100, 3100, 28500, 30100, 92500, 11100, 54200}) {
+        auto own = make<CharacterInformation>();
+        own->id = own->vnum = hero;
+        own->star_rate = 2;
+        own->level = hero == 11100 ? 7 : hero == 54200 ? 3 : own->MAX_LEVEL();
+        result.data.charInfo->set(hero, own);
+        if (result.info->players.size() < 5) result.info->players.push_back({.id = hero, .vnum = hero});
+    }
+    result.screen.start(result.screen.OpenDefeatPanel(true));
+    auto* panel = findAny<DefeatResultScript>();
+    ASSERT_TRUE(panel && panel->train->isShown());
+    EXPECT_EQ(panel->trainReason->text, "Text_Defeat_TrainPartner");
+    panel->OnEnhancement();
+    EXPECT_EQ(InventoryMenu::hero, 11100);
+}
+
 TEST(ResultScript, OffersTrainingOnlyIfTheFullPartyLeavesFood) {
     Result result;
     const auto own = [&](int vnum) {
