@@ -5,7 +5,8 @@
 //     ./play progress 24 180 2     the same, but only two play at once
 //     ./play progress 24 180 2 forgetful     only the forgetful ones; "careful" lets only the others play
 //     ./play progress 24 180 2 both 101      other dice: those of the players 101 to 124
-//     ./play progress 24 30 2 steering       careful ones who keep the soup for blows on everybody
+//     ./play progress 24 180 2 acts          careful ones who act in their fights; "watches" and "keeps" are other ways
+//     ./play progress ways 1-1 1-8           compares the ways of fighting in these stages; tools/progress/Ways.h
 //
 // Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the game.
 // tools/progress/Player.cpp tells how they choose.
@@ -22,6 +23,7 @@
 #include "engine/base/Text.h"
 #include "tests/client/emulation/NewAccount.h"
 #include "tools/progress/Player.h"
+#include "tools/progress/Ways.h"
 
 using namespace game;
 
@@ -66,17 +68,17 @@ T taken(FILE* way) {
 }
 
 // A player lives in a process of his own, since there is one world in each.
-FILE* begin(uint64_t dice, float minutes, bool isCareless, bool steers) {
-    int way[2];
-    if (pipe(way) != 0) throw Error("There is no way to another process");
+FILE* begin(uint64_t dice, float minutes, bool isCareless, Way way) {
+    int report[2];
+    if (pipe(report) != 0) throw Error("There is no way to another process");
     if (fork() == 0) {
-        close(way[0]);
+        close(report[0]);
         DateTime::setClock(DateTime::localNow()); // it moves only when he goes away
         const NewAccount isNew;
         Emulation device;
-        Player player(device.player, fight, dice, isCareless, steers);
+        Player player(device.player, fight, dice, isCareless, way);
         player.play(minutes);
-        FILE* out = fdopen(way[1], "w");
+        FILE* out = fdopen(report[1], "w");
         put(out, player.totals);
         put(out, player.arrivals.size());
         for (auto& arrival : player.arrivals) put(out, arrival);
@@ -87,8 +89,8 @@ FILE* begin(uint64_t dice, float minutes, bool isCareless, bool steers) {
         std::fflush(out);
         _exit(0);
     }
-    close(way[1]);
-    return fdopen(way[0], "r");
+    close(report[1]);
+    return fdopen(report[0], "r");
 }
 
 Report end(FILE* way) {
@@ -267,24 +269,29 @@ void print(const std::vector<Report>& players, int minutes) {
 } // namespace
 
 int main(int count, char** arguments) try {
+    if (count > 1 && std::string_view(arguments[1]) == "ways") {
+        compareWays({arguments + 2, arguments + count});
+        return 0;
+    }
     const int wanted = count > 1 ? toIntOr(arguments[1], 8) : 8;
     const int minutes = count > 2 ? toIntOr(arguments[2], 120) : 120;
     const size_t atOnce =
         count > 3 ? std::max(1, toIntOr(arguments[3], 1)) : std::max(1u, std::thread::hardware_concurrency());
     const std::string only = count > 4 ? arguments[4] : "both";
     const int first = count > 5 ? toIntOr(arguments[5], 1) : 1;
-    loadBattles();
+    const auto named = std::ranges::find(wayNames, only);
+    const Way way = named != wayNames.end() ? static_cast<Way>(named - wayNames.begin()) : Way::Auto;
+    loadBattles(10101, 10308);
     for (const bool isCareless : {false, true}) {
-        const bool steers = only == "steering";
-        if (only == (isCareless ? "careful" : "forgetful") || (steers && isCareless)) continue;
+        if (only == (isCareless ? "careful" : "forgetful") || (way != Way::Auto && isCareless)) continue;
         std::vector<FILE*> playing;
         std::vector<Report> players;
         size_t ended = 0;
         for (int dice = first; dice < first + wanted; dice++) {
             if (playing.size() - ended == atOnce && wait(nullptr) > 0) ended++; // its report waits in the pipe
-            playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless, steers));
+            playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless, way));
         }
-        for (FILE* way : playing) players.push_back(end(way));
+        for (FILE* report : playing) players.push_back(end(report));
         while (wait(nullptr) > 0) {}
         std::printf("%s\n", isCareless ? "\nForgetful players" : "Careful players");
         print(players, minutes);

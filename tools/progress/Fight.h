@@ -4,6 +4,7 @@
 
 #include "client/Game.h"
 #include "engine/base/OrderedMap.h"
+#include "tools/progress/Hand.h"
 
 namespace game {
 
@@ -16,6 +17,8 @@ struct Outcome {
     bool isWon = false;
     float seconds = 0; // at the usual speed
     float lowestHealth = 1; // of the whole party
+    float weakest = 1; // the lowest health of a single hero
+    int fallen = 0; // heroes
 };
 
 // What the heroes may wear, by id.
@@ -27,11 +30,11 @@ struct Outfit {
 using Heroes = std::vector<Shared<CharacterInformation>>; // the leader first
 
 // Fights a stage of the game itself, in a process of its own: the account of the caller stays as it is. In the arena the
-// opponents stand on the other side. Auto casts all skills; whoever steers keeps the soup for blows on everybody.
+// opponents stand on the other side.
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
-              const Heroes& opponents, bool steers);
+              const Heroes& opponents, Way way);
 
-// Fights in many places with many heroes. What these battles have loaded is there for the processes that start later.
-void loadBattles();
+// Fights in these stages with many heroes. What these battles have loaded is there for the processes that start later.
+void loadBattles(int from, int until);
 
 } // namespace game

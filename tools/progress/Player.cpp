@@ -49,8 +49,8 @@ static bool isGrown(const CharacterInformation& hero) { return hero.level >= her
 
 static Task<> answerAtOnce() { co_await nextFrame(); }
 
-Player::Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice, bool isCareless, bool steers)
-    : user(user), fighting(std::move(fighting)), isCareless(isCareless), steers(steers) {
+Player::Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice, bool isCareless, Way way)
+    : user(user), fighting(std::move(fighting)), isCareless(isCareless), way(way) {
     mind.seed(dice);
     user.latency = answerAtOnce;
     gameRandom().seed(dice);
@@ -152,7 +152,7 @@ Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pasti
     const auto members = party();
     const int before = user.userinfo->gold;
     device.ask(user.world().DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
-    Outcome outcome = fighting(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, steers);
+    Outcome outcome = fighting(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, way);
     outcome.isWon |= stage.id < firstFastStage;
     if (!outcome.isWon) {
         device.ask(user.world().DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
@@ -180,27 +180,27 @@ bool Player::fightStage(const WorldDungeonRewardData& stage) {
     waitForKeys(stage.cost);
     const bool isFirst = !user.HasWon(stage.id);
     const int before = user.userinfo->gold;
-    const auto [isWon, seconds, lowestHealth] = enterAndFight(stage, Pastime::Story);
+    const Outcome outcome = enterAndFight(stage, Pastime::Story);
     totals.goldEarned += static_cast<float>(user.userinfo->gold - before);
     if (isFirst) {
         StageTotals& sums = stages[stage.id];
         sums.tries++;
-        sums.seconds += seconds;
-        sums.lowestHealth += lowestHealth;
-        sums.dangers += lowestHealth < 0.5f;
+        sums.seconds += outcome.seconds;
+        sums.lowestHealth += outcome.lowestHealth;
+        sums.dangers += outcome.lowestHealth < 0.5f;
     }
     totals.battles++;
-    totals.lost += !isWon;
-    if (!isWon) heedAdvice();
+    totals.lost += !outcome.isWon;
+    if (!outcome.isWon) heedAdvice();
     totals.keys += stage.cost;
-    pass(menuSeconds + static_cast<double>(seconds) / (stage.id < firstFastStage ? 1 : 1.5));
-    if (isWon && isFirst) {
+    pass(menuSeconds + static_cast<double>(outcome.seconds) / (stage.id < firstFastStage ? 1 : 1.5));
+    if (outcome.isWon && isFirst) {
         watch(stage, SCENE_TYPE::POST);
         if (stage.act == 1 && stage.stage == 4) user.userSummonResourceInformation->rare_scroll++;
         learn(stage.id);
     }
     grow();
-    return isWon;
+    return outcome.isWon;
 }
 
 // ---- News ----
@@ -347,7 +347,7 @@ void Player::visitArena(int tickets) {
         const int before = user.userinfo->gold;
         device.ask(user.arena().EnterArena(id, 1, false, 0));
         const Outcome outcome =
-            fighting(row, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), defenders, false);
+            fighting(row, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), defenders, Way::Auto);
         const auto [pay, change] = device.ask(user.arena().LeaveArena(outcome.isWon, {}, nullptr, ""));
         for (auto& hero : members) hero->PushExp(pay->EXP);
         note(Pastime::Arena, outcome, user.userinfo->gold - before, pay->EXP);

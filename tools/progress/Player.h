@@ -53,7 +53,7 @@ public:
     // fight() of Fight.h fights each battle.
     using Fighting = std::function<decltype(fight)>;
     Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice, bool isCareless = false,
-           bool steers = false);
+           Way way = Way::Auto);
     void play(float minutes);
     void playUntil(int stage); // until he has won it; its id
 
@@ -109,7 +109,7 @@ private:
     float minute = 0;
     double untilKey = 0; // seconds
     const bool isCareless;
-    const bool steers; // keeps the soup for blows on everybody
+    const Way way; // of fighting
     Random mind; // not the dice of the game
     std::map<std::pair<Gift, int64_t>, bool> noticed;
     int64_t lastInvitation = 0, lastGoods = 0;

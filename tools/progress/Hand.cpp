@@ -1,0 +1,186 @@
+#include "tools/progress/Hand.h"
+
+#include <algorithm>
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "client/battle/AI_Base.h"
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/Skill.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+namespace {
+
+struct Sight { // who stands in the fight
+    std::vector<PlayerController*> heroes, foes;
+};
+
+// What an answer wants to do, and the unit that gives it the reason. Without a reason there is nothing to do.
+struct Touch {
+    const PlayerController* reason = nullptr;
+    std::function<void()> make;
+};
+
+// ---- What a player sees ----
+
+Sight look() {
+    Sight sight;
+    eachAlive(Battle::Current()->Players(), [&](PlayerController& hero) {
+        if (!hero.summon_Hero) sight.heroes.push_back(&hero);
+    });
+    eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
+        if (foe.StateName() != "FirstGoInside") sight.foes.push_back(&foe);
+    });
+    return sight;
+}
+
+template <class Test>
+Skill* readySkill(const Sight& sight, Test fits) {
+    for (PlayerController* hero : sight.heroes)
+        if (hero->CanUseSkill())
+            for (auto& skill : hero->skills)
+                if (skill && skill->isEnabled() && skill->EnoughCost() && fits(*skill)) return skill.get();
+    return nullptr;
+}
+
+bool isIll(const PlayerController& hero) {
+    return std::ranges::any_of(StatusKind::All(), [&](const StatusKind& kind) {
+        const bool harms = kind.control > 0 || kind.damage || kind.stopsSkills || kind.type == EffectType::Bomb ||
+                           kind.type == EffectType::NotHeal || kind.type == EffectType::Curse;
+        return harms && kind.sign == StatusKind::Bad && hero.Has(kind.type);
+    });
+}
+
+bool canBeHurt(const PlayerController& foe) { return !foe.Has(EffectType::Invincibility) && !foe.IsInvisible(); }
+
+// The warning sign stands over it, or the blow has begun.
+bool threatensAll(const PlayerController& foe) {
+    constexpr float notice = 2.5f;
+    const auto* ai = foe.object().component<AI_Base>();
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    return next && strikesAll(*next) && next->RemainTime() < notice;
+}
+
+// ---- Answers. Each is one rule: add yours to the list of a way below ----
+
+Touch dragTheBombedAway(const Sight& sight) {
+    constexpr float reach = 3.2f;
+    for (PlayerController* hero : sight.heroes) {
+        if (!hero->Has(EffectType::Bomb)) continue;
+        Vector3 others;
+        for (PlayerController* other : sight.heroes)
+            if (other != hero && distance(other->LandPosition(), hero->LandPosition()) < reach)
+                others += hero->LandPosition() - other->LandPosition();
+        if (others == Vector3() || hero->IsMove()) continue;
+        return {hero, [=] {
+                    hero->SetStayMode(true);
+                    hero->SelectTargetPos(hero->LandPosition() + others.normalized() * reach);
+                }};
+    }
+    return {};
+}
+
+Touch soupForTheIll(const Sight& sight) {
+    Skill* soup = readySkill(sight, curesAll);
+    const auto ill = std::ranges::find_if(sight.heroes, [](auto* hero) { return isIll(*hero); });
+    if (!soup || ill == sight.heroes.end()) return {};
+    return {*ill, [=] { soup->DoSkill(true); }};
+}
+
+Touch healTheWeak(const Sight& sight) {
+    const auto weak = std::ranges::find_if(sight.heroes, [](auto* hero) { return hero->HPRate() < 0.4f; });
+    Skill* heal = readySkill(sight, [](const Skill& skill) { return skill.Target() == Skill::TargetType::Team; });
+    if (!heal || weak == sight.heroes.end()) return {};
+    return {*weak, [=] { heal->DoSkill(true); }};
+}
+
+Touch interruptTheCast(const Sight& sight) {
+    const auto caster = std::ranges::find_if(sight.foes, [](auto* foe) { return threatensAll(*foe); });
+    if (caster == sight.foes.end()) return {};
+    PlayerController& foe = **caster;
+    Skill* stun = readySkill(sight, [&](const Skill& skill) {
+        return skill.Target() == Skill::TargetType::Enemy &&
+               std::ranges::any_of(StatusKind::All(), [&](const StatusKind& kind) {
+                   return kind.stopsSkills && skill.HasStatus(kind.type) && !foe.IsImmune(kind.type);
+               });
+    });
+    if (!stun) return {};
+    return {&foe, [stun, &foe] {
+                stun->owner->selectedTarget = foe.object();
+                stun->DoSkill(true);
+            }};
+}
+
+// Whoever strikes the healer, then elites and bosses.
+Touch allAgainstTheDangerous(const Sight& sight) {
+    PlayerController* worst = nullptr;
+    for (PlayerController* foe : sight.foes) {
+        if (!canBeHurt(*foe) || foe->IsSleep()) continue;
+        const PlayerController* victim = unitOf(foe->attackTarget.get());
+        if (victim && victim->bHealer() && victim->MemberTag() != foe->MemberTag()) {
+            worst = foe;
+            break;
+        }
+        if (!worst && foe->object().component<AI_Base>()) worst = foe;
+    }
+    const auto isFree = [&](const PlayerController* hero) {
+        return !hero->bHealer() && !hero->IsMove() && !hero->IsPlayingSkill() && !hero->Has(EffectType::Bomb) &&
+               hero->selectedTarget.get() != &worst->object();
+    };
+    if (!worst) return {};
+    const auto hero = std::ranges::find_if(sight.heroes, isFree);
+    if (hero == sight.heroes.end()) return {};
+    return {worst, [one = *hero, worst] { one->SelectTarget(&worst->object()); }};
+}
+
+// The soup is kept.
+Touch castTheRest(const Sight& sight) {
+    if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
+    Skill* skill = readySkill(sight, [](const Skill& one) { return !curesAll(one); });
+    if (!skill) return {};
+    return {skill->Owner(), [=] { skill->DoSkill(true); }};
+}
+
+// ---- Ways ----
+
+struct Habit {
+    float reaction = 0; // seconds from the moment in which he could see it
+    float pause = 0; // between two touches
+    std::vector<Touch (*)(const Sight&)> answers; // the most urgent one first
+};
+
+const Habit& habitOf(Way way) {
+    static const Habit nothing;
+    // He has heard that skills can wait, but not yet for what.
+    static const Habit keeps{2, 4, {healTheWeak, castTheRest}};
+    static const Habit acts{0.7f,
+                            0.4f,
+                            {dragTheBombedAway, soupForTheIll, interruptTheCast, healTheWeak, allAgainstTheDangerous,
+                             castTheRest}};
+    return way == Way::Keeps ? keeps : way == Way::Acts ? acts : nothing;
+}
+
+} // namespace
+
+void Hand::operator()() {
+    const Habit& habit = habitOf(way);
+    if (habit.answers.empty()) return;
+    const Sight sight = look();
+    const float now = battleTime();
+    seen.resize(habit.answers.size());
+    for (size_t i = 0; i < habit.answers.size(); i++) {
+        const Touch touch = habit.answers[i](sight);
+        if (touch.reason != seen[i].reason) seen[i] = {touch.reason, now};
+        if (!touch.reason || now < seen[i].since + habit.reaction || now < lastTouch + habit.pause) continue;
+        touch.make();
+        lastTouch = now;
+        return;
+    }
+}
+
+} // namespace game

@@ -1,0 +1,121 @@
+#include "tools/progress/Ways.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+#include <thread>
+
+#include "engine/base/Text.h"
+#include "tests/client/emulation/NewAccount.h"
+#include "tools/progress/Fight.h"
+#include "tools/progress/Player.h"
+
+namespace game {
+
+namespace {
+
+constexpr size_t ways = static_cast<size_t>(Way::count);
+
+struct Fought {
+    int stage = 0;
+    std::array<Outcome, ways> outcomes;
+};
+
+struct Question {
+    int from = 10101, until = 10308; // stages
+    int players = 6, atOnce = 0;
+};
+
+Question read(const std::vector<std::string_view>& words) {
+    constexpr std::string_view difficulties[] = {"easy", "hard", "hell"};
+    Question question;
+    int difficulty = 1;
+    std::vector<int> stages, numbers;
+    for (auto word : words) {
+        const auto named = std::ranges::find(difficulties, word);
+        if (named != std::end(difficulties)) difficulty = static_cast<int>(named - difficulties) + 1;
+        else if (const auto parts = split(word, '-'); parts.size() == 2)
+            stages.push_back(toInt(parts[0]) * 100 + toInt(parts[1]));
+        else numbers.push_back(toInt(word));
+    }
+    question.from = difficulty * 10000 + (stages.empty() ? 101 : stages.front());
+    question.until = difficulty * 10000 + (stages.empty() ? 308 : stages.back());
+    if (!numbers.empty()) question.players = numbers[0];
+    question.atOnce = numbers.size() > 1 ? numbers[1] : static_cast<int>(std::thread::hardware_concurrency());
+    return question;
+}
+
+// He wins all battles on the way without a fight, and the others in any case.
+void play(const Question& question, uint64_t dice, FILE* out) {
+    DateTime::setClock(DateTime::localNow());
+    const NewAccount isNew;
+    Emulation device;
+    const auto tryAll = [&](const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit,
+                            uint64_t seed, const Heroes& opponents, Way) -> Outcome {
+        const bool isAsked =
+            stage.world == WORLD_TYPE::DUNGEON && stage.id >= question.from && stage.id <= question.until;
+        if (!isAsked) return {.isWon = true, .seconds = 60};
+        Fought fought{stage.id};
+        for (size_t way = 0; way < ways; way++)
+            fought.outcomes[way] = fight(stage, party, outfit, seed, opponents, static_cast<Way>(way));
+        std::fwrite(&fought, sizeof fought, 1, out);
+        return {.isWon = true, .seconds = fought.outcomes[static_cast<size_t>(Way::Auto)].seconds};
+    };
+    Player(device.player, tryAll, dice).playUntil(question.until);
+    std::fflush(out);
+}
+
+void print(const std::map<int, std::vector<Fought>>& stages) {
+    std::printf("            won   party  weakest  fallen  seconds   (lowest health in percent, means)\n");
+    for (auto& [stage, fights] : stages)
+        for (size_t way = 0; way < ways; way++) {
+            Outcome sum{.lowestHealth = 0, .weakest = 0};
+            int won = 0;
+            for (auto& fought : fights) {
+                const Outcome& one = fought.outcomes[way];
+                won += one.isWon;
+                sum.seconds += one.seconds;
+                sum.lowestHealth += one.lowestHealth;
+                sum.weakest += one.weakest;
+                sum.fallen += one.fallen;
+            }
+            const auto count = static_cast<double>(fights.size());
+            const std::string name = way == 0 ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
+            std::printf("%-4s %-8s %3.0f%% %5.0f %8.0f %7.1f %8.0f\n", name.c_str(), wayNames[way].data(),
+                        100 * won / count, 100 * static_cast<double>(sum.lowestHealth) / count,
+                        100 * static_cast<double>(sum.weakest) / count, sum.fallen / count,
+                        static_cast<double>(sum.seconds) / count);
+        }
+}
+
+} // namespace
+
+void compareWays(const std::vector<std::string_view>& words) {
+    const Question question = read(words);
+    loadBattles(question.from, question.until);
+    std::vector<FILE*> playing;
+    for (int dice = 1, ended = 0; dice <= question.players; dice++) {
+        if (dice - 1 - ended == question.atOnce && wait(nullptr) > 0) ended++; // his report waits in the pipe
+        int report[2];
+        if (pipe(report) != 0) throw Error("There is no way to another process");
+        if (fork() == 0) {
+            close(report[0]);
+            play(question, static_cast<uint64_t>(dice), fdopen(report[1], "w"));
+            _exit(0);
+        }
+        close(report[1]);
+        playing.push_back(fdopen(report[0], "r"));
+    }
+    std::map<int, std::vector<Fought>> stages;
+    for (FILE* report : playing) {
+        for (Fought fought; std::fread(&fought, sizeof fought, 1, report) == 1;) stages[fought.stage].push_back(fought);
+        std::fclose(report);
+    }
+    while (wait(nullptr) > 0) {}
+    print(stages);
+}
+
+} // namespace game
