@@ -12,6 +12,7 @@
 #include "client/battle/MoveManager.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
@@ -327,7 +328,8 @@ bool PlayerController::IsPlayingCinematicSkill() const {
 }
 
 bool PlayerController::IsKeptFromSkills() const {
-    return IsDead() || IsPreventMove() || IsFear() || Has(EffectType::Silence) || Has(EffectType::Charmed);
+    return IsDead() || IsPreventMove() || IsFear() || Has(EffectType::Charmed) || isForbiddenSkills(*this) ||
+           motionOf(*this);
 }
 bool PlayerController::CanUseSkill() const {
     if (IsKeptFromSkills() || IsPlayingSkill() || bReserveBackToEnd) return false;

@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
@@ -219,6 +220,7 @@ void Skill::SkillPlay() {
     owner->bMoveState = false;
     if (animator) animator->set(names::Move, false);
     if (HPCost > 0) object().send("OnUseDamage", share(owner->HP(), HPCost));
+    payForSkill(*owner);
     if (!UseAbsoluteDegree && target && target != owner) owner->SetRotation(target->LandPosition());
     if (target && target->object().tag() == owner->EnemyTag())
         owner->attackTarget = owner->selectedTarget = target->object();

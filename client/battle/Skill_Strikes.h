@@ -25,6 +25,8 @@ public:
     float GlobalDelay = 1;     // seconds between them
     bool GlobalWait = false;   // the action lasts until no series is left
 
+    const std::vector<AttackInfo>& Series() const { return AttackInfos; } // that are not over
+
     void onPhysicsStep() override;
     virtual void SetAttackInfo(AttackInfo info); // begins a series
     virtual void ApplyDamage(PlayerController& unit, Object* impact);

@@ -72,6 +72,8 @@ void StatusEffectManager::StatusProcess(float deltaTime) {
     for (auto& entry : StatusList) {
         if (!entry.isActive) continue;
         entry.duration -= deltaTime;
+        const bool isFreed = StatusKind::Of(entry.type).endsWithCaster && (!entry.Attacker || entry.Attacker->IsDead());
+        if (isFreed) entry.duration = 0;
         entry.isActive = entry.duration > 0;
     }
     // Starts again after each removal. The entry goes first: what its end causes may end others, or kill the unit, which

@@ -48,6 +48,10 @@ struct StatusKind {
     // What it does as long as it lasts, beside the rules that ask for its type.
     const Shared<Modifier>* modifier = nullptr; // changes the values of the unit
     int (*damage)(const PlayerController& unit, float amount) = nullptr; // that it takes every two seconds
+    int (*price)(const PlayerController& unit, float amount) = nullptr; // health that each of its skills costs it
+    const char* motion = nullptr; // a state of its animator: it does nothing else (StatusRules.h)
+    bool forbidsSkills = false;
+    bool endsWithCaster = false; // the fall of the unit that brought it ends it
 
     std::string Icon() const; // name of the sprite; empty without one
 

@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 #include "engine/draw/Camera.h"
@@ -196,7 +197,7 @@ bool PlayerController::CanMove() const {
     static constexpr Name busy[] = {"ReadyToWave", "BackToStart", "BackToEnd", "WaitAllReady", "Hit", "EscapeJam"};
     if (std::ranges::find(busy, curStateName) != std::end(busy)) return false;
     if (IsPreventMove() || IsPlayingSkill() || Has(EffectType::Hold) || IsFear() || bReserveBackToEnd) return false;
-    return bAbleMove;
+    return bAbleMove && !motionOf(*this);
 }
 
 void PlayerController::SelectTargetPos(Vector3 point) {

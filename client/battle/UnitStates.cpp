@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
 #include "engine/base/Log.h"
@@ -292,6 +293,7 @@ Routine PlayerController::DoNextAI() {
     if (IsStone()) co_await Become(Stone());
     if (IsAirHolding()) co_await Become(AirHold());
     if (IsFear()) co_await Become(Fear());
+    if (motionOf(*this)) co_await Become(Occupied(this));
     if (bReserveBackToEnd) co_await Become(BackToEnd());
 
     if (bReservedMove) {

@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -82,7 +83,9 @@ static void beginControl(PlayerController& unit, EffectType type, bool stunBegin
             unit.IsFallDown = false;
             return unit.SetState(type == EffectType::Stun ? unit.Groggy() : unit.Sleep());
         case EffectType::AirHold: return unit.SetState(unit.AirHold());
-        default: return;
+        default:
+            if (!StatusKind::Of(type).motion || unit.CheckFallDown()) return;
+            return unit.SetState(Occupied(&unit));
     }
 }
 

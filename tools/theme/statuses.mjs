@@ -19,6 +19,7 @@ const harmful = {
     25: "stone-bust", 26: "sleepy", 27: "snake-bite", 28: "dodging", 29: "backward-time", 30: "unlit-bomb", 31: "punch-blast",
     32: "interdiction", 33: "extra-time", 34: "evil-wings",
     35: "death-skull",
+    50: "ticket", 51: "chili-pepper", 52: "shouting", 53: "robber-hand",
 };
 
 const draw = (name, size, body) =>

@@ -1,0 +1,43 @@
+#include "client/battle/PlayerController_Fugitive.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "client/battle/Battle.h"
+#include "client/battle/StatusRules.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+Routine PlayerController_Fugitive::SetNextAI() {
+    if (!holdsAnybody(*this)) co_await PlayerController::SetNextAI();
+    attackTarget = selectedTarget = moveTarget = nullptr;
+    isRested = !isRested;
+    if (isRested) {
+        co_await WaitForAISeconds(RestTime);
+        co_await Become(DoNextAI());
+    }
+    co_await Become(MoveTargetPos(Refuge()));
+}
+
+Vector3 PlayerController_Fugitive::Refuge() const {
+    constexpr int places = 8;
+    const Battle* battle = battleScript();
+    const float edge = 0.8f * (battle ? battle->GroundSize : 5);
+    Vector3 best;
+    float farthest = -1;
+    for (int i = 0; i < places; i++) {
+        const Vector3 place =
+            Quaternion::euler(0, 360.0f / places * static_cast<float>(i), 0) * Vector3::forward() * edge;
+        float nearest = std::numeric_limits<float>::max();
+        eachUnit(EnemyTag(), [&](PlayerController& enemy) {
+            if (!enemy.IsDead()) nearest = std::min(nearest, distance(enemy.LandPosition(), place));
+        });
+        if (nearest > farthest) farthest = nearest, best = place;
+    }
+    return best;
+}
+
+REGISTER(PlayerController_Fugitive, PlayerController) { FIELDS(RestTime); }
+
+} // namespace game

@@ -1,0 +1,65 @@
+#include "client/battle/StatusRules.h"
+
+#include <algorithm>
+
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/Units.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+template <class Test>
+static bool suffers(const PlayerController& unit, Test test) {
+    return unit.Status.IsActive() && std::ranges::any_of(unit.Status.GetStatusList(), [&](auto& entry) {
+               return entry.isActive && test(StatusKind::Of(entry.type), entry);
+           });
+}
+
+const char* motionOf(const PlayerController& unit) {
+    const char* motion = nullptr;
+    suffers(unit, [&](const StatusKind& kind, auto&) { return (motion = kind.motion) != nullptr; });
+    return motion;
+}
+
+bool isForbiddenSkills(const PlayerController& unit) {
+    return suffers(unit, [](const StatusKind& kind, auto&) { return kind.forbidsSkills; });
+}
+
+bool holdsAnybody(const PlayerController& unit) {
+    bool any = false;
+    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
+        any = any || (!enemy.IsDead() && suffers(enemy, [&](const StatusKind& kind, auto& entry) {
+                  return kind.endsWithCaster && entry.Attacker.get() == &unit;
+              }));
+    });
+    return any;
+}
+
+Routine Occupied(Ref<PlayerController> unit) {
+    unit->IsFallDown = unit->bMoveState = false;
+    unit->attackTarget = unit->moveTarget = unit->selectedTarget = nullptr;
+    if (unit->animator) unit->animator->set(names::Move, false);
+    const char* playing = nullptr;
+    while (const char* motion = motionOf(*unit)) {
+        const Name state = std::string_view(motion);
+        if (motion != playing && unit->animator && unit->animator->hasState(state))
+            unit->animator->crossFade(state, 0.2f);
+        playing = motion;
+        co_await physicsStep();
+    }
+    if (unit->animator) unit->animator->play("Idle");
+    co_await unit->Become(unit->DoNextAI());
+}
+
+void payForSkill(PlayerController& unit) {
+    if (!unit.Status.IsActive()) return;
+    for (const StatusKind& kind : StatusKind::All()) {
+        if (!kind.price || !unit.Has(kind.type)) continue;
+        const int price = kind.price(unit, unit.Status[kind.type].Amount);
+        unit.object().send("OnUseDamage", price);
+        if (unit.hud) unit.hud->OnDamage(unit, price, false);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Routine.h"
+
+// What the rows of StatusKind.h make a unit do, or keep it from, as long as their effects last.
+namespace game {
+
+class PlayerController;
+
+const char* motionOf(const PlayerController& unit); // all that it does; null: it is free
+bool isForbiddenSkills(const PlayerController& unit);
+bool holdsAnybody(const PlayerController& unit); // an enemy suffers from what only the unit's fall ends
+
+Routine Occupied(Ref<PlayerController> unit); // its state with such a motion
+
+void payForSkill(PlayerController& unit); // never with its life
+
+} // namespace game

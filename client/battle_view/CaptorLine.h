@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/battle/StatusEffectManager.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Ties a unit to the enemy by whose fall it gets free.
+class CaptorLine : public Component {
+public:
+    Ref<Object> line; // a template with a LineEffect
+
+    void OnStatusActive(StatusEffectManager::Status entry);
+    void OnStatusEnd(StatusEffectManager::Status entry);
+
+private:
+    Ref<Object> drawn;
+};
+
+} // namespace game

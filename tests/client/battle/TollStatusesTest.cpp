@@ -1,0 +1,96 @@
+#include "client/battle/StatusKind.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+const char* const enemies[] = {"near", "side", "far"};
+
+struct TollStatuses : SkillCasts {
+    std::vector<PlayerController*> with(const char* status) {
+        std::vector<PlayerController*> units;
+        for (auto* name : enemies)
+            if (unit(name).Has(toEnum<EffectType>(status))) units.push_back(&unit(name));
+        return units;
+    }
+    void strike(const std::string& name, bool bySkill) {
+        HitInfo hit(&unit("near"), &unit(name), 10);
+        hit.bSkill = bySkill;
+        unit(name).object().send("OnHit", hit);
+    }
+};
+
+// Each ticket goes to somebody else, and the fall of whoever gave them calls all numbers.
+TEST_F(TollStatuses, LastAsLongAsTheirCasterStands) {
+    Skill& skill = caster(
+        "Skill_Seize Range=0 Radius=0 Interaction=None AnimName=Skill01 Status1_Type=Ticket Status1_Duration=60");
+    for (const size_t waiting : {1u, 2u, 3u}) {
+        cast(skill, "near", 2);
+        EXPECT_EQ(with("Ticket").size(), waiting);
+    }
+    for (auto* name : enemies) {
+        unit(name).bTutorialControl = false;
+        EXPECT_FALSE(unit(name).CanUseSkill() || unit(name).CanMove());
+    }
+    pass(1);
+    EXPECT_TRUE(unit("far").StateName() == "Occupied");
+    unit("caster").characterInfo->HP = 0;
+    pass(0.5f);
+    EXPECT_TRUE(with("Ticket").empty());
+    EXPECT_TRUE(unit("far").CanUseSkill());
+}
+
+TEST_F(TollStatuses, RobbedOnesWalkAndStrikeWithoutSkills) {
+    Skill& skill = caster("Skill_Seize Range=0 Radius=0 Interaction=None AnimName=Skill01 Status1_Type=Robbed");
+    cast(skill, "near", 2);
+    ASSERT_EQ(with("Robbed").size(), 1u);
+    EXPECT_FALSE(with("Robbed").front()->CanUseSkill());
+    EXPECT_TRUE(with("Robbed").front()->CanMove());
+}
+
+TEST_F(TollStatuses, OnlySkillsSpoilABrew) {
+    Skill& skill = caster(
+        "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=3");
+    for (const bool bySkill : {true, false}) {
+        cast(skill, "near", 2);
+        EXPECT_TRUE(with("Sneeze").empty());
+        strike("caster", bySkill);
+        EXPECT_EQ(unit("caster").IsGroggy(), bySkill);
+        pass(2.5f);
+        EXPECT_EQ(with("Sneeze").size(), bySkill ? 0u : 3u);
+        pass(2);
+    }
+}
+
+TEST_F(TollStatuses, AnEchoTakesAShareOfTheHealthForEachSkillButNoLife) {
+    Skill& skill = caster("Skill_Attack Range=0 AnimName=Skill01");
+    unit("caster").ActiveStatus(&unit("near"), toEnum<EffectType>("Echo"), 0.4f, 60, 0, 999, true, true);
+    for (const int left : {600, 200, 1}) {
+        cast(skill, "near", 2);
+        EXPECT_EQ(unit("caster").HP(), left);
+    }
+}
+
+TEST_F(TollStatuses, AThiefRunsFromThoseWhomHeHasRobbed) {
+    caster("Skill_Attack Range=0 AnimName=Skill01");
+    const Ref<Object> source = *readObjects(
+                                    "[Thief] : Animator controller=Hero\n"
+                                    "  CapsuleCollider  centre=0,0.8,0 height=1.6 radius=0.4\n"
+                                    "  Witness\n"
+                                    "  PlayerController_Fugitive\n",
+                                    "Thief")
+                                    .at(0);
+    PlayerController& thief = place("thief", names::Monster, {1, 0, 0}, *source, 903700);
+    pass(0.1f);
+    thief.bTutorialControl = false;
+    PlayerController& victim = unit("caster");
+    const auto apart = [&] { return distance(thief.LandPosition(), victim.LandPosition()); };
+    pass(3);
+    EXPECT_LT(apart(), 2);
+    victim.ActiveStatus(&thief, toEnum<EffectType>("Robbed"), 1, 60, 0, 999, true, true);
+    pass(5);
+    EXPECT_GT(apart(), 3);
+}
+
+} // namespace
+} // namespace game
