@@ -8,8 +8,10 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
-#include "client/battle/Skill.h"
+#include "client/battle/Skill_Brew.h"
+#include "client/battle/Skill_Strikes.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -39,10 +41,14 @@ Sight look() {
     return sight;
 }
 
+bool paysForSkills(const PlayerController& hero) {
+    return std::ranges::any_of(StatusKind::All(), [&](auto& kind) { return kind.price && hero.Has(kind.type); });
+}
+
 template <class Test>
 Skill* readySkill(const Sight& sight, Test fits) {
     for (PlayerController* hero : sight.heroes)
-        if (hero->CanUseSkill())
+        if (hero->CanUseSkill() && !paysForSkills(*hero))
             for (auto& skill : hero->skills)
                 if (skill && skill->isEnabled() && skill->EnoughCost() && fits(*skill)) return skill.get();
     return nullptr;
@@ -85,6 +91,41 @@ Touch dragTheBombedAway(const Sight& sight) {
     return {};
 }
 
+Touch dragOffTheMark(const Sight& sight) {
+    for (PlayerController* foe : sight.foes)
+        for (auto* skill : foe->object().all<Skill_Strikes>())
+            for (auto& series : skill->Series())
+                for (PlayerController* hero : sight.heroes) {
+                    const float reach = skill->Radius + hero->move_radius();
+                    const Vector3 way = hero->LandPosition() - series.Position;
+                    if (way.length() > reach || hero->IsMove()) continue;
+                    const Vector3 away = way.length() > 0.1f ? way.normalized() : Vector3{-1, 0, 0};
+                    return {hero, [=] {
+                                hero->SetStayMode(true);
+                                hero->SelectTargetPos(series.Position + away * (reach + 0.5f));
+                            }};
+                }
+    return {};
+}
+
+Touch spoilTheBrew(const Sight& sight) {
+    const auto brews = [](PlayerController* foe) {
+        const auto* skill = foe->object().component<Skill_Brew>();
+        return skill && skill->IsBrewing();
+    };
+    const auto brewer = std::ranges::find_if(sight.foes, brews);
+    Skill* blow = readySkill(sight, [](const Skill& skill) {
+        return skill.Target() == Skill::TargetType::Enemy && skill.TargetCount == 1 &&
+               skill.AmountBase != Skill::AmountBaseType::None;
+    });
+    if (brewer == sight.foes.end() || !blow) return {};
+    PlayerController& foe = **brewer;
+    return {&foe, [blow, &foe] {
+                blow->owner->selectedTarget = foe.object();
+                blow->DoSkill(true);
+            }};
+}
+
 Touch soupForTheIll(const Sight& sight) {
     Skill* soup = readySkill(sight, curesAll);
     const auto ill = std::ranges::find_if(sight.heroes, [](auto* hero) { return isIll(*hero); });
@@ -116,13 +157,14 @@ Touch interruptTheCast(const Sight& sight) {
             }};
 }
 
-// Whoever strikes the healer, then elites and bosses.
+// Who holds one of the heroes or strikes the healer, then elites and bosses.
 Touch allAgainstTheDangerous(const Sight& sight) {
     PlayerController* worst = nullptr;
     for (PlayerController* foe : sight.foes) {
         if (!canBeHurt(*foe) || foe->IsSleep()) continue;
         const PlayerController* victim = unitOf(foe->attackTarget.get());
-        if (victim && victim->bHealer() && victim->MemberTag() != foe->MemberTag()) {
+        const bool strikesHealer = victim && victim->bHealer() && victim->MemberTag() != foe->MemberTag();
+        if (strikesHealer || holdsAnybody(*foe)) {
             worst = foe;
             break;
         }
@@ -160,8 +202,8 @@ const Habit& habitOf(Way way) {
     static const Habit keeps{2, 4, {healTheWeak, castTheRest}};
     static const Habit acts{0.7f,
                             0.4f,
-                            {dragTheBombedAway, soupForTheIll, interruptTheCast, healTheWeak, allAgainstTheDangerous,
-                             castTheRest}};
+                            {dragTheBombedAway, dragOffTheMark, spoilTheBrew, soupForTheIll, interruptTheCast,
+                             healTheWeak, allAgainstTheDangerous, castTheRest}};
     return way == Way::Keeps ? keeps : way == Way::Acts ? acts : nothing;
 }
 
