@@ -14,17 +14,13 @@ namespace game {
 static constexpr int newcomerBook = 3, roundBook = 4;
 
 // Gifts arrive by mail.
-static void sendGift(UserDataManager& player, const char* title, int book, int day) {
-    const auto gift = GameDataTable::Instance().GetAttendanceProto(book, day);
-    if (!gift) return;
-    auto line = make<RewardInfo>(RewardInfo{gift->reward_type, gift->reward_value0, gift->reward_value1});
-    auto mail = UserDataManagerStandalone::CreateMail(title, "", {{line}});
-    player.mailInfos->set(mail->id, mail);
-    player.bHasNewMailEvent = true;
+static void sendGift(UserDataManagerStandalone& player, const char* title, int book, int day) {
+    if (const auto gift = GameDataTable::Instance().GetAttendanceProto(book, day))
+        player.SendMail(title, {{gift->reward_type, gift->reward_value0, gift->reward_value1}});
 }
 
 // Stamps the books and sends the gifts.
-static void attendToday(UserDataManager& player) {
+static void attendToday(UserDataManagerStandalone& player) {
     AttendanceInformation& book = *player.attendanceInfomation;
     if (!GameDataTable::Instance().GetAttendanceProto(book.book_id, ++book.progression)) {
         book.book_id = 1;

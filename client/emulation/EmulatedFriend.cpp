@@ -371,9 +371,7 @@ Request<Shared<UserDataManager::InviteInfo>> EmulatedSocialRequests::OpenInviteR
         taken < static_cast<int>(std::size(invitationSteps)) && invitations.totalCount >= invitationSteps[taken];
     if (isRefused(isReached ? "" : "Text_Friend_InviteMore")) co_return;
     taken++;
-    const RewardInfo gift{REWARD_TYPE::CASH, std::to_string(50 * taken)};
-    const auto mail = CreateMail("Text_Mail_Invitation", "", {{make<RewardInfo>(gift)}});
-    mailInfos->set(mail->id, mail);
+    SendMail("Text_Mail_Invitation", {{REWARD_TYPE::CASH, std::to_string(50 * taken)}});
     onSuccess(make<InviteInfo>(*State<Acquaintances>().testInviteInfo));
     co_await nextFrame();
 }

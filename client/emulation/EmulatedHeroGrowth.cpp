@@ -106,8 +106,7 @@ Task<> UserDataManagerStandalone::RewardHighestLevels() {
         if (crystals <= 0) continue;
         auto reward = make<RewardInfo>(RewardInfo{REWARD_TYPE::CASH, std::to_string(crystals)});
         const std::string title = localized("Text_Mail_MaxLevel", localized(hero->proto()->NAME()));
-        const auto mail = CreateMail(title, "", {{reward}});
-        mailInfos->set(mail->id, mail);
+        Receive(CreateMail(title, "", {{reward}}));
     }
 }
 

@@ -30,12 +30,17 @@ Shared<MailInformation> UserDataManagerStandalone::CreateMail(
     return mail;
 }
 
+void UserDataManagerStandalone::Receive(const Shared<MailInformation>& mail) {
+    if (!mailInfos) mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
+    mailInfos->set(mail->id, mail);
+    bHasNewMailEvent = true;
+}
+
 void UserDataManagerStandalone::SendLetter(const FriendInformation& from, const std::string& title) {
     const auto letter = newMail(title, title + "_Text", from.name);
     letter->leader_vnum = from.leaderInfo->vnum;
     letter->leader_cnum = from.leaderInfo->cnum;
-    mailInfos->set(letter->id, letter);
-    bHasNewMailEvent = true;
+    Receive(letter);
 }
 
 Shared<MailInformation> UserDataManagerStandalone::CreateFriendshipMail() {

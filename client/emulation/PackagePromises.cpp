@@ -23,10 +23,7 @@ using enum PRODUCT_TYPE;
 void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<RewardInfo> rewards) {
     std::vector<Shared<RewardInfo>> list;
     for (auto& reward : rewards) list.push_back(make<RewardInfo>(reward));
-    if (!player.mailInfos) player.mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
-    const auto mail = UserDataManagerStandalone::CreateMail(std::move(title), "", list);
-    player.mailInfos->set(mail->id, mail);
-    player.bHasNewMailEvent = true;
+    player.Receive(UserDataManagerStandalone::CreateMail(std::move(title), "", list));
 }
 
 int grownCrystals(PRODUCT_TYPE type, int level) {

@@ -165,6 +165,7 @@ public:
     void RankInArena(ArenaInfomation& standing);
     std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // of the player's tier
     std::vector<ById<FriendInformation>> KnownPlayers() const; // whom the player has met, friends first; some are null
+    void Receive(const Shared<MailInformation>& mail); // the mailbox gets a badge
     // What the player has paid for arrives by mail.
     void SendMail(std::string title, std::vector<RewardInfo> rewards);
     // Another player writes a few lines. `title` is the key of the title; that of the letter is the same with _Text.

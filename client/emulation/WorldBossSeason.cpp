@@ -210,7 +210,7 @@ bool WorldBossSeason::TakeReward() {
     for (auto& reward : worldBossPrize(before.rank, before.percent)) gifts.push_back(make<RewardInfo>(reward));
     const auto mail = UserDataManagerStandalone::CreateMail("Text_WorldBoss_RewardMail", "", gifts);
     mail->sender_nickname = "Text_StageName_WorldBoss_1";
-    player.mailInfos->set(mail->id, mail);
+    player.Receive(mail);
     return true;
 }
 

@@ -73,7 +73,9 @@ TEST_F(EmulatedHonour, DamageToTheWorldBossPassesOthersAndTwoEntriesAreAll) {
 
 TEST_F(EmulatedHonour, TheRewardOfTheWorldBossArrivesOnce) {
     const size_t mails = player.mailInfos->size();
+    player.bHasNewMailEvent = false;
     EXPECT_TRUE(std::get<0>(device.ask(player.arena().GetWorldBossReward(1))));
+    EXPECT_TRUE(player.bHasNewMailEvent);
     EXPECT_FALSE(std::get<0>(device.ask(player.arena().GetWorldBossReward(1))));
     EXPECT_TRUE(boss().bReward);
     ASSERT_EQ(player.mailInfos->size(), mails + 1);
