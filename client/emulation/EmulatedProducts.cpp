@@ -135,6 +135,7 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
 // ---- Buying ----
 
 namespace {
+    std::map<PRODUCT_TYPE, int> openDoors; // how often each may still be bought; the first one always is
 struct Purchases {
     std::map<PRODUCT_TYPE, DateTime> last; // of products with a limit
 };
@@ -155,10 +156,13 @@ void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
     bought->buy_enable = product.buyLimit == 0 || bought->buy_count < product.buyLimit;
     limitedGoodsInformation.set(product.productType, bought);
     State<Purchases>().last[product.productType] = Now();
-    if (product.productType >= PACKAGE_SEQUENTIAL1 && product.productType < PACKAGE_SEQUENTIAL4) { // opens the next
-        const auto next = static_cast<PRODUCT_TYPE>(static_cast<int>(product.productType) + 1);
-        limitedGoodsInformation.set(next, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
-    }
+    if (product.productType < PACKAGE_SEQUENTIAL1 || product.productType > PACKAGE_SEQUENTIAL4) return;
+    auto& doors = State<Purchases>().openDoors;
+    if (product.productType != PACKAGE_SEQUENTIAL1) bought->buy_enable = --doors[product.productType] > 0;
+    if (product.productType == PACKAGE_SEQUENTIAL4) return;
+    const auto next = static_cast<PRODUCT_TYPE>(static_cast<int>(product.productType) + 1);
+    doors[next]++;
+    limitedGoodsInformation.set(next, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 }
 
 // A second one would begin anew, and the days that are left of the first one would be lost.
@@ -198,19 +202,21 @@ static int64_t periodOf(DateTime time, int days) {
 
 Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
     co_await WaitForRandom();
-    bool beginsAnew = false; // the set of packages of which each opens the next
     for (auto& [type, time] : State<Purchases>().last) {
         const auto rows = GameDataTable::Instance().FindProductByProductType(type);
         const int days = rows.empty() ? 0 : rows[0]->buyLimitPeriod;
         if (days > 0 && periodOf(time, days) != periodOf(Now(), days) && !stillBringsGifts(*this, type)) {
             limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
             time = Now();
-            beginsAnew |= type == PACKAGE_SEQUENTIAL1;
         }
     }
-    for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4})
-        if (beginsAnew || !limitedGoodsInformation.contains(type))
-            limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{false, 0}));
+    // Who has paid for a door to open finds it open until he goes through, also in the next month.
+    for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4}) {
+        const bool isOpen = State<Purchases>().openDoors[type] > 0;
+        const auto* known = limitedGoodsInformation.find(type);
+        if (!known || (*known)->buy_enable != isOpen)
+            limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{isOpen, 0}));
+    }
     if (!limitedGoodsInformation.contains(GUERRILLACOST_1))
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 

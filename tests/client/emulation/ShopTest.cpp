@@ -62,22 +62,29 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
     EXPECT_EQ(player.charInfo->size(), heroes + 1);
 }
 
-// Each package of the set opens the next one, and its contents arrive by mail. The set begins anew each month.
+// Each package of the set opens the next one, and its contents arrive by mail. The first one is sold again each month, and a
+// door that is open stays so.
 TEST_F(EmulatedShop, PackagesFollowEachOther) {
-    DateTime::setClock(DateTime(2026, 5, 20, 12));
-    user().cash = user().gold = 100000000;
-    device.run(player.shop().GetLimitedGoodsInfo());
-    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
-    const size_t mails = player.mailInfos ? player.mailInfos->size() : 0;
-    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
-    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
+    using enum PRODUCT_TYPE;
+    DateTime::setClock(DateTime(2026, 12, 29, 12));
+    user().cash = user().gold = 10'000'000;
+    const auto buy = [&](PRODUCT_TYPE door) {
+        device.run(player.shop().GetLimitedGoodsInfo());
+        return device.ask(player.shop().BuyResource(door, {}, ""));
+    };
+    EXPECT_FALSE(buy(PACKAGE_SEQUENTIAL2));
+    const size_t mails = player.mailInfos->size();
+    EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL1));
+    EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL2));
     EXPECT_EQ(player.mailInfos->size(), mails + 2);
+    for (PRODUCT_TYPE bought : {PACKAGE_SEQUENTIAL1, PACKAGE_SEQUENTIAL2}) EXPECT_FALSE(buy(bought));
 
-    DateTime::setClock(DateTime(2026, 6, 1, 12));
-    device.run(player.shop().GetLimitedGoodsInfo());
-    for (PRODUCT_TYPE later : {PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, PRODUCT_TYPE::PACKAGE_SEQUENTIAL3})
-        EXPECT_FALSE(device.ask(player.shop().BuyResource(later, {}, "")));
-    EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
+    DateTime::setClock(DateTime(2027, 1, 4, 12));
+    EXPECT_FALSE(buy(PACKAGE_SEQUENTIAL2));
+    EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL1));
+    EXPECT_TRUE(buy(PACKAGE_SEQUENTIAL2));
+    for (const bool isOpen : {true, true, false}) // once for each time that the second one was bought
+        EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
 }
 
 // What is paid for once can arrive bit by bit: with the player's level, or day by day.
