@@ -95,12 +95,6 @@ static int heroOf(PRODUCT_TYPE type) {
 
 void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
     UserInfo& user = *userinfo;
-    const auto begin = [&](int days) {
-        auto bonus = make<DailyBonusInfo>();
-        bonus->product_type = type;
-        bonus->bonus_expire = Today().addDays(days);
-        dailyBonusInformation.set(type, bonus);
-    };
     if (type >= CASH_1 && type <= CASH_6 && !limitedGoodsInformation.contains(type)) amount *= 2; // the first time
     if (const REWARD_TYPE kind = givenAtOnce(type); Currency::of(kind)) return give(*this, kind, amount);
     if (const int vnum = heroOf(type)) {
@@ -115,8 +109,12 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
         user.guerillaCost = Constants::MAX_GUERILLA_COST;
     } else if (type == SOULDUNGEONCOST_1) {
         give(*this, Currency::named("soulDungeonCost")->type, amount);
-    } else if (type >= MONTHLY && type <= MONTHLYKEY) {
-        begin(type == MONTHLYKEY ? 15 : 30);
+    } else if (const DailyBonus* daily = dailyBonusOf(type)) {
+        sendMissedBonuses(*this); // the rest of the last one
+        auto bonus = make<DailyBonusInfo>();
+        bonus->product_type = type;
+        bonus->bonus_expire = Today().addDays(daily->days);
+        dailyBonusInformation.set(type, bonus);
     } else if (type >= KV_ATTENDANCE_PACKAGE_1 && type <= KV_ATTENDANCE_PACKAGE_3) {
         sendAttendanceGifts(*this); // the rest of the last one
         auto status = make<AttendanceProductStatusInfo>();
@@ -135,9 +133,9 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
 // ---- Buying ----
 
 namespace {
-    std::map<PRODUCT_TYPE, int> openDoors; // how often each may still be bought; the first one always is
 struct Purchases {
     std::map<PRODUCT_TYPE, DateTime> last; // of products with a limit
+    std::map<PRODUCT_TYPE, int> openDoors; // how often each may still be bought; the first one always is
 };
 } // namespace
 
@@ -233,19 +231,20 @@ Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
         attendancePackageInformation.set(type, package);
     }
     sendAttendanceGifts(*this);
+    sendMissedBonuses(*this);
 }
 
 Request<bool, int> EmulatedShopRequests::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
     co_await WaitForRandom();
     const auto* bonus = dailyBonusInformation.find(type);
     if (!bonus || (*bonus)->BONUS_EXPIRED() || (*bonus)->BONUS_RECIEVED()) co_return response(false, 0);
-    const REWARD_TYPE kind = type == MONTHLYKEY ? REWARD_TYPE::KEY : REWARD_TYPE::CASH;
-    const int amount = type == MONTHLYKEY ? 60 : type == MONTHLY_2 ? 55 : 25;
-    if (isRefused(whyNotCarry(*this, kind, amount))) co_return response(false, 0);
+    sendMissedBonuses(*this); // those of the days before
+    const DailyBonus& daily = *dailyBonusOf(type);
+    if (isRefused(whyNotCarry(*this, daily.kind, daily.amount))) co_return response(false, 0);
     (*bonus)->last_receive_date = Now();
     (*bonus)->last_receive_level++;
-    give(*this, kind, amount);
-    response(true, amount);
+    give(*this, daily.kind, daily.amount);
+    response(true, daily.amount);
 }
 
 // ---- Gifts for regular guests ----

@@ -78,4 +78,24 @@ void sendAttendanceGifts(UserDataManagerStandalone& player) {
     }
 }
 
+const DailyBonus* dailyBonusOf(PRODUCT_TYPE type) {
+    static constexpr DailyBonus bonuses[] = {{MONTHLY, 30, REWARD_TYPE::CASH, 25},
+                                             {MONTHLY_2, 30, REWARD_TYPE::CASH, 55},
+                                             {MONTHLYKEY, 15, REWARD_TYPE::KEY, 60}};
+    const auto* bonus = std::ranges::find(bonuses, type, &DailyBonus::type);
+    return bonus == std::end(bonuses) ? nullptr : bonus;
+}
+
+void sendMissedBonuses(UserDataManagerStandalone& player) {
+    for (auto& [type, state] : player.dailyBonusInformation) {
+        const DailyBonus& bonus = *dailyBonusOf(type);
+        int& received = state->last_receive_level;
+        const int ahead = bonus.days - received + state->BONUS_RECIEVED(); // days, with this one
+        if (state->BONUS_REMAIN_DAY() > ahead) // the clock was set back
+            state->bonus_expire = UserDataManager::Today().addDays(ahead);
+        for (const int over = bonus.days - std::max(state->BONUS_REMAIN_DAY(), 0); received < over; received++)
+            sendMail(player, "Text_Mail_Attendance", {{bonus.kind, std::to_string(bonus.amount)}});
+    }
+}
+
 } // namespace game

@@ -21,4 +21,15 @@ void sendGrowthGifts(UserDataManagerStandalone& player, int before); // after th
 // Those of today, and of the days before on which the player was away.
 void sendAttendanceGifts(UserDataManagerStandalone& player);
 
+// What a monthly package brings each day.
+struct DailyBonus {
+    PRODUCT_TYPE type;
+    int days;
+    REWARD_TYPE kind;
+    int amount;
+};
+const DailyBonus* dailyBonusOf(PRODUCT_TYPE type); // null: it is no such package
+// The player fetches the bonus of today himself. Those that he has missed come by mail, also after the last day.
+void sendMissedBonuses(UserDataManagerStandalone& player);
+
 } // namespace game

@@ -87,6 +87,37 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
         EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
 }
 
+// Who fetches it only now and then gets as much as who comes every day.
+TEST_F(EmulatedShop, AMonthlyPackageBringsAllThatItPromises) {
+    const struct {
+        PRODUCT_TYPE package;
+        REWARD_TYPE kind;
+        int promised;
+        std::vector<int> visits; // days after the purchase
+    } cases[] = {{PRODUCT_TYPE::MONTHLY, REWARD_TYPE::CASH, 750, {0, 11, 12, 12, 29, 40}},
+                 {PRODUCT_TYPE::MONTHLY_2, REWARD_TYPE::CASH, 1650, {11, 40}},
+                 {PRODUCT_TYPE::MONTHLYKEY, REWARD_TYPE::KEY, 900, {0, 3, 14, 16}}};
+    for (auto& [package, kind, promised, visits] : cases) {
+        SCOPED_TRACE(enumText(package));
+        const DateTime begin(2026, 12, 20, 12);
+        DateTime::setClock(begin);
+        user().cash = 10'000;
+        ASSERT_TRUE(device.ask(player.shop().BuyResource(package, {}, "")));
+        player.mailInfos->clear();
+        int received = 0;
+        for (const int day : visits) {
+            DateTime::setClock(begin.addDays(day));
+            device.run(player.shop().GetLimitedGoodsInfo());
+            user().dungeonCost = 0;
+            received += std::get<1>(device.ask(player.shop().GetDailyBonusInfo(package)));
+        }
+        for (auto& [id, mail] : *player.mailInfos)
+            for (auto& reward : *mail->rewards)
+                if (reward->reward == kind) received += toInt(reward->value0);
+        EXPECT_EQ(received, promised);
+    }
+}
+
 // What is paid for once can arrive bit by bit: with the player's level, or day by day.
 TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
     DateTime::setClock(DateTime(2024, 5, 1, 12));
