@@ -25,6 +25,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
@@ -241,7 +242,7 @@ void HallOfArenaScript::SetUserInformation(const HallOfHonorInformation& entry) 
     setText(DateLabel, MakeDateString(entry.date));
     setShown(UnRankContainer, entry.tier == ARENA_TIER::UNRANK);
     setShown(UserInfoContainer, entry.pzguid != 0);
-    setShown(BattleButton, entry.pzguid != 0);
+    setShown(BattleButton, entry.pzguid != 0 && entry.pzguid != UserDataManager::Instance->userinfo->pzguid);
     if (entry.pzguid == 0) return;
     with(UserSlot, [&](ArenaOpponentUserSlot& slot) {
         slot.Initialize(make<HallOfHonorInformation>(entry));

@@ -35,7 +35,7 @@ ArenaLeague& ArenaLeague::Of(const UserDataManagerStandalone& player) {
 
 static DateTime thisWeek() { return UtilFunctions::WeekOf(UserDataManager::Today()); }
 
-ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player), week(thisWeek()) {
+ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player), begun(thisWeek()), week(begun) {
     const bool hasPast = player.beginning->HasPast();
     standing.score = firstScore;
     standing.grade = ARENA_TIER::LINEN;
@@ -116,9 +116,18 @@ void ArenaLeague::EndWeeks() {
     const DateTime first = std::exchange(week, now);
     if (standing.win + standing.lose + standing.draw == 0) return; // the player has not fought yet
     const Season season = Finished();
-    for (DateTime ended = first; ended < now; ended = ended.addDays(7)) rewards.push_back(season);
+    const bool isBest = standing.grade == ARENA_TIER::TITANIUM && season.standing->league_rank == 1;
+    for (DateTime next = first.addDays(7); next <= now; next = next.addDays(7)) {
+        rewards.push_back(season);
+        if (isBest) victories[next] = season.standing;
+    }
     standing.prev_grade = standing.grade;
     standing.prev_rank = season.standing->league_rank;
+}
+
+Shared<ArenaInfomation> ArenaLeague::VictoryBefore(DateTime monday) const {
+    const auto victory = victories.find(monday);
+    return victory == victories.end() ? nullptr : victory->second;
 }
 
 // A tier is left as soon as the points reach its limit. Only the first way up earns the reward of the tier at once.

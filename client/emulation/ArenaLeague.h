@@ -47,6 +47,11 @@ public:
     bool HasReward() const { return !rewards.empty(); }
     std::optional<Season> TakeReward();
 
+    // Who led the best tier when the week before this Monday ended: the player, whose standing it was then, or else (null) the
+    // first one of the rankings. The league knows only the weeks since the account began.
+    bool KnowsWeekBefore(DateTime monday) const { return begun < monday && monday <= week; }
+    Shared<ArenaInfomation> VictoryBefore(DateTime monday) const;
+
     static int DrawScore(ARENA_TIER tier); // within its limits
 
     static constexpr int Lost = 0, Won = 1, Drawn = 2;
@@ -75,7 +80,8 @@ private:
     std::map<int64_t, std::string> replays; // by the number of the battle
     std::deque<Season> rewards;
     std::set<ARENA_TIER> paidTiers; // out of which the player has risen
-    DateTime week; // its Monday: earlier weeks are paid
+    DateTime begun, week; // Mondays: of the first week, and of the present one. Earlier ones are paid
+    std::map<DateTime, Shared<ArenaInfomation>> victories;
     std::optional<Fight> fight;
     int64_t lastOpponent = 1, lastBattle = 0;
 };

@@ -102,16 +102,18 @@ static Ranker shownRanker(UserDataManagerStandalone& player, const ArenaOpponent
     return shown;
 }
 
-static Ranker ownRanker(const UserDataManagerStandalone& player) {
-    const auto standing = ArenaLeague::Of(player).Standing();
+static Ranker ownRanker(const UserDataManagerStandalone& player, const ArenaInfomation& standing) {
     auto own = make<ArenaOpponentInformation>();
     own->pzguid = player.userinfo->pzguid;
-    own->score = standing->score;
-    own->tier = standing->grade;
-    own->win = standing->win;
-    own->lose = standing->lose;
-    own->draw = standing->draw;
+    own->score = standing.score;
+    own->tier = standing.grade;
+    own->win = standing.win;
+    own->lose = standing.lose;
+    own->draw = standing.draw;
     return own;
+}
+static Ranker ownRanker(const UserDataManagerStandalone& player) {
+    return ownRanker(player, *ArenaLeague::Of(player).Standing());
 }
 
 static auto placeOf(std::vector<Ranker>& rankers, const Ranker& own) {
@@ -189,7 +191,31 @@ static void addParty(HallOfHonorInformation& entry, const Party& party, const By
     }
 }
 
-// One entry for each finished week; some weeks have no winner. Each keeps the same one.
+// Of the week before this Monday. Null: nobody, as in some weeks before the account began.
+static Ranker winnerBefore(const UserDataManagerStandalone& player, DateTime monday) {
+    const ArenaLeague& league = ArenaLeague::Of(player);
+    if (const auto own = league.VictoryBefore(monday)) return ownRanker(player, *own);
+    const int week = UtilFunctions::WeekNumber(monday);
+    Random luck(static_cast<uint64_t>(week));
+    const bool isKnown = league.KnowsWeekBefore(monday);
+    if (luck.unit() <= 0.3f && !isKnown) return nullptr;
+    constexpr int titanium = static_cast<int>(ARENA_TIER::TITANIUM), champions = 8;
+    auto winner = make<ArenaOpponentInformation>();
+    winner->pzguid = rankedPlayer(titanium, week * 3 % champions);
+    winner->score = luck.range(1250, 1400);
+    winner->win = luck.range(0, 99);
+    winner->draw = luck.range(0, 99);
+    winner->lose = luck.range(0, 99);
+    winner->tier = ARENA_TIER::TITANIUM; // the best of their weeks
+    if (isKnown) {
+        const Ranker first = rankersOf(player, ARENA_TIER::TITANIUM).front();
+        winner->pzguid = first->pzguid;
+        winner->score = first->score;
+    }
+    return winner;
+}
+
+// One entry for each finished week. Each keeps the same winner.
 Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHonor(
     HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
     co_await WaitForRandom();
@@ -200,17 +226,11 @@ Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHon
     for (int place = limit * page; place < std::min(limit * (page + 1), places); place++) {
         auto entry = make<HallOfHonorInformation>();
         entry->date = monday.addDays(-7 * place); // the week before it is shown
-        const int week = UtilFunctions::WeekNumber(entry->date);
-        Random luck(static_cast<uint64_t>(week));
-        if (luck.unit() > 0.3f) {
-            constexpr int titanium = static_cast<int>(ARENA_TIER::TITANIUM), champions = 8;
-            entry->pzguid = rankedPlayer(titanium, week * 3 % champions);
-            entry->score = luck.range(1250, 1400);
-            entry->win = luck.range(0, 99);
-            entry->draw = luck.range(0, 99);
-            entry->lose = luck.range(0, 99);
-            entry->tier = ARENA_TIER::TITANIUM; // the best of their weeks
-            addParty(*entry, *ArenaPartyOf(entry->pzguid), arenaOpponentHeroes, *arenaOpponentItems);
+        if (const Ranker winner = winnerBefore(*this, entry->date)) {
+            static_cast<ArenaOpponentInformation&>(*entry) = *winner;
+            if (entry->pzguid == userinfo->pzguid)
+                addParty(*entry, ArenaLeague::Of(*this).Defence(), charInfo, *newItemInfo);
+            else addParty(*entry, *ArenaPartyOf(entry->pzguid), arenaOpponentHeroes, *arenaOpponentItems);
             Describe(*entry);
         }
         entries->push_back(entry);

@@ -227,6 +227,27 @@ TEST_F(EmulatedArena, PaysEachWeek) {
     DateTime::setClock({});
 }
 
+TEST_F(EmulatedArena, WhoLeadsTheBestTierWhenTheWeekEndsStandsInTheHallOfHonour) {
+    const auto first = [&] {
+        return device.ask(player.arena().GetArenaUserRank(ARENA_RANK_TYPE::ARENA_RANK_TITANIUM, 0))->front()->pzguid;
+    };
+    const auto winner = [&] { // of last week
+        const auto [places, pages] =
+            device.ask(player.arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, 0, 3));
+        return places->front()->pzguid;
+    };
+    const int64_t self = player.userinfo->pzguid;
+    while (first() != self) fight(look().opponents[9]->pzguid, Won);
+    while (std::get<0>(device.ask(player.arena().GetArenaReward()))) {}
+    DateTime::advanceClock(TimeSpan::days(7));
+    EXPECT_EQ(std::get<0>(device.ask(player.arena().GetArenaReward()))->rank, 1);
+    EXPECT_EQ(winner(), self);
+    while (first() == self) fight(look().opponents[0]->pzguid, Lost);
+    EXPECT_EQ(winner(), self);
+    DateTime::advanceClock(TimeSpan::days(7));
+    EXPECT_EQ(winner(), first());
+}
+
 // The clock shows a date far ahead for a while. That pays for the weeks until then.
 TEST_F(EmulatedArena, PaysEachWeekOnceWhenTheClockIsSetRight) {
     look();
