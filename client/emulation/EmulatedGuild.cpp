@@ -168,6 +168,7 @@ struct AskedGuilds {
 void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild, DateTime founded) {
     guildLife = newLife(*guild);
     guildLife->founded = founded;
+    guildLife->joined = Now();
     auto self = make<GuildMemberInformation>();
     self->pzguid = userinfo->pzguid;
     self->kId = userinfo->kId;

@@ -67,10 +67,18 @@ void UserDataManagerStandalone::LetGuildsLive(DateTime until) {
 }
 
 void UserDataManagerStandalone::EndGuildDay(DateTime next) {
-    GuildDay begun{.now = next, .unpaidWork = guildDay.unpaidWork};
+    GuildDay begun{.now = next,
+                   .unpaidWork = guildDay.unpaidWork,
+                   .lastGuild = guildDay.lastGuild,
+                   .hasContributionReward = guildDay.hasContributionReward,
+                   .hasRankReward = guildDay.hasRankReward};
     const bool endsWeek = UtilFunctions::WeekOf(next) > UtilFunctions::WeekOf(guildDay.now);
-    begun.hasContributionReward = endsWeek ? !myGuildInfo : guildDay.hasContributionReward;
-    begun.hasRankReward = endsWeek ? !myGuildInfo : guildDay.hasRankReward;
+    if (endsWeek) { // who has joined on the last evening has earned nothing yet
+        const bool hasServed =
+            myGuildInfo && (guildLife->joined.date() < guildDay.now.date() || self(*myGuildInfo)->weekContribution > 0);
+        begun.lastGuild = hasServed ? myGuildInfo->id : 0;
+        begun.hasContributionReward = begun.hasRankReward = !hasServed;
+    }
     userinfo->myGuildWarTodayAttackCount = 0;
     if (guildList) {
         if (endsWeek) CloseGuildWeek();
@@ -115,6 +123,10 @@ void UserDataManagerStandalone::CloseGuildWeek() {
 
 void UserDataManagerStandalone::TellGuildNews(LobbyNewInfo& news) {
     FollowGuilds();
+UserDataManagerStandalone::GuildWeek UserDataManagerStandalone::LastGuildWeek() {
+    return lastGuildWeek[guildDay.lastGuild != 0 ? guildDay.lastGuild : myGuildInfo->id];
+}
+
     if (!myGuildInfo) return;
     FollowWar();
     news.guildRaid = news.guildArena = true;
@@ -215,7 +227,7 @@ Request<int> EmulatedGuildRequests::RequestGuildContributionReward(Callback<int>
         if (guild) MessageBox::Tell("Text_GuildContributionReward_NotYet");
         co_return;
     }
-    const int total = lastGuildWeek[guild->id].total;
+    const int total = LastGuildWeek().total;
     if (const auto row = GameDataTable::Instance().GetCurrentContributionReward(total)) {
         if (isRefused(whyNotCarry(*this, row->REWARD_INFOS()))) co_return onResponse(-1);
         GiveRewards(row->REWARD_INFOS());
@@ -232,7 +244,7 @@ Request<int, int, int> EmulatedGuildRequests::RequestGuildContributionRankReward
         if (guild) MessageBox::Tell("Text_GuildContributionReward_NotYet");
         co_return;
     }
-    const GuildWeek last = lastGuildWeek[guild->id];
+    const GuildWeek last = LastGuildWeek();
     if (const auto row = GameDataTable::Instance().GetCurrentContributionRankReward(last.rank, last.percent)) {
         if (isRefused(whyNotCarry(*this, row->REWARD_INFOS()))) co_return onResponse(0, 0, 0);
         GiveRewards(row->REWARD_INFOS());

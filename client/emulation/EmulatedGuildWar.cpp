@@ -34,7 +34,6 @@ struct WarChoices {
     // What the player has done on this day, also for a guild that he has left.
     DateTime day;
     int attacks = 0;
-    DateTime lastWar; // in which his guild has fought
     std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked
     std::vector<int> guildWarBannedHeroes;
 };
@@ -86,7 +85,7 @@ void UserDataManagerStandalone::BeginWars() {
     guildWar = make<GuildWarLife>();
     guildWar->self = userinfo->pzguid;
     guildWar->founded = guildLife->founded;
-    guildWar->joined = Now();
+    guildWar->joined = std::min(guildLife->joined, Now()); // the clock may have been set back
     for (int ago = Constants::GUILDWAR_RECORD_DAYS; ago > 0; ago--) {
         const DateTime day = Today().addDays(-ago);
         const auto result = season.Of(myGuildInfo->id, day);
@@ -131,9 +130,9 @@ void UserDataManagerStandalone::EndWarDay() {
     const auto result = guildWar->End();
     GuildWarSeason& season = State<GuildWarSeason>();
     season.Note(guildWar->guild, day, result);
-    DateTime& lastWar = State<WarChoices>().lastWar;
-    if (result) {
-        season.Note(guildWar->today.opponent->id, day, forTheOther(*result));
+    if (result) season.Note(guildWar->today.opponent->id, day, forTheOther(*result));
+    DateTime& lastWar = guildWar->lastServed;
+    if (result && guildWar->HasServed()) {
         lastWar = day;
         PayForWars(DAILY, day);
     }

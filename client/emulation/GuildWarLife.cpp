@@ -24,6 +24,11 @@ static Shared<GuildWarMemberInfo> memberIn(const std::vector<Shared<GuildWarMemb
 }
 Shared<GuildWarMemberInfo> GuildWarLife::Member(int64_t player) const { return memberIn(members, player); }
 
+bool GuildWarLife::HasServed() const {
+    return joined.date() < today.date ||
+           std::ranges::any_of(today.attacks, [this](auto& fight) { return fight->pzguid == self; });
+}
+
 // The player has a place as soon as he is a member.
 GuildWarLife::Fighters GuildWarLife::FightersOf(const GuildInfo& from) const {
     Fighters fighters = from.guild_members.value_or(Fighters());

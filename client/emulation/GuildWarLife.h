@@ -27,6 +27,7 @@ struct GuildWarLife {
     int64_t guild = 0, self = 0; // the player's
     DateTime founded; // the guild
     DateTime joined; // when the player did
+    DateTime lastServed; // the day of his last war in this guild
     std::function<bool(int64_t attacker, int deck)>
         holds; // asks the player's defence parties; null: they are like the others
     Day today;
@@ -46,6 +47,7 @@ struct GuildWarLife {
     void Continue(DateTime until);
     GuildWarSeason::Result End();
     Shared<GuildWarMemberInfo> Member(int64_t player) const; // null if he does not take part
+    bool HasServed() const; // the player, today. New members only watch the first war, unless they attack
     // Takes flags of a defence party, at most those it has, and writes the fight down. Returns its record.
     Shared<BattleRecordInfo> Attack(int64_t attacker, int64_t defender, int deck, int flags, BattleResult result,
                                     DateTime when);

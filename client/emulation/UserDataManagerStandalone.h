@@ -216,6 +216,7 @@ public:
         DateTime now; // until when the guilds have lived
         int unpaidWork = 0; // of the days before
         bool hasSigned = false, hasThanks = false, isBlessed = false;
+        int64_t lastGuild = 0; // for which the player has worked last week; 0: what his guild has earned is his
         bool hasContributionReward = false, hasRankReward = false; // of last week
         int raidEntries = 0;
         std::vector<int64_t> raidHeroes; // who have fought
@@ -224,6 +225,7 @@ public:
         int rank = 0, percent = 100, total = 0;
     };
     std::map<int64_t, GuildWeek> lastGuildWeek; // by guild
+    GuildWeek LastGuildWeek(); // that the player is paid for
 
     // ---- The guild war (EmulatedGuildWar.cpp, EmulatedGuildWarRecord.cpp) ----
 

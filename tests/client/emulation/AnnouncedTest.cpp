@@ -49,6 +49,7 @@ struct LongStay : testing::Test {
             device.run(player.account().GetLobbyNewInfo());
             device.run(player.quests().GetAttendenceInfo());
             device.run(player.shop().GetLimitedGoodsInfo());
+            device.run(player.arena().GetWorldBossInfo());
             for (auto& [id, mail] : *player.mailInfos) {
                 found[mail->title]++;
                 for (auto& gift : mail->rewards.value_or(std::vector<Shared<RewardInfo>>()))
@@ -76,9 +77,10 @@ TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
         {"hero letter 5", 1},
         {"Text_Mail_Attendance", 7},
         {"Text_Mail_Attendance RARE_SCROLL", 1}, // the last and best one
-        {"Text_Mail_GuildWar_DAILY", 26},
+        {"Text_Mail_GuildWar_DAILY", 25}, // he watches the first one
         {"Text_Mail_GuildWar_WEEKLY", 4},
         {"Text_Mail_GuildWar_SEASON", 1},
+        {"Text_WorldBoss_RewardMail", 2}, // of the seasons in which he has fought
     };
     for (auto& [what, times] : announced) EXPECT_EQ(found[what], times) << what;
 }

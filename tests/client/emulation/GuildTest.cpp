@@ -10,6 +10,7 @@
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
 #include "client/emulation/GuildWarLife.h"
+#include "client/model/UtilTime.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/GuildRequests.h"
@@ -201,6 +202,30 @@ TEST_F(EmulatedGuild, PaysNobodyForAWeekInWhichHeWasInNoGuild) {
     EXPECT_EQ(std::get<0>(device.ask(player.guild().RequestGuildContributionRankReward())), 0);
     DateTime::setClock(DateTime(2027, 1, 4, 12));
     EXPECT_GT(device.ask(player.guild().RequestGuildContributionReward()), 0);
+}
+
+// New members watch the first war.
+TEST_F(EmulatedGuild, PaysNoPrizesToWhoJoinsOnTheLastEvening) {
+    const struct {
+        DateTime joins; // before a Sunday on which a season ends, or on it
+        std::set<std::string> prizes;
+    } cases[] = {{{2027, 1, 10, 23}, {}}, {{2027, 2, 6, 23}, {"DAILY", "WEEKLY", "SEASON"}}};
+    for (auto& [joins, prizes] : cases) {
+        SCOPED_TRACE(joins.text());
+        DateTime::setClock(joins);
+        join();
+        player.mailInfos->clear();
+        DateTime::setClock(UtilFunctions::WeekOf(joins).addDays(7.5));
+        device.run(player.account().GetLobbyNewInfo());
+        std::set<std::string> found;
+        const std::string title = "Text_Mail_GuildWar_";
+        for (auto& [id, mail] : *player.mailInfos)
+            if (mail->title.starts_with(title)) found.insert(mail->title.substr(title.size()));
+        EXPECT_EQ(found, prizes);
+        EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()) > 0, !prizes.empty());
+        EXPECT_EQ(std::get<0>(device.ask(player.guild().RequestGuildContributionRankReward())) > 0, !prizes.empty());
+        device.run(player.guild().WithdrawalGuild());
+    }
 }
 
 // With a full purse the player is told so, and everything waits until there is room.
