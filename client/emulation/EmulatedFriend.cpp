@@ -6,6 +6,7 @@
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/GuildWork.h"
 #include "client/emulation/LaterAnswer.h"
 #include "client/emulation/Refusal.h"
 #include "client/emulation/Translation.h"
@@ -39,7 +40,6 @@ Shared<FriendInformation> newFriend(int64_t pzguid) {
     player->leaderInfo->level = 30;
     player->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
     player->nextFriendUsableDate = UserDataManager::Now();
-    player->lastPlayTime = UserDataManager::Now().addMinutes(-(number * number * 3));
     return player;
 }
 
@@ -52,7 +52,13 @@ Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, s
     return player;
 }
 
+// They play on while the player knows them.
+void seeAgain(const Players& players) {
+    for (auto& [id, player] : players) player->lastPlayTime = lastSeen(id, UserDataManager::Now());
+}
+
 ListOf<FriendInformation> listOf(const Players& players) {
+    seeAgain(players);
     auto list = make<std::vector<Shared<FriendInformation>>>();
     for (auto& [id, player] : players) list->push_back(player);
     return list;
@@ -92,6 +98,7 @@ Request<> EmulatedSocialRequests::GetGameFriendList() {
     MakeFriends();
     for (auto& player : std::exchange(State<Acquaintances>().acceptedFriends, {}))
         friendInfos->set(player->pzguid, player);
+    seeAgain(*friendInfos);
     for (auto& [id, player] : *friendInfos) {
         beginning->MeasureFriend(*player);
         if (WasSetBack(player->nextFriendshipSendableDate)) player->nextFriendshipSendableDate = Now();

@@ -113,6 +113,8 @@ void UserDataManagerStandalone::CountGuildWork(GuildInfo& guild, DateTime when) 
         guild.todayContributionTotal += member->todayContribution;
         guild.weekContributionTotal += member->weekContribution;
     }
+    if (!guild.awaiting_members) return;
+    for (auto& player : *guild.awaiting_members) player->lastPlayTime = lastSeen(player->pzguid, when);
 }
 
 void UserDataManagerStandalone::CloseGuildWeek() {
@@ -121,12 +123,12 @@ void UserDataManagerStandalone::CloseGuildWeek() {
     for (auto& guild : *guildList) lastGuildWeek[guild->id] = {guild->rank, guild->pct(), guild->weekContributionTotal};
 }
 
-void UserDataManagerStandalone::TellGuildNews(LobbyNewInfo& news) {
-    FollowGuilds();
 UserDataManagerStandalone::GuildWeek UserDataManagerStandalone::LastGuildWeek() {
     return lastGuildWeek[guildDay.lastGuild != 0 ? guildDay.lastGuild : myGuildInfo->id];
 }
 
+void UserDataManagerStandalone::TellGuildNews(LobbyNewInfo& news) {
+    FollowGuilds();
     if (!myGuildInfo) return;
     FollowWar();
     news.guildRaid = news.guildArena = true;

@@ -4,6 +4,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/emulation/GuildWork.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "engine/base/Random.h"
@@ -40,7 +41,7 @@ Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string
     player->kId = std::move(kId);
     player->name = std::move(name);
     player->level = level;
-    player->lastPlayTime = UserDataManager::Now().addHours(-static_cast<int>(pzguid / 100 % 23)).addMinutes(-11);
+    player->lastPlayTime = lastSeen(pzguid, UserDataManager::Now());
     player->leaderInfo = make<CharacterInformationFriend>();
     player->leaderInfo->vnum = leaderVnum;
     player->leaderInfo->level = 21;

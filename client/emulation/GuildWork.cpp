@@ -19,9 +19,9 @@ struct Day { // of a member who comes by; it ends an hour before midnight
 };
 } // namespace
 
-static int mostVictories(int64_t member) { // on one day
-    const bool isCaller = member >= callerAccount(0);
-    return 5 * (isCaller ? 3 : static_cast<int>(member - memberAccount(0, 0)) / 100 + 1);
+static int mostVictories(int64_t player) { // on one day
+    const bool isMember = memberAccount(0, 0) <= player && player < callerAccount(0);
+    return 5 * (isMember ? static_cast<int>(player - memberAccount(0, 0)) / 100 + 1 : 3);
 }
 
 static std::optional<Day> dayOf(int64_t member, DateTime day) {
