@@ -110,6 +110,8 @@ void WorldBossScript::ShowState() {
 }
 
 void WorldBossScript::ShowPrize() {
+    const bool hasFought = WorldBossInfo->MyScore > 0;
+    setText(promise, localized(hasFought ? "Text_WorldBoss_AtLeast" : "Text_WorldBoss_FightFor"));
     const auto prize = worldBossPromise(*UserDataManager::Instance);
     for (size_t i = 0; i < prizes.size(); i++) {
         setShown(prizes[i], i < prize.size());
@@ -197,7 +199,7 @@ void WorldBossScript::OnClose() {
 
 REGISTER(WorldBossScript, Component) {
     FIELDS(RewardbtnOn, RewardbtnOff, EnterBtnOn, EnterBtnOff, bossTexture, bossName, remainTime, currentScore,
-           currentRanking, EnterCount, RankListScript, prizes);
+           currentRanking, EnterCount, RankListScript, promise, prizes);
     OPERATIONS(Initialize, InitializePorcess, OnHelp, OnReward, OnRankingCheck, OnEnter, OnClose);
 }
 

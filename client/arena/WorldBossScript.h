@@ -27,7 +27,8 @@ public:
     Ref<Label> bossName, remainTime, currentScore, currentRanking, EnterCount;
     Ref<WorldBossRankListScript> RankListScript; // hidden until it is needed
 
-    std::vector<Ref<RewardSlot>> prizes; // what the season pays at least
+    Ref<Label> promise;
+    std::vector<Ref<RewardSlot>> prizes; // what the season pays at least to who has fought
 
     void Initialize();
     void onFrame() override;
