@@ -94,7 +94,21 @@ void GuildScript::OnClose() {
 void GuildScript::onFrame() {
     if (user().userinfo->pzguid == 0) return; // logged out, and the title is loading
     const int64_t guild = user().userinfo->guildId;
-    const bool isMember = guild != 0, isNewHour = hour.HasChanged(), isNewMinute = minute.HasChanged();
+    const bool isMember = guild != 0;
+    if (!IsCovered()) FollowTime(isMember);
+    if (!isMember && !isLeaving && GuildObj && GuildObj->isShown()) BeSentAway();
+    if (isMember && guild != openedFor && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
+}
+
+// By a form or another panel. What is below waits with its news: the busy sign would cover what the player writes.
+bool GuildScript::IsCovered() const {
+    const auto isShown = [](const Ref<Object>& form) { return form && form->isShown(); };
+    return isShown(createFormObj) || isShown(noticeForm) || isShown(introduceForm) ||
+           UILoadManager::Instance().Above(object());
+}
+
+void GuildScript::FollowTime(bool isMember) {
+    const bool isNewHour = hour.HasChanged(), isNewMinute = minute.HasChanged();
     if (day.HasChanged()) {
         if (isMember) start(BeginDay());
     } else if (isNewHour && isMember) {
@@ -104,8 +118,6 @@ void GuildScript::onFrame() {
     } else if (isNewMinute && !isMember && IsOn(Tab::Requests) && !listing.isRunning()) {
         OnAwaitingList(); // the guilds answer within minutes
     }
-    if (!isMember && !isLeaving && GuildObj && GuildObj->isShown()) BeSentAway();
-    if (isMember && guild != openedFor && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
 }
 
 // Any answer of the server can tell it.

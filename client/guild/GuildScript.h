@@ -215,6 +215,8 @@ private:
     enum class Tab { Hall, Search, Chronicle, Members, Requests, Contribution };
     bool IsOn(Tab tab) const { return chosenTab == tab; }
     void ShowTab(Tab tab);
+    bool IsCovered() const;
+    void FollowTime(bool isMember);
     Task<> BeginDay();
     Task<> Renew(); // what is shown
     Task<> LookForCallers();
