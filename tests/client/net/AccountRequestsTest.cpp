@@ -3,7 +3,9 @@
 #include <regex>
 
 #include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/QuestRequests.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/EventRecords.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
@@ -96,7 +98,7 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     const std::regex answer("`answers/([A-Za-z/]+)\\.json`[^`]*```json\n\\{([^`]*)\\}\n```");
     for (std::sregex_iterator at(manual.begin(), manual.end(), answer), end; at != end; ++at)
         server.answers[at->str(1)] = at->str(2);
-    EXPECT_EQ(server.answers.size(), 7u);
+    EXPECT_EQ(server.answers.size(), 8u);
     UserDataManager& player = server.player;
     server.run(fromTitleToLobby(server.player));
     ASSERT_TRUE(player.userinfo);
@@ -106,6 +108,8 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     const auto next = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::EASY);
     EXPECT_TRUE(next && !next->CLOSED());
     EXPECT_TRUE(player.serverLockInfo->bGuildRaid);
+    server.run(player.arena().GetWorldBossInfo());
+    EXPECT_GT(player.worldbossInfo->boss_id, 0);
     EXPECT_TRUE(server.boxes.shown.empty());
 }
 

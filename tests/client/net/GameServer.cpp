@@ -357,10 +357,25 @@ static void checkOmissions(const RequestRow& row, const std::function<void(GameS
     }
 }
 
-// Leaves out one number or truth value after the other, in records, too, where the answer has 0 or false. That may only make
-// a difference if the page for authors of servers says so.
-static void checkZeros(const RequestRow& row, const std::function<void(GameServer&)>& given) {
+// The page for authors of servers has a table of what is not 0 when it is left out: "| `soulcoin` of `grinder/reset` |" holds
+// for one request, "| `leader` of a party |" inside of records.
+static bool isException(const std::string& act, const Json::json_pointer& member) {
     static const std::string page = Files::read("docs/server.md");
+    static const std::regex row("\\n\\| (`[^|]*) of ([^|]*) \\|");
+    const auto names = [](const std::string& cell, const std::string& name) {
+        return cell.find("`" + name + "`") != cell.npos;
+    };
+    for (std::sregex_iterator at(page.begin(), page.end(), row), end; at != end; ++at) {
+        const std::string members = at->str(1), where = at->str(2);
+        const bool isHere = where.find('`') == where.npos ? !member.parent_pointer().empty() : names(where, act);
+        if (isHere && names(members, member.back())) return true;
+    }
+    return false;
+}
+
+// Leaves out one number or truth value after the other, in records, too, where the answer has 0 or false. That may only make
+// a difference if the page says so.
+static void checkZeros(const RequestRow& row, const std::function<void(GameServer&)>& given) {
     const std::string act = firstAct(row);
     const auto run = [&](const Json& answer) {
         GameServer server;
@@ -377,8 +392,9 @@ static void checkZeros(const RequestRow& row, const std::function<void(GameServe
     for (auto& [path, value] : values.items()) {
         const Json::json_pointer member(path);
         const std::string name = member.back();
-        const bool isEntry = toIntOr(name, -1) >= 0 || path.find("/CURRENCY/") != path.npos; // of a list or map
-        if (isEntry || !(value.is_number() || value.is_boolean()) || page.find("`" + name + "`") != page.npos) continue;
+        const bool isEntry = // of a list or map
+            name.empty() || toIntOr(name, -1) >= 0 || path.find("/CURRENCY/") != path.npos;
+        if (isEntry || !(value.is_number() || value.is_boolean()) || isException(act, member)) continue;
         Json zero = answer, sparse = answer;
         zero[member] = value.is_number() ? Json(0) : Json(false);
         sparse[member.parent_pointer()].erase(name);
