@@ -10,6 +10,7 @@
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
 #include "client/battle/UnitEffects.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WaveClock.h"
 #include "client/data/Constants.h"
@@ -319,6 +320,7 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
     chooseSkills(*unit, monster, pattern);
     fillSkills(*unit, monster, pattern != 0);
     if (!isModified) monster.ModifyStat(stats);
+    if (!monster.sign.empty()) object.add<FixedSign>().Read(monster.sign);
     return &object;
 }
 

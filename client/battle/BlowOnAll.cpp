@@ -1,7 +1,14 @@
 #include "client/battle/BlowOnAll.h"
 
+#include <algorithm>
+
+#include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/UnitSign.h"
+#include "client/battle/Units.h"
+#include "engine/base/Number.h"
 
 namespace game {
 
@@ -15,5 +22,35 @@ bool curesAll(const Skill& skill) {
     return skill.Target() == Skill::TargetType::Team && skill.TargetCount == 0 &&
            skill.HasStatus(EffectType::RemoveDebuff);
 }
+
+// What takes control or bursts is worse than what weakens.
+static bool isGrave(const StatusKind& kind) { return kind.control != 0 || kind.type == EffectType::Bomb; }
+
+EffectType worstEffect(const Skill& skill) {
+    EffectType worst = EffectType::None;
+    for (const auto& [type, rate] :
+         {std::pair(skill.Status1_Type, skill.Status1_Rate), std::pair(skill.Status2_Type, skill.Status2_Rate),
+          std::pair(skill.Status3_Type, skill.Status3_Rate)}) {
+        const StatusKind& kind = StatusKind::Of(type);
+        if (rate < 1 || !kind.lasts || kind.sign == StatusKind::Good) continue;
+        if (worst == EffectType::None || (isGrave(kind) && !isGrave(StatusKind::Of(worst)))) worst = type;
+    }
+    return worst;
+}
+
+// For the last seconds before the blow, as long at any speed of the game, and until it lands.
+static const UnitSigns blows([](const PlayerController& unit) -> std::optional<UnitSign> {
+    constexpr float notice = 2.5f, swing = 0.5f; // seconds
+    const auto* ai = unit.object().component<AI_Base>();
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    if (!next || next->Target() != Skill::TargetType::Enemy || unit.IsKeptFromSkills()) return {};
+    const EffectType effect = worstEffect(*next);
+    if (!strikesAll(*next) && !isGrave(StatusKind::Of(effect))) return {};
+    const float whole = notice * std::max(1.0f, timeScale());
+    const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
+    if (next->RemainTime() >= whole && !strikes) return {};
+    const std::string icon = StatusKind::Of(effect).Icon();
+    return UnitSign{.icon = icon.empty() ? "icon.blow" : icon, .ready = strikes ? 1 : 1 - next->RemainTime() / whole};
+});
 
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/Game.h"
+#include "client/battle/EffectType.h"
 
 // Skills that reach a whole side. The screen warns before an enemy casts one, and the advice after a defeat tells what helps.
 namespace game {
@@ -9,5 +10,8 @@ class Skill;
 
 bool strikesAll(const Skill& skill); // wherever they stand
 bool curesAll(const Skill& skill);
+
+// The effect on its victims that the player should know of before: the worst one that is certain. None: nothing.
+EffectType worstEffect(const Skill& skill);
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "client/battle/EliteScript.h"
 
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -53,6 +54,17 @@ void EliteScript::Grow() {
     for (int fallen = lastCount - count; fallen > 0; fallen--) Give(*PC, Amount, 99999);
     lastCount = count;
 }
+
+// Whoever protects others, or grows with their deaths, has to fall before them.
+static const UnitSigns elites([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const auto* elite = unit.object().component<EliteScript>();
+    if (!elite || elite->Type == EliteScript::EliteType::None || unit.object().tag() != names::Monster) return {};
+    bool hasFriends = false;
+    eachUnit(names::Monster, [&](const PlayerController& ally) { hasFriends |= &ally != &unit && !ally.IsDead(); });
+    if (!hasFriends) return {};
+    const bool protects = elite->Type == EliteScript::EliteType::Aura_Invincibility;
+    return UnitSign{.icon = protects ? "icon.shield" : "icon.rage", .meaning = UnitSign::Meaning::First};
+});
 
 REGISTER(EliteScript, Component) { FIELDS(Type, Amount, Radius, ExcludeSelf, RadiusEffect, AllowFlags, Effect); }
 

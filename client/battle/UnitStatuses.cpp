@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -184,9 +185,13 @@ void PlayerController::StatusProcess(float seconds) {
 
 // ---- The end of a status ----
 
+static float burstReach(const PlayerController& carrier) {
+    return 2 * carrier.move_radius();
+} // to the bodies of others
+
 static void explode(PlayerController& unit, const StatusEffectManager::Status& bomb) {
     eachUnit(unit.MemberTag(), [&](PlayerController& other) {
-        const float reach = 2 * unit.move_radius() + other.move_radius();
+        const float reach = burstReach(unit) + other.move_radius();
         if (other.IsDead() || distance(other.LandPosition(), unit.LandPosition()) > reach) return;
         HitInfo hit(bomb.Attacker, &other, roundToInt(bomb.Amount));
         hit.Type = HitInfo::DamageType::FlyDamage;
@@ -194,6 +199,19 @@ static void explode(PlayerController& unit, const StatusEffectManager::Status& b
         other.object().send("OnHit", hit);
     });
 }
+
+static const UnitSigns bombs([](const PlayerController& unit) -> std::optional<UnitSign> {
+    constexpr float usualFuse = 5; // seconds
+    std::optional<float> left;
+    for (auto& status : unit.Status.GetStatusList())
+        if (status.type == EffectType::Bomb && status.isActive && status.Amount > 0)
+            left = std::min(left.value_or(usualFuse), status.duration);
+    if (!left) return {};
+    return UnitSign{.icon = StatusKind::Of(EffectType::Bomb).Icon(),
+                    .ready = 1 - *left / usualFuse,
+                    .reach = burstReach(unit),
+                    .struck = unit.MemberTag()};
+});
 
 void PlayerController::OnStatusEnd(StatusEffectManager::Status entry) {
     if (entry.type == EffectType::Shield) updateShield(*this);

@@ -5,9 +5,9 @@
 #include <numbers>
 
 #include "client/battle/AI_Base.h"
-#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
@@ -178,7 +178,7 @@ UIBattleHUD::HPBarInfo::HPBarInfo(Object& panel, bool beyond) : Panel(panel), ui
     PropertySpr = childOf<Sprite>(level, "Property");
     AggroMarker = FindChild(&panel, "AggroMarker");
     setShown(AggroMarker, false);
-    Threat = FindChild(&panel, "Threat");
+    Badge = FindChild(&panel, "Badge");
     panel.hide();
 }
 
@@ -376,10 +376,10 @@ bool UIBattleHUD::HPBarInfo::HasSigns() const {
 }
 
 Rect UIBattleHUD::HPBarInfo::Room() const {
-    constexpr float half = 37, level = 22, height = 18, signs = 22, threat = 84;
-    const bool threatens = Threat && Threat->isShown();
-    const float above = threatens ? threat : HasSigns() ? signs : 0;
-    if (isSmall && !threatens)
+    constexpr float half = 37, level = 22, height = 18, signs = 22, badge = 80;
+    const bool hasBadge = Badge && Badge->isShown();
+    const float above = hasBadge ? badge : HasSigns() ? signs : 0;
+    if (isSmall && !hasBadge)
         return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x,
                 height * smallGauge.y + above};
     return {-half - level, -height / 2, 2 * half + level, height + above};
@@ -418,11 +418,27 @@ void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
     isWeak = on;
 }
 
-// For the last seconds before the blow, as long at any speed of the game.
-static bool threatensAll(const AI_Base* ai) {
-    constexpr float notice = 2.5f;
-    const Skill* next = ai ? ai->NextSkill() : nullptr;
-    return next && strikesAll(*next) && next->RemainTime() < notice * std::max(1.0f, timeScale());
+void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign) {
+    if (!Badge) return;
+    Badge->show(sign != nullptr);
+    if (!sign) return;
+    static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
+    const bool isStatus = !sign->icon.starts_with("icon.");
+    for (const auto& [name, isUsed] : {std::pair("Icon", !isStatus), std::pair("Status", isStatus)}) {
+        auto* icon = childOf<Sprite>(Badge.get(), name);
+        if (!icon) continue;
+        icon->object().show(isUsed);
+        if (isUsed) icon->name = sign->icon;
+    }
+    if (auto* gauge = childOf<Sprite>(Badge.get(), "Gauge")) {
+        gauge->color = colors[static_cast<size_t>(sign->meaning)];
+        gauge->fill = clamp01(sign->ready.value_or(1));
+    }
+    const bool isDanger = sign->meaning == UnitSign::Meaning::Danger;
+    auto* pulse = Badge->component<Tween>();
+    if (!pulse || pulse->isEnabled() == isDanger) return;
+    pulse->setEnabled(isDanger);
+    Badge->transform().setLocalScale(Vector3::one() * (isDanger ? 1 : 0.75f));
 }
 
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
@@ -430,12 +446,13 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     setShown(bar.AggroMarker, bossTarget == &unit.object());
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
         bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap);
-    const bool isShown = IsBarShown(unit, ai), threatens = !unit.IsDead() && threatensAll(ai);
-    bar.Panel->show(isShown || threatens); // a boss has his gauge elsewhere
+    const std::vector<UnitSign> signs = isOutside(unit) ? std::vector<UnitSign>() : UnitSign::Of(unit);
+    const bool isShown = IsBarShown(unit, ai), hasBadge = !signs.empty();
+    bar.Panel->show(isShown || hasBadge); // a boss has his gauge elsewhere
     setShown(bar.Gauges, isShown);
     setShown(bar.LevelFrame, isShown && !bar.isSmall);
-    setShown(bar.Threat, threatens);
-    if (!isShown && !threatens) return;
+    bar.ShowBadge(hasBadge ? &signs.front() : nullptr);
+    if (!isShown && !hasBadge) return;
 
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;

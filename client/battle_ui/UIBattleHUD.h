@@ -38,6 +38,7 @@ class KVMeterLabelComponent;
 class SkillButton;
 class UIWorldBossDamageMeter;
 class UIWorldBossImmuneInfo;
+struct UnitSign;
 
 // The screen of a battle: what players see of the fight, and how they steer it. It is on the root of the screen, and each
 // zone has its own. The battle and its units tell it what happens; see BattleDisplay. One source for each heading.
@@ -121,7 +122,7 @@ public:
         Ref<Label> LevelLabel;
         Ref<Sprite> PropertySpr;
         Ref<Object> AggroMarker;
-        Ref<Object> Threat; // the sign of a foe who is about to strike everybody
+        Ref<Object> Badge; // what the player can act on, see UnitSign
         double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
         bool isSmall = false; // for crowds
         bool isWeak = false;
@@ -147,6 +148,7 @@ public:
         void SetHealth(float share);
         void SetSmall(bool on, bool keepsSigns); // the signs of what harms
         void SetWeak(bool on); // larger, in pulsing amber
+        void ShowBadge(const UnitSign* sign); // null: none
         Rect Room() const; // that it takes around its place, in units of the screen
         bool HasSigns() const;
     };

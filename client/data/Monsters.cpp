@@ -55,7 +55,9 @@ std::vector<Shared<SMonsterInfo>> GameDataTable::ParseMonsterInfo(const CSVReade
                                    reader.GetDataFloat(row, column("_Dir")), reader.GetDataBool(row, column("_KeyMob")),
                                    reader.GetDataFloat(row, column("_Scale")), reader.GetDataInt(row, column("_AI")),
                                    place == 0 ? slot : place);
-        if (monster) monsters.push_back(monster);
+        if (!monster) continue;
+        monster->sign = trimmed(reader.GetData(row, column("_Sign")));
+        monsters.push_back(monster);
     }
     return monsters;
 }

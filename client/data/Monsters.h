@@ -36,6 +36,7 @@ struct SMonsterInfo {
     bool bKeyMob = false;
     float additional_scale = 0;
     int ai_index = 0; // 0: chosen by the battle
+    std::string sign; // over its head, such as "icon.thief:First"; see client/battle/UnitSign.h
     bool bAlreadyModified = false;
     Shared<CharacterStatInfo> statInfo; // set by LoadPrefabs
 

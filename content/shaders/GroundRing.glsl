@@ -9,6 +9,7 @@ uniform float _Pieces = 0;  // 0: whole
 uniform float _Turns = 0;   // rounds per second
 uniform float _Spikes = 0;  // length of a point at the middle of each piece, towards the middle of the ring
 uniform float _Inside = 0.2; // how much the ground within it is tinted
+uniform float _Filled = 0;  // 0 to 1: how far a darker disc has grown in it
 #ifdef VERTEX
 void main() {
     stand();
@@ -26,6 +27,8 @@ void main() {
         ring = max(ring, smoothstep(0.0, soft, spike - (_Reach - far)) * step(far, _Reach));
     }
     float inside = _Inside * smoothstep(0.2, 1.0, far / _Reach) * step(far, _Reach);
-    color = tint * max(ring, inside);
+    float front = _Reach * _Filled;
+    float disc = smoothstep(front + soft, front, far) * step(0.001, _Filled) * mix(0.38, 0.55, smoothstep(0.7 * front, front, far));
+    color = tint * max(max(ring, inside), disc);
 }
 #endif

@@ -259,6 +259,7 @@ sprite("glow", 128, 128, null, `<circle cx="64" cy="64" r="64" fill="url(#ray)"/
     `<radialGradient id="ray"><stop offset="0" stop-color="#fff" stop-opacity="0.95"/><stop offset="0.35" stop-color="#fff" stop-opacity="0.45"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>`);
 sprite("shade", 16, 64, null, `<rect width="16" height="64" fill="url(#fade)"/>`, down("fade", [0, "#fff", 0], [1, "#fff", 1]));
 sprite("white", 8, 8, [3], `<rect width="8" height="8" fill="#fff"/>`);
+sprite("dial", 64, 64, null, `<circle cx="32" cy="32" r="31" fill="#fff"/>`); // round gauges
 sprite("pill", 40, 40, [19], `<rect width="40" height="40" rx="12" fill="#fff"/>`);
 
 // ---- Icons ----
@@ -278,7 +279,7 @@ const icons = {
     boots: "boots", gloves: "gauntlet", ring: "ring", crystal: "cut-diamond", soulcoin: "crown-coin", gem: "emerald", necklace: "gem-necklace", cloak: "cloak", rune: "rune-stone", potion: "standing-potion",
     anvil: "anvil", hammer: "flat-hammer", fire: "small-fire", water: "water-drop", wood: "oak-leaf", light: "sun", dark: "moon", bolt: "lightning-trio",
     awaken: "sunrise", rage: "enrage", fair: "party-flags", sell: "price-tag", grind: "stone-wheel", dress: "travel-dress", mix: "bubbling-bowl",
-    healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soul: "spectre", egg: "big-egg",
+    healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soul: "spectre", egg: "big-egg", thief: "robber", blow: "punch-blast",
 };
 // Painted ones: colours from above to below, and the rim.
 const painted = {

@@ -127,7 +127,7 @@ TEST_F(Bars, WarnBeforeABlowOnEverybody) {
         blow.Cost = 6;
     }
     begin();
-    const auto warning = [&](PlayerController& unit) { return barOf(unit).Threat->isActive(); };
+    const auto warning = [&](PlayerController& unit) { return barOf(unit).Badge->isActive(); };
     for (auto& [unit, bar] : hud->characterBars) {
         const Skill* blow = unit->object().component<Skill>();
         if (!blow) continue;

@@ -1,0 +1,53 @@
+#include "client/battle/UnitSign.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+static std::vector<UnitSigns::Rule>& rules() {
+    static std::vector<UnitSigns::Rule> list;
+    return list;
+}
+UnitSigns::UnitSigns(Rule rule) { rules().push_back(rule); }
+
+std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
+    std::vector<UnitSign> signs;
+    if (unit.IsDead()) return signs;
+    for (const auto rule : rules())
+        if (auto sign = rule(unit)) signs.push_back(std::move(*sign));
+    const auto urgency = [](const UnitSign& sign) { return std::pair(sign.meaning, -sign.ready.value_or(0)); };
+    std::ranges::sort(signs, {}, urgency);
+    return signs;
+}
+
+void FixedSign::Read(std::string_view text) {
+    const auto parts = split(text, ':');
+    icon = parts[0];
+    if (parts.size() < 2) return;
+    if (const auto known = tryEnum<UnitSign::Meaning>(parts[1])) meaning = *known;
+    else log::warning("The sign \"{0}\" means nothing: Danger, First or Spare", text);
+}
+
+static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const auto* sign = unit.object().component<FixedSign>();
+    if (!sign) return {};
+    return UnitSign{.icon = sign->icon, .meaning = sign->meaning};
+});
+
+// When all key monsters have fallen, the others fall with them.
+static const UnitSigns keyMonsters([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const Battle* battle = Battle::Current();
+    if (!unit.KeyMob || unit.Boss || !battle || battle->bAllKeyMob) return {}; // a boss has a panel
+    const auto follows = [](auto& other) { return isAlive(other) && !unitOf(other.get())->KeyMob; };
+    if (std::ranges::none_of(battle->Monsters(), follows)) return {};
+    return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
+});
+
+REGISTER(FixedSign, Component) { FIELDS(icon, meaning); }
+
+} // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+#include "engine/core/Name.h"
+
+namespace game {
+
+class PlayerController;
+
+// What the player can act on: a sign over a unit, and a circle on the ground around it. A rule of the fight declares in its
+// own source when a unit shows one. The screen asks for each picture anew, and nothing in the fight depends on it:
+//
+//     static const UnitSigns thieves([](const PlayerController& unit) -> std::optional<UnitSign> {
+//         if (!unit.object().component<Thief>()) return {};
+//         return UnitSign{.icon = "icon.thief", .meaning = UnitSign::Meaning::First};
+//     });
+struct UnitSign {
+    // Something bad is about to happen; strike this one before the others; better leave it alone.
+    MEMBER_ENUM(Meaning, Danger, First, Spare);
+
+    std::string icon; // a sprite of the theme, or StatusKind::Icon()
+    Meaning meaning = Meaning::Danger;
+    std::optional<float> ready; // 0 to 1, when it happens: a gauge around the icon fills
+    float reach = 0; // metres, up to the bodies of those whom it strikes, like the Radius of a skill; 0: no circle
+    Name struck; // the side that it strikes there: names::Player or names::Monster
+
+    static std::vector<UnitSign> Of(const PlayerController& unit); // the most urgent one first
+};
+
+struct UnitSigns {
+    using Rule = std::optional<UnitSign> (*)(const PlayerController& unit); // nothing: it shows no sign
+    explicit UnitSigns(Rule rule);
+};
+
+// A sign that a unit always has, from its template or from the column Monster_N_Sign of mob_table.
+class FixedSign final : public Component {
+public:
+    std::string icon;
+    UnitSign::Meaning meaning = UnitSign::Meaning::First;
+
+    void Read(std::string_view text); // "icon.thief:First"; the meaning may be left out
+};
+
+} // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Mesh.h"
+
+namespace game {
+
+// A circle that lies on the ground, over its humps and hollows. It belongs beside a MeshRenderer, whose material sees a flat
+// square.
+class GroundCircle final : public Component {
+public:
+    void Lay(Vector3 centre, float radius); // metres
+
+private:
+    Mesh mesh{"circle"};
+    Vector3 laidAt;
+    float laidRadius = 0;
+};
+
+} // namespace game

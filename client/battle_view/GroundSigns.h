@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class PlayerController;
+struct UnitSign;
+
+// Shows on the ground whom the signs of units reach: a circle that fills until it happens, and a ring under everybody whom
+// it would strike now.
+class GroundSigns final : public Component {
+public:
+    Ref<Object> circle, ring; // templates
+
+    void onFrame() override;
+
+private:
+    struct Marks { // copies that are used again
+        std::vector<Ref<Object>> copies;
+        size_t used = 0;
+    };
+    Object* Next(Marks& marks, const Ref<Object>& source, Vector3 place);
+    void Show(const PlayerController& unit, const UnitSign& sign);
+    Marks circles, rings;
+};
+
+} // namespace game

@@ -1,0 +1,49 @@
+#include "client/battle_view/GroundCircle.h"
+#include "engine/draw/MeshRenderer.h"
+#include "tests/client/battle_ui/HudGround.h"
+
+namespace game {
+namespace {
+
+struct Signs : HudGround {
+    Signs() { makeHud(); }
+    static int shownRings() {
+        int count = 0;
+        for (const Object* ring : findObjects("Struck(Clone)")) count += ring->isActive();
+        return count;
+    }
+    static float shownRadius() { // of the line that the player sees; 0: no circle
+        for (const GroundCircle& circle : componentsOf<GroundCircle>()) {
+            const auto* renderer = circle.object().component<MeshRenderer>();
+            if (circle.isActive()) return renderer->bounds().size().x / 2 * renderer->material()->number("_Reach");
+        }
+        return 0;
+    }
+};
+
+TEST_F(Signs, ABombStrikesThoseWhoStandInItsCircle) {
+    PlayerController &carrier = ground.hero(1100, 10, 0), &friendly = ground.hero(3100, 10, 1);
+    PlayerController& enemy = ground.monster(900100, 10, 0);
+    begin();
+    for (const float aside : {-0.1f, 0.1f}) {
+        for (auto* unit : {&carrier, &friendly}) {
+            unit->bTutorialControl = unit->ManualDeltaPositionMode = true;
+            unit->characterInfo->HP = unit->characterInfo->HPMaximum;
+        }
+        carrier.transform().setPosition({});
+        carrier.ActiveStatus(enemy, EffectType::Bomb, 10, 0.3f, 0, 999, false, true);
+        World::run(1);
+        ASSERT_GT(shownRadius(), 1);
+        friendly.transform().setPosition({shownRadius() + aside, 0, 0});
+        World::run(2);
+        EXPECT_EQ(shownRings(), aside < 0);
+        World::run(60);
+        EXPECT_EQ(friendly.HPRate() < 1, aside < 0) << aside;
+        EXPECT_LT(carrier.HPRate(), 1);
+        EXPECT_EQ(shownRadius(), 0);
+        EXPECT_EQ(shownRings(), 0);
+    }
+}
+
+} // namespace
+} // namespace game
