@@ -48,9 +48,10 @@ static void makeModel(const std::filesystem::path& content, const std::string& n
     Sculptor sculptor;
     build(sculptor, recipe);
     reshape(sculptor, recipe);
+    auto clips = movesOf(recipe);
+    if (recipe.has("staff")) keepStaffOnGround(sculptor, *clips.front());
     float top = 0;
     for (auto& vertex : sculptor.vertices) top = std::max(top, vertex.place.y);
-    auto clips = movesOf(recipe);
     keepWeaponsAboveGround(clips, sculptor);
     keepWeaponsOutside(clips, sculptor);
     std::string bytes = gltfFile(name, sculptor, clips, paint(recipe, recipe.colors), recipe.size / 1.5f);

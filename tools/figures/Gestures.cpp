@@ -164,7 +164,7 @@ length=3.2 loop
 [Bip001 Head]
   turn smooth 0: -8,-26,4   1.2: -10,-30,4   2: -8,28,-4   2.8: -10,30,-4   3.2: -8,-26,4
 [Bip001 R UpperArm]
-  turn smooth 0: -30,0,18   1.6: -20,0,14   3.2: -30,0,18
+  turn smooth 0: -30,0,18   1.6: -20,0,26   3.2: -30,0,18
 [Bip001 R Forearm]
   turn 0: -92,-14,0
 [Bip001 L UpperArm]

@@ -72,3 +72,18 @@ void keepWeaponsAboveGround(std::vector<std::unique_ptr<Clip>>& clips, const Scu
         clip->tracks.push_back(std::move(hand));
     }
 }
+
+void keepStaffOnGround(Sculptor& figure, const Clip& ready) {
+    Arm arm(figure);
+    if (!arm.isArmed()) return;
+    float deepest = 0;
+    for (const float share : {0.0f, 0.5f}) { // breathing in and out
+        arm.pose(ready, ready.length * share);
+        deepest = std::max(deepest, -arm.lowest().y);
+    }
+    const Vector3 up = Vector3::forward() * deepest; // along the staff, which stands almost upright
+    for (Mesh::Vertex& vertex : figure.vertices)
+        if (figure.bones[vertex.bones[0]].name == "Weapon" && vertex.weights[0] > 0) vertex.place += up;
+    for (Bone& bone : figure.bones)
+        if (bone.name == "Shot") bone.at += up, bone.end += up;
+}
