@@ -16,6 +16,7 @@
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SkinRenderer.h"
+#include "engine/motion/CapsuleCollider.h"
 #include "engine/motion/Poser.h"
 #include "engine/store/Content.h"
 #include "tools/figures/Moves.h"
@@ -201,6 +202,8 @@ View ofThing(const Object& source) { // its upper part
     thing.show();
     thing.transform().setRotation(Quaternion::euler(0, 202, 0));
     World::run(60); // until its flames burn
+    if (const auto* body = thing.component<CapsuleCollider>(); body && body->height <= 1) // small ones whole
+        return {thing.transform().toWorld(body->centre + Vector3{0, 0.08f, 0}), 0.42f * body->height};
     std::optional<Box> all;
     for (auto* part : thing.allBelow<MeshRenderer>()) all = all ? all->with(part->bounds()) : part->bounds();
     if (!all) throw Error("the template \"" + source.name() + "\" has nothing to draw");
@@ -231,7 +234,7 @@ void drawFace(const std::string& wish, const std::string& file, int size) {
     World::frame(1.0 / 60);
     Image face = picture.read().scaled(size, size);
     int form = hero.starts_with("H") ? toInt(hero.substr(1, hero.find('_') - 1)) % 10 : 0;
-    if (form > 0) lightBehind(face, std::min(form, 3));
+    if (form > 0 && form <= 3) lightBehind(face, form);
     if (!face.write(file)) throw Error("\"" + file + "\" cannot be written");
     World::reset();
 }
