@@ -110,6 +110,13 @@ void Skill_Summon::onFrame() {
     }
 }
 
+void Skill_Summon::onPhysicsStep() {
+    if (!SummonLeave || !owner || !owner->IsDead()) return;
+    summonInfos.clear();
+    for (auto& unit : std::exchange(summonObjects, {}))
+        if (auto* minion = unit ? unit->object().component<AI_Minion>() : nullptr) minion->LifeTIme = 0;
+}
+
 // Their skills are always of the first level.
 static void fillSkills(const Object& unit, int number) {
     auto fill = [&](auto& skill, int slot) {
@@ -171,7 +178,7 @@ void Skill_Summon::SetupStatus(PlayerController& unit) { unit.characterInfo = Co
 REGISTER(Skill_Summon, Skill) {
     FIELDS(SummonProjectileBone, SummonProjectile, SummonId, SummonMaxCount, SummonCount, SummonHPRate, SummonATKRate,
            SummonDEFRate, SummonResistRate, SummonAccuracyRate, SummonDelay, SummonTime, SummonHPShow, SummonHide,
-           SummonAutoSkill, otherSummonId);
+           SummonAutoSkill, SummonLeave, otherSummonId);
     OPERATIONS(NotifyImpactProjectile);
 }
 

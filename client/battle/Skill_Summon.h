@@ -27,12 +27,14 @@ public:
     bool SummonHPShow = true;
     bool SummonHide = false;      // no unit can aim at them
     bool SummonAutoSkill = false; // they cast by themselves
+    bool SummonLeave = false;     // they go when the caster falls
     std::vector<int> otherSummonId; // loaded too
 
     TargetType Target() const override { return TargetType::Team; }
     void ApplyShootBone(Object& model) override { MoveTo(model, SummonProjectileBone); }
     void onStarted() override;
     void onFrame() override;
+    void onPhysicsStep() override;
     void OnSkillAttack(int impact) override;
     virtual void NotifyImpactProjectile(Object* projectile);
     virtual void SetupStatus(PlayerController& unit); // its stats

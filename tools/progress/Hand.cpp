@@ -13,6 +13,7 @@
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
+#include "client/battle/WatchedLantern.h"
 
 namespace game {
 
@@ -74,6 +75,11 @@ bool threatensAll(const PlayerController& foe) {
 
 // ---- Answers. Each is one rule: add yours to the list of a way below ----
 
+void send(PlayerController& hero, Vector3 place) {
+    hero.SetStayMode(true);
+    hero.SelectTargetPos(place);
+}
+
 Touch dragTheBombedAway(const Sight& sight) {
     constexpr float reach = 3.2f;
     for (PlayerController* hero : sight.heroes) {
@@ -83,10 +89,7 @@ Touch dragTheBombedAway(const Sight& sight) {
             if (other != hero && distance(other->LandPosition(), hero->LandPosition()) < reach)
                 others += hero->LandPosition() - other->LandPosition();
         if (others == Vector3() || hero->IsMove()) continue;
-        return {hero, [=] {
-                    hero->SetStayMode(true);
-                    hero->SelectTargetPos(hero->LandPosition() + others.normalized() * reach);
-                }};
+        return {hero, [=] { send(*hero, hero->LandPosition() + others.normalized() * reach); }};
     }
     return {};
 }
@@ -100,10 +103,7 @@ Touch dragOffTheMark(const Sight& sight) {
                     const Vector3 way = hero->LandPosition() - series.Position;
                     if (way.length() > reach || hero->IsMove()) continue;
                     const Vector3 away = way.length() > 0.1f ? way.normalized() : Vector3{-1, 0, 0};
-                    return {hero, [=] {
-                                hero->SetStayMode(true);
-                                hero->SelectTargetPos(series.Position + away * (reach + 0.5f));
-                            }};
+                    return {hero, [=] { send(*hero, series.Position + away * (reach + 0.5f)); }};
                 }
     return {};
 }
@@ -124,6 +124,40 @@ Touch spoilTheBrew(const Sight& sight) {
                 blow->owner->selectedTarget = foe.object();
                 blow->DoSkill(true);
             }};
+}
+
+// Whoever strikes from afar goes first, the healer last.
+PlayerController* nearestHelper(const Sight& sight, Vector3 place, const PlayerController* except) {
+    PlayerController* best = nullptr;
+    auto far = [&](const PlayerController& hero) {
+        return distance(hero.LandPosition(), place) + (hero.projectile ? 0 : 2) + (hero.bHealer() ? 4 : 0);
+    };
+    for (PlayerController* hero : sight.heroes)
+        if (hero != except && hero->CanMove() && (!best || far(*hero) < far(*best))) best = hero;
+    return best;
+}
+
+Touch pullTheSheetOff(const Sight& sight) {
+    static const auto sheet = toEnum<EffectType>("Sheet");
+    for (PlayerController* hero : sight.heroes) {
+        if (!hero->Has(sheet)) continue;
+        PlayerController* helper = nearestHelper(sight, hero->LandPosition(), hero);
+        if (helper && !helper->IsMove()) return {hero, [=] { send(*helper, hero->LandPosition()); }};
+    }
+    return {};
+}
+
+Touch stayWithTheLantern(const Sight& sight) {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
+        const Vector3 at = lantern.transform().position(), before{at.x, 0, at.z - 0.8f};
+        PlayerController* keeper = nearestHelper(sight, before, nullptr);
+        const bool comes = std::ranges::any_of(sight.heroes, [&](auto* hero) {
+            return hero->IsMove() && distance(hero->moveTargetPos, before) < lantern.Reach;
+        });
+        if (keeper && !comes && !lantern.IsWatched() && lantern.Flame() < 0.8f)
+            return {keeper, [=] { send(*keeper, before); }};
+    }
+    return {};
 }
 
 Touch soupForTheIll(const Sight& sight) {

@@ -18,7 +18,7 @@ const harmful = {
     19: "turtle", 20: "star-swirl", 21: "poison-bottle", 22: "tornado", 23: "half-heart", 24: "frozen-block",
     25: "stone-bust", 26: "sleepy", 27: "snake-bite", 28: "dodging", 29: "backward-time", 30: "unlit-bomb", 31: "punch-blast",
     32: "interdiction", 33: "extra-time", 34: "evil-wings",
-    35: "death-skull",
+    35: "death-skull", 40: "ghost",
     50: "ticket", 51: "chili-pepper", 52: "shouting", 53: "robber-hand",
 };
 

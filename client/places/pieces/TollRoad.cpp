@@ -157,6 +157,23 @@ struct TollRoad : PieceBuilder {
         solid.dent(from, 0.012f, 5);
     }
 
+    void drapedSheet() { // over somebody's head, with holes for his eyes
+        const Color cloth = light("F4EEE0"), hole = tinted("2E2838");
+        solid.paint(dimmed(cloth, 0.7f), cloth);
+        constexpr float crown = 0.3f; // share of the height that is head
+        const float start = solid.between(0, 6), head = 0.36f * width;
+        solid.sheet(24, 44, [&](float up, float across) {
+            const float angle = across * 2 * pi, down = 1 - up, below = std::max(0.0f, down - crown) / (1 - crown);
+            const float dome = std::sqrt(std::max(0.0f, 1 - std::pow(1 - std::min(1.0f, down / crown), 2.0f)));
+            const float out = std::lerp(head, width / 2, std::pow(below, 0.7f));
+            const float fold = 1 + 0.16f * below * std::sin(8 * angle + start);
+            return Vector3{dome * out * fold * std::sin(angle), height * up, -dome * out * fold * std::cos(angle)};
+        });
+        solid.paint(hole, hole);
+        for (float side : {-1.0f, 1.0f})
+            solid.ball({side * 0.36f * head, (1 - 0.8f * crown) * height, -0.92f * head}, {0.06f, 0.095f, 0.05f}, 12);
+    }
+
     void book() { // closed
         const Color cover = dark("4A3A7A");
         solid.paint(dimmed(cover, 0.8f), cover);
@@ -304,6 +321,7 @@ const PieceKinds kinds{
     {"Tripod", &TollRoad::tripod, 1.9f},
     {"Nightgown", &TollRoad::nightgown, 5, 4, Stands::AtItsHeight},
     {"Sheet", &TollRoad::sheet, 1.4f, 1.1f, Stands::AtItsHeight},
+    {"DrapedSheet", &TollRoad::drapedSheet, 1.8f, 1.3f},
     {"Book", &TollRoad::book},
     {"Armour", &TollRoad::armour},
     {"FallenArmour", &TollRoad::fallenArmour},

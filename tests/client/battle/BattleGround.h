@@ -63,7 +63,7 @@ public:
         for (auto& wave : tables.GetStageData(world, act, stage, difficulty))
             for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
                 if (monster) addTemplate(tables.GetCharacterInfo(0, monster->No, monster->Level, false)->prefab_path);
-        for (int summoned : {903305, 903405, 903505})
+        for (int summoned : {903305, 903405, 903505, 906005})
             addTemplate(tables.GetCharacterInfo(0, summoned, 1, false)->prefab_path);
         Object& root = World::make("UI Root");
         root.setTag("UIRoot");

@@ -48,6 +48,15 @@ TEST_F(Summons, ComeOnlyWhileThereIsRoom) {
     EXPECT_EQ(summoned().front()->characterInfo->HPMaximum, 1000);
 }
 
+TEST_F(Summons, MayLeaveWhenTheCasterFalls) {
+    auto& skill = summoner("Skill_SummonState", "SummonCount=2 SummonLeave");
+    cast(skill, "friend", 2);
+    ASSERT_EQ(summoned().size(), 2u);
+    unit("caster").characterInfo->HP = 0;
+    pass(0.1f);
+    EXPECT_TRUE(summoned().empty());
+}
+
 // Two skills of one caster tell their shots apart.
 TEST_F(Summons, AppearWhereTheirShotLands) {
     auto& skill = summoner("Skill_Summon", "SummonProjectile=@shots/Bolt");

@@ -1,0 +1,48 @@
+#include "client/battle/Skill_Toll.h"
+
+#include "client/battle/PlayerController.h"
+#include "client/data/Skills.h"
+#include "engine/base/Format.h"
+#include "engine/base/Random.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+std::string Skill_Toll::GetName() const {
+    const auto texts = GetSkillDesc();
+    return texts && count > 0 && IsPlaying() ? localized(format("Text_SkillDesc_{0}_Count{1}", texts->SkillName, count))
+                                             : Skill_GlobalEnemy::GetName();
+}
+
+bool Skill_Toll::AutoSelect() {
+    const auto enemies = FindTargets(true, false, true);
+    target = enemies.empty() ? nullptr : enemies.front();
+    return target != nullptr;
+}
+
+void Skill_Toll::SkillPlay() {
+    count = count % Most + 1;
+    Skill_GlobalEnemy::SkillPlay();
+}
+
+// The places are marked when the action begins, not by a blow of the animation.
+void Skill_Toll::OnSkillAttack(int impact) { Skill::OnSkillAttack(impact); }
+
+Routine Skill_Toll::SkillAction() {
+    inSkillAction = true;
+    auto targets = FindTargets(true, false, true);
+    while (static_cast<int>(targets.size()) > count)
+        targets.erase(targets.begin() + gameRandom().range(0, static_cast<int>(targets.size())));
+    for (const auto* unit : targets) {
+        AttackInfo series = MakeSeries(0);
+        series.Position = unit->LandPosition();
+        SetAttackInfo(series);
+    }
+    co_await PlayStrikes(AnimName_End);
+    co_await EndAction();
+}
+
+REGISTER(Skill_Toll, Skill_GlobalEnemy) { FIELDS(Most); }
+
+} // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/battle/Skill_GlobalEnemy.h"
+
+namespace game {
+
+// Strikes the place of one enemy, at the next cast those of two, and so on; then it begins anew. The caster counts aloud,
+// so that players know how many places will be marked.
+class Skill_Toll : public Skill_GlobalEnemy {
+public:
+    int Most = 3; // places
+
+    std::string GetName() const override; // while it is cast: how far it has counted
+    bool AutoSelect() override; // wherever they stand
+    void SkillPlay() override;
+    void OnSkillAttack(int impact) override;
+    Routine SkillAction() override;
+
+private:
+    int count = 0;
+};
+
+} // namespace game

@@ -1,0 +1,36 @@
+#include "client/battle/UnderSheet.h"
+
+#include "client/battle/StatusKind.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+static const EffectType SHEET = addMember<EffectType>("Sheet");
+static const StatusKinds sheet({{.type = SHEET,
+                                 .lasts = true,
+                                 .icon = 40,
+                                 .body = "effects/status/Sheet",
+                                 .isReflected = true,
+                                 .stopsSkills = true,
+                                 .control = 6,
+                                 .motion = "Groggy01"}});
+
+static bool hasHelper(const PlayerController& covered) {
+    constexpr float arm = 1.2f; // metres: nearer than fighters stand to each other
+    bool any = false;
+    eachUnit(covered.object().tag(), [&](PlayerController& friendly) {
+        const bool isHelpless = friendly.IsDead() || friendly.IsPreventMove() || friendly.Has(SHEET);
+        if (&friendly == &covered || isHelpless || isSummonHero(friendly)) return;
+        any |= distance(friendly.LandPosition(), covered.LandPosition()) <= arm;
+    });
+    return any;
+}
+
+void UnderSheet::onPhysicsStep() {
+    auto* unit = unitOf(&object());
+    if (unit && unit->Has(SHEET) && hasHelper(*unit)) unit->Status.ClearStatus(SHEET);
+}
+
+REGISTER(UnderSheet, Component) {}
+
+} // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Somebody with the status "Sheet" stands helpless below one. A friend who comes beside him pulls it off.
+class UnderSheet : public Component {
+public:
+    void onPhysicsStep() override;
+};
+
+} // namespace game

@@ -1,0 +1,53 @@
+#include "client/battle/WatchedLantern.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "engine/base/Number.h"
+#include "engine/core/Steps.h"
+
+namespace game {
+
+void WatchedLantern::onCreated() { liveInSteps(object()); }
+
+bool WatchedLantern::IsWatched() const {
+    const Vector3 at = transform().position(), foot{at.x, 0, at.z};
+    bool any = false;
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        any |= !hero.IsDead() && !isSummonHero(hero) && distance(hero.LandPosition(), foot) <= Reach;
+    });
+    return any;
+}
+
+void WatchedLantern::onPhysicsStep() {
+    const Battle* battle = Battle::Current();
+    if (!battle || !battle->IsPlaying()) return;
+    const bool isWatched = IsWatched();
+    flame = clamp01(flame + (isWatched ? stepLength() / Kindles : -stepLength() / BurnsAlone));
+    if (flame == 0) isOut = true;
+    if (flame == 1) isOut = false;
+    if (isOut) Darken();
+    Show();
+    if (Call) Call->show(!isWatched);
+}
+
+void WatchedLantern::Show() {
+    if (!Light) return;
+    Light->show(!isOut);
+    Light->transform().setLocalScale(Vector3::one() * std::max(flame, 0.1f));
+}
+
+// Each time for a moment only, so that it ends with the dark.
+void WatchedLantern::Darken() {
+    constexpr float often = 0.4f, moment = 1;
+    if (battleTime() - darkenedAt < often) return;
+    darkenedAt = battleTime();
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (!hero.IsDead()) hero.ActiveStatus(nullptr, Dark, 0, moment, 0, 999, true, true);
+    });
+}
+
+REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, Light, Call); }
+
+} // namespace game

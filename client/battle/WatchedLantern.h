@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/Game.h"
+#include "client/battle/EffectType.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class PlayerController;
+
+// A lantern that burns as long as a hero stays with it. Alone it burns down. When it is out, all heroes suffer from the
+// dark, until somebody has stood beside it for a moment. It belongs to a zone: place it below one of the scene's "Hours".
+class WatchedLantern : public Component {
+public:
+    float Reach = 1.4f; // metres, from its foot
+    float BurnsAlone = 14; // seconds
+    float Kindles = 1.5f; // seconds until it burns again
+    EffectType Dark{}; // what everybody has as long as it is out; one that needs no strength
+    Ref<Object> Light; // as large as what is left of the flame
+    Ref<Object> Call; // shown as long as somebody is missing
+
+    float Flame() const { return flame; } // 0 to 1
+    bool IsOut() const { return isOut; }
+    bool IsWatched() const;
+
+    void onCreated() override;
+    void onPhysicsStep() override;
+
+private:
+    void Show();
+    void Darken();
+
+    float flame = 1;
+    float darkenedAt = 0;
+    bool isOut = false;
+};
+
+} // namespace game

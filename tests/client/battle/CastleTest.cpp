@@ -1,0 +1,84 @@
+#include "client/battle/Skill_Toll.h"
+#include "client/battle/WatchedLantern.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+// What the heroes meet in the castle.
+class Castle : public SkillCasts {};
+
+TEST_F(Castle, TheTollIsOneCoinThenTwoThenThree) {
+    auto& skill = caster<Skill_Toll>(
+        "Skill_Toll AnimName=Skill01 Range=0 Interaction=None Radius=0.3 AmountBase=AttackPoint Amount=1 GlobalWake=2 "
+        "GlobalAttackCount=1");
+    auto struck = [&] {
+        size_t sum = 0;
+        for (const char* name : {"near", "side", "far"}) sum += witness(name).hits.size();
+        return sum;
+    };
+    size_t before = 0;
+    for (const size_t coins : {1u, 2u, 3u, 1u}) {
+        cast(skill, "near", 4);
+        EXPECT_EQ(struck() - before, coins);
+        before = struck();
+    }
+    cast(skill, "near", 1);
+    for (const char* name : {"near", "side", "far"}) // they leave the marked places
+        unit(name).transform().setPosition(unit(name).LandPosition() + Vector3{0, 0, 3});
+    pass(3);
+    EXPECT_EQ(struck(), before);
+}
+
+TEST_F(Castle, AFriendPullsTheSheetOff) {
+    const auto sheet = toEnum<EffectType>("Sheet");
+    auto& covered = place("covered", names::Player, {0, 0, 0}, "UnderSheet");
+    auto& helper = place("helper", names::Player, {0, 0, 2}, "UnderSheet");
+    ground.begin(true);
+    pass(0.1f);
+    covered.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
+    pass(1);
+    EXPECT_TRUE(covered.IsKeptFromSkills());
+    helper.transform().setPosition({0, 0, 1});
+    pass(0.1f);
+    EXPECT_FALSE(covered.Has(sheet) || covered.IsKeptFromSkills());
+
+    helper.transform().setPosition({0, 0, 2});
+    covered.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
+    pass(1);
+    covered.RemoveActiveBuff(false, 1); // soup cures one debuff: the sheet, not what comes of it
+    pass(0.1f);
+    EXPECT_FALSE(covered.Has(sheet) || covered.IsKeptFromSkills());
+
+    covered.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
+    helper.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
+    helper.transform().setPosition({0, 0, 1});
+    pass(1);
+    EXPECT_TRUE(covered.Has(sheet) && helper.Has(sheet)); // neither sees the other
+    pass(4.2f);
+    EXPECT_FALSE(covered.IsKeptFromSkills() || helper.IsKeptFromSkills());
+}
+
+TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
+    auto& hero = place("hero", names::Player, {0, 0, 0});
+    auto& lantern = World::make("Lantern").add<WatchedLantern>();
+    lantern.BurnsAlone = 4;
+    lantern.Kindles = 1;
+    lantern.Dark = EffectType::Blind;
+    ground.begin(true);
+    pass(5);
+    EXPECT_EQ(lantern.Flame(), 1);
+    hero.transform().setPosition({0, 0, 3});
+    pass(3);
+    EXPECT_FALSE(lantern.IsOut() || hero.Has(EffectType::Blind));
+    pass(1.2f);
+    EXPECT_TRUE(lantern.IsOut() && hero.Has(EffectType::Blind));
+    hero.transform().setPosition({0, 0, 1});
+    pass(0.5f);
+    EXPECT_TRUE(lantern.IsOut());
+    pass(1.7f);
+    EXPECT_FALSE(lantern.IsOut() || hero.Has(EffectType::Blind));
+}
+
+} // namespace
+} // namespace game
