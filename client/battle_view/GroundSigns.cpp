@@ -1,6 +1,7 @@
 #include "client/battle_view/GroundSigns.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/Skill_Strikes.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_view/GroundCircle.h"
@@ -27,22 +28,34 @@ Object* GroundSigns::Next(Marks& marks, const Ref<Object>& source, Vector3 place
 }
 
 void GroundSigns::Show(const PlayerController& unit, const UnitSign& sign) {
+    Lay(placeOf(unit), sign.reach, sign.ready.value_or(0), sign.struck, &unit);
+}
+
+void GroundSigns::ShowStrikes(const PlayerController& unit) {
+    for (const auto* skill : unit.object().all<Skill_Strikes>())
+        for (const auto& series : skill->Series()) {
+            const float notice = series.StartTime - series.EffectTime;
+            if (!series.isMarked || skill->Radius <= 0 || notice <= 0) continue;
+            const float ready = series.AttackCount > 0 ? 1 : (battleTime() - series.EffectTime) / notice;
+            Lay(series.Position, skill->Radius, ready, unit.EnemyTag(), nullptr);
+        }
+}
+
+void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared) {
     constexpr float body = 1; // the move_radius of all but bosses
     static const Color danger{1, 0.29f, 0.16f, 1}, gain{1, 0.8f, 0.3f, 0.6f};
-    const Vector3 centre = placeOf(unit);
-    const bool harmsHeroes = sign.struck == names::Player;
+    const bool harmsHeroes = struck == names::Player;
     Object* mark = Next(circles, circle, centre);
     if (auto* ground = mark ? mark->component<GroundCircle>() : nullptr) {
         Material& look = *mark->component<ObjectRenderer>()->ownMaterial();
-        ground->Lay(centre, (sign.reach + body) / look.number("_Reach"));
-        look.set("_Filled", clamp01(sign.ready.value_or(0)));
+        ground->Lay(centre, (reach + body) / look.number("_Reach"));
+        look.set("_Filled", clamp01(ready));
         look.setColor(harmsHeroes ? danger : gain);
     }
     if (!harmsHeroes) return;
-    eachUnit(sign.struck, [&](const PlayerController& other) {
-        if (&other == &unit || other.IsDead()) return;
-        const Vector3 place = placeOf(other);
-        if (distance(place, centre) <= sign.reach + other.move_radius()) Next(rings, ring, other.LandPosition());
+    eachUnit(struck, [&](const PlayerController& other) {
+        if (&other == spared || other.IsDead()) return;
+        if (distance(placeOf(other), centre) <= reach + other.move_radius()) Next(rings, ring, other.LandPosition());
     });
 }
 
@@ -50,9 +63,11 @@ void GroundSigns::onFrame() {
     circles.used = rings.used = 0;
     const Battle* battle = Battle::Current();
     if (battle && battle->IsPlaying())
-        for (const PlayerController& unit : componentsOf<PlayerController>())
+        for (const PlayerController& unit : componentsOf<PlayerController>()) {
             for (const UnitSign& sign : UnitSign::Of(unit))
                 if (sign.reach > 0) Show(unit, sign);
+            if (unit.object().tag() == names::Monster && !unit.IsDead()) ShowStrikes(unit);
+        }
     for (Marks* marks : {&circles, &rings})
         for (size_t i = marks->used; i < marks->copies.size(); i++)
             with(marks->copies[i], [](Object& mark) { mark.hide(); });

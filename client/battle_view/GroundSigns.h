@@ -4,14 +4,15 @@
 
 #include "client/Game.h"
 #include "engine/core/Component.h"
+#include "engine/core/Name.h"
 
 namespace game {
 
 class PlayerController;
 struct UnitSign;
 
-// Shows on the ground whom the signs of units reach: a circle that fills until it happens, and a ring under everybody whom
-// it would strike now.
+// Shows on the ground whom the signs of units reach, and the strikes that are about to fall somewhere: a circle that fills
+// until it happens, and a ring under everybody whom it would strike now.
 class GroundSigns final : public Component {
 public:
     Ref<Object> circle, ring; // templates
@@ -25,6 +26,8 @@ private:
     };
     Object* Next(Marks& marks, const Ref<Object>& source, Vector3 place);
     void Show(const PlayerController& unit, const UnitSign& sign);
+    void ShowStrikes(const PlayerController& unit);
+    void Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared);
     Marks circles, rings;
 };
 

@@ -236,8 +236,8 @@ const Habit& habitOf(Way way) {
     static const Habit keeps{2, 4, {healTheWeak, castTheRest}};
     static const Habit acts{0.7f,
                             0.4f,
-                            {dragTheBombedAway, dragOffTheMark, spoilTheBrew, soupForTheIll, interruptTheCast,
-                             healTheWeak, allAgainstTheDangerous, castTheRest}};
+                            {dragTheBombedAway, dragOffTheMark, pullTheSheetOff, stayWithTheLantern, spoilTheBrew,
+                             soupForTheIll, interruptTheCast, healTheWeak, allAgainstTheDangerous, castTheRest}};
     return way == Way::Keeps ? keeps : way == Way::Acts ? acts : nothing;
 }
 
