@@ -90,9 +90,8 @@ Task<> PartyScript::StartEnterDungeon() {
 
     BattleEntry entry = EntryOf(party);
     if (!bNoCost) { // else these heroes only take the places of the fallen
-        auto saved = make<Party>(*entry.enterParty);
+        const Shared<Party> saved = EntryOf(WithoutGuests(party)).enterParty;
         saved->RefreshLeader();
-        NoteLent(party);
         co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
     }
     isOnTheWay = true;

@@ -90,6 +90,7 @@ void PartyScript::RefreshPartySlots() {
     LeaderUpdate();
     UpdateNextSlot();
     ShowStrength(*party);
+    ShowGuest(*party);
 }
 
 // A tenth of the strength, so that beginners compare numbers of two or three digits.

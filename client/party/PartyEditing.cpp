@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <map>
 
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
@@ -8,7 +7,6 @@
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/PartyRules.h"
-#include "client/model/PlayerSession.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
@@ -20,6 +18,7 @@
 #include "engine/base/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
 namespace game {
@@ -180,25 +179,91 @@ void PartyScript::ProposeParties() {
     }
 }
 
-// ---- Those who were lent for one battle ----
+// ---- Guests of the story, who fight along once ----
 
-static std::map<std::pair<PARTY_TYPE, int>, int> lentPlaces; // how many places of a saved party they have left free
-static const SessionState forgetsLent(lentPlaces);
-
-void PartyScript::NoteLent(const TempPartyInfo& party) const {
-    int& places = lentPlaces[{CurrentPartyType(), LastActivePartyIndex()}] = 0;
-    for (int slot = 0; slot < MAX_SLOT; slot++)
-        places += TempPartyInfo::isOpen(slot, currentInfo.slots) && party.heroesInfo[slot] && !party.IsMyHero(slot);
+// Whom the party misses least if the guest comes in his place. -1: an exchange would not make it stronger.
+int PartyScript::PlaceFor(const Shared<CharacterInformationScenario>& guest, const TempPartyInfo& party) const {
+    const auto strength = [&](const TempPartyInfo& heroes) {
+        return strengthOf({heroes.heroesInfo.begin(), heroes.heroesInfo.end()}, Rules());
+    };
+    int place = -1;
+    double best = strength(party);
+    for (int slot = 0; slot < MAX_SLOT; slot++) {
+        if (!party.IsMyHero(slot)) continue;
+        TempPartyInfo others = party;
+        others.RemoveAt(slot);
+        if (Rules().WhyNot(membersOf(others), memberOf(*guest)) != JoinRefusal::None) continue;
+        others.heroesInfo[slot] = guest;
+        if (const double changed = strength(others); changed > best) best = changed, place = slot;
+    }
+    return place;
 }
 
-// By the strongest who have stayed at home. Places that the player has left free himself stay so.
-void PartyScript::ReplaceLent(TempPartyInfo& party, int tab) const {
-    int places = lentPlaces[{CurrentPartyType(), tab}];
-    const auto& heroes = UserDataManager::Instance->charInfo;
-    if (places == 0 || !heroes) return;
-    for (auto& hero : strongestHeroes(*heroes, Rules()))
-        if (places > 0 && Rules().WhyNot(membersOf(party), memberOf(*hero)) == JoinRefusal::None)
-            party.Add(hero, currentInfo.slots), places--;
+// The first of them who would make the party stronger.
+Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyInfo& party) const {
+    for (auto& guest : WaitingGuests(party))
+        if (Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None || PlaceFor(guest, party) >= 0)
+            return guest;
+    return nullptr;
+}
+
+// In a full party somebody else rests.
+void PartyScript::MakeRoom(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest) {
+    if (!guest->CAN_USE() || party.COUNT() < currentInfo.slots) return;
+    const int place = PlaceFor(guest, party);
+    if (place < 0) return;
+    const CharacterInformation& hero = *party.heroesInfo[place];
+    heroInv->SetSelectHeroStatus(hero.id, false, false, false);
+    with(GetPartySlots()[place], [&](HeroSlot& card) {
+        UtilFunctions::CreateTooltipBox(card.transform().position(),
+                                        localized("Text_Party_Rests", localized(hero.proto()->NAME())));
+    });
+    party.RemoveAt(place);
+    if (place == party.leader) party.leader = -1;
+}
+
+// A guest stands in the list like all others, and could be overlooked there.
+void PartyScript::ShowGuest(const TempPartyInfo& party) {
+    const auto guest = Tutorial::IsPlayingTutorial() ? nullptr : HelpfulGuest(party);
+    setShown(guestButton, guest != nullptr);
+    if (guest) setText(guestName, localized("Text_Party_Guest", localized(guest->proto()->NAME())));
+}
+
+void PartyScript::OnGuest() {
+    TempPartyInfo* party = ShownParty();
+    const auto guest = party ? HelpfulGuest(*party) : nullptr;
+    if (!guest) return;
+    MakeRoom(*party, guest);
+    party->Add(guest, currentInfo.slots);
+    heroInv->SetSelectHeroStatus(guest->id, true, false, true);
+    UISoundManager::PlaySound(UI_SlotOn);
+    party->RefreshLeader(currentInfo.slots);
+    RefreshPartySlots();
+}
+
+// What is kept of the party. Those who had the places of the guests before get them back, else the strongest who have stayed at
+// home. Places that the player has left free stay so.
+TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
+    UserDataManager& player = *UserDataManager::Instance;
+    const Shared<Party> before = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
+    std::vector<int> places;
+    for (int slot = 0; slot < MAX_SLOT; slot++)
+        if (party.IsScenario(slot)) places.push_back(slot);
+    for (int slot : places) {
+        party.RemoveAt(slot);
+        if (slot == party.leader) party.leader = -1;
+    }
+    const PartyHeroes strongest = places.empty() ? PartyHeroes() : strongestHeroes(*player.charInfo, Rules());
+    for (int slot : places) {
+        PartyHeroes successors = strongest;
+        successors.insert(successors.begin(), player.charInfo->valueOr(before->Get(slot), nullptr));
+        const auto next = std::ranges::find_if(successors, [&](auto& hero) {
+            return hero && Rules().WhyNot(membersOf(party), memberOf(*hero)) == JoinRefusal::None;
+        });
+        if (next != successors.end()) party.heroesInfo[slot] = *next;
+    }
+    party.RefreshLeader(currentInfo.slots);
+    return party;
 }
 
 // ---- Touches ----
@@ -216,6 +281,8 @@ void PartyScript::OnHeroInventorySlotClick(HeroSlot* card) {
         party->RemoveAt(slot);
         UISoundManager::PlaySound(UI_SlotOff);
     } else {
+        if (const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(card->currentInfo))
+            MakeRoom(*party, guest);
         if (!MayJoin(*party, *card)) return;
         if (Join(*party, *card) < 0) return;
         if (IsWorldBoss()) SetUsedHeroesByCharacter(card->currentInfo->vnum);

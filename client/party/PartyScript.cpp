@@ -5,7 +5,6 @@
 #include "client/battle/LobbyRoad.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Heroes.h"
 #include "client/data/UtilRewards.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
@@ -178,16 +177,6 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     });
     Tutorial::SendTutorialMessage("EVENT_PARTY");
     bAutoReady = true;
-    co_await nextFrame(); // the list gets its cards
-    TellOfGuests();
-}
-
-// A friend from the story stands in the list like all others, and could be overlooked.
-void PartyScript::TellOfGuests() {
-    const auto guests = WaitingGuests(*ShownParty());
-    if (guests.empty() || Tutorial::IsPlayingTutorial()) return;
-    const CharacterInformation& first = *guests.front();
-    heroInv->TellAt(-first.id, localized("Text_Party_Guest", localized(first.proto()->NAME())));
 }
 
 Task<> PartyScript::Fetch() {
@@ -221,10 +210,8 @@ void PartyScript::Fill(TempPartyInfo& party, const Party& saved) const {
 
 void PartyScript::InitTempParties() {
     temp_parties.clear();
-    for (int i = 0; i < Constants::USER_MAX_PARTYSLOT; i++) {
+    for (int i = 0; i < Constants::USER_MAX_PARTYSLOT; i++)
         Fill(temp_parties[i], *UserDataManager::Instance->GetParty(CurrentPartyType(), i));
-        ReplaceLent(temp_parties[i], i);
-    }
 }
 
 Task<> PartyScript::FetchDefenceDecks() {
@@ -400,9 +387,9 @@ REGISTER(PartyScript, Component) {
            adventEnterObject, keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel, raidEnterLabel,
            guildWarBattleEnterLabel, enterButton, continueButton, oppenentDeckButton, autoBattleButton,
            autoBattleDisable, autoBattlePopup, autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks,
-           favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton);
+           favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton, guestButton, guestName);
     OPERATIONS(OnBackButton, OnSelectParty, OnMyLeaderToggle, OnMercenaryToggle, OnMercenaryLeaderView,
-               OnHeroInventorySlotClick, OnPartySlotClick, OnStrongest, OnLeaderBtn, OnMyToggle, OnFriends,
+               OnHeroInventorySlotClick, OnPartySlotClick, OnStrongest, OnGuest, OnLeaderBtn, OnMyToggle, OnFriends,
                OnMercenarys, OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon,
                OnCancelEnterStage, OnAutoBattlePanel, CloseAutoBattlePanel, OnAutoBattleEnter, OnBattleFail,
                OnChapterFinish, OnHeroMaxLevel, OnKeyNotEnough, OnRetryAfter20MinElapsed, OnPopupIgnore,

@@ -107,6 +107,8 @@ public:
     Ref<Object> leaderContainer;
     Ref<TextureWidget> leaderSkillIcon;
     Ref<Label> leaderSkillName, leaderSkillDesc;
+    Ref<Object> guestButton;
+    Ref<Label> guestName;
     Ref<Label> strength; // of the party, and of the enemies
 
     // ---- Editing it (PartyEditing.cpp) ----
@@ -114,6 +116,7 @@ public:
     void OnHeroInventorySlotClick(HeroSlot* card);
     void OnPartySlotClick(HeroSlot* card);
     void OnLeaderBtn(Toggle* toggle);
+    void OnGuest(); // takes the guest of the story whom guestButton names
     void OnStrongest(Button* button); // fills the shown party with the player's best heroes
     void UpdateNextSlot();
     bool CheckDuplicateHero(const HeroSlot& card) const;
@@ -219,10 +222,12 @@ private:
     bool IsRaid() const; // or its practice: a guild member lends the fifth hero
     PartyRules Rules() const;
     std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
-    void TellOfGuests();
+    Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody waits
+    void ShowGuest(const TempPartyInfo& party);
     void TakeStrongest(TempPartyInfo& party) const;
-    void NoteLent(const TempPartyInfo& party) const;
-    void ReplaceLent(TempPartyInfo& party, int tab) const;
+    int PlaceFor(const Shared<CharacterInformationScenario>& guest, const TempPartyInfo& party) const;
+    void MakeRoom(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
+    TempPartyInfo WithoutGuests(TempPartyInfo party) const;
     void ProposeParties();
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;

@@ -23,7 +23,6 @@
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
-#include "client/ui/TooltipBox.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
@@ -455,26 +454,40 @@ TEST_F(PartyRoad, LetsGuestsFillThePlacesOfABeginner) {
     EXPECT_EQ(shown(party).COUNT(), 5);
 }
 
-TEST_F(PartyRoad, TakesAGuestInsteadOfAWeakerHeroWhoComesBackAfterwards) {
-    const auto guestsIn = [](const TempPartyInfo& party) {
-        int guests = 0;
-        for (int slot = 0; slot < TempPartyInfo::slots; slot++) guests += party.IsScenario(slot);
-        return guests;
-    };
-    for (auto& [id, hero] : *player.charInfo) hero->star_rate = hero->level = 1;
-    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 8});
-    EXPECT_TRUE(findAny<TooltipBox>()) << "nothing tells that somebody has come";
-    tap(*party.object().find("Strongest"));
-    wait(0.5);
+// In 1-8 Odo waits. He fights once, and the party is kept as it was.
+TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
+    std::vector<int64_t> ids;
+    for (auto& [id, hero] : *player.charInfo) {
+        hero->star_rate = hero->level = 1;
+        const bool isOdo = familyOf(hero->vnum) == familyOf(28500);
+        if (hero->proto()->SkillEnable && !heals(*hero->proto()) && !isOdo && ids.size() < 5) ids.push_back(id);
+    }
+    for (const int64_t id : ids) player.charInfo->at(id)->star_rate = id == ids[2] ? 1 : 3;
+    const auto before = make<Party>(0, ids);
+    device.run(player.parties().SetParty(PARTY_TYPE::DUNGEON, 0, before));
+
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});
+    ASSERT_TRUE(party.guestButton->isShown());
+    tap(*party.guestButton);
+    EXPECT_FALSE(party.guestButton->isShown());
+    EXPECT_TRUE(shown(party).IsScenario(2));
     EXPECT_EQ(shown(party).COUNT(), 5);
-    EXPECT_EQ(guestsIn(shown(party)), 2);
     tap(*party.enterButton);
     for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
-    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->Count(), 3);
+    EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), *before);
+}
 
-    auto& next = open({.world = WORLD_TYPE::DUNGEON, .act = 3, .stage = 1});
-    EXPECT_EQ(shown(next).COUNT(), 5);
-    EXPECT_EQ(guestsIn(shown(next)), 0);
+TEST_F(PartyRoad, FillsThePlaceOfAGuestWhoHasLeft) {
+    for (auto& [id, hero] : *player.charInfo) hero->star_rate = hero->level = 1;
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 8});
+    tap(*party.object().find("Strongest"));
+    wait(0.5);
+    int guests = 0;
+    for (int slot = 0; slot < TempPartyInfo::slots; slot++) guests += shown(party).IsScenario(slot);
+    EXPECT_EQ(guests, 2);
+    tap(*party.enterButton);
+    for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
+    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->Count(), 5);
 }
 
 TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
