@@ -2,9 +2,12 @@
 
 #include "client/data/Shop.h"
 #include "client/data/UtilRewards.h"
+#include "client/shop/ProductRules.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -17,7 +20,12 @@ void AttendancePackageMiddleMenuButton::Initialize(Row<CProductData> product, bo
               !product->iconName.empty()
                   ? product->iconName
                   : UtilFunctions::GetRewardSpriteName(product->productType, "RewardIcon_Atlas").value_or(""));
-    setShown(CanPurchaseObj, !purchased);
+    setShown(CanPurchaseObj, !purchased); // the price, beside the picture
+    if (purchased && ProductIcon) {
+        Transform& place = ProductIcon->object().transform();
+        place.setLocalPosition({0, place.localPosition().y, 0});
+    }
+    if (CanPurchaseObj && !purchased) showPrice(CanPurchaseObj->component<PriceButton>(), nextPrice(*product));
 }
 
 void AttendancePackageMiddleMenuButton::OnLocalize() {
