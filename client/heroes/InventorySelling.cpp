@@ -123,8 +123,8 @@ Task<> WorldInventoryScript::SelectedSellProcess() {
     if (SelectSellHeroUIDs.empty()) co_return log::warning("[SelectedSellProcess]SelectSellHeroUIDs Count 0 !!");
     const During selling(isSelling);
     UserDataManager& player = *UserDataManager::Instance;
-    if (std::ranges::any_of(SelectSellHeroUIDs, IsHeroWarn) &&
-        !co_await MessageBox::Confirm("Text_SelectSell_Hero_SpecialCheck"))
+    if (const std::string names = preciousAmong(SelectSellHeroUIDs);
+        !names.empty() && !co_await MessageBox::Confirm(localized("Text_SelectSell_Hero_SpecialCheck", names)))
         co_return;
     if (player.charInfo->size() <= fewHeroes &&
         !co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning", "Text_OK", "Text_Cancel"))

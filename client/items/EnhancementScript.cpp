@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/NameList.h"
 #include "client/items/EquipmentSlot.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -137,14 +138,12 @@ Task<> EnhancementScript::StartFusionProcess() {
         co_return;
     }
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_ENHANCE_CONFIRM_BUTTON");
-    std::string question = "Text_FusionMaterialDelete";
-    for (int64_t id : materials) {
-        const auto thing = Find(id);
-        const std::string name = thing ? PreciousName(*thing, *target) : "";
-        if (name.empty()) continue;
-        question = localized("Text_Improve_Precious", name) + "\n" + localized(question);
-        break;
-    }
+    std::vector<std::string> precious;
+    for (int64_t id : materials)
+        if (const auto thing = Find(id))
+            if (const std::string name = PreciousName(*thing, *target); !name.empty()) precious.push_back(name);
+    std::string question = localized("Text_FusionMaterialDelete");
+    if (!precious.empty()) question = localized("Text_Improve_Precious", nameList(precious)) + "\n" + question;
     if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
     {
         BusySign busy;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/data/Heroes.h"
+#include "client/data/NameList.h"
 #include "client/model/Belongings.h"
 #include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
@@ -37,6 +38,17 @@ bool IsHeroWarn(int64_t id) {
     const auto hero = ownHero(id);
     return hero && (hero->proto()->IS_AWAKE() || hero->star_rate > 3 ||
                     std::max({hero->skill_level_0, hero->skill_level_1, hero->skill_level_2}) > 1);
+}
+std::string preciousAmong(std::span<const int64_t> heroes, int usualStars) {
+    std::vector<Shared<CharacterInformation>> precious;
+    for (int64_t id : heroes)
+        if (const auto hero = ownHero(id); hero && (hero->star_rate > usualStars || IsHeroWarn(id)))
+            precious.push_back(hero);
+    std::ranges::stable_sort(precious, std::greater(), [](auto& hero) { return hero->star_rate; });
+    std::vector<std::string> names;
+    for (auto& hero : precious)
+        names.push_back(localized("Text_Hero_WithStars", localized(hero->proto()->NAME()), hero->star_rate));
+    return nameList(names);
 }
 bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving) {
     const auto hero = ownHero(id);

@@ -280,17 +280,14 @@ static Task<bool> refuse(std::string why) {
     co_return false;
 }
 
-// Names the best of the materials if he is rare, well trained, or has more stars than the hero who is to grow.
+// Names the materials that are rare, well trained, or have more stars than the hero who is to grow.
 static std::string noteOnPrecious(const CharacterInformation& target,
                                   const std::vector<Shared<CharacterInformation>>& materials) {
-    const int usual = std::max(target.star_rate, 2);
-    Shared<CharacterInformation> best;
-    for (auto& hero : materials) {
-        const bool isFighter = hero->proto()->Job < JOB_TYPE::Boss; // the others are meant to be used up
-        const bool isPrecious = isFighter && (hero->star_rate > usual || IsHeroWarn(hero->id));
-        if (isPrecious && (!best || hero->star_rate > best->star_rate)) best = hero;
-    }
-    return best ? localized("Text_Fusion_Precious", localized(best->proto()->NAME()), best->star_rate) : "";
+    std::vector<int64_t> fighters; // the others are meant to be used up
+    for (auto& hero : materials)
+        if (hero->proto()->Job < JOB_TYPE::Boss) fighters.push_back(hero->id);
+    const std::string names = preciousAmong(fighters, std::max(target.star_rate, 2));
+    return names.empty() ? "" : localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n";
 }
 
 // Every reason not to fuse, and every question, before anything changes.
@@ -318,10 +315,9 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
     std::vector<int64_t> ids;
     for (auto& hero : materials) ids.push_back(hero->id);
-    std::string question = questionBeforeUse(ids, "Text_FusionMaterialDelete");
-    if (const std::string note = noteOnPrecious(*target, materials); !note.empty())
-        question = note + "\n" + localized(question);
-    if (!co_await ask(question)) co_return false;
+    const std::string note = noteOnPrecious(*target, materials);
+    const char* question = questionBeforeUse(ids, note.empty() ? "Text_FusionMaterialDelete" : "Text_HeroesLeave");
+    if (!co_await ask(note + localized(question), false)) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);
     co_return true;

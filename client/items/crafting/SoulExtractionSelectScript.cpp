@@ -162,10 +162,11 @@ Task<> SoulExtractionSelectScript::ExtractProcess() {
         co_await MessageBox::Tell("Text_SoulExtraction_NotEnoughtMoney");
         co_return;
     }
-    const bool isSpecial = std::ranges::any_of(heroes, [](auto& hero) { return IsHeroWarn(hero->id); });
-    const char* question = isSpecial ? "Text_SoulExtraction_Confirm1" : "Text_SoulExtraction_Confirm2";
+    const std::string names = preciousAmong(Chosen());
+    const std::string question =
+        names.empty() ? localized("Text_SoulExtraction_Confirm2") : localized("Text_SoulExtraction_Confirm1", names);
     if (!co_await MessageBox::Confirm(
-            BoxText{.text = questionBeforeFarewell(Chosen(), localized(question)), .bNoLocalization = true}))
+            BoxText{.text = questionBeforeFarewell(Chosen(), question), .bNoLocalization = true}))
         co_return;
     bool accepted = false;
     {

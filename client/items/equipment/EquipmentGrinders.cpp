@@ -3,6 +3,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/MemberText.h"
+#include "client/data/NameList.h"
 #include "client/items/GrinderSlot.h"
 #include "client/items/ItemSlot.h"
 #include "client/items/MorePlaces.h"
@@ -136,12 +137,13 @@ void HeroEquipmentScript::GrinderSellInfoExit() {
     ShowGrinderSale();
 }
 
-bool HeroEquipmentScript::SellGrinderCheck() const {
-    auto isValuable = [](int64_t id) {
-        const auto grinder = ownGrinder(id);
-        return grinder && (grinder->Grade() == ITEM_GRADE::HEROIC || grinder->Grade() == ITEM_GRADE::LEGEND);
-    };
-    return bItemSaleMode ? std::ranges::any_of(selectedSellGrinderIDs, isValuable) : isValuable(selectedGrinderUID);
+std::string HeroEquipmentScript::SellGrinderCheck() const {
+    std::vector<std::string> names;
+    for (int64_t id : bItemSaleMode ? selectedSellGrinderIDs : std::vector{selectedGrinderUID})
+        if (const auto grinder = ownGrinder(id);
+            grinder && (grinder->Grade() == ITEM_GRADE::HEROIC || grinder->Grade() == ITEM_GRADE::LEGEND))
+            names.push_back(grinder->GRINDER_NAME());
+    return nameList(names);
 }
 
 void HeroEquipmentScript::SellGrinderConfirm() { start(SellGrinderProcess()); }
@@ -156,8 +158,9 @@ Task<> HeroEquipmentScript::SellGrinderProcess() {
         price += ownGrinder(id)->SellGold();
     }
     if (ids.empty()) co_return;
-    if (!co_await MaySell(SellGrinderCheck() ? "Text_Grinder_Sell_Warning_0" : "", "Text_Grinder_Sell_Warning_1",
-                          "Text_Grinder_Sell_Warning_Title", price))
+    const std::string precious = SellGrinderCheck();
+    if (!co_await MaySell(precious.empty() ? "" : localized("Text_Grinder_Sell_Warning_0", precious),
+                          "Text_Grinder_Sell_Warning_1", "Text_Grinder_Sell_Warning_Title", price))
         co_return;
     {
         BusySign busy;

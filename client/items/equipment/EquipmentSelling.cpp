@@ -1,6 +1,7 @@
 // Selling, locks and sorting.
 #include <algorithm>
 
+#include "client/data/NameList.h"
 #include "client/items/GrinderSlot.h"
 #include "client/items/ItemSlot.h"
 #include "client/items/equipment/GrinderScript.h"
@@ -77,12 +78,11 @@ void HeroEquipmentScript::ItemSellInfoExit() {
 }
 
 bool HeroEquipmentScript::IsPrecious(const NewItemInformation& item) { return item.star_rate > 3 || item.LEVEL() > 4; }
-bool HeroEquipmentScript::SellItemCheck() const {
-    auto isValuable = [](int64_t id) {
-        const auto item = ownItem(id);
-        return item && IsPrecious(*item);
-    };
-    return bItemSaleMode ? std::ranges::any_of(selectedSellItemIDs, isValuable) : isValuable(selectedItemUID);
+std::string HeroEquipmentScript::SellItemCheck() const {
+    std::vector<std::string> names;
+    for (int64_t id : bItemSaleMode ? selectedSellItemIDs : std::vector{selectedItemUID})
+        if (const auto item = ownItem(id); item && IsPrecious(*item)) names.push_back(item->ITEM_NAME());
+    return nameList(names);
 }
 
 // Warns once, or twice if something valuable is sold.
@@ -122,7 +122,9 @@ Task<> HeroEquipmentScript::SellProcess() {
         price += item->SELL_PRICE();
     }
     if (ids.empty()) co_return;
-    if (!co_await MaySell(SellItemCheck() ? "Text_Itme_Sell_Warning_0" : "", "Text_Itme_Sell_Warning_1", "", price))
+    const std::string precious = SellItemCheck();
+    if (!co_await MaySell(precious.empty() ? "" : localized("Text_Itme_Sell_Warning_0", precious),
+                          "Text_Itme_Sell_Warning_1", "", price))
         co_return;
     {
         BusySign busy;

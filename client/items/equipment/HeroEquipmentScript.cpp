@@ -388,7 +388,9 @@ Task<> HeroEquipmentScript::EquipProcess() {
             co_await MessageBox::Tell(worn ? "Text_LockItem_NotEquip" : "Text_Item_NotFound", "Text_OK");
             co_return;
         }
-        if (!co_await MessageBox::Confirm("Text_MountItemGoesAway", "Text_Yes", "Text_No")) co_return;
+        if (!co_await MessageBox::Confirm(localized("Text_MountItemGoesAway", worn->ITEM_NAME()), "Text_Yes",
+                                          "Text_No"))
+            co_return;
     }
     {
         BusySign busy;

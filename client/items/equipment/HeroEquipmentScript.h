@@ -103,7 +103,7 @@ public:
     void PressSaleSaleOffBtn();
     void SellConfirm();
     static bool IsPrecious(const NewItemInformation& item); // selling it or using it up is worth a question
-    bool SellItemCheck() const; // something valuable is among them
+    std::string SellItemCheck() const; // names what is valuable among them
     Task<> SellProcess();
     void ItemSellInfoExit();
     void SetItemLock(bool bActive, bool isMaxLevel);
@@ -132,7 +132,7 @@ public:
     void OnGrinding(ItemSlot* slot);
     void CloseSelectedGrinderWindow();
     void SellGrinderConfirm();
-    bool SellGrinderCheck() const;
+    std::string SellGrinderCheck() const;
     Task<> SellGrinderProcess();
     void GrinderSellInfoExit();
     void OnItemExpandItemSlot();

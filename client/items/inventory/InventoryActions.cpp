@@ -45,7 +45,9 @@ Task<> InventoryScript::EquipProcess() {
             co_await MessageBox::Tell("Text_LockItem_NotEquip", "Text_OK");
             co_return;
         }
-        if (!co_await MessageBox::Confirm("Text_MountItemGoesAway", "Text_Yes", "Text_No")) co_return;
+        if (!co_await MessageBox::Confirm(localized("Text_MountItemGoesAway", worn->ITEM_NAME()), "Text_Yes",
+                                          "Text_No"))
+            co_return;
     }
     {
         BusySign busy;

@@ -308,7 +308,9 @@ Task<> HeroRuneScript::EquipProcess() {
             co_await MessageBox::Tell("Text_OriginalEquippedRuneIsLocked");
             co_return;
         }
-        if (!co_await MessageBox::Confirm("Text_OriginalEquippedRuneWillDisappearWarning")) co_return;
+        if (!co_await MessageBox::Confirm(
+                localized("Text_OriginalEquippedRuneWillDisappearWarning", worn->RUNE_NAME())))
+            co_return;
     }
     {
         BusySign busy;

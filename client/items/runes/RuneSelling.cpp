@@ -1,6 +1,7 @@
 // The ways to the panels that improve runes, and selling.
 #include <algorithm>
 
+#include "client/data/NameList.h"
 #include "client/items/InventoryRuneSplitContainer.h"
 #include "client/items/RuneSlot.h"
 #include "client/items/runes/HeroRuneBatchSellScript.h"
@@ -70,20 +71,20 @@ bool HeroRuneScript::ShowSaleWarning(const RuneInformation& rune) {
 Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool ofAllKinds) {
     using enum WarningPopupScript::POPUP_STATE;
     int price = 0;
-    bool isValuable = false;
+    std::vector<std::string> precious;
     for (int64_t id : ids)
         if (const auto rune = ownRune(id)) {
             price += rune->SELL_PRICE();
-            isValuable |= ShowSaleWarning(*rune);
+            if (ShowSaleWarning(*rune)) precious.push_back(rune->RUNE_NAME());
         }
     if (!SaleWarningPopupScript) log::error("SaleWarningPopupScript null");
     if (ids.empty() || !SaleWarningPopupScript) co_return false;
     std::vector<std::string> questions;
     if (ofAllKinds) {
-        questions = {localized(isValuable ? "Text_Rune_Sell_AllPrecious" : "Text_Rune_Sell_All",
+        questions = {localized(precious.empty() ? "Text_Rune_Sell_All" : "Text_Rune_Sell_AllPrecious",
                                static_cast<int>(ids.size()), price)};
     } else {
-        if (isValuable) questions.push_back(localized("Text_Rune_Sell_Warning_0", price));
+        if (!precious.empty()) questions.push_back(localized("Text_Rune_Sell_Warning_0", price, nameList(precious)));
         questions.push_back(localized("Text_Rune_Sell_Warning_1", price));
     }
     const Ref<WarningPopupScript> popup = SaleWarningPopupScript;

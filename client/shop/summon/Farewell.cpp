@@ -31,15 +31,16 @@ std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation
 
 Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {
     const char* warning = way == Farewell::Sale ? "Text_SelectSell_Hero_SpecialCheck" : "Text_SoulExtraction_Confirm1";
-    const bool isSpecial = std::ranges::any_of(heroes, [](auto& hero) { return IsHeroWarn(hero->id); });
-    if (isSpecial && !co_await MessageBox::Confirm(warning)) co_return false;
+    std::vector<int64_t> ids;
+    for (auto& hero : heroes) ids.push_back(hero->id);
+    if (const std::string names = preciousAmong(ids);
+        !names.empty() && !co_await MessageBox::Confirm(localized(warning, names)))
+        co_return false;
     const FarewellTexts texts = textsOf(way, heroes);
     if (const int gold = UserDataManager::Instance->userinfo->gold; gold < texts.cost) {
         co_await MessageBox::Tell(localized("ERR_Gacha_SoulExtraction_GoldShortage", gold, texts.cost));
         co_return false;
     }
-    std::vector<int64_t> ids;
-    for (auto& hero : heroes) ids.push_back(hero->id);
     const std::string question = questionBeforeFarewell(ids, texts.question);
     co_return co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true});
 }

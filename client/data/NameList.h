@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+// Names in a sentence, at most three of them: "Wren, Pip and more".
+std::string nameList(const std::vector<std::string>& names);
+
+} // namespace game
