@@ -38,15 +38,24 @@ EffectType worstEffect(const Skill& skill) {
     return worst;
 }
 
-// For the last seconds before the blow, as long at any speed of the game, and until it lands.
+// As long before the blow at any speed of the game, and while the game stands still.
+static float notice() { return 2.5f * (Battle::b2xMode() ? Battle::GameSpeed : 1); }
+
+const Skill* comingBlow(const PlayerController& unit) {
+    const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    return next && next->RemainTime() < notice() ? next : nullptr;
+}
+
+// For the last seconds before the blow, and until it lands.
 static const UnitSigns blows([](const PlayerController& unit) -> std::optional<UnitSign> {
-    constexpr float notice = 2.5f, swing = 0.5f; // seconds
+    constexpr float swing = 0.5f; // seconds
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || next->Target() != Skill::TargetType::Enemy || unit.IsKeptFromSkills()) return {};
     const EffectType effect = worstEffect(*next);
     if (!strikesAll(*next) && !isGrave(StatusKind::Of(effect))) return {};
-    const float whole = notice * std::max(1.0f, timeScale());
+    const float whole = notice();
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
     if (next->RemainTime() >= whole && !strikes) return {};
     const std::string icon = StatusKind::Of(effect).Icon();

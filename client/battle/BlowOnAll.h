@@ -14,4 +14,6 @@ bool curesAll(const Skill& skill);
 // The effect on its victims that the player should know of before: the worst one that is certain. None: nothing.
 EffectType worstEffect(const Skill& skill);
 
+const Skill* comingBlow(const PlayerController& unit); // what it casts within the next seconds; null: nothing
+
 } // namespace game

@@ -90,6 +90,8 @@ constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of e
                                           "QUEST_FIRST_VIEW",
                                           "QUEST_NEW_FLAGS",
                                           "ResultToInventroy",
+                                          "SAW_DANGER_",
+                                          "SAW_KEEP",
                                           "SelectedFavoriteIndex",
                                           "StoreRefreshDate",
                                           "Tutor_Basic"};

@@ -6,6 +6,8 @@
 #include "client/data/Story.h"
 #include "client/lobby/Greetings.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -22,16 +24,21 @@ using namespace engine;
 namespace picture {
 
 // Only the last frames are drawn. With a software renderer a fight would take minutes otherwise.
-void run(double seconds) {
-    constexpr double drawn = 8; // letters take the size in which they stand still
+template <class F>
+static void runUnseen(double frames, F isOver) {
     std::vector<Ref<Camera>> covered;
-    for (double left = seconds * 60 - drawn; left > 0; left--) {
+    for (double left = frames; left > 0 && !isOver(); left--) {
         for (Camera* camera : Camera::all()) // also those that have just appeared
             if (!std::ranges::count(covered, camera)) covered.emplace_back(camera), camera->cover();
         World::run(std::min(left, 1.0));
     }
     for (auto& camera : covered)
         if (camera) camera->uncover();
+}
+
+void run(double seconds) {
+    constexpr double drawn = 8; // letters take the size in which they stand still
+    runUnseen(seconds * 60 - drawn, [] { return false; });
     World::run(drawn);
 }
 
@@ -43,6 +50,15 @@ static void showLesson(const std::string& wish) {
     if (!steps || number == 0 || number > steps->size()) throw ArgumentError("there is no step " + wish);
     const auto& step = *(*steps)[number - 1];
     Lessons::areOn = true;
+    if (TutorialScript::IsDanger(step)) { // begins by itself, once it is there
+        for (auto& [key, others] : GameDataTable::Instance().GetTutorialData())
+            if (key != parts[0]) PlayerPrefsScript::SetInt(StoredKeys::Saw(key), 1);
+        return runUnseen(120 * 60, [&] {
+            const Object* there = findObject("Tutorial");
+            const auto* overlay = there ? there->component<TutorialScript>() : nullptr;
+            return overlay && overlay->ShownStep() && overlay->ShownStep()->Condition == parts[0];
+        });
+    }
     if (TutorialScript* overlay = TutorialScript::Overlay()) overlay->ApplyTutorial(parts[0], step.ID);
     TutorialScript::DoTutorial(step.TriggerEvent);
 }

@@ -8,6 +8,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "client/story/tutorial/Danger.h"
 #include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Number.h"
@@ -75,14 +76,17 @@ static std::vector<int> endsOf(const std::string& way) {
     return ends.size() == 2 && std::ranges::count(way, '_') == 1 ? ends : std::vector<int>();
 }
 
+static TutorialDragTarget* showDrag(const Ref<Object>& source) {
+    const Object* hint = showCopy(source, dragCursor, nullptr);
+    return hint ? hint->component<TutorialDragTarget>() : nullptr;
+}
+
 static void showDrag(const Battle& battle, const Ref<Object>& source, const std::string& way) {
     const auto ends = endsOf(way);
     if (ends.empty()) return;
     const auto begin = unitsAt(battle, ends[0]), end = unitsAt(battle, ends[1]);
     if (begin.empty() || end.empty()) return;
-    const Object* hint = showCopy(source, dragCursor, nullptr);
-    if (auto* drag = hint ? hint->component<TutorialDragTarget>() : nullptr)
-        drag->Initialize(*begin.back(), *end.back());
+    if (auto* drag = showDrag(source)) drag->Initialize(*begin.back(), *end.back());
 }
 
 // ---- The behaviours, by their names in the table ----
@@ -117,9 +121,19 @@ void TutorialScript::PauseBattle(bool on) {
 void TutorialScript::MarkUnits(const std::string& name) const { // SHOWHEROCURSOR_101
     if (!Battle::Current()) return;
     const int place = toInt(name.substr(name.rfind('_') + 1));
-    for (auto& unit : unitsAt(*Battle::Current(), place))
-        if (Object* cursor = showCopy(TutorialHeroCursor, heroCursor, unit.get()))
-            cursor->transform().setLocalPosition({});
+    for (auto& unit : unitsAt(*Battle::Current(), place)) MarkUnit(*unit);
+}
+
+void TutorialScript::MarkUnit(Object& unit) const {
+    if (Object* cursor = showCopy(TutorialHeroCursor, heroCursor, &unit)) cursor->transform().setLocalPosition({});
+}
+
+void TutorialScript::ShowDrag(Object& hero, Vector3 to, bool isAttack) const {
+    auto* drag = showDrag(TutorialDragCursor);
+    if (!drag) return;
+    drag->Initialize(hero, to);
+    for (Object& arrow : drag->object().children())
+        if (arrow.name() == "Arrow" || arrow.name() == "Way") arrow.show((arrow.name() == "Arrow") == isAttack);
 }
 
 void TutorialScript::Destroy() {
@@ -145,6 +159,7 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
         {"DESTROY", [](Lesson lesson, Text, Text) { lesson.Destroy(); }},
 
         // In battles
+        {"DANGER", [](Lesson lesson, Text, Text) { lesson.TellDanger(); }},
         {"DO_TUTORIAL_BATTLE", all},
         {"DO_BATTLE_START", all},
         {"DO_TUTORIAL_BATTLE_SET_GOBLINKING", all},
@@ -174,6 +189,7 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
 bool TutorialScript::HasBehavior(const std::string& behavior, const std::string& value) {
     const std::string name = upper(behavior);
     if (name == "SHOWHERODRAG") return !endsOf(value).empty();
+    if (name == "DANGER") return Danger::Read(value).has_value();
     if (name.starts_with("DO_TUTORIAL_BATTLE_ALLOW_") && !value.empty() && !tryInt64(value)) return false;
     return Behaviors().contains(name);
 }

@@ -80,13 +80,6 @@ static bool isFirstFight() {
     return info && info->Act == 0 && info->Stage == 1 && Battle::Zone == 1;
 }
 
-// In the first stages with an announced blow, skills that are cast at once are of no use against it.
-static bool leavesAllToAuto() {
-    const Battle* battle = Battle::Current();
-    return battle && Battle::World() == WORLD_TYPE::DUNGEON && Battle::IsAutoMode() &&
-           (isOpen(1, 5) || isOpen(1, 6) || isOpen(1, 7) || isOpen(1, 8));
-}
-
 static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)); }
 
 // Groups with a step that has the behaviour SAW begin only until it has been played. They need no further rule.
@@ -105,7 +98,6 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_8", hasNoDefence},
     {"Tutor_10", [] { return Battle::Current() && Battle::GoldenCatMode(); }},
     {"Tutor_15", [] { return isOpen(1, 6); }}, // the party is full, and can be chosen by its elements
-    {"Tutor_17", leavesAllToAuto},
 };
 
 static bool isDue(const std::string& key) {
@@ -120,7 +112,10 @@ static Row<TutorialData> markOf(const std::string& key) {
     return mark == steps->end() ? nullptr : *mark;
 }
 
-bool TutorialScript::HasCondition(const std::string& key) { return rules.contains(key) || markOf(key); }
+bool TutorialScript::HasCondition(const std::string& key) {
+    const Rows<TutorialData>* steps = GameDataTable::Instance().GetTutorialData().find(key);
+    return rules.contains(key) || markOf(key) || (steps && IsDanger(*steps->front())); // DangerGuide begins it
+}
 
 bool TutorialScript::CheckCondition(const std::string& key) {
     if (!UserDataManager::Instance && key != "Tutor_01") return false;

@@ -12,9 +12,13 @@
 namespace game {
 
 void TutorialDragTarget::Initialize(Object& source, Object& target) {
+    const Vector3 from = source.transform().position();
+    Initialize(source,
+               &source == &target ? from + Vector3{0.5f, 0, -0.5f}.normalized() * 3 : target.transform().position());
+}
+void TutorialDragTarget::Initialize(Object& source, Vector3 target) {
     sourcePos = source.transform().position();
-    targetPos =
-        &source == &target ? sourcePos + Vector3{0.5f, 0, -0.5f}.normalized() * 3 : target.transform().position();
+    targetPos = target;
     bInitialize = true;
 }
 

@@ -20,6 +20,7 @@ public:
     Ref<Object> dragSource, dragTarget;
 
     void Initialize(Object& source, Object& target);
+    void Initialize(Object& source, Vector3 target);
     void SetDestroy();
     void onFrame() override;
 

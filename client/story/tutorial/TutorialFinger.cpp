@@ -131,6 +131,9 @@ void TutorialScript::RestoreTutorialStats(const TutorialData& step) {
         box.object().show(screenInfo.bShowRoundedBox);
         box.width = screenInfo.roundBoxWidth;
         box.height = screenInfo.roundBoxHeight;
+        if (!ShowsDanger()) return;
+        if (const Object* spot = box.object().find("Spot")) // the fight around it has to be seen
+            for (Object& part : spot->children()) part.show(part.name() == "Hole" || part.name() == "Rim");
     });
     if (Object* hand = finger->Show(screenInfo.fingerSpeechType)) {
         const std::string words = step.HAND_TALK();

@@ -111,6 +111,13 @@ void TutorialScript::DoTutorial(const std::string& event) {
     overlay->OnNext();
 }
 
+void TutorialScript::Play(const Rows<TutorialData>& steps) {
+    ResetTutorial();
+    currentTutorials = steps;
+    if (TutorialScript* overlay = Overlay()) overlay->OnNext();
+    else ResetTutorial();
+}
+
 TutorialScript* TutorialScript::Overlay() {
     if (Object* there = findObject("Tutorial")) return there->component<TutorialScript>();
     const Object* source = loadTemplate("story/Tutorial");
@@ -203,13 +210,16 @@ void TutorialScript::onFrame() {
     if (hideGuideAt > 0 && realTime() >= hideGuideAt) InvokeNimueHide();
     PlaceFinger();
     PlaceSpeech();
-    setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox);
+    setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox && !ShowsDanger());
     SetAside();
     // The player leaves the battle. Its door closes in game time.
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
+    if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true); // the pause menu has closed
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr)
         next->setEnabled(realTime() - shownAt > readingTime);
-    if ((objectWithTag("TutorialObject") || IsBannerAlone()) && realTime() - shownAt > longestOrder) return GiveUp();
+    LetTouchesThrough(readingTime);
+    const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
+    if (isOrder && !ShowsDanger() && realTime() - shownAt > longestOrder) return GiveUp();
     if (!IsAsking() || !Input::wentDown(Key::Back)) return;
     Input::use(Key::Back);
     if (nextTouch && nextTouch->isActive()) OnNext();
@@ -282,6 +292,8 @@ void TutorialScript::ShowGuide(const TutorialData& step) {
         if (on) showPart(part);
         else setShown(part, false);
     const Ref<Object>& guide = isRight ? NimueObjectRight : NimueObject;
+    const Ref<Object>& speech = isRight ? NimueSpeechRightContainer : NimueSpeechContainer;
+    if (ShowsDanger() && guide && speech) StandAside(*guide, *speech, isRight);
     if (auto* figure = guide && (isLeft || isRight) ? guide->below<Animator>() : nullptr)
         figure->play(isLeft && !step.Description_Hand.empty() ? Name("Present") : Name("Talk"));
     setText(isLeft ? NimueSpeech_Label : isRight ? NimueSpeechRight_Label : IntroSpeech_Label, step.NIMUE_TALK());

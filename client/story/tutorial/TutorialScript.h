@@ -73,6 +73,7 @@ public:
     static bool IsOnScreen(); // the player sees a step
     static void ResetTutorial();
     static void ForceStopArenaTutorial();
+    static void Play(const Rows<TutorialData>& steps); // that no table has as a group; the first one begins at once
     static TutorialScript* Overlay(); // makes it if there is none; null without its template
 
     static bool CheckCondition(const std::string& key); // of a group (TutorialConditions.cpp)
@@ -124,8 +125,11 @@ public:
     // ---- What a step does (TutorialBehaviours.cpp) ----
 
     static bool HasBehavior(const std::string& behavior, const std::string& value); // true for no name, too
+    static bool IsDanger(const TutorialData& step); // see DangerGuide
     void DoBehavior(const std::string& behavior, const std::string& value);
     void OpenClip(const std::string& name);
+    void MarkUnit(Object& unit) const;
+    void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
 
 private:
     using Behavior = void (*)(TutorialScript& lesson, const std::string& name, const std::string& value);
@@ -149,6 +153,13 @@ private:
     void SetAside();
     void StepBack();
     bool CanBePressed() const;
+
+    // TutorialDanger.cpp
+    bool ShowsDanger() const;
+    void TellDanger();
+    void LetTouchesThrough(float readingTime);
+    void StandAside(Object& guide, Object& speech, bool isRight) const;
+
     void HideFinger();
     void PlaceFinger();
     void FollowListed();

@@ -337,7 +337,8 @@ const Lesson lessons[] = {
     {"DumplingsAtHome", "Tutor_3", [](UserDataManager& user) { return inviteAndWin(user, 1); }, {}, true},
     {"SwordAtHome", "Tutor_5", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
     {"ArenaAtHome", "Tutor_7", reachTheLadleKing, {}, true},
-    {"KeptSkill", "Tutor_17", [](UserDataManager& user) { return inviteAndWin(user, 5); }, {}, true},
+    {"FoeBehind", "Danger_Behind", invite, {}, true},
+    {"KeptSkill", "Danger_Blow", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
 };
 
 struct Disobedience : testing::TestWithParam<Lesson> {

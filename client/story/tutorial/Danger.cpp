@@ -1,0 +1,219 @@
+#include "client/story/tutorial/Danger.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/EliteScript.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/data/Skills.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+using Unit = PlayerController;
+using Text = std::string_view;
+
+// ---- Who fights ----
+
+static bool isThere(const Unit& unit) { return !unit.IsDead() && unit.characterInfo && unit.InGround(); }
+
+template <class Test>
+static Unit* firstOf(Name side, Test test) {
+    Unit* found = nullptr;
+    eachUnit(side, [&](Unit& unit) {
+        if (!found && isThere(unit) && test(unit)) found = &unit;
+    });
+    return found;
+}
+
+static std::vector<Unit*> friendsOf(const Unit& unit) {
+    std::vector<Unit*> friends;
+    eachUnit(unit.object().tag(), [&](Unit& other) {
+        if (&other != &unit && isThere(other)) friends.push_back(&other);
+    });
+    return friends;
+}
+
+static Vector3 middleOf(const std::vector<Unit*>& units) {
+    Vector3 sum;
+    for (const Unit* unit : units) sum = sum + unit->LandPosition();
+    return units.empty() ? sum : sum / static_cast<float>(units.size());
+}
+
+// ---- The signs: when a danger is there ----
+
+static bool isEmpty(Text of) { return of.empty(); }
+static bool isStatus(Text of) { return tryEnum<EffectType>(of).has_value(); }
+static bool isJob(Text of) { return tryEnum<JOB_TYPE>(of).has_value(); }
+static EffectType statusOf(Text of) { return tryEnum<EffectType>(of).value_or(EffectType::None); }
+
+static Unit* heroWith(Text status) {
+    return firstOf(names::Player, [&](const Unit& hero) { return hero.Has(statusOf(status)); });
+}
+
+// Whoever has given it to his friends is the one to strike.
+static Unit* foeWith(Text status) {
+    Unit* found = firstOf(names::Monster, [&](const Unit& foe) { return foe.Has(statusOf(status)); });
+    if (!found) return nullptr;
+    for (auto& entry : found->Status.GetStatusList()) {
+        Unit* giver = entry.type == statusOf(status) ? entry.Attacker.get() : nullptr;
+        if (giver && isThere(*giver) && giver->object().tag() == names::Monster) return giver;
+    }
+    return found;
+}
+
+static bool isFoe(Text of) { return tryInt64(of) || isJob(of) || tryEnum<EliteScript::EliteType>(of); }
+static Unit* foeOfKind(Text of) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        const auto* elite = foe.object().component<EliteScript>();
+        return foe.characterInfo->No == tryInt64(of) ||
+               (isJob(of) && foe.characterInfo->Job == tryEnum<JOB_TYPE>(of)) ||
+               (elite && elite->Type == tryEnum<EliteScript::EliteType>(of));
+    });
+}
+
+static bool isBlow(Text of) { return of == "All" || isStatus(of); }
+static Unit* foeBeforeBlow(Text of) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        const Skill* blow = comingBlow(foe);
+        return blow && (of == "All" ? strikesAll(*blow) : blow->HasStatus(statusOf(of)));
+    });
+}
+
+// He goes for a hero of the last row, but not from where his friends are.
+static Unit* foeBehind(Text) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        const Unit* hero = unitOf(foe.WantedTarget());
+        const auto others = friendsOf(foe);
+        if (!hero || hero->characterInfo->Job > JOB_TYPE::Support || others.empty()) return false;
+        const Vector3 at = hero->LandPosition();
+        return dot((foe.LandPosition() - at).normalized(), (middleOf(others) - at).normalized()) < 0.3f;
+    });
+}
+
+struct Danger::Sign {
+    Text name;
+    bool (*knows)(Text of);
+    Unit* (*find)(Text of);
+};
+const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},
+                                      {"FoeHas", isStatus, foeWith},
+                                      {"FoeIs", isFoe, foeOfKind},
+                                      {"FoeBehind", isEmpty, foeBehind},
+                                      {"FoeReadies", isBlow, foeBeforeBlow}};
+
+// ---- The answers: what one touch does about it ----
+
+static Skill* skillWith(Text status) {
+    Skill* found = nullptr;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (hero.IsDead() || hero.IsKeptFromSkills()) return;
+        for (auto& skill : hero.skills)
+            if (!found && skill && skill->isEnabled() && skill->HasStatus(statusOf(status))) found = skill.get();
+    });
+    return found;
+}
+
+// Auto spends a skill as soon as it is ready. Then only the next one can be kept.
+static std::optional<DangerHelp> helpBySkill(Text status, float soon) {
+    Skill* skill = skillWith(status);
+    if (!skill || skill->IsPlaying()) return {};
+    const bool isNear = skill->RemainTime() <= soon;
+    if (Battle::IsAutoMode() ? skill->EnoughCost() && !skill->Waiting : !isNear) return {};
+    return DangerHelp{.skill = skill};
+}
+static std::optional<DangerHelp> castOf(Unit&, Text status) { return helpBySkill(status, 0); }
+static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, 3); }
+
+static bool wasCast(const Unit&, Text status, const DangerDeeds& deeds) {
+    const Skill* skill = skillWith(status);
+    return skill && (skill->Waiting || (skill->castAt > deeds.since && !skill->castByAuto));
+}
+static bool isKept(const Unit&, Text status, const DangerDeeds&) {
+    const Skill* skill = skillWith(status);
+    return skill && skill->Waiting;
+}
+
+static bool isNumber(Text of) { return of.empty() || tryInt64(of); }
+static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
+    int left = static_cast<int>(tryInt64(heroes).value_or(1));
+    Unit* nearest = nullptr;
+    const auto far = [&](const Unit& hero) { return distance(hero.LandPosition(), foe.LandPosition()); };
+    eachUnit(names::Player, [&](Unit& hero) {
+        if (!isThere(hero) || hero.bHealer() || foe.WantedTarget() == &hero.object()) return; // he needs help
+        if (hero.WantedTarget() == &foe.object()) left--;
+        else if (hero.CanMove() && (!nearest || far(hero) < far(*nearest))) nearest = &hero;
+    });
+    if (left <= 0 || !nearest) return {};
+    return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition()};
+}
+static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
+    const Unit* hero = unitOf(deeds.dragged.get());
+    return hero && (hero->selectedTarget.get() == &foe.object() ||
+                    (hero->bReservedMove && hero->ReservedMoveTarget.get() == &foe.object()));
+}
+
+// To the side on which nobody stands, but not to the edge of the screen.
+static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
+    constexpr float way = 2.5f, room = 0.7f;
+    const auto friends = friendsOf(hero);
+    const Battle* battle = Battle::Current();
+    const Vector3 at = hero.LandPosition(), from = middleOf(friends);
+    const auto isNear = [&](const Unit* other) {
+        return distance(other->LandPosition(), at) < 2 * hero.move_radius() + other->move_radius();
+    };
+    if (!battle || !hero.CanMove() || std::ranges::none_of(friends, isNear)) return {};
+    Vector3 best = at;
+    for (int side = 0; side < 8; side++) {
+        const Vector3 to = at + Quaternion::euler(0, 45 * static_cast<float>(side), 0) * Vector3::forward() * way;
+        if (to.length() < room * battle->GroundSize && distance(to, from) > distance(best, from)) best = to;
+    }
+    return DangerHelp{.hero = hero.object(), .to = best};
+}
+static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
+    return deeds.dragged.get() == &hero.object();
+}
+
+struct Danger::Answer {
+    Text name;
+    bool (*knows)(Text of);
+    std::optional<DangerHelp> (*help)(Unit& unit, Text of);
+    bool (*isGiven)(const Unit& unit, Text of, const DangerDeeds& deeds);
+};
+const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
+                                          {"Keep", isStatus, keepingOf, isKept},
+                                          {"Drag", isNumber, dragOnto, wasSentTo},
+                                          {"DragAway", isEmpty, dragAway, wasSentAway},
+                                          {"Look", isEmpty, [](Unit&, Text) { return std::optional(DangerHelp()); },
+                                           [](const Unit&, Text, const DangerDeeds&) { return false; }}};
+
+// ---- A row ----
+
+template <class Words>
+static auto* wordIn(const Words& words, Text text, std::string& of) {
+    const size_t colon = std::min(text.find(':'), text.size());
+    of = text.substr(std::min(colon + 1, text.size()));
+    const auto found = std::ranges::find(words, text.substr(0, colon), [](auto& word) { return word.name; });
+    return found != std::end(words) && found->knows(of) ? &*found : nullptr;
+}
+
+std::optional<Danger> Danger::Read(Text text) {
+    const auto parts = split(text, ' ');
+    if (parts.size() != 2) return {};
+    Danger danger;
+    danger.sign = wordIn(signs, parts[0], danger.signOf);
+    danger.answer = wordIn(answers, parts[1], danger.answerOf);
+    return danger.sign && danger.answer ? std::optional(danger) : std::nullopt;
+}
+
+PlayerController* Danger::Find() const { return sign->find(signOf); }
+std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return answer->help(unit, answerOf); }
+bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
+    return answer->isGiven(unit, answerOf, deeds);
+}
+
+} // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "client/Game.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Object.h"
+
+namespace game {
+
+class PlayerController;
+class Skill;
+
+// What the player can do about a danger at this moment.
+struct DangerHelp {
+    Ref<Skill> skill; // he casts it, or keeps it back; null: it takes none
+    Ref<Object> hero; // whom he drags; null: nobody
+    Vector3 to;
+};
+
+// What the player has done since the danger began.
+struct DangerDeeds {
+    float since = 0; // battle time
+    Ref<Object> dragged; // the last hero to whom he has given an order
+};
+
+// A danger of the fight in the words of its row: "HeroHas:Frost Cast:RemoveDebuff" is there while a hero has the status Frost,
+// and ends with a skill that removes debuffs. docs/story.md lists the words; a new one is a row in Danger.cpp.
+class Danger {
+public:
+    static std::optional<Danger> Read(std::string_view text); // empty: it has unknown words
+
+    PlayerController* Find() const; // the unit that the guide means; null: the danger is not there
+    // Empty while nobody can help, or nobody has to: Auto casts the skill, or somebody is there already.
+    std::optional<DangerHelp> Help(PlayerController& unit) const;
+    bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself
+
+private:
+    struct Sign;
+    struct Answer;
+    static const Sign signs[];
+    static const Answer answers[];
+    const Sign* sign = nullptr;
+    const Answer* answer = nullptr;
+    std::string signOf, answerOf; // what stands behind the colon
+};
+
+} // namespace game

@@ -1,0 +1,163 @@
+#include "client/story/tutorial/DangerGuide.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/SkillButton.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/KoreanConvertUtil.h"
+#include "client/data/Story.h"
+#include "client/lobby/Greetings.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
+#include "client/settings/StoredKeys.h"
+#include "client/story/tutorial/TutorialScript.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+static constexpr const char* autoSpends = "KEEP"; // the step about skills that Auto has just cast
+
+static bool isTold(const std::string& what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0; }
+static void markTold(const std::string& what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }
+
+// ---- What there is to tell ----
+
+// Whoever has won a stage knows what waits there.
+static bool isNewStage() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    if (!info || info->world != WORLD_TYPE::DUNGEON || !UserDataManager::Instance || isBattleRepeated()) return false;
+    const auto progress = UserDataManager::Instance->GetStageInfo(info->world, info->Act, info->Stage, info->difficult);
+    return progress && !progress->clear;
+}
+
+std::vector<DangerGuide::Known> DangerGuide::Untold() {
+    std::vector<Known> untold;
+    if (!isNewStage()) return untold;
+    for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
+        if (TutorialScript::IsDanger(*rows.front()) && !isTold(key))
+            if (const auto danger = Danger::Read(rows.front()->BehaviorValue))
+                untold.push_back({rows.front(), *danger});
+    return untold;
+}
+
+// ---- The fight ----
+
+void DangerGuide::WatchHand() {
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    if (!hud || !hud->PickDragMode()) return;
+    dragged = hud->PickObject();
+    draggedAt = battleTime();
+}
+
+bool DangerGuide::Watch(Known& known) {
+    PlayerController* unit = known.danger.Find();
+    if (!known.unit) known.since = battleTime();
+    // What helps may also end the danger.
+    const Ref<PlayerController> concerned = unit ? Ref<PlayerController>(unit) : known.unit;
+    known.unit = unit;
+    const DangerDeeds deeds{known.since, draggedAt >= known.since ? dragged : nullptr};
+    return !concerned || !known.danger.IsAnswered(*concerned, deeds);
+}
+
+// He chooses a target, holds a hero or presses a button; a skill is shown large; or another lesson goes on.
+bool DangerGuide::MaySpeak() const {
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const bool isBusy = !hud || hud->CurrentSkillObject || hud->PickDragMode() || Input::pointerIsDown();
+    bool isShow = false;
+    eachUnit(names::Player, [&](PlayerController& hero) { isShow |= hero.IsPlayingCinematicSkill(); });
+    return !isBusy && !isShow && battleTime() >= quietUntil && TutorialScript::currentTutorials.empty() &&
+           !findObject("Tutorial");
+}
+
+void DangerGuide::onFrame() {
+    constexpr float between = 0.1f, ownTime = 1; // seconds in which the player may help himself
+    const Battle* battle = Battle::Current();
+    if (!battle || !battle->IsPlaying() || battle->bPause || Tutorial::bNoTutorial || !Lessons::areOn) return;
+    WatchHand();
+    if (battleTime() < nextLook) return;
+    nextLook = battleTime() + between;
+    if (!untold) untold = Untold();
+    std::erase_if(*untold, [&](Known& known) {
+        if (Watch(known)) return false;
+        markTold(known.row->Condition);
+        return true;
+    });
+    if (!MaySpeak()) return;
+    for (auto known = untold->begin(); known != untold->end(); ++known) {
+        if (!known->unit || battleTime() - known->since < ownTime) continue;
+        const auto help = known->danger.Help(*known->unit);
+        if (!help) continue;
+        Speak(*known, *help);
+        untold->erase(known);
+        return;
+    }
+}
+
+// ---- The words ----
+
+static Object* buttonOf(const Skill& skill) {
+    for (SkillButton& plate : componentsOf<SkillButton>())
+        for (size_t slot = 0; slot < plate.skills.size() && slot < plate.subButtons.size(); slot++)
+            if (plate.skills[slot].get() == &skill && plate.subButtons[slot] && plate.subButtons[slot]->isActive())
+                return plate.subButtons[slot].get();
+    return nullptr;
+}
+
+static std::string boxAround(const Object& button) {
+    return format(
+        "{{'bShowRoundedBox':true|'fingerContainerSX':1|'fingerContainerSY':1|'fingerContainerSZ':1|"
+        "'fingerSpeechType':'UP'|'roundBoxParentPath':'{0}'}}",
+        TutorialScript::BuildPath(button));
+}
+
+// The guide stands at the right, as long as nothing that she means is there.
+static std::string sideBeside(const PlayerController& unit, const DangerHelp& help) {
+    constexpr float free = 0.78f; // of the width of the screen
+    const Camera* camera = Camera::main();
+    const auto isFree = [&](Vector3 place) {
+        return !camera || camera->worldToScreen(place).x < free * static_cast<float>(Graphics::width());
+    };
+    return isFree(unit.LandPosition()) && (!help.hero || isFree(help.to)) ? "RIGHT" : "LEFT";
+}
+
+void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
+    constexpr float quiet = 10;
+    quietUntil = battleTime() + quiet;
+    const PlayerController& unit = *known.unit;
+    const std::string skill = help.skill ? help.skill->GetName() : "", name = localized(unit.characterInfo->NAME);
+    const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
+    const auto step = [&](const std::string& condition, const std::string& words) {
+        auto row = make<TutorialData>(*known.row);
+        row->Condition = condition;
+        row->Description_Nimue = KoreanConvertUtil::ConvertPostposition(localized(words, skill, name));
+        row->NimueType = sideBeside(unit, help);
+        if (button) row->ScreenData = boxAround(*button);
+        return row;
+    };
+    Rows<TutorialData> steps = {step(known.row->Condition, known.row->Description_Nimue)};
+    if (help.skill && Battle::IsAutoMode() && !isTold(autoSpends)) steps.push_back(step(autoSpends, "Text_Tutor_Keep"));
+    auto end = make<TutorialData>();
+    end->Behavior = "DESTROY";
+    end->TouchType = "zone";
+    steps.push_back(end);
+    TutorialScript::Play(steps);
+    if (TutorialScript* lesson = TutorialScript::Overlay()) {
+        lesson->MarkUnit(unit.object());
+        if (help.hero) lesson->ShowDrag(*help.hero, help.to, help.hero.get() != &unit.object());
+    }
+}
+
+REGISTER(DangerGuide, Component) {}
+
+} // namespace game

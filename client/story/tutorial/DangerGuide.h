@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Row.h"
+#include "client/story/tutorial/Danger.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+struct TutorialData;
+
+// Says once, in the fight, what a new danger is and what helps: the rows of "TutorialData" with the behaviour DANGER. It
+// waits for a moment in which the player steers nothing, and is silent if he has helped himself. It belongs to the screen
+// of a battle.
+class DangerGuide : public Component {
+public:
+    void onFrame() override;
+
+private:
+    struct Known {
+        Row<TutorialData> row;
+        Danger danger;
+        Ref<PlayerController> unit; // whom it concerns now
+        float since = 0; // battle time
+    };
+    static std::vector<Known> Untold();
+    void WatchHand();
+    bool Watch(Known& known); // false: there is no need to tell about it any more
+    bool MaySpeak() const;
+    void Speak(const Known& known, const DangerHelp& help);
+
+    std::optional<std::vector<Known>> untold; // empty until the fight begins
+    Ref<Object> dragged; // the last hero whom the player has dragged
+    float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
+};
+
+} // namespace game

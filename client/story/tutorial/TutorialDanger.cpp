@@ -1,0 +1,60 @@
+// How the guide tells about a danger of the fight: see DangerGuide.
+#include "client/battle/Battle.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "client/story/tutorial/TutorialScript.h"
+#include "engine/base/Text.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/TweenPosition.h"
+
+namespace game {
+
+bool TutorialScript::IsDanger(const TutorialData& step) { return equalsIgnoringCase(step.Behavior, "DANGER"); }
+bool TutorialScript::ShowsDanger() const { return shown && IsDanger(*shown); }
+
+void TutorialScript::TellDanger() {
+    PauseBattle(true);
+    if (shown) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 1);
+}
+
+// The touch that ends the words is already the answer: it drags a hero, or presses a skill.
+void TutorialScript::LetTouchesThrough(float readingTime) {
+    Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
+    if (!cover) return;
+    const bool isOpen = ShowsDanger() && realTime() - shownAt > readingTime;
+    cover->touchable = !isOpen;
+    if (isOpen && nextTouch->isActive() && Input::pointerWentDown()) OnNext();
+}
+
+// The fight has to be seen: she stands at its edge, and her words above it.
+void TutorialScript::StandAside(Object& guide, Object& speech, bool isRight) const {
+    constexpr float size = 0.8f, edge = 1.32f, width = 660, height = 118;
+    const float side = isRight ? 1 : -1;
+    guide.transform().setLocalScale(Vector3::one() * size);
+    for (auto* way : guide.all<TweenPosition>()) way->to.x = side * edge;
+    speech.transform().setLocalPosition({side * 150, 292, 0});
+    if (auto* plate = speech.component<Sprite>()) {
+        plate->width = static_cast<int>(width);
+        plate->height = static_cast<int>(height);
+    }
+    const Object* text = speech.find("Text");
+    if (auto* words = text ? text->component<Label>() : nullptr) {
+        words->size = 26;
+        words->width = static_cast<int>(width) - 50;
+    }
+    setShown(Ref<Object>(speech.find("Name")), false); // the player knows her by now
+    if (Object* tip = speech.find("Tip")) {
+        tip->transform().setLocalPosition({side * 250, -height / 2 - 3, 0});
+        tip->transform().setLocalRotation({});
+    }
+    // A hand tells enough.
+    const Ref<Object> hint = nextTouch ? nextTouch->find("Hint") : nullptr;
+    setShown(hint, shown->ScreenData.empty() && !objectWithTag("TutorialObject"));
+}
+
+} // namespace game

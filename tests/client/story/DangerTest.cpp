@@ -1,0 +1,170 @@
+#include "client/battle/Skill.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
+#include "client/settings/StoredKeys.h"
+#include "client/story/tutorial/Danger.h"
+#include "client/story/tutorial/TutorialScript.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Touches.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+
+namespace game {
+namespace {
+
+// A fight in a stage that the player has not won yet. Nobody falls by himself.
+class DangerTest : public TouchBattle {
+protected:
+    DangerTest() {
+        setBattleRepeated(false);
+        Localization::merge("KEY,English\nText_Danger_Ice,{0} thaws {1}\n");
+        auto act = make<ActInfo>();
+        act->stageInfos.set("1", make<StageInfo>());
+        ground.device.player.worldInfos[UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::EASY)] =
+            act;
+    }
+    void SetUp() override {
+        TouchBattle::SetUp();
+        for (auto& list : {Battle::Current()->Monsters(), Battle::Current()->Players()})
+            for (auto& unit : list) unitOf(unit.get())->characterInfo->HP = 1'000'000'000;
+        soup = healer().skills[1];
+        setAuto(false);
+    }
+    static void setAuto(bool on) { PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), on ? 1 : 0); }
+    void harm(PlayerController& hero, EffectType type, float seconds) {
+        EXPECT_TRUE(hero.ActiveStatus(monster(), type, 1, seconds, 0, 999, true, true));
+    }
+    static bool told(const std::string& danger) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(danger)) != 0; }
+    static TutorialScript* words() {
+        const Object* there = findObject("Tutorial");
+        return there ? there->component<TutorialScript>() : nullptr;
+    }
+    static bool isTelling(const std::string& danger) {
+        return words() && words()->ShownStep() && words()->ShownStep()->Condition == danger;
+    }
+    static bool standsStill() { return Battle::Current()->bPause; }
+    static bool tells(const std::string& danger, int seconds = 6) {
+        for (int frame = 0; frame < 60 * seconds && !isTelling(danger); frame++) World::frame(1.0 / 60);
+        return isTelling(danger);
+    }
+    static void touch(Vector2 point) {
+        World::run(90); // to read it
+        Input::tap(point);
+        World::run(6);
+    }
+    Vector2 soupButton() const {
+        return Touches::screenRect(*hud->skillButtons[1]->find("Skill1")->below<Area>()).centre();
+    }
+
+    Ref<Skill> soup;
+};
+
+TEST_F(DangerTest, IsToldOnceAndTheFightGoesOn) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    EXPECT_TRUE(standsStill());
+    EXPECT_EQ(words()->NimueSpeechRight_Label->text, soup->GetName() + " thaws Text_CharacterName_H001100");
+    Input::tap({640, 360}); // too early
+    World::run(6);
+    EXPECT_TRUE(standsStill());
+    touch({640, 360});
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+    EXPECT_GT(timeScale(), 0.5f);
+    fighter().Status.Clear();
+    World::run(700);
+    harm(fighter(), EffectType::Frost, 30);
+    EXPECT_FALSE(tells("Danger_Ice"));
+}
+
+TEST_F(DangerTest, TheTouchThatEndsTheWordsIsTheAnswer) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    touch(soupButton());
+    runUntil([&] { return !fighter().IsFrozen(); });
+    EXPECT_GT(soup->castAt, 0);
+}
+
+TEST_F(DangerTest, WhoHelpsHimselfHearsNothing) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    World::run(20);
+    Input::tap(soupButton());
+    runUntil([&] { return !fighter().IsFrozen(); });
+    World::run(20);
+    EXPECT_TRUE(told("Danger_Ice"));
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    EXPECT_FALSE(tells("Danger_Ice"));
+}
+
+TEST_F(DangerTest, OneAfterTheOther) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 60);
+    harm(caster(), EffectType::Bomb, 60);
+    healer().transform().setPosition(caster().LandPosition() + Vector3{0.5f, 0, 0});
+    ASSERT_TRUE(tells("Danger_Ice"));
+    touch({640, 360});
+    EXPECT_FALSE(tells("Danger_Bomb", 5)) << "they come too quickly";
+    healer().transform().setPosition(caster().LandPosition() + Vector3{0.5f, 0, 0});
+    EXPECT_TRUE(tells("Danger_Bomb", 12));
+}
+
+TEST_F(DangerTest, WaitsForTheHandOfThePlayer) {
+    soup->ForceMaxSkillCost();
+    drag(caster(), onScreen({-3, 0, -1}));
+    harm(fighter(), EffectType::Frost, 60);
+    EXPECT_FALSE(tells("Danger_Ice", 60)); // time creeps on
+    lift();
+    EXPECT_TRUE(tells("Danger_Ice"));
+}
+
+TEST_F(DangerTest, HoldsNoFightThatIsOver) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 60);
+    World::run(30);
+    Battle::Current()->bGameStart = false; // won
+    EXPECT_FALSE(tells("Danger_Ice"));
+    Battle::Current()->bGameStart = true;
+    ASSERT_TRUE(tells("Danger_Ice"));
+    World::make("Loading_PageDoor"); // the player leaves by the menu
+    World::run(2);
+    EXPECT_FALSE(standsStill());
+}
+
+// Auto needs no advice, until it has spent what would help.
+TEST_F(DangerTest, AutoLearnsToKeepASkill) {
+    setAuto(true);
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 60);
+    EXPECT_FALSE(tells("Danger_Ice", 2));
+    runUntil([&] { return soup->castAt > 0 && !soup->IsPlaying(); });
+    harm(fighter(), EffectType::Frost, 60);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    touch({640, 360});
+    EXPECT_TRUE(isTelling("KEEP"));
+    EXPECT_TRUE(standsStill());
+    touch(soupButton());
+    EXPECT_FALSE(standsStill());
+    EXPECT_TRUE(soup->Waiting);
+}
+
+TEST(Danger, ReadsItsWords) {
+    const std::pair<const char*, bool> rows[] = {{"HeroHas:Frost Cast:RemoveDebuff", true},
+                                                 {"FoeIs:900600 Drag:2", true},
+                                                 {"FoeIs:Grow_AttackPoint Look", true},
+                                                 {"FoeReadies:All Keep:RemoveDebuff", true},
+                                                 {"HeroHas:Cold Look", false},
+                                                 {"HeroHas:Frost", false},
+                                                 {"Frost Look", false},
+                                                 {"HeroHas:Frost Drag:two", false},
+                                                 {"", false}};
+    for (auto& [text, isReadable] : rows) EXPECT_EQ(Danger::Read(text).has_value(), isReadable) << text;
+}
+
+} // namespace
+} // namespace game
