@@ -6,6 +6,7 @@
 // Skills that reach a whole side. The screen warns before an enemy casts one, and the advice after a defeat tells what helps.
 namespace game {
 
+class PlayerController;
 class Skill;
 
 bool strikesAll(const Skill& skill); // wherever they stand

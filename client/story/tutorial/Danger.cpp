@@ -7,6 +7,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/EliteScript.h"
 #include "client/battle/Skill.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/data/Skills.h"
 #include "engine/base/Number.h"
@@ -76,6 +77,13 @@ static Unit* foeOfKind(Text of) {
     });
 }
 
+static bool isIcon(Text of) { return !of.empty(); }
+static Unit* foeBelowSign(Text icon) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        return std::ranges::any_of(UnitSign::Of(foe), [&](auto& sign) { return sign.icon == icon; });
+    });
+}
+
 static bool isBlow(Text of) { return of == "All" || isStatus(of); }
 static Unit* foeBeforeBlow(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
@@ -100,11 +108,9 @@ struct Danger::Sign {
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
 };
-const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},
-                                      {"FoeHas", isStatus, foeWith},
-                                      {"FoeIs", isFoe, foeOfKind},
-                                      {"FoeBehind", isEmpty, foeBehind},
-                                      {"FoeReadies", isBlow, foeBeforeBlow}};
+const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},    {"FoeHas", isStatus, foeWith},
+                                      {"FoeShows", isIcon, foeBelowSign}, {"FoeIs", isFoe, foeOfKind},
+                                      {"FoeBehind", isEmpty, foeBehind},  {"FoeReadies", isBlow, foeBeforeBlow}};
 
 // ---- The answers: what one touch does about it ----
 

@@ -66,7 +66,8 @@ TEST_F(DangerTest, IsToldOnceAndTheFightGoesOn) {
     harm(fighter(), EffectType::Frost, 30);
     ASSERT_TRUE(tells("Danger_Ice"));
     EXPECT_TRUE(standsStill());
-    EXPECT_EQ(words()->NimueSpeechRight_Label->text, soup->GetName() + " thaws Text_CharacterName_H001100");
+    EXPECT_EQ(words()->NimueSpeechRight_Label->text,
+              soup->GetName() + " thaws " + localized("Text_CharacterName_H001100"));
     Input::tap({640, 360}); // too early
     World::run(6);
     EXPECT_TRUE(standsStill());
