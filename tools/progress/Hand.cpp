@@ -168,7 +168,7 @@ Touch soupForTheIll(const Sight& sight) {
 }
 
 Touch healTheWeak(const Sight& sight) {
-    const auto weak = std::ranges::find_if(sight.heroes, [](auto* hero) { return hero->HPRate() < 0.4f; });
+    const auto weak = std::ranges::find_if(sight.heroes, [](auto* hero) { return hero->HPRate() < 0.6f; });
     Skill* heal = readySkill(sight, [](const Skill& skill) { return skill.Target() == Skill::TargetType::Team; });
     if (!heal || weak == sight.heroes.end()) return {};
     return {*weak, [=] { heal->DoSkill(true); }};
@@ -191,11 +191,19 @@ Touch interruptTheCast(const Sight& sight) {
             }};
 }
 
+bool isMarked(const Sight& sight, Vector3 place) { // a strike is about to fall there
+    for (PlayerController* foe : sight.foes)
+        for (auto* skill : foe->object().all<Skill_Strikes>())
+            for (auto& series : skill->Series())
+                if (distance(series.Position, place) < skill->Radius) return true;
+    return false;
+}
+
 // Who holds one of the heroes or strikes the healer, then elites and bosses.
 Touch allAgainstTheDangerous(const Sight& sight) {
     PlayerController* worst = nullptr;
     for (PlayerController* foe : sight.foes) {
-        if (!canBeHurt(*foe) || foe->IsSleep()) continue;
+        if (!canBeHurt(*foe) || foe->IsSleep() || isMarked(sight, foe->LandPosition())) continue;
         const PlayerController* victim = unitOf(foe->attackTarget.get());
         const bool strikesHealer = victim && victim->bHealer() && victim->MemberTag() != foe->MemberTag();
         if (strikesHealer || holdsAnybody(*foe)) {
@@ -217,7 +225,7 @@ Touch allAgainstTheDangerous(const Sight& sight) {
 // The soup is kept.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
-    Skill* skill = readySkill(sight, [](const Skill& one) { return !curesAll(one); });
+    Skill* skill = readySkill(sight, [](const Skill& one) { return !curesAll(one) && !one.Owner()->StayMode(); });
     if (!skill) return {};
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
 }
