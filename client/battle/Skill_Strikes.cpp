@@ -69,6 +69,19 @@ HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
     return hit;
 }
 
+std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
+    std::optional<MarkedPlace> found;
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& enemy) {
+        if (found || enemy.IsDead()) return;
+        for (const auto* skill : enemy.object().all<Skill_Strikes>())
+            for (auto& series : skill->Series())
+                if (const float reach = skill->Radius + unit.move_radius();
+                    series.isMarked && skill->Radius > 0 && distance(unit.LandPosition(), series.Position) <= reach)
+                    found = {series.Position, reach};
+    });
+    return found;
+}
+
 REGISTER(Skill_Strikes, Skill) {
     FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait);
 }

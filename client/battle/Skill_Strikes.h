@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "client/battle/Skill.h"
 
 namespace game {
@@ -42,5 +44,12 @@ protected:
 private:
     void Strike(const AttackInfo& series);
 };
+
+// A circle in which an enemy of the unit is about to strike, and in which it stands.
+struct MarkedPlace {
+    Vector3 centre;
+    float reach = 0; // up to the middle of the unit
+};
+std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit);
 
 } // namespace game

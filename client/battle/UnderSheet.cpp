@@ -15,6 +15,8 @@ static const StatusKinds sheet({{.type = SHEET,
                                  .control = 6,
                                  .motion = "Groggy01"}});
 
+bool waitsForFriend(const PlayerController& unit) { return !unit.IsDead() && unit.Has(SHEET); }
+
 static bool hasHelper(const PlayerController& covered) {
     constexpr float arm = 1.2f; // metres: nearer than fighters stand to each other
     bool any = false;

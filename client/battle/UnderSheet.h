@@ -5,10 +5,14 @@
 
 namespace game {
 
+class PlayerController;
+
 // Somebody with the status "Sheet" stands helpless below one. A friend who comes beside him pulls it off.
 class UnderSheet : public Component {
 public:
     void onPhysicsStep() override;
 };
+
+bool waitsForFriend(const PlayerController& unit);
 
 } // namespace game

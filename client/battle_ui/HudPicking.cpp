@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/MoveManager.h"
+#include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -105,7 +106,7 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Camera* camera = Camera::main();
     if (!camera) return {};
     const PlayerController* picked = bPickDragModeValue ? unitOf(pickingObject.get()) : nullptr;
-    const bool isFighter = picked && !picked->bHealer(); // his drag ignores heroes
+    const bool isFighter = picked && !picked->bHealer(); // his drag ignores heroes who need no hand
     uint64_t layers = ~layerMask({"Ignore Raycast", "UI"});
     if (isFighter) layers &= ~layerMask({"Player"});
     Vector3 aim{Input::pointer().x, Input::pointer().y, 0};
@@ -114,7 +115,8 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Ray ray = camera->ray({aim.x, aim.y});
     const Battle* battle = Battle::Current();
     auto mayBe = [&](const Object& object) {
-        if (&object == pickingObject.get() || !(layers >> object.layer() & 1) || !isPickable(object)) return false;
+        if (&object == pickingObject.get() || !isPickable(object)) return false;
+        if (!(layers >> object.layer() & 1) && !(isHero(&object) && waitsForFriend(*unitOf(&object)))) return false;
         if (bPickDragModeValue || !battle) return true;
         return std::ranges::any_of(battle->Players(), [&](auto& player) { return player.get() == &object; });
     };
@@ -131,7 +133,7 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
         for (Object& object : objectsWithTag(side))
             if (object.component<Collider>() && mayBe(object)) compare(object);
     };
-    if (!bPickDragModeValue || (picked && picked->bHealer())) compareAll(names::Player);
+    compareAll(names::Player);
     if (bPickDragModeValue) compareAll(names::Monster);
     if (best) {
         const Box body = best->component<Collider>()->bounds();
@@ -215,7 +217,7 @@ void UIBattleHUD::SetPickDragMode(bool on) {
 void UIBattleHUD::ShowDrag(const Pick& hit) {
     PlayerController& hero = *unitOf(pickingObject.get());
     const bool attacks = isMonster(hit.object);
-    const bool heals = !attacks && isHero(hit.object) && hero.bHealer();
+    const bool heals = !attacks && isHero(hit.object) && (hero.bHealer() || waitsForFriend(*unitOf(hit.object)));
     if (attacks || heals) ShowThinkBox(hero, *hit.object);
     else HideThinkBox();
     SetTargetMarker(attacks ? attackTargetMarker : heals ? healTargetMarker : dragTargetMarker);
@@ -262,14 +264,17 @@ void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
         hero.SelectTarget(hit.object);
     } else if (isHero(hit.object)) {
         const PlayerController& friendly = *unitOf(hit.object);
-        if (&friendly == &hero || !hero.bHealer()) return;
+        const bool isAwaited = waitsForFriend(friendly);
+        if (&friendly == &hero || !(hero.bHealer() || isAwaited)) return;
         if (playerMakerPrefab) {
             const float radius = friendly.skinCollider ? friendly.skinCollider->radius : friendly.move_radius();
             Object& mark = leaveMark(*playerMakerPrefab, *hit.object, 1, 2 * radius);
             for (auto* renderer : mark.allBelow<ObjectRenderer>())
                 if (Material* material = renderer->ownMaterial()) material->setColor({0, 1, 1, 1});
         }
-        hero.SelectTarget(hit.object);
+        if (!isAwaited) return hero.SelectTarget(hit.object);
+        hero.SetStayMode(true);
+        hero.SelectTargetPos(friendly.LandPosition());
     } else if (hit.point) {
         if (locationMarker) locationMarker->destroy();
         if (locationMarkerPrefab) {

@@ -95,16 +95,13 @@ Touch dragTheBombedAway(const Sight& sight) {
 }
 
 Touch dragOffTheMark(const Sight& sight) {
-    for (PlayerController* foe : sight.foes)
-        for (auto* skill : foe->object().all<Skill_Strikes>())
-            for (auto& series : skill->Series())
-                for (PlayerController* hero : sight.heroes) {
-                    const float reach = skill->Radius + hero->move_radius();
-                    const Vector3 way = hero->LandPosition() - series.Position;
-                    if (way.length() > reach || hero->IsMove()) continue;
-                    const Vector3 away = way.length() > 0.1f ? way.normalized() : Vector3{-1, 0, 0};
-                    return {hero, [=] { send(*hero, series.Position + away * (reach + 0.5f)); }};
-                }
+    for (PlayerController* hero : sight.heroes) {
+        const auto mark = markedPlaceOf(*hero);
+        if (!mark || hero->IsMove()) continue;
+        const Vector3 way = hero->LandPosition() - mark->centre;
+        const Vector3 away = way.length() > 0.1f ? way.normalized() : Vector3{-1, 0, 0};
+        return {hero, [=] { send(*hero, mark->centre + away * (mark->reach + 0.5f)); }};
+    }
     return {};
 }
 

@@ -7,8 +7,10 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/EliteScript.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_Strikes.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
+#include "client/battle/WatchedLantern.h"
 #include "client/data/Skills.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -92,6 +94,26 @@ static Unit* foeBeforeBlow(Text of) {
     });
 }
 
+static Unit* heroOnMark(Text) {
+    return firstOf(names::Player, [](const Unit& hero) { return hero.CanMove() && markedPlaceOf(hero).has_value(); });
+}
+
+static const WatchedLantern* lonelyLantern() {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
+        if (!lantern.IsWatched()) return &lantern;
+    return nullptr;
+}
+// Somebody who strikes from afar can fight on there.
+static Unit* keeperOfLantern(Text) {
+    const WatchedLantern* lantern = lonelyLantern();
+    if (!lantern || lantern->Flame() > 0.8f) return nullptr;
+    const auto mayGo = [](const Unit& hero, bool isShooter) {
+        return hero.CanMove() && !hero.bHealer() && (hero.projectile != nullptr) == isShooter;
+    };
+    Unit* shooter = firstOf(names::Player, [&](const Unit& hero) { return mayGo(hero, true); });
+    return shooter ? shooter : firstOf(names::Player, [&](const Unit& hero) { return mayGo(hero, false); });
+}
+
 // He goes for a hero of the last row, but not from where his friends are.
 static Unit* foeBehind(Text) {
     return firstOf(names::Monster, [&](const Unit& foe) {
@@ -108,9 +130,10 @@ struct Danger::Sign {
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
 };
-const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},    {"FoeHas", isStatus, foeWith},
-                                      {"FoeShows", isIcon, foeBelowSign}, {"FoeIs", isFoe, foeOfKind},
-                                      {"FoeBehind", isEmpty, foeBehind},  {"FoeReadies", isBlow, foeBeforeBlow}};
+const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},     {"FoeHas", isStatus, foeWith},
+                                      {"FoeShows", isIcon, foeBelowSign},  {"FoeIs", isFoe, foeOfKind},
+                                      {"FoeBehind", isEmpty, foeBehind},   {"FoeReadies", isBlow, foeBeforeBlow},
+                                      {"HeroOnMark", isEmpty, heroOnMark}, {"LonelyLantern", isEmpty, keeperOfLantern}};
 
 // ---- The answers: what one touch does about it ----
 
@@ -184,6 +207,34 @@ static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
     return deeds.dragged.get() == &hero.object();
 }
 
+static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
+    const auto mark = markedPlaceOf(hero);
+    if (!mark) return {};
+    const Vector3 out = hero.LandPosition() - mark->centre;
+    const Vector3 way = out.length() > 0.1f ? out.normalized() : Vector3{-1, 0, 0};
+    return DangerHelp{.hero = hero.object(), .to = mark->centre + way * (mark->reach + 0.5f)};
+}
+
+// The nearest friend who is free to come.
+static std::optional<DangerHelp> dragBeside(Unit& hero, Text) {
+    Unit* nearest = nullptr;
+    const auto far = [&](const Unit& other) { return distance(other.LandPosition(), hero.LandPosition()); };
+    for (Unit* other : friendsOf(hero))
+        if (other->CanMove() && !isSummonHero(*other) && (!nearest || far(*other) < far(*nearest))) nearest = other;
+    return nearest ? std::optional(DangerHelp{.hero = nearest->object(), .to = hero.LandPosition()}) : std::nullopt;
+}
+static bool wasSentBeside(const Unit& hero, Text, const DangerDeeds& deeds) {
+    return deeds.dragged && deeds.dragged.get() != &hero.object();
+}
+
+static std::optional<DangerHelp> dragToLantern(Unit& hero, Text) {
+    const WatchedLantern* lantern = lonelyLantern();
+    if (!lantern) return {};
+    const Vector3 at = lantern->transform().position();
+    return DangerHelp{.hero = hero.object(), .to = {at.x, 0, at.z - lantern->Reach / 2}};
+}
+static bool isWatched(const Unit&, Text, const DangerDeeds& deeds) { return deeds.dragged && !lonelyLantern(); }
+
 struct Danger::Answer {
     Text name;
     bool (*knows)(Text of);
@@ -194,6 +245,9 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"Keep", isStatus, keepingOf, isKept},
                                           {"Drag", isNumber, dragOnto, wasSentTo},
                                           {"DragAway", isEmpty, dragAway, wasSentAway},
+                                          {"DragOff", isEmpty, dragOffTheMark, wasSentAway},
+                                          {"DragBeside", isEmpty, dragBeside, wasSentBeside},
+                                          {"DragToLantern", isEmpty, dragToLantern, isWatched},
                                           {"Look", isEmpty, [](Unit&, Text) { return std::optional(DangerHelp()); },
                                            [](const Unit&, Text, const DangerDeeds&) { return false; }}};
 

@@ -46,6 +46,14 @@ TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     lift();
     runUntil([&] { return healer().selectedTarget == fighter().object(); });
 }
+TEST_F(Dragging, AnybodyPullsASheetOff) {
+    const auto sheet = toEnum<EffectType>("Sheet");
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), sheet, 1, 60, 0, 999, true, true));
+    drag(caster(), bodyOf(fighter()));
+    EXPECT_EQ(hud->lastTargetObject.get(), &fighter().object());
+    lift();
+    runUntil([&] { return !fighter().Has(sheet); });
+}
 TEST_F(Dragging, IgnoresWhatLiesBelowAButton) {
     Object& button = *hud->skillButtons[0]->find("Skill0");
     press(Touches::screenRect(*button.below<Area>()).centre());
