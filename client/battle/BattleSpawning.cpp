@@ -9,6 +9,7 @@
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -180,7 +181,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
         }
         Object* object = InstantiateMob(*monster, clock, isModified);
         if (!object) { // no unit can kill it
-            if (monster->bKeyMob || bAllKeyMob) keyMobLength--;
+            if (monster->bKeyMob || (bAllKeyMob && !monster->isAsleep)) keyMobLength--;
             continue;
         }
         const PlayerController& unit = *unitOf(object);
@@ -313,8 +314,9 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
     stats.PLACE_INDEX = monster.PLACE;
     stats.Id = mobCreateID--;
     unit->Boss = monster.monsterType == MonsterType::Boss;
-    unit->KeyMob = bAllKeyMob || monster.bKeyMob;
+    unit->KeyMob = monster.bKeyMob || (bAllKeyMob && !monster.isAsleep);
     Object& object = unit->object();
+    if (monster.isAsleep) object.add<Sleeper>();
     object.transform().setLocalScale(object.transform().localScale() * (1 + monster.additional_scale));
     const int pattern = monster.ai_index != 0 ? monster.ai_index : stats.AIPattern;
     chooseSkills(*unit, monster, pattern);

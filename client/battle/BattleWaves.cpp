@@ -9,6 +9,7 @@
 #include "client/battle/BattleCamera.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
@@ -83,9 +84,14 @@ bool Battle::HasNextStage() {
     return info && !(battle && battle->TestGame) && !wavesOf(*info, Zone + 1).empty();
 }
 
+// Whether it may stay when the others have fallen.
+static bool isLeftAlone(const PlayerController& monster) {
+    return monster.Goldencat || monster.object().component<Sleeper>();
+}
+
 bool Battle::HasLivingMonster() const {
     return std::ranges::any_of(monsters_objects,
-                               [](auto& monster) { return isAlive(monster) && !unitOf(monster.get())->Goldencat; });
+                               [](auto& monster) { return isAlive(monster) && !isLeftAlone(*unitOf(monster.get())); });
 }
 
 // ---- The start ----
@@ -96,7 +102,7 @@ void Battle::CountKeyMonsters() {
     int all = 0;
     for (auto& wave : waveInfos)
         for (auto& monster : wave->mobs) {
-            if (!monster) continue;
+            if (!monster || monster->isAsleep) continue;
             all++;
             keyMobLength += monster->bKeyMob;
         }
@@ -231,7 +237,7 @@ void Battle::OnDead(Object* object) {
     bKeyMobAllDeath = true; // first, since the others report their deaths too
     const Ref<PlayerController> last = unit;
     eachUnit(names::Monster, [&](PlayerController& other) {
-        if (&other == last.get() || other.IsDead() || other.Goldencat) return;
+        if (&other == last.get() || other.IsDead() || isLeftAlone(other)) return;
         other.characterInfo->HP = 0;
         other.SetState(other.Hit(HitInfo(last, &other, 0)));
     });

@@ -50,7 +50,8 @@ Vector3 TransformScript::PlaceAt(const Object& unit) const {
     } else if (transformType == Type::Relative_CenterYInPC) {
         if (const auto* effects = unit.component<EffectController>()) place.y = effects->CenterPosition().y + offset;
     } else if (transformType == Type::Relative_TopYInPC) {
-        if (const auto* controller = unit.component<PlayerController>()) place.y = controller->skinHeight + offset;
+        if (const auto* controller = unit.component<PlayerController>())
+            place.y = controller->skinHeight + offset * unit.transform().scale().y;
     } else if (transformType == Type::Relative_CenterObjectInPC) {
         if (&unit != &object()) place += Parameter(); // without a target it would drift away
     }

@@ -36,7 +36,7 @@ void UnitMood::onFrame() {
     const float change = static_cast<float>(unit->characterInfo->HP - health) / most;
     health = unit->characterInfo->HP;
     const bool isWorried = unit->HPRate() <= little && !Battle::IsDecided();
-    actor->mood = isWorried ? FACE_MOOD::Worried : FACE_MOOD::Plain;
+    actor->mood = unit->IsSleep() ? FACE_MOOD::Content : isWorried ? FACE_MOOD::Worried : FACE_MOOD::Plain;
     if (gameTime() < calmUntil || (change > -hard && change < healing)) return;
     const bool isGlad = change > 0;
     actor->Feel(isGlad ? FACE_MOOD::Content : FACE_MOOD::Startled, isGlad ? 1.2f : 0.6f);

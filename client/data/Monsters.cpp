@@ -57,6 +57,7 @@ std::vector<Shared<SMonsterInfo>> GameDataTable::ParseMonsterInfo(const CSVReade
                                    place == 0 ? slot : place);
         if (!monster) continue;
         monster->sign = trimmed(reader.GetData(row, column("_Sign")));
+        monster->isAsleep = reader.GetDataBool(row, column("_Asleep"));
         monsters.push_back(monster);
     }
     return monsters;

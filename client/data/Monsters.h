@@ -34,6 +34,7 @@ struct SMonsterInfo {
     std::optional<std::vector<std::pair<AdditionalAbility, float>>> addAbilities; // stat factors
     float Direction = 0; // clock position; 0: that of the wave
     bool bKeyMob = false;
+    bool isAsleep = false; // until somebody strikes it. Nobody has to: the zone can be cleared without it
     float additional_scale = 0;
     int ai_index = 0; // 0: chosen by the battle
     std::string sign; // over its head, such as "icon.thief:First"; see client/battle/UnitSign.h

@@ -7,6 +7,7 @@
 
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
+#include "client/model/Tutorial.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.cpp" // this program has no other source for it
@@ -42,7 +43,9 @@ private:
 static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,
                        const Outfit& outfit, const Heroes& opponents, Way way) {
     constexpr float longest = 600;
+    constexpr int firstToLose = 10105; // heroes can't fall before
     Watcher watcher(way);
+    Tutorial::isInTutorials = [isLesson = stage.id < firstToLose] { return isLesson; };
     ground.screen->play = std::ref(watcher);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), way == Way::Auto);
     for (int place = 0; auto& member : party) {

@@ -10,6 +10,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
@@ -164,9 +165,14 @@ Touch soupForTheIll(const Sight& sight) {
     return {*ill, [=] { soup->DoSkill(true); }};
 }
 
+// The soup is for several.
 Touch healTheWeak(const Sight& sight) {
-    const auto weak = std::ranges::find_if(sight.heroes, [](auto* hero) { return hero->HPRate() < 0.6f; });
-    Skill* heal = readySkill(sight, [](const Skill& skill) { return skill.Target() == Skill::TargetType::Team; });
+    constexpr auto isWeak = [](const PlayerController* hero) { return hero->HPRate() < 0.6f; };
+    const auto weak = std::ranges::find_if(sight.heroes, isWeak);
+    const bool areMany = std::ranges::count_if(sight.heroes, isWeak) > 1;
+    Skill* heal = readySkill(sight, [&](const Skill& skill) {
+        return skill.Target() == Skill::TargetType::Team && curesAll(skill) == areMany;
+    });
     if (!heal || weak == sight.heroes.end()) return {};
     return {*weak, [=] { heal->DoSkill(true); }};
 }
@@ -219,10 +225,15 @@ Touch allAgainstTheDangerous(const Sight& sight) {
     return {worst, [one = *hero, worst] { one->SelectTarget(&worst->object()); }};
 }
 
-// The soup is kept.
+// The soup is kept. While somebody sleeps whom they had better not wake, no blow goes beyond its target.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
-    Skill* skill = readySkill(sight, [](const Skill& one) { return !curesAll(one) && !one.Owner()->StayMode(); });
+    const bool isQuiet =
+        std::ranges::any_of(sight.foes, [](auto* foe) { return foe->object().template component<Sleeper>(); });
+    Skill* skill = readySkill(sight, [&](const Skill& one) {
+        return !curesAll(one) && !one.Owner()->StayMode() &&
+               !(isQuiet && one.Target() != Skill::TargetType::Team && one.TargetCount != 1);
+    });
     if (!skill) return {};
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
 }

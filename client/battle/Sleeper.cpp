@@ -1,0 +1,36 @@
+#include "client/battle/Sleeper.h"
+
+#include "client/battle/Battle.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/UnitSign.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+void Sleeper::onPhysicsStep() {
+    constexpr float always = 99999, surely = 999;
+    PlayerController* unit = unitOf(&object());
+    const Battle* battle = Battle::Current();
+    if (!unit || unit->IsDead() || !battle || !battle->IsPlaying()) return;
+    if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, surely, true, true);
+    else if (!unit->IsSleep()) WakeUp();
+}
+
+// From now on it has to be beaten, like the others.
+void Sleeper::WakeUp() {
+    Battle& battle = *Battle::Current();
+    if (battle.bAllKeyMob) {
+        unitOf(&object())->KeyMob = true;
+        battle.keyMobLength++;
+    }
+    remove();
+}
+
+static const UnitSigns sleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
+    if (!unit.object().component<Sleeper>()) return {};
+    return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
+});
+
+REGISTER(Sleeper, Component) {}
+
+} // namespace game

@@ -1,0 +1,33 @@
+#include "client/battle/Sleeper.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+TEST(ASleeper, HasToBeBeatenOnlyIfItWasWoken) {
+    for (const bool isStruck : {false, true}) {
+        SCOPED_TRACE(isStruck);
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7); // a hill that breathes lies in its last zone
+        Battle::Zone = 2;
+        std::vector<PlayerController*> heroes;
+        for (int place = 0; place < 4; place++) heroes.push_back(&ground.realHero(1100, 6, 60, place));
+        Ref<PlayerController> hill;
+        ground.screen->play = [&] {
+            for (Sleeper& sleeper : componentsOf<Sleeper>()) {
+                hill = unitOf(&sleeper.object());
+                if (isStruck && hill->IsSleep()) hill->object().send("OnHit", HitInfo(heroes[0], hill.get(), 1));
+            }
+        };
+        ground.run(ground.begin(), 200);
+        EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+        ASSERT_TRUE(hill);
+        EXPECT_EQ(hill->IsDead(), isStruck);
+        World::reset();
+    }
+}
+
+} // namespace
+} // namespace game
