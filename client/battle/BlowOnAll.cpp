@@ -53,6 +53,7 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || next->Target() != Skill::TargetType::Enemy || unit.IsKeptFromSkills()) return {};
+    if (next->IsKind("Skill_Brew")) return {}; // its sign comes with the preparation
     const EffectType effect = worstEffect(*next);
     if (!strikesAll(*next) && !isGrave(StatusKind::Of(effect))) return {};
     const float whole = notice();

@@ -1,8 +1,11 @@
 #include "client/battle/Skill_Brew.h"
 
+#include <algorithm>
 #include <utility>
 
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/motion/Animator.h"
 
@@ -34,13 +37,32 @@ void Skill_Brew::OnSkillCancel() {
     Skill_AddStatus::OnSkillCancel();
 }
 
+bool canAim(const Skill& skill) {
+    return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
+}
+
+static bool isAimedAt(const Object& unit, const HitInfo& hit) {
+    return hit.Attacker && std::ranges::any_of(hit.Attacker->skills, [&](auto& skill) {
+               return skill && static_cast<int>(skill->id()) == hit.ExtraParam && canAim(*skill) &&
+                      skill->SelectedTarget() == &unit;
+           });
+}
+
 void Skill_Brew::OnHit(HitInfo hit) {
-    if (!IsBrewing() || !hit.bSkill || !hit.Attacker || owner->IsDead()) return;
+    if (!IsBrewing() || owner->IsDead() || !isAimedAt(object(), hit)) return;
     constexpr float sure = 999; // accuracy
     if (owner->ActiveStatus(hit.Attacker, EffectType::Stun, 1, SpoiltTime, 0, sure, true, false)) return;
     object().send("OnSkillCancel");
     owner->SetState(owner->DoNextAI());
 }
+
+float Skill_Brew::Ready() const { return IsBrewing() ? 1 - (readyAt - battleTime()) / BrewTime : 0; }
+
+static const UnitSigns brews([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const auto* skill = unit.object().component<Skill_Brew>();
+    if (!skill || !skill->IsBrewing()) return {};
+    return UnitSign{.icon = StatusKind::Of(worstEffect(*skill)).Icon(), .ready = skill->Ready()};
+});
 
 REGISTER(Skill_Brew, Skill_AddStatus) {
     FIELDS(BrewTime, SpoiltTime, AnimName_Brew, BrewEffect);

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Prepares for some seconds, in sight of everybody. Whoever strikes the caster with a skill meanwhile spoils it, and stuns him.
+// Prepares for some seconds, in sight of everybody. A skill that is aimed at the caster meanwhile spoils it, and stuns him. One that
+// strikes him by the way does not.
 class Skill_Brew : public Skill_AddStatus {
 public:
     float BrewTime = 5; // seconds
@@ -13,6 +14,7 @@ public:
     Ref<Object> BrewEffect; // a template, shown on the caster meanwhile
 
     bool IsBrewing() const { return readyAt > 0; }
+    float Ready() const; // 0 to 1
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void OnHit(HitInfo hit);
@@ -23,5 +25,7 @@ private:
     float readyAt = 0; // battle time; 0: it brews nothing
     Ref<Object> shown;
 };
+
+bool canAim(const Skill& skill); // at an enemy whom the player chooses
 
 } // namespace game

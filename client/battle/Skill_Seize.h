@@ -4,9 +4,11 @@
 
 namespace game {
 
-// Brings its statuses to an enemy who does not suffer from them yet, to healers last.
+// Brings its statuses to an enemy who does not suffer from them yet.
 class Skill_Seize : public Skill_AddStatus {
 public:
+    bool HealersFirst = false; // else they come last
+
     bool AutoSelect() override;
 };
 

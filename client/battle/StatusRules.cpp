@@ -4,6 +4,7 @@
 
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/motion/Animator.h"
 
@@ -26,15 +27,25 @@ bool isForbiddenSkills(const PlayerController& unit) {
     return suffers(unit, [](const StatusKind& kind, auto&) { return kind.forbidsSkills; });
 }
 
-bool holdsAnybody(const PlayerController& unit) {
-    bool any = false;
+// What an enemy suffers from until the unit falls.
+static const StatusKind* holdOf(const PlayerController& unit) {
+    const StatusKind* hold = nullptr;
     eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
-        any = any || (!enemy.IsDead() && suffers(enemy, [&](const StatusKind& kind, auto& entry) {
-                  return kind.endsWithCaster && entry.Attacker.get() == &unit;
-              }));
+        if (hold || enemy.IsDead()) return;
+        suffers(enemy, [&](const StatusKind& kind, auto& entry) {
+            if (kind.endsWithCaster && entry.Attacker.get() == &unit) hold = &kind;
+            return hold != nullptr;
+        });
     });
-    return any;
+    return hold;
 }
+bool holdsAnybody(const PlayerController& unit) { return holdOf(unit) != nullptr; }
+
+static const UnitSigns captors([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const StatusKind* hold = unit.object().tag() == names::Monster ? holdOf(unit) : nullptr;
+    if (!hold) return {};
+    return UnitSign{.icon = hold->Icon(), .meaning = UnitSign::Meaning::First};
+});
 
 Routine Occupied(Ref<PlayerController> unit) {
     unit->IsFallDown = unit->bMoveState = false;

@@ -1,3 +1,4 @@
+#include "client/battle/Skill_Attack.h"
 #include "client/battle/StatusKind.h"
 #include "tests/client/battle/SkillCasts.h"
 
@@ -12,11 +13,6 @@ struct TollStatuses : SkillCasts {
         for (auto* name : enemies)
             if (unit(name).Has(toEnum<EffectType>(status))) units.push_back(&unit(name));
         return units;
-    }
-    void strike(const std::string& name, bool bySkill) {
-        HitInfo hit(&unit("near"), &unit(name), 10);
-        hit.bSkill = bySkill;
-        unit(name).object().send("OnHit", hit);
     }
 };
 
@@ -48,16 +44,20 @@ TEST_F(TollStatuses, RobbedOnesWalkAndStrikeWithoutSkills) {
     EXPECT_TRUE(with("Robbed").front()->CanMove());
 }
 
-TEST_F(TollStatuses, OnlySkillsSpoilABrew) {
-    Skill& skill = caster(
+TEST_F(TollStatuses, ASkillSpoilsABrewIfItIsAimedAtTheCaster) {
+    Skill& brew = caster(
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=3");
-    for (const bool bySkill : {true, false}) {
-        cast(skill, "near", 2);
+    Skill& blow = unit("near").object().add<Skill_Attack>();
+    unit("near").skills = {blow};
+    pass(0.1f);
+    for (const bool isAimed : {true, false}) {
+        cast(brew, "near", 2);
         EXPECT_TRUE(with("Sneeze").empty());
-        strike("caster", bySkill);
-        EXPECT_EQ(unit("caster").IsGroggy(), bySkill);
+        blow.target = &unit(isAimed ? "caster" : "friend");
+        unit("caster").object().send("OnHit", blow.MakeHitInfo(unit("caster")));
+        EXPECT_EQ(unit("caster").IsGroggy(), isAimed);
         pass(2.5f);
-        EXPECT_EQ(with("Sneeze").size(), bySkill ? 0u : 3u);
+        EXPECT_EQ(with("Sneeze").size(), isAimed ? 0u : 3u);
         pass(2);
     }
 }
