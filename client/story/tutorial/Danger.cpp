@@ -6,7 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/EliteScript.h"
-#include "client/battle/Skill.h"
+#include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -235,6 +235,28 @@ static std::optional<DangerHelp> dragToLantern(Unit& hero, Text) {
 }
 static bool isWatched(const Unit&, Text, const DangerDeeds& deeds) { return deeds.dragged && !lonelyLantern(); }
 
+// Auto aims for itself, at whomever the hero fights.
+static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
+    if (Battle::IsAutoMode()) return dragOnto(foe, "");
+    std::optional<DangerHelp> help;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (hero.CanUseSkill())
+            for (auto& skill : hero.skills)
+                if (!help && skill && skill->isEnabled() && skill->EnoughCost() && canAim(*skill))
+                    help = DangerHelp{.skill = skill};
+    });
+    return help;
+}
+static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
+    bool any = wasSentTo(foe, "", deeds);
+    eachUnit(names::Player, [&](const Unit& hero) {
+        for (auto& skill : hero.skills)
+            any |=
+                skill && skill->castAt > deeds.since && !skill->castByAuto && skill->SelectedTarget() == &foe.object();
+    });
+    return any;
+}
+
 struct Danger::Answer {
     Text name;
     bool (*knows)(Text of);
@@ -248,6 +270,7 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"DragOff", isEmpty, dragOffTheMark, wasSentAway},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},
                                           {"DragToLantern", isEmpty, dragToLantern, isWatched},
+                                          {"Aim", isEmpty, aimAt, wasAimedAt},
                                           {"Look", isEmpty, [](Unit&, Text) { return std::optional(DangerHelp()); },
                                            [](const Unit&, Text, const DangerDeeds&) { return false; }}};
 
