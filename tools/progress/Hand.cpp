@@ -98,7 +98,7 @@ Touch dragTheBombedAway(const Sight& sight) {
 Touch dragOffTheMark(const Sight& sight) {
     for (PlayerController* hero : sight.heroes) {
         const auto mark = markedPlaceOf(*hero);
-        if (!mark || hero->IsMove()) continue;
+        if (!mark || (hero->IsMove() && hero->StayMode())) continue;
         const Vector3 way = hero->LandPosition() - mark->centre;
         const Vector3 away = way.length() > 0.1f ? way.normalized() : Vector3{-1, 0, 0};
         return {hero, [=] { send(*hero, mark->centre + away * (mark->reach + 0.5f)); }};
@@ -112,10 +112,7 @@ Touch spoilTheBrew(const Sight& sight) {
         return skill && skill->IsBrewing();
     };
     const auto brewer = std::ranges::find_if(sight.foes, brews);
-    Skill* blow = readySkill(sight, [](const Skill& skill) {
-        return skill.Target() == Skill::TargetType::Enemy && skill.TargetCount == 1 &&
-               skill.AmountBase != Skill::AmountBaseType::None;
-    });
+    Skill* blow = readySkill(sight, canAim);
     if (brewer == sight.foes.end() || !blow) return {};
     PlayerController& foe = **brewer;
     return {&foe, [blow, &foe] {
