@@ -154,7 +154,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     TutorialScript::Play(steps);
     if (TutorialScript* lesson = TutorialScript::Overlay()) {
         lesson->MarkUnit(unit.object());
-        if (help.hero) lesson->ShowDrag(*help.hero, help.to, help.hero.get() != &unit.object());
+        if (help.hero) lesson->ShowDrag(*help.hero, help.to, unit.object().tag() == names::Monster);
     }
 }
 
