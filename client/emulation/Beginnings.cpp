@@ -244,7 +244,7 @@ public:
         player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{8, 8});
     }
     bool HasPast() const override { return true; }
-    std::vector<std::string> News() const override { return {"Text_Notice_Letters"}; }
+    std::vector<std::string> News() const override { return {"Text_Notice_Visitor"}; }
 
     bool HasCleared(int) const override { return true; }
     // The missions of the chapters are part of the story. The tasks of the quest screen are still ahead.

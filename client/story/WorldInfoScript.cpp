@@ -18,6 +18,7 @@
 #include "client/story/WorldMapGrid.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -239,13 +240,18 @@ void WorldInfoScript::OpenWorldDropInfo() {
     if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->OpenWorldDropInfo();
 }
 
+void WorldInfoScript::OnStories() {
+    WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+    if (hub && hub->IsThere("ScenarioReplayPanel")) UtilFunctions::CreateScenarioReplayPanel();
+}
+
 REGISTER(WorldInfoScript, Component) {
     FIELDS(stageNameLabel, stars, difficulty_colors, chapterReward, chapterRewardNew, RewardSummary, dropInfoObject,
            setSlot, runeTypeSlot, setScroll, setGrid, setBG, chapterToggles, chapterObjects, chapterLabel,
            difficultyToggles, hellDungeonScript, worldMapGrid);
     OPERATIONS(Initialize, OnTopAgain, OnTown, OnLeft, OnRight, OnChapterReward, OnChapterChange, OnChapterToggle,
                OnSelectDifficulty, OnSelectDifficultyEasy, OnSelectDifficultyHard, OnSelectDifficultyHell,
-               OpenWorldDropInfo, OpenHellDungeon, CloseHellDungeon);
+               OpenWorldDropInfo, OpenHellDungeon, CloseHellDungeon, OnStories);
 }
 
 } // namespace game

@@ -69,6 +69,7 @@ public:
     void OpenHellDungeon();
     void CloseHellDungeon();
     void OpenWorldDropInfo();
+    void OnStories();
     void OnTown();
     void OnLeft();
     void OnRight();
