@@ -279,7 +279,7 @@ const icons = {
     boots: "boots", gloves: "gauntlet", ring: "ring", crystal: "cut-diamond", soulcoin: "crown-coin", gem: "emerald", necklace: "gem-necklace", cloak: "cloak", rune: "rune-stone", potion: "standing-potion",
     anvil: "anvil", hammer: "flat-hammer", fire: "small-fire", water: "water-drop", wood: "oak-leaf", light: "sun", dark: "moon", bolt: "lightning-trio",
     awaken: "sunrise", rage: "enrage", fair: "party-flags", sell: "price-tag", grind: "stone-wheel", dress: "travel-dress", mix: "bubbling-bowl",
-    healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soul: "spectre", egg: "big-egg", thief: "robber", blow: "punch-blast",
+    healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soulstone: "crystal-growth", egg: "big-egg", thief: "robber", blow: "punch-blast",
 };
 // Painted ones: colours from above to below, and the rim.
 const painted = {
@@ -290,7 +290,7 @@ const painted = {
     "medal.bronze": ["medal", "#FFCB9A", "#9A4E1E", "#3E1A08"], // the first three places
     "ticket.visitor": ["ticket", "#DDF6FF", "#2F86D0", "#0C3260"],
     "ticket": ["ticket", "#F6E1FF", "#9A5FC4", "#3C1C57"], "soulcoin": ["crown-coin", "#F3DCFF", "#8C4FC9", "#341258"],
-    "experience": ["upgrade", "#E3F9D2", "#55A548", "#1B4A17"], "meat": ["meat", "#FFD9C2", "#BE5638", "#521A0C"],
+    "heart": ["hearts", "#FFE0E6", "#EE7C98", "#7A1F3E"], "experience": ["upgrade", "#E3F9D2", "#55A548", "#1B4A17"], "meat": ["meat", "#FFD9C2", "#BE5638", "#521A0C"],
     "element.fire": ["small-fire", "#FFE08A", "#E8502A", "#5F1408"], "element.water": ["water-drop", "#DDF6FF", "#2F86D0", "#0C3260"],
     "element.wood": ["oak-leaf", "#E6F7B2", "#4F9A38", "#1A4210"], "element.light": ["sun", "#FFFBE0", "#F0B830", "#7A4E08"],
     "element.dark": ["moon", "#EBDCFF", "#7A4BB8", "#2A1250"],
