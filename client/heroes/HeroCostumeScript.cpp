@@ -5,6 +5,8 @@
 #include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/NameList.h"
+#include "client/data/Shop.h"
 #include "client/heroes/HeroCostumeSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/model/Belongings.h"
@@ -13,6 +15,8 @@
 #include "client/records/CharacterInformation.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -36,6 +40,15 @@ void HeroCostumeScript::Initialize(const Shared<CharacterInformation>& charInfo)
 
 // ---- Costumes ----
 
+// For whom the tailor sews.
+static std::string customers() {
+    auto& tables = GameDataTable::Instance();
+    std::vector<std::string> names;
+    for (auto& offer : tables.GetShopCostumeDatas())
+        if (const auto hero = tables.GetHeroInfo(offer->HeroVnum)) names.push_back(localized(hero->NAME()));
+    return nameList(names);
+}
+
 void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
     std::vector<int> owned;
     if (const auto& all = UserDataManager::Instance->costumeInfos)
@@ -47,7 +60,8 @@ void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
         return !ownsCostume(*UserDataManager::Instance, row->id) && !isCostumeSold(row->id);
     });
     std::ranges::stable_sort(costumes, {}, [&](auto& row) { return place(row->id); });
-    setShown(nothingElse, costumes.empty());
+    setEnabled(nothingElse, costumes.empty());
+    if (costumes.empty()) setText(nothingElse, localized("Text_Costume_NothingElse", customers()));
     costumes.insert(costumes.begin(), nullptr); // the basic look
 
     slots.clear();

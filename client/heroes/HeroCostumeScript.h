@@ -8,6 +8,7 @@
 
 namespace engine {
 class Grid;
+class Label;
 class ScrollView;
 class Toggle;
 } // namespace engine
@@ -27,7 +28,7 @@ public:
     Ref<Grid> elementViewScript;
     Ref<Toggle> hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle;
     Ref<WorldInventoryScript> invScript;
-    Ref<Object> nothingElse; // tells heroes with a single dress where others got theirs
+    Ref<Label> nothingElse; // tells heroes with a single dress where others got theirs
 
     void Initialize(const Shared<CharacterInformation>& charInfo);
     bool CHANGE_COSTUME() const;
