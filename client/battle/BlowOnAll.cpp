@@ -23,8 +23,10 @@ bool curesAll(const Skill& skill) {
            skill.HasStatus(EffectType::RemoveDebuff);
 }
 
-// What takes control or bursts is worse than what weakens.
-static bool isGrave(const StatusKind& kind) { return kind.control != 0 || kind.type == EffectType::Bomb; }
+// What stops a unit or bursts is worse than what weakens.
+static bool isGrave(const StatusKind& kind) {
+    return kind.control != 0 || kind.forbidsSkills || kind.type == EffectType::Bomb;
+}
 
 EffectType worstEffect(const Skill& skill) {
     EffectType worst = EffectType::None;
