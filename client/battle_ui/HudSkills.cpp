@@ -97,6 +97,13 @@ void UIBattleHUD::PlaceBand(bool isShort) {
         place->upper = {0, 12 + cells->cellHeight * grid->transform().localScale().y + small * band->height};
 }
 
+void UIBattleHUD::ShowFace(Object& band, const PlayerController& unit) {
+    TextureWidget* face = nullptr;
+    if (!UtilFunctions::GetChildComponentByName(&band, "FaceTexture", face)) return;
+    face->texture = unit.characterInfo->face;
+    if (!face->texture) start(SetThumbnail(face, unit.characterInfo->face_path));
+}
+
 // A band above the plates of the heroes, as wide as what it says.
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, const std::string& text) {
     if (!SkillInfoPanel) return;
@@ -120,37 +127,59 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
         const float words = std::max(upper->contentSize().x, lower && !text.empty() ? lower->contentSize().x : 0.0f);
         place->right = {0, beforeText + words + fading};
     }
-    TextureWidget* face = nullptr;
-    if (unit && UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "FaceTexture", face)) {
-        face->texture = unit->characterInfo->face;
-        if (!face->texture) start(SetThumbnail(face, unit->characterInfo->face_path));
-    }
+    if (unit) ShowFace(*SkillInfoPanel, *unit);
     cancelCalls("CloseSkillDesc");
     showSkillDescTime = gameTime();
 }
 
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     PlayerController* caster = skill.Owner();
-    if (Battle::World() == WORLD_TYPE::WORLDBOSS && !(caster && caster->Boss)) return;
+    const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
+    if (isWorldBoss && !(caster && caster->Boss)) return;
+    const bool isFoe = caster && caster->object().tag() != names::Player;
+    const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
-    ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAiming ? skill.GetDesc() : "");
-    if (!caster || isAiming) return;
+    if (isFoe && !isWorldBoss) ShowFoeSkill(*caster, skill);
+    else if (isAimed || !isAiming) ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAimed ? skill.GetDesc() : "");
+    if (!caster || isAimed) return;
     // The player knows what his own heroes do; what the enemy does he has to read.
-    if (caster->object().tag() == names::Player) Say(*caster, skillNameObject, skill.GetName(), 1);
-    else Say(*caster, enemySkillNameObject, skill.GetName(), 2);
+    if (isFoe) Say(*caster, enemySkillNameObject, skill.GetName(), 2);
+    else Say(*caster, skillNameObject, skill.GetName(), 1);
+}
+
+void UIBattleHUD::ShowFoeSkill(PlayerController& foe, const Skill& skill) {
+    constexpr float seconds = 3, beforeText = 114, fading = 150; // units
+    if (!FoeSkillPanel || isAiming) return;
+    FoeSkillPanel->show();
+    for (auto* tween : tweensBelow(*FoeSkillPanel)) tween->PlayForward();
+    ShowFace(*FoeSkillPanel, foe);
+    Label* title = nullptr;
+    if (UtilFunctions::GetChildComponentByName(FoeSkillPanel.get(), "Title", title)) {
+        title->text = skill.GetName();
+        const Object* back = FoeSkillPanel->find("BG");
+        if (auto* place = back ? back->component<Anchors>() : nullptr)
+            place->left = {1, -beforeText - title->contentSize().x - fading};
+    }
+    cancelCalls("HideFoeSkill");
+    callLater("HideFoeSkill", seconds);
+}
+
+void UIBattleHUD::HideFoeSkill() {
+    if (!FoeSkillPanel) return;
+    for (auto* tween : tweensBelow(*FoeSkillPanel)) tween->PlayReverse();
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
-    ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
+    if (!isAiming) ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
     Say(*hero, dangerObject, localized("Text_Battle_Danger"), 1.6f);
 }
 
 void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {
     if (unit.object().tag() != names::Player) return;
     const std::string name = localized(unit.characterInfo->NAME);
-    ShowMessage(&unit, localized("Text_DeadMessage", name));
+    if (!isAiming) ShowMessage(&unit, localized("Text_DeadMessage", name));
     Say(unit, fallObject, localized("Text_Battle_Falls", name), 2);
 }
 

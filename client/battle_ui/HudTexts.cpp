@@ -29,10 +29,16 @@ namespace game {
 
 bool UIBattleHUD::DamageInfo::IsActive() const { return gameTime() - time <= 1; }
 
+bool UIBattleHUD::HasBadge(const Ref<PlayerController>& unit) const {
+    const HPBarInfo* bar = characterBars.find(unit);
+    return bar && bar->Badge && bar->Badge->isActive();
+}
+
 Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     const float unit = UIRoot::pixelsFor(object());
     const HPBarInfo* bar = characterBars.find(target);
     Vector3 point = bar && bar->Panel && bar->Panel->isShown() ? bar->Point : GetHPScreenPoint(target);
+    if (HasBadge(target)) offset += badgeHeight;
     point.y += offset * unit;
     if (bar) point.y += bar->Lift;
     if (IsTopTaken()) point.y = std::min(point.y, static_cast<float>(Graphics::height()) - 150 * unit);
@@ -121,6 +127,7 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
         obstacles.push_back({{place.x - 26, chin, 52, 50}, 0.6f}); // its face
         obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, bar.isSmall ? 0.3f : 0.6f});
+        if (HasBadge(unit)) obstacles.push_back({{place.x - 34, place.y + 18, 68, badgeHeight}, 2, true});
     }
     if (const auto band = BandAbove()) obstacles.push_back({*band, 1});
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
@@ -277,7 +284,7 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     Label& label = *cloneBeside(source->object()).component<Label>();
     label.text = text;
     label.depth = ++lastNumberDepth;
-    words.push_back({label, gameTime(), seconds, isSkill, unit});
+    words.push_back({label, gameTime(), seconds, isSkill, unit, HasBadge(unit)});
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
     label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
     label.object().show(choiceTargets.empty());
@@ -285,9 +292,14 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
 
 void UIBattleHUD::UpdateWords() {
     constexpr float rise = 0.12f, fade = 0.2f; // seconds
-    std::erase_if(words, [&](const Word& word) {
+    std::erase_if(words, [&](Word& word) {
         const float age = gameTime() - word.time;
         if (!word.text) return true;
+        if (!word.isAboveBadge && HasBadge(word.unit)) { // the skill has brought one
+            word.isAboveBadge = true;
+            Transform& place = word.text->transform();
+            place.setLocalPosition(place.localPosition() + Vector3::up() * badgeHeight);
+        }
         word.text->object().show(choiceTargets.empty());
         word.text->setAlpha(clamp01((word.seconds - age) / fade));
         word.text->transform().setLocalScale(Vector3::one() * std::lerp(1.3f, 1.0f, clamp01(age / rise)));

@@ -358,7 +358,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect);
-    FIELDS(skillButton, SkillInfoPanel);
+    FIELDS(skillButton, SkillInfoPanel, FoeSkillPanel);
     FIELDS(skillDragTarget, SkillCancelButton, skillInteractionPullPrefab, skillInteractionDestBG,
            skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,
            SkillInteractionCoolTime_Sliding);
@@ -366,11 +366,11 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            speedButton, autoSkillButton);
     FIELDS(skillWarningMarker, skillWarningLine, ThinkBox, BlackBoard, ResultBoardFront, GoldencatCoinContainer,
            GoldencatCoinLabel, GoldencatCoinTween, GoldencatPlayTimeTween, appreanceCatObject, boxObject, ArenaZone);
-    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker, CloseWarningMarker,
-               HideWarningLine, CloseWarningLine, HideBlackboard, TutorEventTimer_Cat, OnPressPortrait,
-               CancelSkillInteraction, OpenPauseMenu, ClosePauseMenu, OnOptionMenu, OnGiveupButton, OnRestartButton,
-               OpenChatMenu, OpenMailMenu, CloseMailMenu, OnAutoBattleStop, OnClickedAutoSkill, OnClickedSpeedMode,
-               OnClickedFreeCamera);
+    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideFoeSkill, HideWarningMarker,
+               CloseWarningMarker, HideWarningLine, CloseWarningLine, HideBlackboard, TutorEventTimer_Cat,
+               OnPressPortrait, CancelSkillInteraction, OpenPauseMenu, ClosePauseMenu, OnOptionMenu, OnGiveupButton,
+               OnRestartButton, OpenChatMenu, OpenMailMenu, CloseMailMenu, OnAutoBattleStop, OnClickedAutoSkill,
+               OnClickedSpeedMode, OnClickedFreeCamera);
 }
 
 } // namespace game

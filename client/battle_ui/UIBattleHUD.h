@@ -242,6 +242,7 @@ public:
         float seconds = 1; // for which it stays
         bool isSkill = false;
         Ref<PlayerController> unit;
+        bool isAboveBadge = false;
     };
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
@@ -301,6 +302,8 @@ private:
         float weight;
         bool clearOfPop = false; // not even a number that is still large may cover it
     };
+    static constexpr float badgeHeight = 66; // units
+    bool HasBadge(const Ref<PlayerController>& unit) const;
     std::optional<Rect> FaceOf(const PlayerController& boss) const;
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
     Vector3 NumberPlace(const Label& label, Vector3 wanted) const;
@@ -371,7 +374,7 @@ public:
     // ---- Skill buttons and the description (HudSkills.cpp) ----
 
     Ref<Object> skillButton; // of which the others are copies
-    Ref<Object> SkillInfoPanel;
+    Ref<Object> SkillInfoPanel, FoeSkillPanel; // each side has its own, so that both can be read
 
     std::vector<Ref<Object>> skillButtons;
     int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
@@ -384,7 +387,10 @@ public:
     void FitSkillButtons(); // to the width of the screen
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
     void PlaceBand(bool isShort);
+    void ShowFace(Object& band, const PlayerController& unit);
     void ShowSkillDesc(Skill& skill) override;
+    void ShowFoeSkill(PlayerController& foe, const Skill& skill);
+    void HideFoeSkill();
     void ShowWarningMessage(Object& unit) override;
     void ShowDeadMessage(PlayerController& unit) override;
     void HideSkillDesc();
