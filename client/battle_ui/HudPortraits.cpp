@@ -40,7 +40,8 @@ static std::string frameOf(const std::string& usual, PROPERTY_TYPE element) {
 
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
     const PlayerController* unit = unitOf(&character);
-    return unit ? GetHPScreenPoint(*unit) : Vector3();
+    const float badge = HasBadge(unitOf(&character)) ? badgeHeight * UIRoot::pixelsFor(object()) : 0;
+    return unit ? GetHPScreenPoint(*unit) + Vector3::up() * badge : Vector3();
 }
 
 int UIBattleHUD::GetPortraitCount() const {
@@ -132,6 +133,7 @@ Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& tak
         if (isTopTaken && x - size.x / 2 < 600 * unit) return top - 308 * unit;
         return top - (x + size.x / 2 > right - 336 * unit ? 280 : 230) * unit;
     };
+    if (isAiming) head.y = std::max(head.y, 90 * unit); // above the description
     if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));
     std::vector<Vector3> places{head}; // and those that touch another badge
     for (auto& other : taken) {
@@ -175,9 +177,13 @@ void UIBattleHUD::FadePortraits(float seconds) {
     }
     std::vector<Vector3> taken;
     for (auto& entry : sorted_portrait_infos) {
+        if (!isAiming) entry->place.reset();
+        if (entry->place && !entry->bDestroy) taken.push_back(*entry->place);
+    }
+    for (auto& entry : sorted_portrait_infos) {
         if (entry->bDestroy || !entry->portrait || !entry->target || !uiCamera) continue;
-        taken.push_back(PortraitPlace(entry->screenPos, taken));
-        const Vector3 place = uiCamera->screenToWorld(taken.back());
+        if (!entry->place) taken.push_back(entry->place.emplace(PortraitPlace(entry->screenPos, taken)));
+        const Vector3 place = uiCamera->screenToWorld(*entry->place);
         entry->portrait->transform().setPosition({place.x, place.y, entry->target->transform().position().z});
     }
     const auto gone = std::ranges::find_if(sorted_portrait_infos, [](auto& entry) {

@@ -13,6 +13,9 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Anchors.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -41,7 +44,8 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
         EndSkillInteraction();
         return true;
     }
-    if (Battle* battle = Battle::Current()) battle->SetSlomo(0.05f, 10, false);
+    HoldTime();
+    HideFoeSkill();
     SkillInteractionStartTime = realTime();
     const auto candidates = SpawnSkillInteractionUI();
     SetChoiceMaterial(true, &candidates);
@@ -49,6 +53,23 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     setShown(SkillCancelButton, true);
     ShowSkillDesc(skill);
     return true;
+}
+
+// Called in each frame of the choice: the slow motion of a battle ends by itself.
+void UIBattleHUD::HoldTime() {
+    constexpr float crawl = 0.02f; // in ten seconds a walking unit moves by a step
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(crawl, 10, false);
+}
+
+void UIBattleHUD::ShowTimeLeft() {
+    const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
+    const bool isEndless = caster.bTutorialControl && caster.bTutorialAllowSkill;
+    const float left = 1 - (realTime() - SkillInteractionStartTime) / SkillInteractionCoolTime_Target_Point;
+    with(AimTime, [&](Object& notice) {
+        notice.show();
+        if (auto* place = notice.component<Anchors>()) place->upper = {1, IsTopTaken() ? -116.0f : -14.0f};
+        if (auto* bar = notice.below<ProgressBar>(Hidden::Include)) bar->set(isEndless ? 1 : clamp01(left));
+    });
 }
 
 std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
@@ -94,6 +115,15 @@ void UIBattleHUD::CancelSkillInteraction() {
     HideSkillDesc();
 }
 
+// Nothing is cast at somebody whom the player has not chosen.
+void UIBattleHUD::RunOutOfTime() {
+    const Skill& skill = *CurrentSkillInteractionObject;
+    const std::string text = localized("Text_Battle_AimOver", skill.GetName());
+    PlayerController* caster = skill.Owner();
+    CancelSkillInteraction();
+    ShowMessage(caster, text);
+}
+
 void UIBattleHUD::LeaveSkillInteraction() {
     with(skillInteractionPull_Eff, [](Object& arrow) { arrow.destroy(); });
     bSkillInteractionPull = bSkillInteractionUpdateMode = false;
@@ -115,6 +145,8 @@ bool UIBattleHUD::UpdateSkillInteraction() {
                             unitOf(characters[selected].get()) != skill->Owner();
     if (isAiming && (isOver || isReplaced)) CancelSkillInteraction();
     if (!CurrentSkillInteractionObject) return false;
+    HoldTime();
+    ShowTimeLeft();
     if (CurrentSkillInteractionObject->Interaction == Skill::InteractionType::Character)
         UpdateSkillInteractionTargetPoint();
     if (bSkillInteractionPull) UpdateSkillInteractionPull();
@@ -125,7 +157,8 @@ void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
     const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
     const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
     const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
-    if ((isLate && !mayWait) || GetPortraitCount() == 0) EndSkillInteraction();
+    const bool isPressing = Input::pointerIsDown() || Input::pointerWentUp(); // a face, perhaps
+    if ((isLate && !mayWait && !isPressing) || GetPortraitCount() == 0) RunOutOfTime();
 }
 
 // The player stretches an arrow from the chosen unit to say where it is pulled.
@@ -223,6 +256,7 @@ void UIBattleHUD::Lighten() {
 void UIBattleHUD::EndSkillRange() {
     Lighten();
     setShown(SkillCancelButton, false);
+    setShown(AimTime, false);
 }
 
 void UIBattleHUD::UpdateSkillRange() {

@@ -229,6 +229,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     const bool isShown = !isAiming && !bPickDragModeValue;
     setShown(skillContainer, isShown);
     setShown(stageProgressContainer, isShown);
+    setShown(switches, !isAiming);
     if (drawZonePanel) setShown(zonePanel, isShown);
     if (isAiming) {
         UpdateSelectionMarker();
@@ -346,7 +347,7 @@ RECORD(UIBattleHUD::ZoneInfoPanel) { FIELDS(zoneBG, zoneIcons); }
 RECORD(UIBattleHUD::SStatusIcon) { FIELDS(Type, Icon); }
 REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(gamePanel, zonePanel, zoneInfoPanels, ReadyLabel, StartLabel, freeCameraButton, chatPrefab,
-           battleResultPrefab, WorldBossPanel, skillContainer, stageProgressContainer, enterStageScript);
+           battleResultPrefab, WorldBossPanel, skillContainer, stageProgressContainer, switches, enterStageScript);
     FIELDS(hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab, StatusEffectInfos, BuffIcons,
            DebuffIcons);
     FIELDS(portrait_template, portrait_line);
@@ -359,7 +360,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect);
     FIELDS(skillButton, SkillInfoPanel, FoeSkillPanel);
-    FIELDS(skillDragTarget, SkillCancelButton, skillInteractionPullPrefab, skillInteractionDestBG,
+    FIELDS(skillDragTarget, SkillCancelButton, AimTime, skillInteractionPullPrefab, skillInteractionDestBG,
            skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,
            SkillInteractionCoolTime_Sliding);
     FIELDS(pauseButton, pauseMenu, optionLockObj, optionPrefab, MailNotify, BattleMenuLocks, autoStopButton,

@@ -61,7 +61,7 @@ public:
     Ref<Object> freeCameraButton;
     Ref<Object> chatPrefab, battleResultPrefab;
     Ref<Object> WorldBossPanel;
-    Ref<Object> skillContainer, stageProgressContainer; // hidden while the player aims a skill
+    Ref<Object> skillContainer, stageProgressContainer, switches; // hidden while the player aims a skill
     Ref<EnterStageScript> enterStageScript; // begins the next battle from here
 
     std::vector<Ref<Object>> characters; // the heroes, by place
@@ -193,6 +193,7 @@ public:
     struct PortraitInfo {
         Ref<Object> portrait, target, LineObject;
         Vector3 screenPos;
+        std::optional<Vector3> place; // while the player chooses: a face does not move away below his finger
         float CurrentTime = 0; // of its fade
         bool bDestroy = false, bDestroyAtEndFade = false;
         bool bSelected = false; // grows while it fades
@@ -400,6 +401,7 @@ public:
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 
     Ref<Object> skillDragTarget, SkillCancelButton;
+    Ref<Object> AimTime; // shows with a ProgressBar how long time waits
     // Beside all that is in the layer Background: a ground that shows the circle of light, and what else gets dark.
     Ref<Object> skillInteractionDestBG;
     std::vector<Ref<Object>> skillInterractionDestOtherBG;
@@ -425,6 +427,9 @@ public:
     void EndSkillInteraction();
     void CancelSkillInteraction();
     bool UpdateSkillInteraction(); // whether the player aims a skill
+    void HoldTime();
+    void ShowTimeLeft();
+    void RunOutOfTime();
     void UpdateSkillInteractionTargetPoint();
     void UpdateSkillInteractionPull();
     void StartBlackout(Skill& skill) override;

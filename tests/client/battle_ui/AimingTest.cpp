@@ -2,6 +2,9 @@
 #include "client/battle_ui/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/draw/ObjectRenderer.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ProgressBar.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
 namespace game {
@@ -53,13 +56,39 @@ TEST_F(Aiming, CastsAtTheTouchedUnit) {
     lift();
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
 }
+TEST_F(Aiming, FacesStayUnderTheFingerWhileTheirUnitsMove) {
+    PlayerController& enemy = monster();
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    const auto place = [&] { return Touches::screenRect(*portraitOf(enemy).below<Area>()).centre(); };
+    const Vector2 before = place();
+    enemy.transform().setPosition(enemy.transform().position() + Vector3{-1.5f, 0, -1});
+    World::run(60);
+    EXPECT_LT((place() - before).length(), 1);
+    tap(portraitOf(enemy));
+    EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
+}
+TEST_F(Aiming, AFallenTargetCannotBeChosenAndTheLastOneEndsTheChoice) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    const int before = hud->GetPortraitCount();
+    monster().characterInfo->HP = 0;
+    World::run(2);
+    EXPECT_EQ(hud->GetPortraitCount(), before - 1);
+    EXPECT_TRUE(hud->CurrentSkillObject);
+    while (anyAlive(Battle::Current()->Monsters())) monster().characterInfo->HP = 0;
+    expectOver();
+    EXPECT_TRUE(skillOf(fighter()).EnoughCost());
+}
 TEST_F(Aiming, CancelKeepsTheGaugeAndBringsBackTheLight) {
     const auto* sky = findObject("Sky")->component<ObjectRenderer>();
     fill(fighter());
     tapSkill(0);
     World::run(40);
     EXPECT_NEAR(sky->material()->color().r, 0.3f, 0.01f);
-    tap(*hud->SkillCancelButton);
+    tap(*hud->SkillCancelButton->find("Cancel"));
     expectOver();
     EXPECT_FLOAT_EQ(sky->material()->color().r, 1);
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
@@ -76,7 +105,7 @@ TEST_F(Aiming, LeavesNoOutlines) {
     fill(fighter());
     tapSkill(0);
     EXPECT_GT(layers(), before);
-    tap(*hud->SkillCancelButton);
+    tap(*hud->SkillCancelButton->find("Cancel"));
     EXPECT_EQ(layers(), before);
 }
 TEST_F(Aiming, EndsWithTheBackKey) {
@@ -90,14 +119,46 @@ TEST_F(Aiming, EndsWithTheBackKey) {
     expectOver(); // and the fight is not paused
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
-TEST_F(Aiming, EndsAfterTenRealSeconds) {
+TEST_F(Aiming, TimeWaitsForTenSecondsAtAnySpeedAndTellsWhenItEnds) {
+    PlayerPrefsScript::SetInt("DUNGEON_SpeedMode", 1);
+    fill(fighter());
+    tapSkill(0);
+    const float begun = battleTime();
+    World::run(9.5 * 60);
+    EXPECT_TRUE(hud->CurrentSkillObject);
+    EXPECT_LT(battleTime() - begun, 0.5f);
+    EXPECT_NEAR(hud->AimTime->below<ProgressBar>()->value(), 0.05f, 0.02f);
+    World::run(60);
+    const auto* message = hud->SkillInfoPanel->find("Title")->component<Label>();
+    EXPECT_EQ(message->text, localized("Text_Battle_AimOver", skillOf(fighter()).GetName()));
+    expectOver();
+    EXPECT_TRUE(skillOf(fighter()).EnoughCost());
+}
+TEST_F(Aiming, TimeDoesNotEndUnderAFinger) {
     fill(fighter());
     tapSkill(0);
     World::run(9.5 * 60);
+    press(onScreen({0, 8, 20})); // the sky
+    World::run(90);
     EXPECT_TRUE(hud->CurrentSkillObject);
-    World::run(60);
+    lift();
     expectOver();
-    EXPECT_TRUE(skillOf(fighter()).EnoughCost());
+}
+TEST_F(Aiming, AQuickSecondTouchCancelsNothing) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(6);
+    Input::tap(Touches::screenRect(*hud->SkillCancelButton->below<Area>()).centre());
+    World::run(3);
+    EXPECT_TRUE(hud->CurrentSkillObject);
+}
+TEST_F(Aiming, OthersDoNotWriteOverWhatThePlayerReads) {
+    fill(fighter());
+    tapSkill(0);
+    const auto* text = hud->SkillInfoPanel->find("Text")->component<Label>();
+    hud->ShowSkillDesc(skillOf(healer()));
+    hud->ShowWarningMessage(healer().object());
+    EXPECT_EQ(text->text, skillOf(fighter()).GetDesc());
 }
 TEST_F(Aiming, EndsWithItsCaster) {
     fill(fighter());
