@@ -3,6 +3,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/data/UtilTexts.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -11,6 +12,7 @@
 #include "client/shop/summon/CriticalSummonScript.h"
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/Summoning.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -58,7 +60,6 @@ void SummonCard_ContinueDrawing::ShowStock() {
     UserDataManager& player = *UserDataManager::Instance;
     setText(CardCount, UtilFunctions::GetMoneyUnit(owned(player, cost[0].currency)));
     showPrice(price, cost);
-    // After the last letter, crystals are taken without a question: the button has to say so.
     if (Localized* text = price && price->caption ? price->caption->object().component<Localized>() : nullptr) {
         text->key = summonType == CRYSTAL_SCROLL ? "Text_Invite_ForCrystals" : "Text_Invite_OnceMore";
         text->OnLocalize();
@@ -93,7 +94,22 @@ Task<Summoned> SummonCard_ContinueDrawing::Draw() {
     co_return co_await payAndSummon(summonType, false);
 }
 
+// Whoever touches the button for the next letter does not see that the last one is gone. The card may be another one by then.
+static bool asksForCrystals = false;
+static const SessionState forgets(asksForCrystals);
+
+Task<bool> SummonCard_ContinueDrawing::MayPay() {
+    if (summonType != SUMMON_TYPE::CRYSTAL_SCROLL || !asksForCrystals) co_return true;
+    const Price cost = priceOfNext(summonType);
+    asksForCrystals = !co_await MessageBox::Confirm(localized("Text_Invite_LastUsed", cost[0].amount));
+    co_return !asksForCrystals;
+}
+
 Task<> SummonCard_ContinueDrawing::ProcessSummonHero() {
+    if (!co_await MayPay()) {
+        bButtonProcess = false;
+        co_return;
+    }
     const Summoned summoned = co_await Draw();
     if (summoned.isLost) start(ShowError("Erro_NetworkUnknown"));
     if (summoned.heroes.empty()) {
@@ -101,8 +117,10 @@ Task<> SummonCard_ContinueDrawing::ProcessSummonHero() {
         co_return;
     }
     const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
-    if (summonType == SUMMON_TYPE::RARE_SCROLL && scrolls && scrolls->rare_scroll < 1)
+    if (summonType == SUMMON_TYPE::RARE_SCROLL && scrolls && scrolls->rare_scroll < 1) {
         summonType = SUMMON_TYPE::CRYSTAL_SCROLL;
+        asksForCrystals = true;
+    }
 
     const SummonedHeroes next{summoned.heroes, summonType};
     const Ref<CriticalSummonScript> entrance = criticalSummonScript;

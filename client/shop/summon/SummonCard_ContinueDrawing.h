@@ -33,6 +33,7 @@ public:
 
 private:
     Task<Summoned> Draw();
+    Task<bool> MayPay();
     Task<> ProcessSummonHero();
     Task<> ShowError(std::string key);
     void ShowStock();

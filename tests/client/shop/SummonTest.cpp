@@ -169,6 +169,31 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
     EXPECT_EQ(heroes(), 1);
 }
 
+TEST_F(SummonTest, AsksOnceBeforeItGoesOnForCrystals) {
+    player.userSummonResourceInformation->rare_scroll = 2;
+    const int crystals = player.userinfo->cash;
+    const auto goOn = [&] {
+        for (int tries = 0; tries < 40 && !shown<SummonCard_ContinueDrawing>(); tries++) wait(0.5);
+        ASSERT_TRUE(shown<SummonCard_ContinueDrawing>());
+        wait(3);
+        shown<SummonCard_ContinueDrawing>()->OnButton();
+        wait(3);
+    };
+    press("Rare", "One");
+    wait(3);
+    goOn();
+    boxes.shown.clear();
+    boxes.confirms = [](auto&) { return false; };
+    goOn();
+    EXPECT_EQ(player.userinfo->cash, crystals);
+    boxes.confirms = [](auto&) { return true; };
+    for (const int paid : {70, 140}) {
+        goOn();
+        EXPECT_EQ(player.userinfo->cash, crystals - paid);
+    }
+    EXPECT_EQ(boxes.shown.size(), 2);
+}
+
 TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
     auto& card =
         *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
