@@ -8,6 +8,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/LightSleeper.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
@@ -225,6 +226,8 @@ Touch allAgainstTheDangerous(const Sight& sight) {
 // The soup is kept. While somebody sleeps whom they had better not wake, no blow goes beyond its target.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
+    for (const LightSleeper& sleeper : componentsOf<LightSleeper>())
+        if (sleeper.object().component<Sleeper>() && sleeper.Noise() + sleeper.Loud >= 0.9f) return {};
     const bool isQuiet =
         std::ranges::any_of(sight.foes, [](auto* foe) { return foe->object().template component<Sleeper>(); });
     Skill* skill = readySkill(sight, [&](const Skill& one) {

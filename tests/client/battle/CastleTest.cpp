@@ -1,4 +1,6 @@
+#include "client/battle/LightSleeper.h"
 #include "client/battle/Skill_Toll.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/WatchedLantern.h"
 #include "tests/client/battle/SkillCasts.h"
 
@@ -57,6 +59,20 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     EXPECT_TRUE(covered.Has(sheet) && helper.Has(sheet)); // neither sees the other
     pass(4.2f);
     EXPECT_FALSE(covered.IsKeptFromSkills() || helper.IsKeptFromSkills());
+}
+
+TEST_F(Castle, NoiseWakesTheLibrarian) {
+    auto& skill = caster<Skill>("Skill_Attack AnimName=Skill01 Range=0 AmountBase=AttackPoint");
+    Object& librarian = unit("far").object();
+    librarian.add<Sleeper>();
+    auto& ears = librarian.add<LightSleeper>();
+    ears.Loud = 0.4f;
+    ears.Fades = 0.1f;
+    pass(1);
+    for (int quietly = 0; quietly < 4; quietly++) cast(skill, "near", 4);
+    EXPECT_TRUE(unit("far").IsSleep());
+    for (int loudly = 0; loudly < 6; loudly++) cast(skill, "near", 2);
+    EXPECT_FALSE(unit("far").IsSleep());
 }
 
 TEST_F(Castle, SomebodyHasToStayWithTheLantern) {

@@ -1,0 +1,35 @@
+#include "client/battle/LightSleeper.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Skill.h"
+#include "client/battle/Sleeper.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/UnitSign.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+void LightSleeper::onPhysicsStep() {
+    auto* unit = unitOf(&object());
+    if (!unit || !unit->IsSleep() || !object().component<Sleeper>()) return;
+    noise = std::max(0.0f, noise - Fades * stepLength());
+    const float before = std::exchange(heardUntil, battleTime());
+    eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {
+        for (auto& skill : enemy.skills)
+            if (skill && skill->castAt > before) noise += Loud;
+    });
+    if (noise >= 1) unit->Status.ClearStatus(EffectType::Sleep);
+}
+
+static const UnitSigns lightSleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const auto* ears = unit.object().component<LightSleeper>();
+    if (!ears || !unit.object().component<Sleeper>()) return {};
+    const std::string icon = StatusKind::Of(EffectType::Sleep).Icon();
+    return UnitSign{.icon = icon, .meaning = UnitSign::Meaning::Spare, .ready = ears->Noise()};
+});
+
+REGISTER(LightSleeper, Component) { FIELDS(Loud, Fades); }
+
+} // namespace game
