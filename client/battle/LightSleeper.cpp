@@ -15,10 +15,10 @@ void LightSleeper::onPhysicsStep() {
     auto* unit = unitOf(&object());
     if (!unit || !unit->IsSleep() || !object().component<Sleeper>()) return;
     noise = std::max(0.0f, noise - Fades * stepLength());
-    const float before = std::exchange(heardUntil, battleTime());
+    const float now = battleTime(), before = std::exchange(heardUntil, now); // others cast later in the same step
     eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {
         for (auto& skill : enemy.skills)
-            if (skill && skill->castAt > before) noise += Loud;
+            if (skill && skill->castAt > 0 && skill->castAt >= before && skill->castAt < now) noise += Loud;
     });
     if (noise >= 1) unit->Status.ClearStatus(EffectType::Sleep);
 }

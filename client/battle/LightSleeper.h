@@ -8,8 +8,8 @@ namespace game {
 // Beside a Sleeper whom not only blows wake, but also noise: each skill of its enemies is one, wherever it strikes.
 class LightSleeper : public Component {
 public:
-    float Loud = 0.2f; // what each skill adds; at 1 the unit wakes
-    float Fades = 0.1f; // in a second
+    float Loud = 0.25f; // what each skill adds; at 1 the unit wakes
+    float Fades = 0.08f; // in a second
 
     float Noise() const { return noise; }
     void onPhysicsStep() override;

@@ -71,7 +71,7 @@ TEST_F(Castle, NoiseWakesTheLibrarian) {
     pass(1);
     for (int quietly = 0; quietly < 4; quietly++) cast(skill, "near", 4);
     EXPECT_TRUE(unit("far").IsSleep());
-    for (int loudly = 0; loudly < 6; loudly++) cast(skill, "near", 2);
+    for (int loudly = 0; loudly < 5; loudly++) cast(skill, "near", 2);
     EXPECT_FALSE(unit("far").IsSleep());
 }
 
