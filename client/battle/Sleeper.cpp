@@ -23,6 +23,7 @@ void Sleeper::WakeUp() {
         unitOf(&object())->KeyMob = true;
         battle.keyMobLength++;
     }
+    object().add<Woken>();
     remove();
 }
 
@@ -32,5 +33,6 @@ static const UnitSigns sleepers([](const PlayerController& unit) -> std::optiona
 });
 
 REGISTER(Sleeper, Component) {}
+REGISTER(Woken, Component) {}
 
 } // namespace game

@@ -17,4 +17,7 @@ private:
     bool isAsleep = false;
 };
 
+// It has slept, and somebody has woken it.
+class Woken : public Component {};
+
 } // namespace game

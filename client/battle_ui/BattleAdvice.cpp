@@ -4,9 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
-#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/ResultPendingInfo.h"
 #include "client/data/GameDataTable.h"
@@ -17,6 +15,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
+#include "client/story/tutorial/DangerLog.h"
 #include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 
@@ -86,23 +85,14 @@ static const Skill* skillAmong(const std::vector<Ref<Object>>& units, Test test)
 }
 
 static std::string adviceOnSkills(const Battle& battle) {
-    constexpr float tooLong = 20, soon = 6; // seconds
+    constexpr float tooLong = 20; // seconds
     if (!skillAmong(battle.Players(), [](const Skill& skill) { return skill.castAt > 0; }))
         return localized("Text_Defeat_NoSkill");
-    const Skill* blow =
-        skillAmong(battle.Monsters(), [](const Skill& skill) { return skill.castAt > 0 && strikesAll(skill); });
-    const bool hitsCook = blow && StatusKind::Of(blow->Status1_Type).stopsSkills; // like everybody else
-    const Skill* soup = blow && !hitsCook ? skillAmong(battle.Players(), curesAll) : nullptr;
-    const bool wasKept =
-        soup && !soup->castByAuto && soup->castAt > blow->castAt && soup->castAt < blow->castAt + soon;
-    const auto isIdle = [&](const Skill& skill) { // the soup may wait for the next blow
-        return skill.unused >= tooLong && !(wasKept && &skill == soup);
-    };
-    if (const Skill* idle = skillAmong(battle.Players(), isIdle))
-        return localized("Text_Defeat_IdleSkill", idle->GetName(), static_cast<int>(idle->unused));
-    if (!blow || wasKept) return "";
-    if (soup) return localized("Text_Defeat_KeepSoup", soup->GetName(), blow->GetName());
-    return blow->Owner()->Boss ? "" : localized("Text_Defeat_StrikeFirst", blow->GetName());
+    if (const std::string danger = DangerLog::Advice(); !danger.empty()) return danger;
+    const Skill* idle = skillAmong(battle.Players(), [](const Skill& skill) {
+        return skill.unused >= tooLong && !DangerLog::HasHelped(skill);
+    });
+    return idle ? localized("Text_Defeat_IdleSkill", idle->GetName(), static_cast<int>(idle->unused)) : "";
 }
 
 std::string adviceOn(const ResultPendingInfo& result) {

@@ -380,11 +380,16 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_CLOSE");
     if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await UserDataManager::Instance->LevelUpResult();
     co_await ProcessChapterReward();
-    EnableButtons(true);
+    if (eWin != eRESULT::LOSE) EnableButtons(true);
     co_await tellOpenedContents(info);
     co_await TellCompletedQuest();
     if (eWin != eRESULT::LOSE) co_return;
-    co_await OpenDefeatPanel(info->bFirstDefeat);
+    const auto advice = start(OpenDefeatPanel(info->bFirstDefeat));
+    co_await nextFrame();
+    constexpr double timeToRead = 1.5; // before a quick finger tries the same again
+    if (advice.isRunning()) co_await seconds(timeToRead);
+    EnableButtons(true);
+    co_await advice;
     if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
 }
 

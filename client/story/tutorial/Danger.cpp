@@ -8,6 +8,7 @@
 #include "client/battle/EliteScript.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
@@ -94,6 +95,18 @@ static Unit* foeBeforeBlow(Text of) {
     });
 }
 
+static bool isNumbered(Text of) { return tryInt64(of).has_value(); }
+static Unit* foeAsleep(Text number) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>();
+    });
+}
+static Unit* foeAwoken(Text number) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Woken>();
+    });
+}
+
 static Unit* heroOnMark(Text) {
     return firstOf(names::Player, [](const Unit& hero) { return hero.CanMove() && markedPlaceOf(hero).has_value(); });
 }
@@ -130,10 +143,11 @@ struct Danger::Sign {
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
 };
-const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},     {"FoeHas", isStatus, foeWith},
-                                      {"FoeShows", isIcon, foeBelowSign},  {"FoeIs", isFoe, foeOfKind},
-                                      {"FoeBehind", isEmpty, foeBehind},   {"FoeReadies", isBlow, foeBeforeBlow},
-                                      {"HeroOnMark", isEmpty, heroOnMark}, {"LonelyLantern", isEmpty, keeperOfLantern}};
+const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},      {"FoeHas", isStatus, foeWith},
+                                      {"FoeShows", isIcon, foeBelowSign},   {"FoeIs", isFoe, foeOfKind},
+                                      {"FoeBehind", isEmpty, foeBehind},    {"FoeReadies", isBlow, foeBeforeBlow},
+                                      {"HeroOnMark", isEmpty, heroOnMark},  {"LonelyLantern", isEmpty, keeperOfLantern},
+                                      {"FoeSleeps", isNumbered, foeAsleep}, {"FoeWoke", isNumbered, foeAwoken}};
 
 // ---- The answers: what one touch does about it ----
 
@@ -257,6 +271,9 @@ static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
     return any;
 }
 
+static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
+static bool isNeverGiven(const Unit&, Text, const DangerDeeds&) { return false; }
+
 struct Danger::Answer {
     Text name;
     bool (*knows)(Text of);
@@ -271,8 +288,8 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},
                                           {"DragToLantern", isEmpty, dragToLantern, isWatched},
                                           {"Aim", isEmpty, aimAt, wasAimedAt},
-                                          {"Look", isEmpty, [](Unit&, Text) { return std::optional(DangerHelp()); },
-                                           [](const Unit&, Text, const DangerDeeds&) { return false; }}};
+                                          {"Look", isEmpty, look, isNeverGiven},
+                                          {"Spare", isEmpty, look, isNeverGiven}};
 
 // ---- A row ----
 
@@ -298,5 +315,8 @@ std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return an
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
     return answer->isGiven(unit, answerOf, deeds);
 }
+bool Danger::IsHarmless() const { return answer->name == "Spare"; }
+bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
+Skill* Danger::Remedy() const { return NeedsSkill() ? skillWith(answerOf) : nullptr; }
 
 } // namespace game

@@ -36,6 +36,9 @@ public:
     // Empty while nobody can help, or nobody has to: Auto casts the skill, or somebody is there already.
     std::optional<DangerHelp> Help(PlayerController& unit) const;
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself
+    bool IsHarmless() const; // as long as the player leaves the unit alone
+    bool NeedsSkill() const;
+    Skill* Remedy() const; // that one, also while it loads; null: nobody can cast it
 
 private:
     struct Sign;

@@ -66,8 +66,7 @@ bool DangerGuide::Watch(Known& known) {
     // What helps may also end the danger.
     const Ref<PlayerController> concerned = unit ? Ref<PlayerController>(unit) : known.unit;
     known.unit = unit;
-    const DangerDeeds deeds{known.since, draggedAt >= known.since ? dragged : nullptr};
-    return !concerned || !known.danger.IsAnswered(*concerned, deeds);
+    return !concerned || !known.danger.IsAnswered(*concerned, DeedsSince(known.since));
 }
 
 // He chooses a target, holds a hero or presses a button; a skill is shown large; or another lesson goes on.
@@ -83,8 +82,9 @@ bool DangerGuide::MaySpeak() const {
 void DangerGuide::onFrame() {
     constexpr float between = 0.1f, ownTime = 1; // seconds in which the player may help himself
     const Battle* battle = Battle::Current();
-    if (!battle || !battle->IsPlaying() || battle->bPause || Tutorial::bNoTutorial || !Lessons::areOn) return;
+    if (!battle || !battle->IsPlaying() || battle->bPause) return;
     WatchHand();
+    if (Tutorial::bNoTutorial || !Lessons::areOn) return;
     if (battleTime() < nextLook) return;
     nextLook = battleTime() + between;
     if (!untold) untold = Untold();

@@ -17,6 +17,8 @@ struct TutorialData;
 // of a battle.
 class DangerGuide : public Component {
 public:
+    DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr}; }
+
     void onFrame() override;
 
 private:

@@ -3,10 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/BattleReportTableScript.h"
-#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill_Attack.h"
 #include "client/battle_ui/ResultPendingInfo.h"
-#include "tests/client/battle/BattleGround.h"
+#include "client/story/tutorial/DangerLog.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/battle_ui/TouchBattle.h"
 
 namespace game {
 namespace {
@@ -14,41 +15,22 @@ namespace {
 constexpr int bram = 1100, odo = 28500, hazel = 30100, sunna = 92500, nell = 3100, wren = 11100;
 
 TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
-    using enum EffectType;
     const struct {
         const char* advice;
         std::vector<int> party;
         bool casts;
-        std::optional<EffectType> blow; // on everybody, after ten seconds
         WORLD_TYPE world = WORLD_TYPE::DUNGEON;
-        float castAt = 5, unused = 3;
-        bool isHealerWeak = false, onlySoupIdle = false, byAuto = false;
+        float unused = 3;
+        bool isHealerWeak = false;
     } cases[] = {
-        {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false, Venom},
-        {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false, Venom},
-        {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false, Venom}, // who takes the free place
-        {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, Venom, WORLD_TYPE::DUNGEON, 5, 3, true},
-        {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false, Venom},
-        {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, {}, WORLD_TYPE::FRIEND_BATTLE},
-        {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom},
-        {"", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 12}, // who kept the soup
-        {"Text_Defeat_KeepSoup", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 25},
-        {.advice = "Text_Defeat_KeepSoup", // Auto has hit the right moment by chance
-         .party = {bram, odo, hazel, nell, wren},
-         .casts = true,
-         .blow = Venom,
-         .castAt = 12,
-         .byAuto = true},
-        {"Text_Defeat_IdleSkill", {bram, odo, hazel, nell, wren}, true, Venom, WORLD_TYPE::DUNGEON, 12, 60},
-        {.advice = "", // it waits for the next blow
-         .party = {bram, odo, hazel, nell, wren},
-         .casts = true,
-         .blow = Venom,
-         .castAt = 12,
-         .unused = 60,
-         .onlySoupIdle = true},
-        {"Text_Defeat_StrikeFirst", {bram, odo, hazel, nell, wren}, true, Sleep}, // the cook sleeps, too
-        {"", {bram, odo, hazel, nell, wren}, true, {}},
+        {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false},
+        {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false},
+        {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false}, // who takes the free place
+        {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, WORLD_TYPE::DUNGEON, 3, true},
+        {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false},
+        {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, WORLD_TYPE::FRIEND_BATTLE},
+        {"Text_Defeat_IdleSkill", {bram, odo, hazel, nell, wren}, true, WORLD_TYPE::DUNGEON, 60},
+        {"", {bram, odo, hazel, nell, wren}, true},
     };
     for (auto& c : cases) {
         World::reset();
@@ -66,23 +48,49 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
             heroes.push_back(&ground.realHero(hero, 3, 10, static_cast<int>(heroes.size())));
             result.players.push_back({.id = heroes.back()->characterInfo->Id, .vnum = hero});
         }
-        Object& foe = ground.monster<Skill_Attack>(900400, 10, 0).object();
-        Skill& blow = *foe.component<Skill>();
-        blow.TargetCount = c.blow ? 0 : 1;
-        blow.Radius = 9;
-        blow.Status1_Type = c.blow.value_or(None);
-        blow.castAt = 10;
-        ground.begin(true).AddPlayer(&foe);
+        ground.begin(true);
         World::run(2);
         for (PlayerController* hero : heroes)
             for (auto& skill : hero->skills) {
-                skill->castAt = c.casts ? c.castAt : 0;
-                skill->castByAuto = c.byAuto;
-                skill->unused = c.onlySoupIdle && !curesAll(*skill) ? 0 : c.unused;
+                skill->castAt = c.casts ? 5.0f : 0;
+                skill->unused = c.unused;
             }
         EXPECT_EQ(adviceOn(result), c.advice); // without a language, texts are their keys
     }
 }
+
+struct Downfall {
+    EffectType danger{};
+    bool casts = false, byAuto = false; // the soup against it
+    const char* advice = nullptr;
+};
+class AdviceOnDanger : public TouchBattle, public testing::WithParamInterface<Downfall> {};
+
+TEST_P(AdviceOnDanger, ComesBeforeIdleSkills) {
+    const auto [danger, casts, byAuto, advice] = GetParam();
+    Localization::merge("KEY,English\nText_Danger_Ice_After,Ice\nText_Danger_Bomb_After,Bomb\n");
+    ground.device.player.charInfo->clear();
+    ResultPendingInfo result;
+    result.SetStage(ground.entry);
+    for (auto& hero : heroes) result.players.push_back({.id = 0, .vnum = hero->characterInfo->No});
+    EXPECT_TRUE(fighter().ActiveStatus(monster(), danger, 1, 30, 0, 999, true, true));
+    World::run(30);
+    Skill& soup = *healer().skills[1];
+    soup.castAt = casts ? battleTime() : 1;
+    soup.castByAuto = byAuto;
+    soup.unused = 0;
+    fighter().skills[0]->unused = 60;
+    World::run(30);
+    fighter().characterInfo->HP = 0;
+    World::run(30);
+    EXPECT_EQ(adviceOn(result), advice);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Dangers, AdviceOnDanger,
+    testing::Values(Downfall{EffectType::Frost, false, false, "Ice"}, Downfall{EffectType::Bomb, false, false, "Bomb"},
+                    Downfall{EffectType::Frost, true, true, "Ice"}, // at the right moment by chance
+                    Downfall{EffectType::Frost, true, false, "Text_Defeat_IdleSkill"}));
 
 TEST(BattleAdvice, TellsOfTheLastEnemysHealthOnlyIfHeWasHurt) {
     BattleGround ground;

@@ -1,0 +1,101 @@
+#include "client/story/tutorial/DangerLog.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/Skill.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/Units.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/KoreanConvertUtil.h"
+#include "client/data/Story.h"
+#include "client/story/tutorial/DangerGuide.h"
+#include "client/story/tutorial/TutorialScript.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+constexpr float timeToAnswer = 6, longEffect = 20; // seconds after the danger was seen last
+
+// A skill helps against a blow only after it, and may need a moment to end what it cures.
+bool DangerLog::WasAnswered(const Known& known) const {
+    constexpr float moment = 1;
+    if (known.danger.NeedsSkill())
+        return known.remedy && known.remedy->castAt > known.until - moment && !known.remedy->castByAuto;
+    const auto* guide = object().component<DangerGuide>();
+    return known.danger.IsAnswered(*known.unit, guide ? guide->DeedsSince(known.since) : DangerDeeds{known.since});
+}
+
+void DangerLog::Watch(Known& known) {
+    PlayerController* unit = known.danger.Find();
+    const float now = battleTime();
+    if (unit && !known.isThere) {
+        known.since = now;
+        known.isAnswered = false;
+    }
+    known.isThere = unit != nullptr;
+    if (unit) {
+        known.until = now;
+        known.unit = unit;
+        known.name = localized(unit->characterInfo->NAME);
+        if (Skill* remedy = known.danger.Remedy()) known.remedy = remedy;
+        if (const Skill* blow = comingBlow(*unit)) {
+            known.blow = blow->GetName();
+            known.stopsRemedy = strikesAll(*blow) && StatusKind::Of(worstEffect(*blow)).stopsSkills;
+        }
+    }
+    if (known.unit && !known.isAnswered && now < known.until + timeToAnswer) known.isAnswered = WasAnswered(known);
+}
+
+// Foes are dangerous as long as they live, and their poison longer.
+bool DangerLog::IsToBlame(const Known& known) {
+    if (known.until == 0 || known.isAnswered) return false;
+    const bool isFoe = known.unit && !known.unit->IsDead() && known.unit->object().tag() == names::Monster;
+    return isFoe || battleTime() < known.until + longEffect;
+}
+
+void DangerLog::onFrame() {
+    constexpr float between = 0.1f;
+    const Battle* battle = Battle::Current();
+    if (!battle || !battle->IsPlaying() || Battle::ArenaMode() || battleTime() < nextLook) return;
+    nextLook = battleTime() + between;
+    if (all.empty())
+        for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
+            if (TutorialScript::IsDanger(*rows.front()))
+                if (const auto danger = Danger::Read(rows.front()->BehaviorValue); danger && !danger->IsHarmless())
+                    all.push_back({rows.front(), *danger});
+    for (auto& known : all) Watch(known);
+    const int before = std::exchange(fallen, Battle::GetDeathCount(battle->Players()));
+    for (auto& known : all)
+        if (fallen > before && IsToBlame(known)) known.victims += fallen - before;
+}
+
+std::string DangerLog::AdviceOn(const Known& known) {
+    if (known.danger.NeedsSkill() && (!known.remedy || known.stopsRemedy))
+        return known.blow.empty() ? "" : localized("Text_Defeat_StrikeFirst", known.blow);
+    const std::string& words = known.row->Description_Nimue;
+    const std::string afterwards = words + "_After";
+    return KoreanConvertUtil::ConvertPostposition(localized(Localization::has(afterwards) ? afterwards : words,
+                                                            known.remedy ? known.remedy->GetName() : "", known.name,
+                                                            known.blow));
+}
+
+bool DangerLog::HasHelped(const Skill& skill) {
+    const auto* log = findAny<DangerLog>();
+    return log &&
+           std::ranges::any_of(log->all, [&](auto& known) { return known.isAnswered && known.remedy.get() == &skill; });
+}
+
+std::string DangerLog::Advice() {
+    const auto* log = findAny<DangerLog>();
+    const Known* worst = nullptr;
+    if (log)
+        for (auto& known : log->all)
+            if (known.victims > 0 && (!worst || known.victims >= worst->victims)) worst = &known;
+    return worst ? AdviceOn(*worst) : "";
+}
+
+REGISTER(DangerLog, Component) {}
+
+} // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Row.h"
+#include "client/story/tutorial/Danger.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+struct TutorialData;
+
+// Counts the heroes who fall to each danger that the guide knows while the player does nothing about it. The advice after a
+// defeat names the worst one, in the guide's words. It belongs to the screen of a battle, beside the DangerGuide.
+class DangerLog : public Component {
+public:
+    static std::string Advice(); // empty: no danger felled anybody
+    static bool HasHelped(const Skill& skill); // against the last danger of its kind, so it may wait for the next
+
+    void onFrame() override;
+
+private:
+    struct Known {
+        Row<TutorialData> row;
+        Danger danger;
+        bool isThere = false, isAnswered = false;
+        float since = 0, until = 0; // battle time
+        int victims = 0;
+        // As it was then: the units may be gone.
+        Ref<PlayerController> unit;
+        Ref<Skill> remedy;
+        std::string name, blow;
+        bool stopsRemedy = false; // the blow itself
+    };
+    void Watch(Known& known);
+    bool WasAnswered(const Known& known) const;
+    static bool IsToBlame(const Known& known);
+    static std::string AdviceOn(const Known& known);
+
+    std::vector<Known> all; // in the order of the table, the general ones first
+    int fallen = 0;
+    float nextLook = 0;
+};
+
+} // namespace game
