@@ -181,10 +181,6 @@ void ResultScript::ToTown() {
 
 bool ResultScript::MayOpenInventory(Object* button) {
     std::string why;
-    if (Tutorial::CheckCondition("Tutor_5")) {
-        hint(EqupmentButton->object(), localized("Text_Battle_Limit_1-4"));
-        return false;
-    }
     if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV, &why)) return true; // as in the town
     hint(*button, why);
     return false;

@@ -141,6 +141,7 @@ private:
     std::vector<Ref<HeroLevelupSlot>> levelBars; // by place in the row
     std::vector<int> levelsBefore;
     bool skipsWaits = false; // the player has touched the screen
+    bool wasSeen = true; // ResultWidgetObject
 
 public:
     // ---- Rewards (ResultRewards.cpp) ----

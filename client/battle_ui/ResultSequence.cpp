@@ -88,6 +88,9 @@ void ResultScript::onFrame() {
     const bool isBusy =
         isBattleRepeated() || (mapButton && !mapButton->isEnabled()); // notices or another battle follow
     for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy);
+    const bool isSeen = ResultWidgetObject && ResultWidgetObject->isShown();
+    if (isSeen && !std::exchange(wasSeen, isSeen)) CheckTutorialLockIcons(); // the heroes were open over it
+    wasSeen = isSeen;
 }
 
 void ResultScript::EndSeries() {
@@ -292,8 +295,7 @@ void ResultScript::CheckTutorialLockIcons() {
         setShown(NextLockIcon, true);
         setShown(nextStageNewObject, false);
     } else if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
-    if (Tutorial::CheckCondition("Tutor_5") || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV))
-        setShown(EquipLockIcon, true);
+    if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV)) setShown(EquipLockIcon, true);
 }
 
 // ---- Notices ----

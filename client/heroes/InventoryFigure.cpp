@@ -21,6 +21,7 @@
 #include "client/party/HeroPartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/HelpScript.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MessageBox.h"
@@ -120,6 +121,8 @@ void WorldInventoryScript::SavePartyInfos() {
     player.start(player.SaveParties(std::exchange(heroPartyScript->savedParties, {})));
 }
 
+static const auto CLOSED = addMember<TutorialScript::EVENT>("EVENT_HERO_INV_CLOSE"); // over the result of a battle
+
 void WorldInventoryScript::ToLobby() {
     if (FavoriteEditMode && heroFavoriteEditScript) return heroFavoriteEditScript->OnClose(); // asks about changes
     UserDataManager& player = *UserDataManager::Instance;
@@ -136,6 +139,7 @@ void WorldInventoryScript::ToLobby() {
     const Ref<Object> covered = activeWhenClosing;
     if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(InventoryMenu::panel);
     setShown(covered, true);
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_CLOSE");
     if (!covered || !std::exchange(AutoRepeatInfo::bHide, false)) return;
     if (UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->autoStopButton, true);
 }

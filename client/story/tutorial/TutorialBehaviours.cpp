@@ -3,6 +3,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/ShopRecords.h"
@@ -156,6 +157,7 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
         {"HIDE_CLIP", [](Lesson lesson, Text, Text) { setShown(lesson.TutorialClipContainer, false); }},
         {"SAW", [](Lesson, Text, Text what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }},
         {"FAKE_RARE_SCOLL", [](Lesson, Text, Text) { giveScroll(); }},
+        {"TELL_LOBBY", [](Lesson, Text, Text operation) { TellLobby(Name(operation)); }},
         {"DESTROY", [](Lesson lesson, Text, Text) { lesson.Destroy(); }},
 
         // In battles

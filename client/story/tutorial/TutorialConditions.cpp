@@ -94,6 +94,7 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_5", hasUnusedSword},
     {"Tutor_6", hasUnusedSword},
     {"Tutor_16", hasSealedInvitation},
+    {"Tutor_18", hasSealedInvitation},
     {"Tutor_7", hasNoDefence},
     {"Tutor_8", hasNoDefence},
     {"Tutor_10", [] { return Battle::Current() && Battle::GoldenCatMode(); }},

@@ -1,4 +1,6 @@
 // How the guide tells about a danger of the fight: see DangerGuide.
+#include <algorithm>
+
 #include "client/battle/Battle.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -11,6 +13,7 @@
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/TweenPosition.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
@@ -33,20 +36,20 @@ void TutorialScript::LetTouchesThrough(float readingTime) {
 
 // The fight has to be seen: she stands at its edge, and her words above it.
 void TutorialScript::StandAside(Object& guide, Object& speech, bool isRight) const {
-    constexpr float size = 0.8f, edge = 1.32f, width = 660, height = 118;
+    constexpr float size = 0.8f, edge = 1.32f, width = 660, margin = 50, top = 10;
     const float side = isRight ? 1 : -1;
     guide.transform().setLocalScale(Vector3::one() * size);
     for (auto* way : guide.all<TweenPosition>()) way->to.x = side * edge;
-    speech.transform().setLocalPosition({side * 150, 292, 0});
-    if (auto* plate = speech.component<Sprite>()) {
-        plate->width = static_cast<int>(width);
-        plate->height = static_cast<int>(height);
-    }
     const Object* text = speech.find("Text");
-    if (auto* words = text ? text->component<Label>() : nullptr) {
-        words->size = 26;
-        words->width = static_cast<int>(width) - 50;
-    }
+    auto* words = text ? text->component<Label>() : nullptr;
+    auto* plate = speech.component<Sprite>();
+    if (!words || !plate) return;
+    words->size = 26;
+    words->width = static_cast<int>(width - margin);
+    const float height = std::max(112.0f, words->contentSize().y + margin);
+    plate->width = static_cast<int>(width);
+    plate->height = static_cast<int>(height);
+    speech.transform().setLocalPosition({side * 150, (UIRoot::sizeFor(speech).y - height) / 2 - top, 0});
     setShown(Ref<Object>(speech.find("Name")), false); // the player knows her by now
     if (Object* tip = speech.find("Tip")) {
         tip->transform().setLocalPosition({side * 250, -height / 2 - 3, 0});

@@ -84,9 +84,12 @@ static int stepAfter(const std::string& event) {
     return TutorialScript::tutorial_offset;
 }
 
+// The result of a battle is a screen like others: the player has all his heroes there.
+bool TutorialScript::IsInFight() { return Battle::Current() && !Battle::Current()->LEVEL_ENDED(); }
+
 // Outside battles the player may do things by himself between two steps: use the invitation, sell the sword.
 void TutorialScript::EndIfPointless(const std::string& event) {
-    if (currentTutorials.empty() || Battle::Current()) return;
+    if (currentTutorials.empty() || IsInFight()) return;
     const int step = stepAfter(event), taken = step + waitsFor(currentTutorials, step, event);
     const auto isDeed = [](auto& row) { return std::ranges::count(deeds, upper(row->TriggerEvent)) > 0; };
     if (std::ranges::any_of(currentTutorials | std::views::take(taken), isDeed) || IsStillDue()) return;
@@ -292,11 +295,11 @@ void TutorialScript::ShowGuide(const TutorialData& step) {
         if (on) showPart(part);
         else setShown(part, false);
     const Ref<Object>& guide = isRight ? NimueObjectRight : NimueObject;
-    const Ref<Object>& speech = isRight ? NimueSpeechRightContainer : NimueSpeechContainer;
-    if (ShowsDanger() && guide && speech) StandAside(*guide, *speech, isRight);
     if (auto* figure = guide && (isLeft || isRight) ? guide->below<Animator>() : nullptr)
         figure->play(isLeft && !step.Description_Hand.empty() ? Name("Present") : Name("Talk"));
     setText(isLeft ? NimueSpeech_Label : isRight ? NimueSpeechRight_Label : IntroSpeech_Label, step.NIMUE_TALK());
+    const Ref<Object>& speech = isRight ? NimueSpeechRightContainer : NimueSpeechContainer;
+    if (ShowsDanger() && guide && speech) StandAside(*guide, *speech, isRight);
     setShown(NimueCamera, true);
     hideGuideAt = 0;
     bNimueHided = false;

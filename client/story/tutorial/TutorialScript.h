@@ -142,6 +142,7 @@ private:
     static void Begin(const std::string& event);
     static void EndIfPointless(const std::string& event);
     static bool IsForgotten();
+    static bool IsInFight();
     void RealSetTutorial();
     void ShowGuide(const TutorialData& step);
     void HideGuide();

@@ -48,9 +48,14 @@ TEST(NewPlayer, MissesNoLessonByClosingTheGame) {
     EXPECT_EQ(user.GetParty(PARTY_TYPE::DUNGEON)->Count(), 5) << "the sealed invitation lies about";
 }
 
+static Task<> inviteAndWin(UserDataManager& user) {
+    co_await user.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false);
+    co_await Beginner::Win(user, 0, 2);
+}
+
 // What is open in the town is open after a fight, too.
 TEST(NewPlayer, FindsHisHeroesAfterAFight) {
-    Beginner player(1, Beginner::winner(2));
+    Beginner player(1, inviteAndWin);
     ASSERT_TRUE(player.playUntil([&] {
         const Object* heroes = Journey::pressable("Result/Inventory");
         return player.hasWon(3) && heroes && Journey::reaches(*heroes);
