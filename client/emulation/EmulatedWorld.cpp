@@ -17,7 +17,6 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/Money.h"
 #include "client/model/StageProgress.h"
-#include "client/model/Tutorial.h"
 #include "client/model/UtilTime.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -105,11 +104,7 @@ Request<> EmulatedWorldRequests::GetWorldBuffInfo() {
 
 Request<> EmulatedWorldRequests::GetDungeonOpenInfo(WORLD_TYPE world, bool) {
     co_await WaitForRandom();
-    // The town of a beginner stays quiet: it shows only what he can enter.
-    constexpr int opensAmbush = 20208;
-    const bool isReached = world == WORLD_TYPE::GUERILLA ? beginning->HasCleared(opensAmbush)
-                                                         : !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HEROADVENT);
-    if (isReached && !dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, UtilFunctions::Endless());
+    if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, UtilFunctions::Endless());
     co_await nextFrame();
 }
 

@@ -56,21 +56,20 @@ static std::string timeAndCount(TimeSpan time, int left, int most) {
     return localized("Text_WithNote", UtilFunctions::MakeTimeSpanStringOnly(time), format("{0}/{1}", left, most));
 }
 
-void MiddleMenuScript::ShowTimed(const Ref<Object>& entry, const Ref<Object>& lock, bool isOpen,
-                                 Tutorial::LOCK_CATEGORY category) {
-    Show(entry, isOpen);
-    if (isOpen) setShown(lock, Tutorial::IsLock(category));
+// What the player can't enter yet would only make the town of a beginner loud.
+void MiddleMenuScript::ShowTimed(const Ref<Object>& entry, bool isOpen, Tutorial::LOCK_CATEGORY category) {
+    Show(entry, isOpen && !Tutorial::IsLock(category));
 }
 
 void MiddleMenuScript::RefreshInfo() {
     UserDataManager& player = user();
     const auto& info = player.userinfo;
 
-    ShowTimed(GuerilaObject, GuerilaLockObj, player.IS_GUERILLA(), GUERILLA_DUNGEON);
+    ShowTimed(GuerilaObject, player.IS_GUERILLA(), GUERILLA_DUNGEON);
     if (player.IS_GUERILLA() && info)
         showLeft(guerillaRemainCost, format("{0}/{1}", info->guerillaCost, MAX_GUERILLA_COST));
 
-    ShowTimed(HeroAdventObject, heroAdventLockObj, player.IS_HEROADVENT(), HEROADVENT);
+    ShowTimed(HeroAdventObject, player.IS_HEROADVENT(), HEROADVENT);
     if (player.IS_HEROADVENT() && info) {
         const DateTime until = player.dungeonCloseTimes.at(WORLD_TYPE::ADVENT);
         const Purse keys = purseOf(player, "ADVENT_KEY");
@@ -126,7 +125,7 @@ void MiddleMenuScript::UpdateWorldBoss() {
     UserDataManager& player = user();
     const auto& boss = player.WORLD_BOSS_INFO();
     const bool isThere = player.IS_WORLDBOSS() && (!boss || boss->boss_id != 0); // some servers have none
-    ShowTimed(WorldBossObject, WorldBossLockObj, isThere, WROLD_BOSS);
+    ShowTimed(WorldBossObject, isThere, WROLD_BOSS);
     if (!isThere) return;
     if (boss) {
         setSprite(worldBossSprite, format("WorldBoss_Top_{0}", boss->boss_id));
@@ -284,14 +283,14 @@ void MiddleMenuScript::TopContainerSort() {
 }
 
 REGISTER(MiddleMenuScript, Component) {
-    FIELDS(GuerilaObject, GuerilaLockObj, HeroAdventObject, heroAdventLockObj, guildRaidObject, guildWarObject,
-           WorldBossObject, WorldBossLockObj, guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost,
-           remainGuildWarCost, remainWorldBossCost, worldBossSprite, WorldBoosEffects, WorldBossEffectsColors, topGrid,
-           expRemainObject, guild_gold, guild_exp, expRemainTime, guild_gold_label, guild_exp_label, noticeUrlBtn,
-           cafeUrlBtn, eventUrlBtn, eventUrlBtn2, FestivalEventObject, eventUrl2Label, FestivalEventLabel,
-           PackageShopShortcut, SpeedGrowthPackageShortcut, AttandenceRemainObj, arenaTwoButton, AttandenceRemainLabel,
-           tween, FMPackageObject, FMRemainObject, FMRecievedObject, KBPackageObject, KBRemainObject, KBRecievedObject,
-           FMRemainTime, KBRemainTime, AttendancePacakgeGrid, AttendancePackageBase);
+    FIELDS(GuerilaObject, HeroAdventObject, guildRaidObject, guildWarObject, WorldBossObject, guerillaRemainCost,
+           heroAdventRemainTime, remainGuildRaidCost, remainGuildWarCost, remainWorldBossCost, worldBossSprite,
+           WorldBoosEffects, WorldBossEffectsColors, topGrid, expRemainObject, guild_gold, guild_exp, expRemainTime,
+           guild_gold_label, guild_exp_label, noticeUrlBtn, cafeUrlBtn, eventUrlBtn, eventUrlBtn2, FestivalEventObject,
+           eventUrl2Label, FestivalEventLabel, PackageShopShortcut, SpeedGrowthPackageShortcut, AttandenceRemainObj,
+           arenaTwoButton, AttandenceRemainLabel, tween, FMPackageObject, FMRemainObject, FMRecievedObject,
+           KBPackageObject, KBRemainObject, KBRecievedObject, FMRemainTime, KBRemainTime, AttendancePacakgeGrid,
+           AttendancePackageBase);
     OPERATIONS(RefreshInfo, OnGuerillaDungeon, OnHeroAdventDungeon, OnGuildRaid, OnGuildWar, OnWorldBoss, OnAttendance,
                OnNotice, OnEXPBuff, OnSpeedGrowthPackage, OnEvent, OnEvent2, OnEvent3, OnCafe, OnETC, OnGuildBlessing,
                OnArenaTwoButton, OnTweenContainer, ResetContainerPosition, TopContainerSort, OnFixedMonthlyPurchase,

@@ -29,8 +29,7 @@ class MiddleMenuScript : public Component {
 public:
     // ---- Set by the template; all are optional ----
 
-    Ref<Object> GuerilaObject, GuerilaLockObj, HeroAdventObject, heroAdventLockObj, guildRaidObject, guildWarObject,
-        WorldBossObject, WorldBossLockObj;
+    Ref<Object> GuerilaObject, HeroAdventObject, guildRaidObject, guildWarObject, WorldBossObject;
     Ref<Label> guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost, remainGuildWarCost, remainWorldBossCost;
     Ref<Sprite> worldBossSprite;
     std::vector<Ref<TextureWidget>> WorldBoosEffects;
@@ -87,7 +86,7 @@ public:
 
 private:
     void Show(const Ref<Object>& entry, bool on); // only if the game has its panel
-    void ShowTimed(const Ref<Object>& entry, const Ref<Object>& lock, bool isOpen, Tutorial::LOCK_CATEGORY category);
+    void ShowTimed(const Ref<Object>& entry, bool isOpen, Tutorial::LOCK_CATEGORY category);
     void UpdateOwnEntries(); // of features that declare one
     void UpdateWorldBoss();
     void UpdateExpRemainTime();
