@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/data/KoreanConvertUtil.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
@@ -54,7 +55,7 @@ void TooltipBox::Initialize(Vector3 position, const std::string& text, float tim
     for (auto& one : {top, bottom, left, right}) setShown(one, one == bubble);
     if (!bubble) return;
     bubble->transform().setPosition(position);
-    if (Label* label = bubble->below<Label>()) label->text = text;
+    if (Label* label = bubble->below<Label>()) label->text = KoreanConvertUtil::ConvertPostposition(text);
     fit(*bubble);
     const auto turn = [&](bool upsideDown, bool sideways) {
         const Quaternion turned = Quaternion::euler({upsideDown ? 180.f : 0, sideways ? 180.f : 0, 0});
