@@ -418,7 +418,7 @@ void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
     isWeak = on;
 }
 
-void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign) {
+void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isOfBoss) {
     if (!Badge) return;
     Badge->show(sign != nullptr);
     if (!sign) return;
@@ -435,10 +435,11 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign) {
         gauge->fill = clamp01(sign->ready.value_or(1));
     }
     const bool isDanger = sign->meaning == UnitSign::Meaning::Danger;
-    auto* pulse = Badge->component<Tween>();
+    Badge->transform().setLocalScale(Vector3::one() * (!isDanger ? 0.75f : isOfBoss ? 1.4f : 1));
+    auto* pulse = Badge->below<Tween>(Hidden::Include);
     if (!pulse || pulse->isEnabled() == isDanger) return;
+    pulse->finish(0.5f);
     pulse->setEnabled(isDanger);
-    Badge->transform().setLocalScale(Vector3::one() * (isDanger ? 1 : 0.75f));
 }
 
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
@@ -451,7 +452,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     bar.Panel->show(isShown || hasBadge); // a boss has his gauge elsewhere
     setShown(bar.Gauges, isShown);
     setShown(bar.LevelFrame, isShown && !bar.isSmall);
-    bar.ShowBadge(hasBadge ? &signs.front() : nullptr);
+    bar.ShowBadge(hasBadge ? &signs.front() : nullptr, unit.Boss);
     if (!isShown && !hasBadge) return;
 
     const CharacterStatInfo& info = *unit.characterInfo;

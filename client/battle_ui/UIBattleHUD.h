@@ -148,7 +148,7 @@ public:
         void SetHealth(float share);
         void SetSmall(bool on, bool keepsSigns); // the signs of what harms
         void SetWeak(bool on); // larger, in pulsing amber
-        void ShowBadge(const UnitSign* sign); // null: none
+        void ShowBadge(const UnitSign* sign, bool isOfBoss); // null: none
         Rect Room() const; // that it takes around its place, in units of the screen
         bool HasSigns() const;
     };

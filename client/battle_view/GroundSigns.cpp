@@ -45,7 +45,9 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
     constexpr float body = 1; // the move_radius of all but bosses
     static const Color danger{1, 0.29f, 0.16f, 1}, gain{1, 0.8f, 0.3f, 0.6f};
     const bool harmsHeroes = struck == names::Player;
-    Object* mark = Next(circles, circle, centre);
+    // Where nobody can get out, the rings under all of them say enough.
+    const bool isEverywhere = reach > Battle::Current()->GroundSize;
+    Object* mark = isEverywhere ? nullptr : Next(circles, circle, centre);
     if (auto* ground = mark ? mark->component<GroundCircle>() : nullptr) {
         Material& look = *mark->component<ObjectRenderer>()->ownMaterial();
         ground->Lay(centre, (reach + body) / look.number("_Reach"));
