@@ -22,6 +22,7 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/social/FriendRankInfoSlot.h"
+#include "client/story/ChapterMissions.h"
 #include "client/ui/NameLabel.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
@@ -111,9 +112,13 @@ Task<> ResultScript::ProcessChapterReward() {
         co_await ShowChapterMissions();
         co_return;
     }
-    if (!player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult)) co_return;
+    const auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
+    if (!mission) co_return;
+    // The same monsters also count for other acts. Their missions tell about it there.
     const auto completed = player->completedQuestInfos;
-    if (std::ranges::none_of(completed, isMission)) co_return;
+    const auto own = questsOf(*mission);
+    const auto isOwn = [&](auto& quest) { return std::ranges::find(own, quest) != own.end(); };
+    if (std::ranges::none_of(completed, isOwn)) co_return;
     if (isSeries) setBattleRepeated(false);
     co_await ShowChapterMissions();
     std::erase_if(player->completedQuestInfos, [&completed](auto& quest) {

@@ -11,7 +11,7 @@
 #include "client/story/RewardSummaryScript.h"
 #include "client/story/WorldInfoScript.h"
 #include "client/ui/MessageBox.h"
-#include "tests/client/journey/Journey.h"
+#include "tests/client/journey/UnfairFight.h"
 
 namespace game {
 namespace {
@@ -186,6 +186,29 @@ TEST(ChapterMissionResultTest, ShowsTheMissionAndLeadsToAStage) {
     player.touch("EnterGamePanel/Close");
     player.fight();
     player.goHome();
+}
+
+// The same monsters also count for other acts.
+struct MissionAfterAFight : ChapterMissionTest, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Acts, MissionAfterAFight, testing::Values(1, 2));
+
+TEST_P(MissionAfterAFight, OpensOnlyForItsAct) {
+    UserDataManager& user = *UserDataManager::Instance;
+    const int act = GetParam();
+    const auto finished = questsOf(*user.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, act, EASY))[0];
+    ASSERT_TRUE(finished);
+    UnfairFight::enter(WORLD_TYPE::DUNGEON); // 1-1
+    while (UnfairFight::goesOn(true)) World::run(30);
+    user.completedQuestInfos = {finished};
+    const auto isOpen = [] {
+        const auto* panel = findAny<ChapterRewardScript>();
+        return panel && panel->object().isActive();
+    };
+    for (int i = 0; i < 60 && !isOpen(); i++) {
+        World::run(20);
+        Journey::closeNotice();
+    }
+    EXPECT_EQ(isOpen(), act == 1);
 }
 
 } // namespace
