@@ -136,6 +136,7 @@ private:
     void checkCells();
     void checkCell(Is is, const std::string& column, const std::string& value);
     void checkStage();
+    void checkReading();
     void checkEnd(bool isLast);
     void needFile(const std::string& folder, const std::string& name) const;
     bool hasThing(const std::string& path);
@@ -170,6 +171,7 @@ void StoryCheck::checkScene(const std::vector<int>& rows) {
         kind = *known;
         checkCells();
         checkStage();
+        checkReading();
         checkEnd(each == rows.back());
     }
     checkCurtain(rows);
@@ -333,6 +335,44 @@ bool StoryCheck::hasThing(const std::string& path) {
         object = child;
     }
     return object != nullptr;
+}
+
+// ---- Texts that go by themselves ----
+
+// Of somebody who reads a text for the first time.
+static float secondsToRead(const std::string& text) {
+    constexpr float forWord = 0.35f, forHangul = 0.11f, forHan = 0.14f;
+    float seconds = 1;
+    bool isInWord = false;
+    for (const char32_t letter : toCodePoints(text)) {
+        const bool isHangul = letter >= 0xAC00 && letter <= 0xD7A3, isHan = letter >= 0x4E00 && letter <= 0x9FFF;
+        const bool isMark =
+            letter <= ' ' || std::u32string_view(U".,:!?\"。，：！？、“”…").find(letter) != std::u32string_view::npos;
+        const bool isWord = !isHangul && !isHan && !isMark;
+        if (isHangul) seconds += forHangul;
+        if (isHan) seconds += forHan;
+        if (isWord && !isInWord) seconds += forWord;
+        isInWord = isWord;
+    }
+    return seconds;
+}
+
+void StoryCheck::checkReading() {
+    const bool isChapter = kind == ChapterName || kind == ChapterFinish;
+    const bool isSubtitle = kind == Narraition && equalsIgnoringCase(cell("SubValue01"), "subtitle");
+    if (!isChapter && !isSubtitle && kind != StageCaption) return;
+    const float fades = isChapter ? 0 : 0.6f, stays = toFloatOr(cell("Time"), 0) + fades;
+    const std::string usual = Localization::language();
+    for (const std::string& language : Localization::languages()) {
+        Localization::setLanguage(language);
+        std::string text;
+        for (const char* column : {"SubValue01", "SubValue02", "SubValue03"})
+            if (const std::string key = "Text_Scenario_" + cell(column); Localization::has(key))
+                text += localized(key) + " ";
+        if (const float needed = secondsToRead(text); stays < needed - 0.05f)
+            fault("{0} \"{1}\" is gone before it is read: Time {2:F1}", language, text, needed - fades);
+    }
+    Localization::setLanguage(usual);
 }
 
 // ---- Where the scene leads ----

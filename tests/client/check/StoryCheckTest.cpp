@@ -73,6 +73,8 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
         {"Wait", "Wait needs Time"},
         {"ActiveGameObject,,Tree1/Nest", "001_Forest/Forest has no Tree1/Nest"},
         {"GoWorldForReplay", "GoWorldForReplay is no row of a table"},
+        {"Narraition,,subtitle,,1_1_PRE_1,,,5.4", ""},
+        {"Narraition,,subtitle,,1_1_PRE_1,,,4", "English \"The Long Road has a lantern"},
         {"EnterStage", "rows after EnterStage are not played"},
         {"Hop,A", ""}, // the loader reports it
     };
