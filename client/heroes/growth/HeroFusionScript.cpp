@@ -280,16 +280,6 @@ static Task<bool> refuse(std::string why) {
     co_return false;
 }
 
-// Names the materials that are rare, well trained, or have more stars than the hero who is to grow.
-static std::string noteOnPrecious(const CharacterInformation& target,
-                                  const std::vector<Shared<CharacterInformation>>& materials) {
-    std::vector<int64_t> fighters; // the others are meant to be used up
-    for (auto& hero : materials)
-        if (hero->proto()->Job < JOB_TYPE::Boss) fighters.push_back(hero->id);
-    const std::string names = preciousAmong(fighters, std::max(target.star_rate, 2));
-    return names.empty() ? "" : localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n";
-}
-
 // Every reason not to fuse, and every question, before anything changes.
 Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
                                      std::vector<Shared<CharacterInformation>> materials) {
@@ -315,9 +305,7 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
     std::vector<int64_t> ids;
     for (auto& hero : materials) ids.push_back(hero->id);
-    const std::string note = noteOnPrecious(*target, materials);
-    const char* question = questionBeforeUse(ids, note.empty() ? "Text_FusionMaterialDelete" : "Text_HeroesLeave");
-    if (!co_await ask(note + localized(question), false)) co_return false;
+    if (!co_await ask(questionBeforeTraining(*target, ids), false)) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);
     co_return true;

@@ -136,7 +136,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_NOTICE");
     const int64_t id = target->id, consumed = material->id;
-    const char* question = questionBeforeUse({&consumed, 1}, "Text_FusionMaterialDelete");
+    const std::string question = questionBeforeTraining(*target, {&consumed, 1});
     if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
 
     const CharacterInformation before = *target;
