@@ -15,7 +15,7 @@ public:
 
     // ---- Messages ----
 
-    virtual void StartInteractionMode() {} // the player moves a hero
+    virtual void StartInteractionMode() {} // the player chooses a target: the picture stands still
     virtual void EndInteractionMode() {}
     virtual void SetWinCamera() {}
     virtual void SetShake(float strength) {}

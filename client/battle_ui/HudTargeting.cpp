@@ -63,12 +63,12 @@ void UIBattleHUD::HoldTime() {
 
 void UIBattleHUD::ShowTimeLeft() {
     const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
-    const bool isEndless = caster.bTutorialControl && caster.bTutorialAllowSkill;
+    const bool isEndless = caster.bTutorialControl && caster.bTutorialAllowSkill; // the guide explains it
     const float left = 1 - (realTime() - SkillInteractionStartTime) / SkillInteractionCoolTime_Target_Point;
     with(AimTime, [&](Object& notice) {
-        notice.show();
+        notice.show(!isEndless);
         if (auto* place = notice.component<Anchors>()) place->upper = {1, IsTopTaken() ? -116.0f : -14.0f};
-        if (auto* bar = notice.below<ProgressBar>(Hidden::Include)) bar->set(isEndless ? 1 : clamp01(left));
+        if (auto* bar = notice.below<ProgressBar>(Hidden::Include)) bar->set(clamp01(left));
     });
 }
 

@@ -173,7 +173,7 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         transform().setPosition(shake_Position + offset.value_or(Vector3()));
         return;
     }
-    if (!bIntroCam) Frame();
+    if (!bIntroCam && !bInteractionMode) Frame(); // nothing slides away below the finger of a player who chooses
     targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
     RoteteCamera(rotateX, rotateY);
     const float heading = inCircle(OriginalAngles.y + additional_y);
