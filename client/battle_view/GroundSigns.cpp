@@ -1,5 +1,7 @@
 #include "client/battle_view/GroundSigns.h"
 
+#include <algorithm>
+
 #include "client/battle/Battle.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/UnitSign.h"
@@ -52,17 +54,22 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
         Material& look = *mark->component<ObjectRenderer>()->ownMaterial();
         ground->Lay(centre, (reach + body) / look.number("_Reach"));
         look.set("_Filled", clamp01(ready));
-        look.setColor(harmsHeroes ? danger : gain);
+        const Color color = harmsHeroes ? danger : gain;
+        look.setColor(areMany ? color.withAlpha(color.a / 2) : color); // they overlap
     }
     if (!harmsHeroes) return;
     eachUnit(struck, [&](const PlayerController& other) {
-        if (&other == spared || other.IsDead()) return;
-        if (distance(placeOf(other), centre) <= reach + other.move_radius()) Next(rings, ring, other.LandPosition());
+        if (&other == spared || other.IsDead() || std::ranges::find(ringed, &other) != ringed.end()) return;
+        if (distance(placeOf(other), centre) > reach + other.move_radius()) return;
+        Next(rings, ring, other.LandPosition());
+        ringed.push_back(&other);
     });
 }
 
 void GroundSigns::onFrame() {
+    areMany = circles.used > 2;
     circles.used = rings.used = 0;
+    ringed.clear();
     const Battle* battle = Battle::Current();
     if (battle && battle->IsPlaying())
         for (const PlayerController& unit : componentsOf<PlayerController>()) {

@@ -29,6 +29,8 @@ private:
     void ShowStrikes(const PlayerController& unit);
     void Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared);
     Marks circles, rings;
+    std::vector<const PlayerController*> ringed; // in this frame
+    bool areMany = false; // circles, in the last one
 };
 
 } // namespace game

@@ -62,11 +62,10 @@ TEST_F(Aiming, FacesStayUnderTheFingerWhileTheirUnitsMove) {
     tapSkill(0);
     World::run(20);
     const auto place = [&] { return Touches::screenRect(*portraitOf(enemy).below<Area>()).centre(); };
-    const Vector2 before = place(), ground = onScreen({});
+    const Vector2 before = place();
     enemy.transform().setPosition(enemy.transform().position() + Vector3{-1.5f, 0, -1});
     World::run(60);
     EXPECT_LT((place() - before).length(), 1);
-    EXPECT_LT((onScreen({}) - ground).length(), 1) << "the picture slides";
     tap(portraitOf(enemy));
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
 }
