@@ -10,7 +10,8 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
-#include "client/social/FriendRankInfoSlot.h"
+#include "client/social/FriendStageInfoSlot.h"
+#include "client/ui/Medal.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -26,7 +27,7 @@ void BattleRankingSlot::Initialize(Shared<DungeonRankInfo> info) {
     setText(PlayTime, MakeTimeSpanString(rankInfo->timespan));
     ShowHeroes();
     setShown(Top10MarkObj, rankInfo->rank < 11);
-    setSprite(Medal, FriendRankInfoSlot::MedalOf(rankInfo->rank));
+    setSprite(Medal, medalOf(rankInfo->rank));
     const auto* user = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
     setShown(MyRankObj, rankInfo->pzguid == (user ? user->pzguid : 0));
 }

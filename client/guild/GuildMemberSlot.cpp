@@ -7,7 +7,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
-#include "client/social/FriendRankInfoSlot.h"
+#include "client/ui/Medal.h"
 #include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -70,7 +70,7 @@ void GuildMemberSlot::SetRaidInfo(int raidAllHP, int best) {
 
 void GuildMemberSlot::SetRanking(int ranking) {
     setShown(rankerIcon, ranking >= 1 && ranking <= 3);
-    setSprite(rankerIcon, FriendRankInfoSlot::MedalOf(ranking));
+    setSprite(rankerIcon, medalOf(ranking));
     setShown(rankingLabel, true);
     setText(rankingLabel, std::to_string(ranking));
 }

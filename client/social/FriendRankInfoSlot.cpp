@@ -2,6 +2,7 @@
 
 #include "client/model/UtilTime.h"
 #include "client/records/LobbyRecords.h"
+#include "client/ui/Medal.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -11,21 +12,12 @@ void FriendRankInfoSlot::Initialize(Shared<TowerRankInfo> info) {
     FriendStageInfoSlot::Initialize(rankInfo);
     setText(ClearTime, MakeTimeSpanString(rankInfo->timespan));
     setText(RankLabel, std::to_string(rankInfo->rank));
-    setSprite(Medal, MedalOf(rankInfo->rank));
+    setSprite(Medal, medalOf(rankInfo->rank));
     setShown(WorldRankLabel, rankInfo->worldRank != 0);
     setText(WorldRankLabel, std::to_string(rankInfo->worldRank));
     for (auto& mark : {RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual}) setShown(mark, false);
     setShown(RankFluctuationNew, true);
     setShown(RankFluctationValue, false);
-}
-
-const char* FriendRankInfoSlot::MedalOf(int rank) {
-    switch (rank) {
-        case 1: return "medal.gold";
-        case 2: return "medal.silver";
-        case 3: return "medal.bronze";
-        default: return "medal";
-    }
 }
 
 std::string FriendRankInfoSlot::MakeTimeSpanString(int64_t timespan) {

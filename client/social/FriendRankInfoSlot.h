@@ -15,7 +15,7 @@ struct TowerRankInfo;
 // A row of the tower's ranking.
 class FriendRankInfoSlot : public FriendStageInfoSlot {
 public:
-    Ref<Sprite> Medal; // of gold, silver or bronze for the first three
+    Ref<Sprite> Medal;
     Ref<Label> WorldRankLabel; // hidden if the rank in the whole world is unknown
     Ref<Label> RankFluctationValue;
     Ref<Object> RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual, RankFluctuationNew;
@@ -25,7 +25,6 @@ public:
 
     // "1days 2hours 5minutes". All but days begin with a blank.
     static std::string MakeTimeSpanString(int64_t timespan); // seconds
-    static const char* MedalOf(int rank);                    // a sprite
 
 private:
     Shared<TowerRankInfo> rankInfo;
