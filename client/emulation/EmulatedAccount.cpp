@@ -7,7 +7,9 @@
 #include "client/data/UtilTexts.h"
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/GuildWarSeason.h"
+#include "client/emulation/GuildRaids.h"
+#include "client/emulation/GuildWars.h"
+#include "client/emulation/Guilds.h"
 #include "client/emulation/TowerSeason.h"
 #include "client/emulation/requests/EmulatedAccountRequests.h"
 #include "client/emulation/requests/EmulatedQuestRequests.h"
@@ -42,9 +44,9 @@ void UserDataManagerStandalone::BeginDay() {
     userinfo->guerillaCost = std::max(userinfo->guerillaCost, Constants::MAX_GUERILLA_COST);
     guildArenaSeasonStartDate = GuildWarSeason::BeginOf(today);
     guildArenaSeasonEndDate = guildArenaSeasonStartDate.addDays(GuildWarSeason::days - 1);
-    if (!myGuildInfo) return;
-    OwnRaid();
-    FollowWar();
+    if (!Guilds::Of(*this).own) return;
+    GuildRaids::Of(*this).Present();
+    GuildWars::Of(*this).Follow();
 }
 
 void UserDataManagerStandalone::RefillCosts() {
@@ -96,9 +98,6 @@ Request<ListOf<NoticeInformation>> EmulatedAccountRequests::RequestNotice(
 Request<bool> EmulatedAccountRequests::Unregister(Callback<bool> responseSuccess) {
     co_await WaitForServer(); // the title asks without a login
     OpenAccount();
-    if (myGuildInfo) LeaveOwnGuild();
-    guildWar = nullptr;
-    guildDay = {};
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
     states.clear();
@@ -131,7 +130,7 @@ Request<> EmulatedAccountRequests::GetLobbyNewInfo(bool) {
     lobbyNewInfo->arenaReward = HasState<ArenaLeague>() ? ArenaLeague::Of(*this).HasReward() : beginning->HasPast();
     lobbyNewInfo->towerReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::EXAM);
     lobbyNewInfo->culvertReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::CULVERT);
-    TellGuildNews(*lobbyNewInfo);
+    Guilds::Of(*this).TellNews(*lobbyNewInfo);
 }
 
 Request<bool> EmulatedQuestRequests::GetHotTimeEvents(Callback<bool> response) {

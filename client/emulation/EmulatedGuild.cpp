@@ -1,20 +1,15 @@
-// The guilds of an account without a server. The player's guild is kept as long as he is a member.
+// Finding, joining and leading a guild without a server.
 #include <algorithm>
-#include <set>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
-#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
-#include "client/emulation/GuildWarLife.h"
-#include "client/emulation/GuildWork.h"
-#include "client/emulation/LaterAnswer.h"
+#include "client/emulation/GuildWarSeason.h"
+#include "client/emulation/Guilds.h"
 #include "client/emulation/Refusal.h"
-#include "client/emulation/Translation.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/Money.h"
-#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
@@ -28,60 +23,6 @@
 namespace game {
 
 using Members = std::vector<Shared<GuildMemberInformation>>;
-using Guilds = std::vector<Shared<GuildInfo>>;
-
-template <class T>
-static Shared<T> playerOf(const std::vector<Shared<T>>& players, int64_t pzguid) {
-    const auto found = std::ranges::find(players, pzguid, [](auto& player) { return player->pzguid; });
-    return found == players.end() ? nullptr : *found;
-}
-
-// ---- Finding guilds ----
-
-const ListOf<GuildInfo>& UserDataManagerStandalone::AllGuilds() {
-    if (guildList) return guildList;
-    guildList = make<Guilds>();
-    int names = 0; // given so far: no two guilds share one
-    for (int number = 0; number < firstGuilds; number++) {
-        auto guild = newGuild(number);
-        addMembers(*this, *guild, number, names);
-        names += guild->members;
-        guildList->push_back(guild);
-    }
-    const DateTime now = Now(), week = UtilFunctions::WeekOf(now);
-    for (auto& guild : *guildList) CountGuildWork(*guild, week.addSeconds(-1));
-    CloseGuildWeek();
-    for (auto& guild : *guildList) {
-        CountGuildWork(*guild, now.date().addSeconds(-1));
-        guild->prevCheckCount = guild->checkCount;
-        CountGuildWork(*guild, now);
-        guild->exp = std::max(guild->exp, guild->weekContributionTotal); // it has had its level for longer
-    }
-    return guildList;
-}
-
-Shared<GuildInfo> UserDataManagerStandalone::GuildOf(int64_t id) {
-    const auto found = std::ranges::find(*AllGuilds(), id, [](auto& guild) { return guild->id; });
-    return id == 0 || found == guildList->end() ? nullptr : *found;
-}
-Shared<GuildInfo> UserDataManagerStandalone::GuildWith(int64_t player) {
-    for (auto& guild : *AllGuilds())
-        if (guild->guild_members && playerOf(*guild->guild_members, player)) return guild;
-    return nullptr;
-}
-
-// Requests for members end here if the player is none.
-Shared<GuildInfo> UserDataManagerStandalone::OwnGuild() {
-    FollowGuilds();
-    if (!myGuildInfo) MessageBox::Tell("Text_NoGuildMember");
-    return myGuildInfo;
-}
-Shared<GuildInfo> UserDataManagerStandalone::LedGuild() {
-    const auto guild = OwnGuild();
-    if (!guild || guild->owner == userinfo->pzguid) return guild;
-    MessageBox::Tell("Text_NotGuildManager");
-    return nullptr;
-}
 
 // As the server answers: screens change their copy.
 static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) {
@@ -96,9 +37,10 @@ static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) {
 Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildRecommentList(bool joinable,
                                                                         Callback<ListOf<GuildInfo>> onResponse) {
     co_await WaitForRandom();
-    FollowGuilds();
-    auto list = make<Guilds>();
-    for (auto& guild : *AllGuilds())
+    Guilds& guilds = Guilds::Of(*this);
+    guilds.Follow();
+    auto list = make<std::vector<Shared<GuildInfo>>>();
+    for (auto& guild : *guilds.All())
         if (!joinable || guild->members < guild->max_members) list->push_back(answerOf(guild));
     onResponse(list);
 }
@@ -106,32 +48,34 @@ Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildRecommentList(bool joi
 Request<Shared<GuildInfo>> EmulatedGuildRequests::GetGuildSearch(std::string name,
                                                                  Callback<Shared<GuildInfo>> onResponse) {
     co_await WaitForRandom();
-    FollowGuilds();
-    const auto found = std::ranges::find(*AllGuilds(), name, [](auto& guild) { return guild->name; });
-    onResponse(found == guildList->end() ? nullptr : answerOf(*found));
+    Guilds& guilds = Guilds::Of(*this);
+    guilds.Follow();
+    const auto found = std::ranges::find(*guilds.All(), name, [](auto& guild) { return guild->name; });
+    onResponse(found == guilds.All()->end() ? nullptr : answerOf(*found));
 }
 
 Request<Shared<GuildInfo>> EmulatedGuildRequests::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
     co_await WaitForRandom();
-    FollowGuilds();
-    const auto guild = GuildOf(id);
+    Guilds& guilds = Guilds::Of(*this);
+    guilds.Follow();
+    const auto guild = guilds.Find(id);
     if (!guild) {
         onResponse(nullptr);
         if (id != 0) MessageBox::Tell("Text_GuildInfo_Failed");
         co_return;
     }
-    RankGuilds();
-    if (guild == myGuildInfo) {
-        const auto own = playerOf(*guild->guild_members, userinfo->pzguid);
+    guilds.Rank();
+    if (guild == guilds.own) {
+        const auto own = playerIn(*guild->guild_members, userinfo->pzguid);
         own->name = userinfo->username;
         own->level = userinfo->level;
         own->lastPlayTime = Now();
         if (auto* hero = charInfo->find(userinfo->leaderHeroID)) own->leaderInfo = leaderOf(own->pzguid, **hero);
-        guild->hasReward = HasGuildThanks();
-        guild->hasBuff = !guildDay.isBlessed;
-        guild->hasContributionReward = !guildDay.hasContributionReward || !guildDay.hasRankReward;
-        if (!guildLife->notes.empty()) {
-            const UserForumData& latest = *guildLife->notes.front();
+        guild->hasReward = guilds.Thanks() != nullptr;
+        guild->hasBuff = !guilds.day.isBlessed;
+        guild->hasContributionReward = !guilds.day.hasContributionReward || !guilds.day.hasRankReward;
+        if (!guilds.life->notes.empty()) {
+            const UserForumData& latest = *guilds.life->notes.front();
             guild->guildBoardLastUpdate = latest.createdTime;
             guild->guildBoardRecentMessage = format("{0}: {1}", latest.nickname, latest.content);
         }
@@ -147,8 +91,8 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
         int64_t pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     co_await WaitForRandom();
-    const auto guild = OwnGuild();
-    const auto member = guild ? playerOf(*guild->guild_members, pzguid) : nullptr;
+    const auto guild = Guilds::Of(*this).Present();
+    const auto member = guild ? playerIn(*guild->guild_members, pzguid) : nullptr;
     if (!member) {
         if (guild) isRefused("Error_ERR_FAILED_TO_GET_USER_INFO"); // he has left it
         co_return response(nullptr, nullptr, nullptr);
@@ -159,90 +103,18 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
 
 // ---- Joining ----
 
-namespace {
-struct AskedGuilds {
-    ListOf<GuildInfo> list; // copies; null until the player asks one
-};
-} // namespace
-
-void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild, DateTime founded) {
-    guildLife = newLife(*guild);
-    guildLife->founded = founded;
-    guildLife->joined = Now();
-    auto self = make<GuildMemberInformation>();
-    self->pzguid = userinfo->pzguid;
-    self->kId = userinfo->kId;
-    self->name = userinfo->username;
-    self->level = userinfo->level;
-    self->bTodayAttendanced = guildDay.hasSigned;
-    for (auto* players : {&guild->guild_members, &guild->awaiting_members})
-        if (!*players) players->emplace();
-    guild->guild_members->push_back(self);
-    guild->members = static_cast<int>(guild->guild_members->size());
-    myGuildInfo = guild;
-    userinfo->guildId = guild->id;
-    userinfo->guildName = guild->name;
-    userinfo->guildEmblem = guild->emblem;
-    State<AskedGuilds>().list = nullptr;
-    NoteVisits(Today().addSeconds(-1), Now());
-    NoteInGuild(GuildHistory::Type::Joined, userinfo->username);
-    if (guildWar && guildWar->today.date != Today()) guildWar = nullptr; // he was no member meanwhile
-    OwnRaid(); // the town shows its entries
-    FollowWar();
-}
-
-void UserDataManagerStandalone::NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2,
-                                            DateTime when) {
-    constexpr size_t longest = 500;
-    auto& chronicle = guildLife->chronicle;
-    const auto place = std::ranges::find_if(chronicle, [when](auto& entry) { return entry->date <= when; });
-    chronicle.insert(place, make<GuildHistory>(GuildHistory{type, std::move(user1), std::move(user2), when}));
-    chronicle.resize(std::min(chronicle.size(), longest));
-}
-
-void UserDataManagerStandalone::NoteVisits(DateTime from, DateTime until) {
-    for (auto& member : *myGuildInfo->guild_members) {
-        const auto visit = visitOf(member->pzguid, until);
-        const bool isNew = visit && std::max(from, MemberSince(member->pzguid)) < *visit && *visit <= until;
-        if (isNew && member->pzguid != userinfo->pzguid)
-            NoteInGuild(GuildHistory::Type::Attendance, member->name, "", *visit);
-    }
-}
-
-// ---- Who joins the player's guild ----
-
-void UserDataManagerStandalone::LetIntoGuild(const Shared<GuildMemberInformation>& newcomer, DateTime when) {
-    guildNewcomers[newcomer->pzguid] = when;
-    myGuildInfo->guild_members->push_back(newcomer);
-    myGuildInfo->members++;
-    NoteInGuild(GuildHistory::Type::Joined, newcomer->name, "", when);
-}
-
-void UserDataManagerStandalone::MeetCallers(DateTime from, DateTime until) {
-    constexpr size_t mostWaiting = 5;
-    GuildInfo& guild = *myGuildInfo;
-    for (const DateTime call : callsOn(until.date(), guild, *guildLife)) {
-        const bool mustWait = guild.owner == userinfo->pzguid && !guild.join_free;
-        const bool hasRoom =
-            mustWait ? guild.awaiting_members->size() < mostWaiting : guild.members < guild.max_members;
-        if (call <= from || call > until || !hasRoom) continue;
-        const auto caller = newCaller(*this, guild, call);
-        if (caller && mustWait) guild.awaiting_members->push_back(caller);
-        else if (caller) LetIntoGuild(caller, call);
-    }
-}
-
 Request<ListOf<GuildInfo>> EmulatedGuildRequests::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
     co_await WaitForRandom();
-    onResponse(State<AskedGuilds>().list);
+    onResponse(Guilds::Of(*this).asked);
 }
 
 Request<bool> EmulatedGuildRequests::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
     co_await WaitForRandom();
-    FollowGuilds();
-    const auto guild = GuildOf(id);
+    Guilds& guilds = Guilds::Of(*this);
+    guilds.Follow();
+    const auto guild = guilds.Find(id);
     const char* refusal = !guild                                 ? "Text_GuildInfo_Failed"
-                          : myGuildInfo                          ? "Text_Guild_HasOne"
+                          : guilds.own                           ? "Text_Guild_HasOne"
                           : guild->members >= guild->max_members ? "Text_Guild_Full"
                                                                  : nullptr;
     if (refusal) {
@@ -251,11 +123,11 @@ Request<bool> EmulatedGuildRequests::RequestGuildJoin(int64_t id, Callback<bool>
         co_return;
     }
     if (guild->join_free) {
-        EnterGuild(guild);
+        guilds.Enter(guild);
         co_return onDirectJoined(true);
     }
-    auto& asked = State<AskedGuilds>().list;
-    if (!asked) asked = make<Guilds>();
+    auto& asked = guilds.asked;
+    if (!asked) asked = make<std::vector<Shared<GuildInfo>>>();
     // Asking again does not begin the wait anew.
     if (std::ranges::none_of(*asked, [id](auto& other) { return other->id == id; })) {
         asked->push_back(answerOf(guild));
@@ -264,43 +136,22 @@ Request<bool> EmulatedGuildRequests::RequestGuildJoin(int64_t id, Callback<bool>
     onDirectJoined(false);
 }
 
-void UserDataManagerStandalone::HearFromGuilds() {
-    if (!HasState<AskedGuilds>()) return;
-    const ListOf<GuildInfo> asked = State<AskedGuilds>().list; // is forgotten as soon as one lets him in
-    for (size_t i = 0; asked && i < asked->size();) {
-        const int64_t id = asked->at(i)->id;
-        const LaterAnswer answer(id, asked->at(i)->join_request_date);
-        if (!answer.HasCome()) {
-            i++;
-            continue;
-        }
-        asked->erase(asked->begin() + static_cast<ptrdiff_t>(i));
-        const auto guild = GuildOf(id);
-        const auto master = guild ? playerOf(*guild->guild_members, guild->owner) : nullptr;
-        if (!master) continue;
-        const bool isWelcome = answer.isYes && guild->members < guild->max_members;
-        FriendInformation sender = *master;
-        sender.name = guild->name;
-        SendLetter(sender, isWelcome ? "Text_Mail_GuildYes" : "Text_Mail_GuildNo");
-        if (isWelcome) return EnterGuild(guild);
-    }
-}
-
 Request<bool> EmulatedGuildRequests::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const auto& asked = State<AskedGuilds>().list;
+    const auto& asked = Guilds::Of(*this).asked;
     onResponse(asked && std::erase_if(*asked, [id](auto& other) { return other->id == id; }) > 0);
 }
 
 Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
-    FollowGuilds();
+    Guilds& guilds = Guilds::Of(*this);
+    guilds.Follow();
     const Price price = {{REWARD_TYPE::GOLD, Constants::GUILD_CREATION_PRICE}};
-    const bool isTaken = std::ranges::any_of(*AllGuilds(), [&](auto& guild) { return guild->name == name; });
+    const bool isTaken = std::ranges::any_of(*guilds.All(), [&](auto& guild) { return guild->name == name; });
     const bool isVisible = isName(name);
-    const std::string refusal = !isVisible    ? "Text_NotAllowGuildName"
-                                : myGuildInfo ? "Text_Guild_HasOne"
-                                : isTaken     ? "Text_Guild_NameTaken"
-                                              : whyNotPay(*this, price);
+    const std::string refusal = !isVisible   ? "Text_NotAllowGuildName"
+                                : guilds.own ? "Text_Guild_HasOne"
+                                : isTaken    ? "Text_Guild_NameTaken"
+                                             : whyNotPay(*this, price);
     if (!refusal.empty()) {
         onResponse(false);
         co_await MessageBox::Tell(refusal, "Text_OK", 15000);
@@ -317,10 +168,10 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
     guild->max_members = GameDataTable::Instance().GetGuildEXPData(1)->guildPlayerMaxCount;
     guild->emblem = 1;
     guild->join_free = freeJoin;
-    guildList->push_back(guild);
-    guildDay.hasContributionReward = guildDay.hasRankReward = true; // it had no last week
+    guilds.All()->push_back(guild);
+    guilds.day.hasContributionReward = guilds.day.hasRankReward = true; // it had no last week
     State<GuildWarSeason>().Found(guild->id, Today());
-    EnterGuild(guild, Now());
+    guilds.Enter(guild, Now());
     onResponse(true);
 }
 
@@ -328,26 +179,28 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
 
 Request<> EmulatedGuildRequests::UpdateGuildInfo(std::string notice, std::string introduce) {
     co_await WaitForRandom();
-    const auto guild = LedGuild();
+    Guilds& guilds = Guilds::Of(*this);
+    const auto guild = guilds.Led();
     if (!guild) co_return;
     if (!notice.empty()) {
         guild->notice = notice;
-        NoteInGuild(GuildHistory::Type::ModifyNotice, userinfo->username);
+        guilds.Note(GuildHistory::Type::ModifyNotice, userinfo->username);
     }
     if (!introduce.empty()) {
         guild->introduce = introduce;
-        NoteInGuild(GuildHistory::Type::ModifyIntroduce, userinfo->username);
+        guilds.Note(GuildHistory::Type::ModifyIntroduce, userinfo->username);
     }
 }
 
 Request<bool> EmulatedGuildRequests::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
-    const auto guild = LedGuild();
+    Guilds& guilds = Guilds::Of(*this);
+    const auto guild = guilds.Led();
     if (guild) guild->join_free = bFree;
     auto waiting = guild && bFree ? guild->awaiting_members.value_or(Members()) : Members();
     for (auto& player : waiting) { // they need no answer any more
         if (guild->members >= guild->max_members) break;
         std::erase(*guild->awaiting_members, player);
-        LetIntoGuild(player, Now());
+        guilds.LetIn(player, Now());
     }
     response(guild != nullptr);
     co_await nextFrame();
@@ -355,90 +208,61 @@ Request<bool> EmulatedGuildRequests::SetGuildJoinType(int64_t guild_id, bool bFr
 
 Request<bool> EmulatedGuildRequests::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const auto guild = LedGuild();
-    const auto player = guild ? playerOf(*guild->awaiting_members, pzguid) : nullptr;
+    Guilds& guilds = Guilds::Of(*this);
+    const auto guild = guilds.Led();
+    const auto player = guild ? playerIn(*guild->awaiting_members, pzguid) : nullptr;
     if (player && guild->members >= guild->max_members) MessageBox::Tell("Text_Guild_Full");
     if (!player || guild->members >= guild->max_members) co_return onResponse(false);
     std::erase(*guild->awaiting_members, player);
-    LetIntoGuild(player, Now());
+    guilds.LetIn(player, Now());
     onResponse(true);
 }
 
 Request<> EmulatedGuildRequests::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
     co_await WaitForRandom();
-    if (const auto guild = LedGuild())
+    if (const auto guild = Guilds::Of(*this).Led())
         std::erase_if(*guild->awaiting_members, [pzguid](auto& player) { return player->pzguid == pzguid; });
 }
 
 Request<bool> EmulatedGuildRequests::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const auto guild = LedGuild();
-    const auto member = guild && pzguid != guild->owner ? playerOf(*guild->guild_members, pzguid) : nullptr;
+    Guilds& guilds = Guilds::Of(*this);
+    const auto guild = guilds.Led();
+    const auto member = guild && pzguid != guild->owner ? playerIn(*guild->guild_members, pzguid) : nullptr;
     if (!member) co_return onResponse(false);
     std::erase(*guild->guild_members, member);
     guild->members--;
-    CountGuildWork(*guild, guildDay.now);
-    NoteInGuild(GuildHistory::Type::Exile, userinfo->username, member->name);
+    guilds.CountWork(*guild, guilds.day.livedUntil);
+    guilds.Note(GuildHistory::Type::Exile, userinfo->username, member->name);
     onResponse(true);
 }
 
 Request<> EmulatedGuildRequests::ChangeGuildOwner(int64_t pzguid) {
     co_await WaitForRandom();
-    const auto guild = LedGuild();
-    const auto member = guild ? playerOf(*guild->guild_members, pzguid) : nullptr;
+    Guilds& guilds = Guilds::Of(*this);
+    const auto guild = guilds.Led();
+    const auto member = guild ? playerIn(*guild->guild_members, pzguid) : nullptr;
     if (!member) co_return;
     guild->owner = pzguid;
-    NoteInGuild(GuildHistory::Type::ChangeOwner, userinfo->username, member->name);
+    guilds.Note(GuildHistory::Type::ChangeOwner, userinfo->username, member->name);
 }
 
 // ---- Leaving ----
 
-void UserDataManagerStandalone::LeaveOwnGuild() {
-    Members& members = *myGuildInfo->guild_members;
-    std::erase_if(members, [this](auto& member) { return member->pzguid == userinfo->pzguid; });
-    myGuildInfo->members = static_cast<int>(members.size());
-    CountGuildWork(*myGuildInfo, guildDay.now);
-    if (members.empty()) std::erase(*guildList, myGuildInfo);
-    else if (myGuildInfo->owner == userinfo->pzguid) myGuildInfo->owner = members.front()->pzguid;
-    myGuildInfo = nullptr;
-    guildLife = nullptr;
-    userinfo->guildId = 0;
-    userinfo->guildName.reset();
-    userinfo->guildEmblem = 0;
-    userinfo->lastUpdatedGuildInfo = nullptr;
-}
-
 Request<> EmulatedGuildRequests::WithdrawalGuild() {
     co_await WaitForRandom();
-    if (OwnGuild()) LeaveOwnGuild();
+    Guilds& guilds = Guilds::Of(*this);
+    if (guilds.Present()) guilds.Leave();
 }
 
 Request<bool> EmulatedGuildRequests::DeleteGuild(Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const auto guild = LedGuild();
+    Guilds& guilds = Guilds::Of(*this);
+    const auto guild = guilds.Led();
     if (guild && guild->guild_members->size() > 1) MessageBox::Tell("Text_CantDeleteGuild");
     if (!guild || guild->guild_members->size() > 1) co_return onResponse(false);
-    LeaveOwnGuild();
+    guilds.Leave();
     onResponse(true);
 }
-
-static const Translated guilds([](UserDataManagerStandalone& player, const Translation& translate) {
-    std::set<GuildInfo*> all; // the player's own may stand apart
-    if (player.guildList)
-        for (auto& guild : *player.guildList) all.insert(guild.get());
-    if (player.myGuildInfo) all.insert(player.myGuildInfo.get());
-    for (GuildInfo* guild : all) {
-        translate(guild->name);
-        for (auto* members : {&guild->guild_members, &guild->awaiting_members})
-            if (*members)
-                for (auto& member : **members) translateCard(*member, translate);
-    }
-    if (player.userinfo->guildName) translate(*player.userinfo->guildName);
-    if (!player.guildLife) return;
-    for (auto& entry : player.guildLife->chronicle)
-        for (auto* name : {&entry->user1, &entry->user2}) translate(*name);
-    for (auto& note : player.guildLife->notes)
-        for (auto* text : {&note->nickname, &note->content}) translate(*text);
-});
 
 } // namespace game

@@ -1,7 +1,7 @@
 // The board of the player's guild. The latest note comes first.
 #include <algorithm>
 
-#include "client/emulation/GeneratedGuilds.h"
+#include "client/emulation/Guilds.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -11,9 +11,10 @@ namespace game {
 Request<ListOf<UserForumData>, Shared<UserForumInformation>> EmulatedGuildRequests::GetGuildForumData(
     int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
     co_await WaitForRandom();
+    Guilds& guilds = Guilds::Of(*this);
     auto page = make<std::vector<Shared<UserForumData>>>();
-    if (OwnGuild()) {
-        const auto& notes = guildLife->notes;
+    if (guilds.Present()) {
+        const auto& notes = guilds.life->notes;
         const size_t from = std::min(static_cast<size_t>(std::max(0, StartNum)), notes.size());
         const size_t to = std::min(from + static_cast<size_t>(std::max(0, Count)), notes.size());
         for (size_t i = from; i < to; i++) page->push_back(make<UserForumData>(*notes[i]));
@@ -23,15 +24,16 @@ Request<ListOf<UserForumData>, Shared<UserForumInformation>> EmulatedGuildReques
 
 Request<bool> EmulatedGuildRequests::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
     co_await WaitForRandom();
-    if (!OwnGuild()) co_return onResponse(false);
+    Guilds& guilds = Guilds::Of(*this);
+    if (!guilds.Present()) co_return onResponse(false);
     auto note = make<UserForumData>();
-    note->Id = ++guildLife->lastNote;
+    note->Id = ++guilds.life->lastNote;
     note->pzguid = userinfo->pzguid;
     note->nickname = userinfo->username;
     note->level = userinfo->level;
     note->content = message;
     note->createdTime = Now();
-    guildLife->notes.insert(guildLife->notes.begin(), note);
+    guilds.life->notes.insert(guilds.life->notes.begin(), note);
     onResponse(true);
 }
 
@@ -43,26 +45,28 @@ static auto noteOf(GuildLife& life, int64_t id) {
 Request<bool> EmulatedGuildRequests::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
                                                           Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const auto guild = OwnGuild();
-    const auto note = guild ? noteOf(*guildLife, DataId) : decltype(noteOf(*guildLife, DataId))();
-    if (!guild || note == guildLife->notes.end() ||
+    Guilds& guilds = Guilds::Of(*this);
+    const auto guild = guilds.Present();
+    const auto note = guild ? noteOf(*guilds.life, DataId) : decltype(noteOf(*guilds.life, DataId))();
+    if (!guild || note == guilds.life->notes.end() ||
         (guild->owner != userinfo->pzguid && (*note)->pzguid != userinfo->pzguid)) {
         onResponse(false);
         if (guild) MessageBox::Tell("Text_ErrorUserForum_Delete");
         co_return;
     }
-    guildLife->notes.erase(note);
+    guilds.life->notes.erase(note);
     onResponse(true);
 }
 
 // Each member has one vote for a note.
 Request<bool> EmulatedGuildRequests::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
     co_await WaitForRandom();
-    if (!OwnGuild()) co_return onResponse(false);
-    const auto note = noteOf(*guildLife, DataId);
-    const bool isGone = note == guildLife->notes.end();
+    Guilds& guilds = Guilds::Of(*this);
+    if (!guilds.Present()) co_return onResponse(false);
+    const auto note = noteOf(*guilds.life, DataId);
+    const bool isGone = note == guilds.life->notes.end();
     const bool isOwn = !isGone && (*note)->pzguid == userinfo->pzguid;
-    if (isGone || isOwn || !guildLife->votes.insert(DataId).second) {
+    if (isGone || isOwn || !guilds.life->votes.insert(DataId).second) {
         onResponse(false);
         MessageBox::Tell(isOwn     ? "Text_CantVoteYourPost"
                          : !isGone ? "Text_AlreadyVoted"

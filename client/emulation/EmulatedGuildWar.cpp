@@ -1,25 +1,19 @@
-// The guild war of an account without a server: taking part, defending and attacking.
+// The guild war without a server: taking part, defending and attacking.
 #include <algorithm>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Guild.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
-#include "client/emulation/ArenaLeague.h"
-#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
-#include "client/emulation/GuildWarLife.h"
-#include "client/emulation/Translation.h"
+#include "client/emulation/GuildWars.h"
+#include "client/emulation/Guilds.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PlayerSession.h"
-#include "client/model/UtilTime.h"
 #include "client/model/requests/PartyRequests.h"
 #include "client/records/CharacterInformation.h"
-#include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
-#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
@@ -28,168 +22,27 @@
 
 namespace game {
 
-namespace {
-struct WarChoices {
-    bool guildWarJoinInForTest = true; // the guild takes part in the next war
-    // What the player has done on this day, also for a guild that he has left.
-    DateTime day;
-    int attacks = 0;
-    std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked
-    std::vector<int> guildWarBannedHeroes;
-};
-} // namespace
-
-// ---- The war of the day ----
-
-// A fight over midnight belongs to the war in which it began.
-static bool goesOn(const GuildWarLife& war) {
-    const DateTime now = UserDataManager::Today();
-    const bool isFought = war.fight.target != 0 && war.fight.session == PlayerSession::Number();
-    return war.today.date >= now || (isFought && war.today.date.addDays(1) == now);
-}
-
-Shared<GuildWarLife> UserDataManagerStandalone::War() {
-    if (!OwnGuild()) return nullptr;
-    FollowWar();
-    return guildWar;
-}
-
-void UserDataManagerStandalone::FollowWar() {
-    constexpr int longest = 31; // days that are made up for after an absence
-    if (!guildWar || guildWar->guild != myGuildInfo->id || WasSetBack(guildWar->today.date)) BeginWars();
-    guildWar->today.date = std::max(guildWar->today.date, Today().addDays(-longest));
-    while (!goesOn(*guildWar)) {
-        const DateTime next = guildWar->today.date.addDays(1);
-        EndWarDay();
-        BeginWarDay(next);
-    }
-    guildWar->Continue(Now());
-}
-
-// ---- Opponents ----
-
-// One of those that are about as large, if any fits.
-template <class F>
-static Shared<GuildInfo> opponentOf(const GuildInfo& own, std::vector<Shared<GuildInfo>> others, F fits) {
-    constexpr size_t choice = 3;
-    std::erase_if(others, [&](auto& guild) { return guild->id == own.id || !fits(*guild); });
-    std::ranges::stable_sort(others, {}, [&](auto& guild) { return std::abs(guild->members - own.members); });
-    others.resize(std::min(others.size(), choice));
-    return others.empty() ? nullptr : *gameRandom().pick(others);
-}
-
-// The guild has fought before the player came. The records agree with the rankings, which know the results already.
-void UserDataManagerStandalone::BeginWars() {
-    constexpr int tries = 100;
-    const GuildWarSeason& season = State<GuildWarSeason>();
-    guildWar = make<GuildWarLife>();
-    guildWar->self = userinfo->pzguid;
-    guildWar->founded = guildLife->founded;
-    guildWar->joined = std::min(guildLife->joined, Now()); // the clock may have been set back
-    for (int ago = Constants::GUILDWAR_RECORD_DAYS; ago > 0; ago--) {
-        const DateTime day = Today().addDays(-ago);
-        const auto result = season.Of(myGuildInfo->id, day);
-        if (!result) continue;
-        const auto opponent = opponentOf(*myGuildInfo, *guildList, [&](const GuildInfo& other) {
-            return season.Of(other.id, day) == forTheOther(*result);
-        });
-        const GuildWarLife before = *guildWar;
-        for (int i = 0; i < tries; i++) {
-            *guildWar = before;
-            guildWar->Begin(day, *myGuildInfo, opponent);
-            if (guildWar->End() == result) break;
-        }
-    }
-    guildWar->holds = [this](int64_t attacker, int deck) {
-        const auto* saved = partyInfo ? partyInfo->find(PARTY_TYPE::GUILD_ARENA_DEFENCE) : nullptr;
-        const auto* party = saved ? saved->find(deck) : nullptr;
-        return party && *party && gameRandom().chance(chanceToHold(*this, **party, *GuildWarDeckOf(attacker, 0)));
-    };
-    State<WarChoices>().guildWarJoinInForTest = true;
-    BeginWarDay(Today());
-}
-
-// ---- Days ----
-
-void UserDataManagerStandalone::BeginWarDay(DateTime day) {
-    WarChoices& choices = State<WarChoices>();
-    if (std::exchange(choices.day, day) != day) {
-        choices.attacks = 0;
-        choices.guildWarBattleUsedCharVnums.clear();
-    }
-    const bool fights = choices.guildWarJoinInForTest;
-    guildWar->Begin(day, *myGuildInfo,
-                    fights ? opponentOf(*myGuildInfo, *guildList, [](auto&) { return true; }) : nullptr);
-    if (!fights) guildWar->today.own.opponent_guild_id = 0; // it stays out
-    if (const auto own = guildWar->Member(userinfo->pzguid)) own->attack_cnt_today = choices.attacks;
-}
-
-void UserDataManagerStandalone::EndWarDay() {
-    using enum GuildWarRewardType;
-    const DateTime day = guildWar->today.date, next = day.addDays(1);
-    const auto result = guildWar->End();
-    GuildWarSeason& season = State<GuildWarSeason>();
-    season.Note(guildWar->guild, day, result);
-    if (result) season.Note(guildWar->today.opponent->id, day, forTheOther(*result));
-    DateTime& lastWar = guildWar->lastServed;
-    if (result && guildWar->HasServed()) {
-        lastWar = day;
-        PayForWars(DAILY, day);
-    }
-    if (next == UtilFunctions::WeekOf(next) && lastWar >= UtilFunctions::WeekOf(day)) PayForWars(WEEKLY, day);
-    if (next == GuildWarSeason::BeginOf(next) && lastWar >= GuildWarSeason::BeginOf(day)) PayForWars(SEASON, day);
-}
-
-// The guild's place in the season on the evening of this day decides.
-void UserDataManagerStandalone::PayForWars(GuildWarRewardType period, DateTime day) {
-    const auto places = State<GuildWarSeason>().Ranking(*guildList, GuildWarSeason::BeginOf(day), day.addDays(1));
-    const auto own = std::ranges::find(places, guildWar->guild, [](auto& place) { return place->id; });
-    if (own == places.end()) return;
-    const int others = std::max(1, static_cast<int>(places.size()) - 1);
-    const auto prize =
-        GameDataTable::Instance().GetCurrentWarRankReward(period, (*own)->rank, 100 * ((*own)->rank - 1) / others);
-    if (prize) SendMail("Text_Mail_GuildWar_" + enumText(period), prize->REWARD_INFOS());
-}
-
-std::vector<Shared<GuildSeasonRankingInfo>> UserDataManagerStandalone::SeasonPlaces() {
-    const DateTime today = guildWar->today.date;
-    return State<GuildWarSeason>().Ranking(*AllGuilds(), GuildWarSeason::BeginOf(today), today);
-}
-
-Shared<GuildWarInfo> UserDataManagerStandalone::StandingOf(const GuildWarInfo& day) {
-    auto standing = make<GuildWarInfo>(day);
-    for (auto& place : SeasonPlaces()) {
-        if (place->id != day.guild_id) continue;
-        standing->rank = place->rank;
-        standing->score = place->score;
-        standing->win = place->win;
-        standing->draw = place->draw;
-        standing->lose = place->lose;
-        standing->victories = place->victories;
-    }
-    return standing;
-}
-
 static Shared<GuildWarGuildInfo> shown(const GuildInfo& guild) {
     return make<GuildWarGuildInfo>(GuildWarGuildInfo{guild.id, guild.name, guild.emblem});
 }
 
 Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
     co_await WaitForRandom();
-    const auto war = War();
+    GuildWars& wars = GuildWars::Of(*this);
+    const auto war = wars.Present();
     if (!war) co_return onResponse(nullptr);
     auto answer = make<WarInfo>();
-    answer->myGuildInfo = shown(*myGuildInfo);
-    answer->myGuildWarInfo = StandingOf(war->today.own);
+    answer->myGuildInfo = shown(*Guilds::Of(*this).own);
+    answer->myGuildWarInfo = wars.StandingOf(war->today.own);
     if (war->today.opponent) {
         answer->opponentGuildInfo = shown(*war->today.opponent);
-        answer->opponentGuildWarInfo = StandingOf(war->today.other);
+        answer->opponentGuildWarInfo = wars.StandingOf(war->today.other);
     }
     for (auto& player : war->players) {
         if (player->guildId != war->guild) continue;
         auto member = make<GuildWarMemberInfo>(*war->Member(player->pzguid));
         if (player->pzguid == userinfo->pzguid) {
-            member->my_hero_use_ids = State<WarChoices>().guildWarBattleUsedCharVnums;
+            member->my_hero_use_ids = wars.usedHeroes;
             if (auto* hero = charInfo->find(userinfo->leaderHeroID)) // he may have changed
                 player->leaderInfo = leaderOf(player->pzguid, **hero);
         }
@@ -215,11 +68,12 @@ static bool isAttackedNow(int64_t member) {
 Request<Shared<GuildWarSituation>> EmulatedGuildRequests::GetGuildWarBattleInfo(
     int camp, Callback<Shared<GuildWarSituation>> onResponse) {
     co_await WaitForRandom();
-    const auto war = War();
+    GuildWars& wars = GuildWars::Of(*this);
+    const auto war = wars.Present();
     if (!war) co_return onResponse(nullptr);
     auto situation = make<GuildWarSituation>();
     situation->camp = camp; // 0: own guild, 1: opponent, 2: both
-    situation->myGuildWarGuildInfo = shown(*myGuildInfo);
+    situation->myGuildWarGuildInfo = shown(*Guilds::Of(*this).own);
     situation->myGuildWarInfo = make<GuildWarInfo>(war->today.own);
     if (war->today.opponent) {
         situation->opponentGuildWarGuildInfo = shown(*war->today.opponent);
@@ -230,7 +84,7 @@ Request<Shared<GuildWarSituation>> EmulatedGuildRequests::GetGuildWarBattleInfo(
         if (camp < 0 || camp > 2 || camp == (isOwn ? 1 : 0)) continue;
         auto state = make<GuildWarMemberInfo>(*member);
         const bool isSelf = member->member == userinfo->pzguid;
-        if (isSelf) state->my_hero_use_ids = State<WarChoices>().guildWarBattleUsedCharVnums;
+        if (isSelf) state->my_hero_use_ids = wars.usedHeroes;
         else state->is_defence = member->defence_deck_flags0 > 0 && isAttackedNow(member->member);
         situation->memberInfos.push_back(state);
     }
@@ -241,34 +95,24 @@ Request<Shared<GuildWarSituation>> EmulatedGuildRequests::GetGuildWarBattleInfo(
 
 // ---- Taking part ----
 
-const std::vector<int>& UserDataManagerStandalone::BannedHeroes() {
-    if (!State<WarChoices>().guildWarBannedHeroes.empty()) return State<WarChoices>().guildWarBannedHeroes;
-    constexpr size_t count = 3;
-    Rows<CHeroData> kinds = GameDataTable::Instance().GetHeroInfos();
-    std::erase_if(kinds, [](auto& kind) { return !kind->Appearance; });
-    gameRandom().shuffle(kinds);
-    for (auto& kind : kinds)
-        if (State<WarChoices>().guildWarBannedHeroes.size() < count)
-            State<WarChoices>().guildWarBannedHeroes.push_back(kind->vnum);
-    return State<WarChoices>().guildWarBannedHeroes;
-}
-
 Request<Shared<std::vector<int>>> EmulatedGuildRequests::GetGuildWarBannedHeroesInfo(
     Callback<Shared<std::vector<int>>> onResponse) {
     co_await WaitForRandom();
-    onResponse(make<std::vector<int>>(BannedHeroes()));
+    onResponse(make<std::vector<int>>(GuildWars::Of(*this).BannedHeroes()));
 }
 
 Request<bool> EmulatedGuildRequests::GetGuildWarJoinIn(Callback<bool> onResponse) {
     co_await WaitForRandom();
-    if (War()) onResponse(State<WarChoices>().guildWarJoinInForTest);
+    GuildWars& wars = GuildWars::Of(*this);
+    if (wars.Present()) onResponse(wars.takesPart);
     co_await nextFrame();
 }
 
 Request<> EmulatedGuildRequests::SetGuildWarJoinIn(bool bJoinIn) {
     co_await WaitForRandom();
-    if (!War()) co_return; // that of today goes on
-    if (myGuildInfo->owner == userinfo->pzguid) State<WarChoices>().guildWarJoinInForTest = bJoinIn;
+    GuildWars& wars = GuildWars::Of(*this);
+    if (!wars.Present()) co_return; // that of today goes on
+    if (Guilds::Of(*this).own->owner == userinfo->pzguid) wars.takesPart = bJoinIn;
     else MessageBox::Tell("Text_GuildWar_OnlyGuildOwnerCanSetToJoinIn");
     co_await nextFrame();
 }
@@ -300,10 +144,11 @@ static bool mayDefend(const UserDataManager& player, const Party& party, const s
 Request<bool> EmulatedGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex,
                                                              Callback<bool> response) {
     co_await WaitForRandom();
-    if (!War()) co_return;
+    GuildWars& wars = GuildWars::Of(*this);
+    if (!wars.Present()) co_return;
     if (!IsGuildWarDefenceTime()) {
         MessageBox::Tell("Text_NotAvailableTimeToSetGuildWarDefenceParty");
-    } else if (!mayDefend(*this, *defenceParty, BannedHeroes())) {
+    } else if (!mayDefend(*this, *defenceParty, wars.BannedHeroes())) {
         MessageBox::Tell("Text_NotAvailableHeroForGuildWarDefenceParty");
     } else {
         co_await parties().SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
@@ -311,24 +156,19 @@ Request<bool> EmulatedGuildRequests::SetGuildWarDefenceParty(Shared<Party> defen
     }
 }
 
-Shared<Party> UserDataManagerStandalone::GuildWarDeckOf(int64_t player, int deck) {
-    auto& party = guildWar->decks[{player, deck}];
-    if (!party) party = MakeArenaOpponentParty(deck == 0 ? ProfileOf(player)->leaderInfo.get() : nullptr);
-    return party;
-}
-
 Request<Shared<Party>, ById<CharacterInformation>> EmulatedGuildRequests::GetGuildWarDefenceDeck(
     int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
     Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
     co_await WaitForRandom();
-    if (!War()) co_return;
+    GuildWars& wars = GuildWars::Of(*this);
+    if (!wars.Present()) co_return;
     if (target == userinfo->pzguid) {
         co_await parties().GetPartyInfo();
         onResponse1(make<Party>(*GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0)), charInfo);
         onResponse2(make<Party>(*GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 1)), charInfo);
     } else {
-        onResponse1(GuildWarDeckOf(target, 0), arenaOpponentHeroes);
-        onResponse2(GuildWarDeckOf(target, 1), arenaOpponentHeroes);
+        onResponse1(wars.DeckOf(target, 0), arenaOpponentHeroes);
+        onResponse2(wars.DeckOf(target, 1), arenaOpponentHeroes);
     }
     co_await nextFrame();
 }
@@ -355,11 +195,11 @@ static const char* whyNotAttack(const UserDataManager& player, const GuildWarLif
 Request<bool> EmulatedGuildRequests::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                          Shared<Party> offenceParty, Callback<bool> onResponse) {
     co_await WaitForRandom();
-    if (guildWar) guildWar->fight = {}; // a fault may have ended the last one
-    const auto war = War();
+    GuildWars& wars = GuildWars::Of(*this);
+    if (wars.war) wars.war->fight = {}; // a fault may have ended the last one
+    const auto war = wars.Present();
     if (!war) co_return;
-    if (const char* why = whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty,
-                                       State<WarChoices>().guildWarBattleUsedCharVnums)) {
+    if (const char* why = whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty, wars.usedHeroes)) {
         MessageBox::Tell(why);
         co_return;
     }
@@ -370,12 +210,13 @@ Request<bool> EmulatedGuildRequests::EnterGuildWarBattle(int64_t target_pzguid, 
 Request<bool> EmulatedGuildRequests::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                               Shared<Party> offenceParty, Callback<bool> onResponse) {
     co_await WaitForRandom();
-    const auto war = War();
+    GuildWars& wars = GuildWars::Of(*this);
+    const auto war = wars.Present();
     if (!war) co_return;
     war->fight = {target_pzguid, defencePartyIndex, PlayerSession::Number()};
     for (int slot = 0; slot < placesIn(PARTY_TYPE::GUILD_ARENA_OFFENCE); slot++)
         if (const auto hero = charInfo->valueOr(offenceParty->Get(slot), nullptr))
-            State<WarChoices>().guildWarBattleUsedCharVnums.push_back(hero->vnum);
+            wars.usedHeroes.push_back(hero->vnum);
     onResponse(true);
 }
 
@@ -383,7 +224,8 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> EmulatedGuil
     int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
     co_await WaitForRandom();
-    const auto war = War();
+    GuildWars& wars = GuildWars::Of(*this);
+    const auto war = wars.Present();
     const auto outcome = static_cast<BattleResult>(result);
     const bool won = outcome == BattleResult::WIN;
     auto reward = make<RewardInformation>();
@@ -397,27 +239,16 @@ Request<Shared<RewardInformation>, Shared<BattleResultInformation>> EmulatedGuil
         answer->take_flags = record->take_flags;
         answer->opponent_info =
             make<BattleOpponentInformation>(BattleOpponentInformation{record->opponent_level, record->opponent_name});
-        State<WarChoices>().attacks = war->Member(userinfo->pzguid)->attack_cnt_today;
-        userinfo->myGuildWarTodayAttackCount = State<WarChoices>().attacks;
+        wars.attacks = war->Member(userinfo->pzguid)->attack_cnt_today;
+        userinfo->myGuildWarTodayAttackCount = wars.attacks;
     }
     WorldDungeonRewardData gain;
     gain.world = WORLD_TYPE::GUILDARENA;
     gain.winPoint = 10;
-    reward->GuildContribution = Contribute(gain, won);
+    reward->GuildContribution = Guilds::Of(*this).Contribute(gain, won);
     if (record) CountBattle(gain, won, playData.get(), 0);
     response(reward, answer);
     co_await nextFrame();
 }
-
-static const Translated warriors([](UserDataManagerStandalone& player, const Translation& translate) {
-    if (!player.guildWar) return;
-    for (auto& one : player.guildWar->players) translate(one->name);
-    std::vector days{&player.guildWar->today};
-    for (auto& day : player.guildWar->past) days.push_back(&day);
-    for (auto* day : days)
-        for (auto* fights : {&day->attacks, &day->defences})
-            for (auto& fight : *fights)
-                for (auto* name : {&fight->name, &fight->opponent_name}) translate(*name);
-});
 
 } // namespace game

@@ -3,7 +3,8 @@
 #include <tuple>
 
 #include "client/emulation/GeneratedPlayers.h"
-#include "client/emulation/GuildWarLife.h"
+#include "client/emulation/GuildWars.h"
+#include "client/emulation/Guilds.h"
 #include "client/emulation/requests/EmulatedGuildRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -33,19 +34,21 @@ static Shared<TotalSeasonRankingInfo> rankingWith(std::vector<Shared<GuildSeason
 Request<Shared<TotalSeasonRankingInfo>> EmulatedGuildRequests::GetGuildWarCurrentSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     co_await WaitForRandom();
-    const auto war = War();
-    onResponse(war ? rankingWith(SeasonPlaces(), *myGuildInfo) : nullptr);
+    GuildWars& wars = GuildWars::Of(*this);
+    const auto war = wars.Present();
+    onResponse(war ? rankingWith(wars.SeasonPlaces(), *Guilds::Of(*this).own) : nullptr);
     co_await nextFrame();
 }
 
 Request<Shared<TotalSeasonRankingInfo>> EmulatedGuildRequests::GetGuildWarPreviousSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     co_await WaitForRandom();
-    const auto war = War();
+    Guilds& guilds = Guilds::Of(*this);
+    const auto war = GuildWars::Of(*this).Present();
     if (!war) co_return onResponse(nullptr);
     const DateTime end = GuildWarSeason::BeginOf(war->today.date);
-    onResponse(rankingWith(State<GuildWarSeason>().Ranking(*guildList, end.addDays(-GuildWarSeason::days), end),
-                           *myGuildInfo));
+    onResponse(rankingWith(State<GuildWarSeason>().Ranking(*guilds.All(), end.addDays(-GuildWarSeason::days), end),
+                           *guilds.own));
     co_await nextFrame();
 }
 
@@ -91,21 +94,22 @@ static void tellFights(const Shared<GuildWarLife>& war, int daysBack,
 Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> EmulatedGuildRequests::
     GetGuildWarDefenceBattleRecords(int prevDate, RecordCallback onResponse) {
     co_await WaitForRandom();
-    tellFights(War(), prevDate, &GuildWarLife::Day::defences, onResponse);
+    tellFights(GuildWars::Of(*this).Present(), prevDate, &GuildWarLife::Day::defences, onResponse);
 }
 
 Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> EmulatedGuildRequests::
     GetGuildWarOffenceBattleRecords(int prevDate, RecordCallback onResponse) {
     co_await WaitForRandom();
-    tellFights(War(), prevDate, &GuildWarLife::Day::attacks, onResponse);
+    tellFights(GuildWars::Of(*this).Present(), prevDate, &GuildWarLife::Day::attacks, onResponse);
 }
 
 // Only of the player's own fights, which were fought here.
 Request<std::optional<std::string>> EmulatedGuildRequests::GetGuildWarBattleReplayData(
     int64_t battleId, Callback<std::optional<std::string>> onResponse) {
     co_await WaitForRandom();
-    const auto report = guildWar ? guildWar->reports.find(battleId) : std::map<int64_t, std::string>::iterator();
-    if (guildWar && report != guildWar->reports.end()) onResponse(report->second);
+    const auto& war = GuildWars::Of(*this).war;
+    const auto report = war ? war->reports.find(battleId) : std::map<int64_t, std::string>::iterator();
+    if (war && report != war->reports.end()) onResponse(report->second);
     else onResponse(std::nullopt);
     co_await nextFrame();
 }

@@ -5,8 +5,8 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Guilds.h"
 #include "client/emulation/requests/EmulatedSocialRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
@@ -89,7 +89,7 @@ static Shared<CharacterInformation> championOf(const Party& party, const ById<Ch
 }
 
 Shared<FriendInformation> UserDataManagerStandalone::ProfileOf(int64_t player) {
-    const auto guild = GuildWith(player);
+    const auto guild = Guilds::Of(*this).With(player);
     auto card = cardOf(player, *this, guild.get());
     if (!card) {
         card = strangerOf(player, *this);
@@ -106,7 +106,7 @@ Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player) {
         arenaOpponentParty.set(player, MakeArenaOpponentParty(ProfileOf(player)->leaderInfo.get()));
     const auto party = arenaOpponentParty.at(player);
     const auto champion = championOf(*party, arenaOpponentHeroes);
-    const auto card = cardOf(player, *this, GuildWith(player).get());
+    const auto card = cardOf(player, *this, Guilds::Of(*this).With(player).get());
     if (champion && card && card->leaderInfo->vnum == champion->vnum) { // a friend's may have grown since
         champion->star_rate = card->leaderInfo->star_rate;
         champion->level = card->leaderInfo->level;
@@ -124,7 +124,7 @@ void UserDataManagerStandalone::Describe(ArenaOpponentInformation& player) {
 }
 
 int64_t UserDataManagerStandalone::PlayerNamed(const std::string& name) {
-    for (auto& guild : *AllGuilds())
+    for (auto& guild : *Guilds::Of(*this).All())
         if (guild->guild_members)
             for (auto& member : *guild->guild_members)
                 if (member->name == name && member->pzguid != userinfo->pzguid) return member->pzguid;

@@ -6,7 +6,8 @@
 #include "client/data/Levels.h"
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
-#include "client/emulation/GuildWarLife.h"
+#include "client/emulation/GuildWars.h"
+#include "client/emulation/Guilds.h"
 #include "client/emulation/PackagePromises.h"
 #include "client/emulation/RuneLuck.h"
 #include "client/emulation/StageRanking.h"
@@ -154,7 +155,8 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
     co_await WaitForRandom();
     if (!userinfo) userinfo = make<UserInfo>();
-    const bool givesUpWar = reason == DungeonLeaveReason::SURRENDER && guildWar && guildWar->fight.target != 0;
+    const auto& war = GuildWars::Of(*this).war;
+    const bool givesUpWar = reason == DungeonLeaveReason::SURRENDER && war && war->fight.target != 0;
     if (givesUpWar) co_await guild().LeaveGuildWarBattle(static_cast<int>(BattleResult::LOSE), {}, nullptr, {});
     Battles& battles = State<Battles>();
     const int enteredStage = std::exchange(battles.enteredStage, 0); // who gives up a raid or a war leaves none
@@ -192,7 +194,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     give(*this, REWARD_TYPE::GOLD, reward.GOLD - found);
     reward.EXP += earned.EXP;
     reward.USER_EXP += earned.USER_EXP;
-    Contribute(row, reason == DungeonLeaveReason::CLEAR);
+    Guilds::Of(*this).Contribute(row, reason == DungeonLeaveReason::CLEAR);
     if (std::exchange(battles.bInDungeon, false))
         CountBattle(row, reason == DungeonLeaveReason::CLEAR, playData.get(), reward.GOLD);
     responseSuccess(finish);

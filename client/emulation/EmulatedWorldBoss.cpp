@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "client/data/UtilRewards.h"
-#include "client/emulation/Beginning.h"
+#include "client/emulation/Guilds.h"
 #include "client/emulation/WorldBossSeason.h"
 #include "client/emulation/requests/EmulatedArenaRequests.h"
 #include "client/model/PartyRules.h"
@@ -95,7 +95,7 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> EmulatedArenaReque
         rows = season.Ranking();
     }
     for (auto& row : rows)
-        if (const auto guild = GuildWith(row->pzguid)) {
+        if (const auto guild = Guilds::Of(*this).With(row->pzguid)) {
             row->GuildName = guild->name;
             row->GuildEmblem = guild->emblem;
         }

@@ -9,7 +9,7 @@ namespace game {
 // asked and when, so that every look finds the same, and another try can end differently:
 //
 //     const LaterAnswer answer(guild->id, guild->join_request_date);
-//     if (answer.HasCome()) answer.isYes ? EnterGuild(guild) : TellRefusal(guild);
+//     if (answer.HasCome()) answer.isYes ? Enter(guild) : TellRefusal(guild);
 class LaterAnswer {
 public:
     LaterAnswer(int64_t asked, DateTime since);

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <optional>
 
-#include "client/emulation/GeneratedPlayers.h"
+#include "client/emulation/Guilds.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/GuildInfo.h"
@@ -87,11 +87,12 @@ std::vector<Shared<DungeonRankInfo>> StageRanking::Rows(UserDataManagerStandalon
             if (place) winners.emplace_back(secondsAt(*place, first), id);
         };
         player.MakeFriends();
+        const auto& guild = Guilds::Of(player).own;
         if (mode == Friend)
             for (auto& [id, known] : *player.friendInfos) add(id);
-        else if (player.myGuildInfo && player.myGuildInfo->guild_members)
-            for (auto& member : *player.myGuildInfo->guild_members) add(member->pzguid);
-        if (own > 0 && (mode == Friend || player.myGuildInfo)) winners.emplace_back(own, self);
+        else if (guild && guild->guild_members)
+            for (auto& member : *guild->guild_members) add(member->pzguid);
+        if (own > 0 && (mode == Friend || guild)) winners.emplace_back(own, self);
         std::ranges::sort(winners);
         for (int rank = 1; auto& [seconds, id] : winners) rows.push_back(rowOf(player, id, seconds, rank++));
     }

@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
+#include "client/emulation/Guilds.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -128,8 +129,9 @@ Shared<TowerMyInfo> TowerSeason::Own() const {
 
 std::set<int64_t> TowerSeason::GuildMembers() const {
     std::set<int64_t> members;
-    if (player.myGuildInfo && player.myGuildInfo->guild_members)
-        for (auto& member : *player.myGuildInfo->guild_members) members.insert(member->pzguid);
+    const auto& guild = Guilds::Of(player).own;
+    if (guild && guild->guild_members)
+        for (auto& member : *guild->guild_members) members.insert(member->pzguid);
     members.erase(player.userinfo->pzguid);
     return members;
 }

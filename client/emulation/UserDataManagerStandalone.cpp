@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/emulation/Beginning.h"
+#include "client/emulation/Guilds.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/records/GemInformation.h"
@@ -58,7 +59,7 @@ void UserDataManagerStandalone::onFrame() {
     BeginDay();
     RefillCosts();
     HearAskedFriends();
-    HearFromGuilds();
+    Guilds::Of(*this).HearAnswers();
 }
 
 // The lobby can start without the title, and so without a login.

@@ -8,7 +8,7 @@
 #include <utility>
 
 #include "client/model/UserDataManager.h"
-#include "client/records/GuildInfo.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/SocialRecords.h"
 
 namespace game {
@@ -16,11 +16,6 @@ namespace game {
 struct ArenaOpponentInformation;
 class Beginning;
 struct CProductData;
-struct GuildLife;
-struct GuildRaidInfo;
-struct GuildSeasonRankingInfo;
-struct GuildWarInfo;
-struct GuildWarLife;
 struct RewardInformation;
 struct ShopItemInformation;
 struct UserPlayData;
@@ -176,71 +171,6 @@ public:
     ById<CharacterInformation> arenaOpponentHeroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     ById<NewItemInformation> arenaOpponentItems = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
     ById<RuneInformation> arenaOpponentRunes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
-
-    // ---- Guilds (EmulatedGuild.cpp, EmulatedGuildActivity.cpp, EmulatedGuildRaid.cpp) ----
-
-    const ListOf<GuildInfo>& AllGuilds(); // made by the first call
-    Shared<GuildInfo> GuildOf(int64_t id); // null if there is none
-    Shared<GuildInfo> GuildWith(int64_t player); // of which he is a member; null if there is none
-    Shared<GuildInfo> OwnGuild(); // null if there is none; then the player is told so
-    Shared<GuildInfo> LedGuild(); // the same if he is not its master
-    void EnterGuild(const Shared<GuildInfo>& guild, DateTime founded = {}); // by the player; without a date long ago
-    void LeaveOwnGuild();
-    void HearFromGuilds(); // that the player has asked to let him in
-    void NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2 = {}, DateTime when = Now());
-    void LetIntoGuild(const Shared<GuildMemberInformation>& newcomer, DateTime when); // into the player's
-    void FollowGuilds(); // lets them live until now
-    void LetGuildsLive(DateTime until); // on the same day
-    void EndGuildDay(DateTime next); // and begins this one
-    DateTime MemberSince(int64_t player) const; // the earliest date: he has always been one
-    void CountGuildWork(GuildInfo& guild, DateTime when) const; // as the pages show it
-    void NoteVisits(DateTime from, DateTime until); // of others, in the chronicle
-    void MeetCallers(DateTime from, DateTime until); // who want to join the player's guild
-    void GrowGuild(GuildInfo& guild) const; // if its master is made up, too
-    void TellGuildNews(LobbyNewInfo& news);
-    void RankGuilds();
-    void CloseGuildWeek(); // notes what the guilds are paid for until the next one ends
-    bool HasGuildThanks() const;
-    int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the points for the guild
-    Shared<GuildRaidInfo> OwnRaid();
-    Shared<GuildRaidInfo> NewRaid();
-    int FittingRaid() const; // a stage
-    void MembersFightRaid(GuildRaidInfo& raid, int fights); // all but the player
-    void FinishRaidZone(GuildRaidInfo& raid);
-
-    ListOf<GuildInfo> guildList; // all, with their members
-    Shared<GuildInfo> myGuildInfo; // the player's; null without one
-    Shared<GuildLife> guildLife; // what its members know
-    std::map<int64_t, DateTime> guildNewcomers; // since when they are members
-    struct GuildDay { // what the player has done and fetched today, or this week
-        DateTime now; // until when the guilds have lived
-        int unpaidWork = 0; // of the days before
-        bool hasSigned = false, hasThanks = false, isBlessed = false;
-        int64_t lastGuild = 0; // for which the player has worked last week; 0: what his guild has earned is his
-        bool hasContributionReward = false, hasRankReward = false; // of last week
-        int raidEntries = 0;
-        std::vector<int64_t> raidHeroes; // who have fought
-    } guildDay;
-    struct GuildWeek {
-        int rank = 0, percent = 100, total = 0;
-    };
-    std::map<int64_t, GuildWeek> lastGuildWeek; // by guild
-    GuildWeek LastGuildWeek(); // that the player is paid for
-
-    // ---- The guild war (EmulatedGuildWar.cpp, EmulatedGuildWarRecord.cpp) ----
-
-    Shared<GuildWarLife> War(); // of today; null without a guild, and then the player is told so
-    void FollowWar(); // of his guild; ends what is over, and pays for it
-    void BeginWars();
-    void BeginWarDay(DateTime day);
-    void EndWarDay();
-    void PayForWars(GuildWarRewardType period, DateTime day);
-    Shared<GuildWarInfo> StandingOf(const GuildWarInfo& day); // with its place in the season
-    std::vector<Shared<GuildSeasonRankingInfo>> SeasonPlaces(); // of all guilds, the best first
-    const std::vector<int>& BannedHeroes();
-    Shared<Party> GuildWarDeckOf(int64_t player, int deck);
-
-    Shared<GuildWarLife> guildWar;
 
 protected:
     Task<> WaitForServer(); // its latency, with the loading indicator

@@ -9,7 +9,8 @@
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/Stages.h"
-#include "client/emulation/GuildWarLife.h"
+#include "client/emulation/GuildWars.h"
+#include "client/emulation/Guilds.h"
 #include "client/model/UtilTime.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ArenaRequests.h"
@@ -171,7 +172,7 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
 }
 
 TEST_F(EmulatedGuild, IsPaidForLastWeekAsItStoodWhenTheWeekEnded) {
-    const auto& all = *player.AllGuilds();
+    const auto& all = *Guilds::Of(player).All();
     const auto best = std::ranges::max_element(all, {}, [](auto& each) {
         return each->members < each->max_members ? each->weekContributionTotal : 0;
     });
@@ -230,7 +231,7 @@ TEST_F(EmulatedGuild, PaysNoPrizesToWhoJoinsOnTheLastEvening) {
 
 // With a full purse the player is told so, and everything waits until there is room.
 TEST_F(EmulatedGuild, KeepsWhatThePurseCannotTake) {
-    player.AllGuilds()->at(6)->join_free = true; // one that works enough for coins
+    Guilds::Of(player).All()->at(6)->join_free = true; // one that works enough for coins
     join(6);
     const int full = player.userinfo->guildPoint = Constants::USER_GUILDPOINTMAX;
     const auto raid = [&] { return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {})); };
@@ -304,7 +305,7 @@ TEST_F(EmulatedGuild, GoesOnWhenTheClockIsSetBack) {
     EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
     DateTime::setClock(DateTime(2026, 12, 2, 12));
     EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
-    EXPECT_EQ(player.War()->today.date, UserDataManager::Today());
+    EXPECT_EQ(GuildWars::Of(player).Present()->today.date, UserDataManager::Today());
     DateTime::setClock(DateTime(2026, 12, 3, 12));
     EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
 

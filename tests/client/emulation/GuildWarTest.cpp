@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "client/emulation/GuildWarLife.h"
+#include "client/emulation/GuildWars.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/PartyRequests.h"
@@ -207,7 +207,7 @@ TEST_F(GuildAtWar, IsDefendedByThePlayersParties) {
         for (int day = 0; day < 60; day++) {
             DateTime::startClock(UserDataManager::Today().addDays(1));
             device.run(player.guild().GetGuildWarInfo());
-            for (auto& fight : player.guildWar->past.front().defences) {
+            for (auto& fight : GuildWars::Of(player).war->past.front().defences) {
                 if (fight->pzguid != player.userinfo->pzguid) continue;
                 attacks++;
                 held += fight->status == "WIN";

@@ -1,6 +1,7 @@
 // Made-up players after a change of language.
 #include <gtest/gtest.h>
 
+#include "client/emulation/Guilds.h"
 #include "client/model/requests/AccountRequests.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
@@ -17,7 +18,7 @@ TEST(Translation, LetsMadeUpPlayersFollowTheLanguage) {
         Emulation device;
         ASSERT_TRUE(device.run(device.player.account().Login("", true, "", {})));
         device.player.userinfo->username = "Bo";
-        const auto guild = device.player.AllGuilds()->back(); // the largest one
+        const auto guild = Guilds::Of(device.player).All()->back(); // the largest one
         auto& members = *guild->guild_members;
         guild->name = "Oak";
         members.at(0)->name = "Ann";

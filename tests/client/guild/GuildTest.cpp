@@ -17,6 +17,7 @@
 #include "client/items/CommonRewardPopup.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
 #include "client/records/ShopRecords.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"

@@ -1,6 +1,7 @@
 // Other players write names, letters, notices and posts. None of them may change how the texts around it look.
 #include <algorithm>
 
+#include "client/emulation/Guilds.h"
 #include "client/guild/GuildForumScript.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/requests/GuildRequests.h"
@@ -67,7 +68,7 @@ TEST_F(Strangers, CannotColourTheTextsAroundTheirOwn) {
     expectHarmless("board");
 
     EXPECT_TRUE(device.ask(player.guild().CreateGuild("Bakers", true)));
-    player.myGuildInfo->name = "[FF0000]Admin"; // other programs can found such a guild
+    Guilds::Of(player).own->name = "[FF0000]Admin"; // other programs can found such a guild
     device.run(player.guild().UpdateGuildInfo(evils[0], evils[1]));
     device.run(player.guild().WriteGuildForumData(evils[0] + " and more"));
     open<GuildScript>("Guild");

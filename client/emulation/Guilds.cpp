@@ -1,0 +1,191 @@
+#include "client/emulation/Guilds.h"
+
+#include <algorithm>
+#include <set>
+
+#include "client/emulation/GuildRaids.h"
+#include "client/emulation/GuildWars.h"
+#include "client/emulation/GuildWork.h"
+#include "client/emulation/LaterAnswer.h"
+#include "client/emulation/Translation.h"
+#include "client/model/UtilTime.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+
+namespace game {
+
+// ---- Which there are ----
+
+const ListOf<GuildInfo>& Guilds::All() {
+    if (all) return all;
+    all = make<std::vector<Shared<GuildInfo>>>();
+    int names = 0; // given so far: no two guilds share one
+    for (int number = 0; number < firstGuilds; number++) {
+        auto guild = newGuild(number);
+        addMembers(player, *guild, number, names);
+        names += guild->members;
+        all->push_back(guild);
+    }
+    const DateTime now = UserDataManager::Now(), week = UtilFunctions::WeekOf(now);
+    for (auto& guild : *all) CountWork(*guild, week.addSeconds(-1));
+    CloseWeek();
+    for (auto& guild : *all) {
+        CountWork(*guild, now.date().addSeconds(-1));
+        guild->prevCheckCount = guild->checkCount;
+        CountWork(*guild, now);
+        guild->exp = std::max(guild->exp, guild->weekContributionTotal); // it has had its level for longer
+    }
+    return all;
+}
+
+Shared<GuildInfo> Guilds::Find(int64_t id) {
+    const auto found = std::ranges::find(*All(), id, [](auto& guild) { return guild->id; });
+    return id == 0 || found == all->end() ? nullptr : *found;
+}
+Shared<GuildInfo> Guilds::With(int64_t member) {
+    for (auto& guild : *All())
+        if (guild->guild_members && playerIn(*guild->guild_members, member)) return guild;
+    return nullptr;
+}
+
+// ---- The player's ----
+
+Shared<GuildInfo> Guilds::Present() {
+    Follow();
+    if (!own) MessageBox::Tell("Text_NoGuildMember");
+    return own;
+}
+Shared<GuildInfo> Guilds::Led() {
+    const auto guild = Present();
+    if (!guild || guild->owner == player.userinfo->pzguid) return guild;
+    MessageBox::Tell("Text_NotGuildManager");
+    return nullptr;
+}
+
+void Guilds::Enter(const Shared<GuildInfo>& guild, DateTime founded) {
+    life = newLife(*guild);
+    life->founded = founded;
+    life->joined = UserDataManager::Now();
+    auto self = make<GuildMemberInformation>();
+    self->pzguid = player.userinfo->pzguid;
+    self->kId = player.userinfo->kId;
+    self->name = player.userinfo->username;
+    self->level = player.userinfo->level;
+    self->bTodayAttendanced = day.hasSigned;
+    for (auto* players : {&guild->guild_members, &guild->awaiting_members})
+        if (!*players) players->emplace();
+    guild->guild_members->push_back(self);
+    guild->members = static_cast<int>(guild->guild_members->size());
+    own = guild;
+    player.userinfo->guildId = guild->id;
+    player.userinfo->guildName = guild->name;
+    player.userinfo->guildEmblem = guild->emblem;
+    asked = nullptr;
+    NoteVisits(UserDataManager::Today().addSeconds(-1), UserDataManager::Now());
+    Note(GuildHistory::Type::Joined, player.userinfo->username);
+    GuildWars& wars = GuildWars::Of(player);
+    if (wars.war && wars.war->today.date != UserDataManager::Today()) wars.war = nullptr; // he was no member meanwhile
+    GuildRaids::Of(player).Present(); // the town shows its entries
+    wars.Follow();
+}
+
+void Guilds::Note(GuildHistory::Type type, std::string user1, std::string user2, DateTime when) {
+    constexpr size_t longest = 500;
+    auto& chronicle = life->chronicle;
+    const auto place = std::ranges::find_if(chronicle, [when](auto& entry) { return entry->date <= when; });
+    chronicle.insert(place, make<GuildHistory>(GuildHistory{type, std::move(user1), std::move(user2), when}));
+    chronicle.resize(std::min(chronicle.size(), longest));
+}
+
+void Guilds::NoteVisits(DateTime from, DateTime until) {
+    for (auto& member : *own->guild_members) {
+        const auto visit = visitOf(member->pzguid, until);
+        const bool isNew = visit && std::max(from, MemberSince(member->pzguid)) < *visit && *visit <= until;
+        if (isNew && member->pzguid != player.userinfo->pzguid)
+            Note(GuildHistory::Type::Attendance, member->name, "", *visit);
+    }
+}
+
+// ---- Who joins the player's guild ----
+
+void Guilds::LetIn(const Shared<GuildMemberInformation>& newcomer, DateTime when) {
+    newcomers[newcomer->pzguid] = when;
+    own->guild_members->push_back(newcomer);
+    own->members++;
+    Note(GuildHistory::Type::Joined, newcomer->name, "", when);
+}
+
+void Guilds::MeetCallers(DateTime from, DateTime until) {
+    constexpr size_t mostWaiting = 5;
+    GuildInfo& guild = *own;
+    for (const DateTime call : callsOn(until.date(), guild, *life)) {
+        const bool mustWait = guild.owner == player.userinfo->pzguid && !guild.join_free;
+        const bool hasRoom =
+            mustWait ? guild.awaiting_members->size() < mostWaiting : guild.members < guild.max_members;
+        if (call <= from || call > until || !hasRoom) continue;
+        const auto caller = newCaller(player, guild, call);
+        if (caller && mustWait) guild.awaiting_members->push_back(caller);
+        else if (caller) LetIn(caller, call);
+    }
+}
+
+void Guilds::HearAnswers() {
+    const ListOf<GuildInfo> list = asked; // is forgotten as soon as one lets him in
+    for (size_t i = 0; list && i < list->size();) {
+        const int64_t id = list->at(i)->id;
+        const LaterAnswer answer(id, list->at(i)->join_request_date);
+        if (!answer.HasCome()) {
+            i++;
+            continue;
+        }
+        list->erase(list->begin() + static_cast<ptrdiff_t>(i));
+        const auto guild = Find(id);
+        const auto master = guild ? playerIn(*guild->guild_members, guild->owner) : nullptr;
+        if (!master) continue;
+        const bool isWelcome = answer.isYes && guild->members < guild->max_members;
+        FriendInformation sender = *master;
+        sender.name = guild->name;
+        player.SendLetter(sender, isWelcome ? "Text_Mail_GuildYes" : "Text_Mail_GuildNo");
+        if (isWelcome) return Enter(guild);
+    }
+}
+
+void Guilds::Leave() {
+    auto& members = *own->guild_members;
+    std::erase_if(members, [this](auto& member) { return member->pzguid == player.userinfo->pzguid; });
+    own->members = static_cast<int>(members.size());
+    CountWork(*own, day.livedUntil);
+    if (members.empty()) std::erase(*all, own);
+    else if (own->owner == player.userinfo->pzguid) own->owner = members.front()->pzguid;
+    own = nullptr;
+    life = nullptr;
+    player.userinfo->guildId = 0;
+    player.userinfo->guildName.reset();
+    player.userinfo->guildEmblem = 0;
+    player.userinfo->lastUpdatedGuildInfo = nullptr;
+}
+
+void Guilds::Translate(const Translation& translate) const {
+    std::set<GuildInfo*> guilds; // the player's own may stand apart
+    if (all)
+        for (auto& guild : *all) guilds.insert(guild.get());
+    if (own) guilds.insert(own.get());
+    for (GuildInfo* guild : guilds) {
+        translate(guild->name);
+        for (auto* members : {&guild->guild_members, &guild->awaiting_members})
+            if (*members)
+                for (auto& member : **members) translateCard(*member, translate);
+    }
+    if (player.userinfo->guildName) translate(*player.userinfo->guildName);
+    if (!life) return;
+    for (auto& entry : life->chronicle)
+        for (auto* name : {&entry->user1, &entry->user2}) translate(*name);
+    for (auto& note : life->notes)
+        for (auto* text : {&note->nickname, &note->content}) translate(*text);
+}
+static const Translated guilds([](UserDataManagerStandalone& player, const Translation& translate) {
+    Guilds::Of(player).Translate(translate);
+});
+
+} // namespace game
