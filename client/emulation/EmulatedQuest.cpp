@@ -124,6 +124,7 @@ void UserDataManagerStandalone::RenewQuests() {
     std::erase_if(quests.done, [&](auto& category) { return isOver(category.first); });
     for (auto& [id, quest] : OrderedMap(*questInfos))
         if (const auto row = quest->proto(); row && isOver(row->category)) {
+            if (quest->status == QUEST_STATUS::COMPLETED) SendMail(row->NameDesc(), quest->Rewards()); // done in time
             questInfos->remove(id);
             forgetCompletedQuest(*this, id);
         }

@@ -22,7 +22,8 @@ using enum PRODUCT_TYPE;
 
 void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<RewardInfo> rewards) {
     std::vector<Shared<RewardInfo>> list;
-    for (auto& reward : rewards) list.push_back(make<RewardInfo>(reward));
+    for (auto& reward : rewards)
+        if (reward.reward != REWARD_TYPE::NONE) list.push_back(make<RewardInfo>(reward));
     player.Receive(UserDataManagerStandalone::CreateMail(std::move(title), "", list));
 }
 

@@ -172,6 +172,27 @@ TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
     }
 }
 
+// Those of the day, the week and the month end at the same midnight.
+TEST_F(EmulatedQuests, SendTheRewardsThatWereNotFetchedInTime) {
+    passDays(8); // New Year's Eve
+    for (const int wins : {1, 199}) player.CountQuests(QUEST_TYPE::CLEAR, wins, 10104);
+    ASSERT_TRUE(take(quest(dailyWins)->id));
+    ASSERT_EQ(state(weeklyWins) + " " + state(monthlyWins), "done done");
+    const auto letters = [&] {
+        std::string titles;
+        for (auto& [id, mail] : *player.mailInfos)
+            for (const int task : {dailyWins, weeklyWins, monthlyWins})
+                if (mail->title == GameDataTable::Instance().GetQuestData(task)->NameDesc())
+                    titles += format("{0} {1}, ", task, mail->rewards->size());
+        return titles;
+    };
+    EXPECT_EQ(letters(), "");
+    passDays(1);
+    EXPECT_EQ(letters(), format("{0} 1, ", monthlyWins));
+    passDays(3); // Monday
+    EXPECT_EQ(letters(), format("{0} 1, {1} 1, ", monthlyWins, weeklyWins));
+}
+
 TEST_F(EmulatedQuests, KeepTheFestivalWhenTheClockIsCorrected) {
     const int64_t first = quest(60011)->id;
     DateTime::setClock(DateTime(2026, 12, 22, 23));
