@@ -169,7 +169,8 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
     guild->emblem = 1;
     guild->join_free = freeJoin;
     guilds.All()->push_back(guild);
-    guilds.day.hasContributionReward = guilds.day.hasRankReward = true; // it had no last week
+    if (guilds.day.lastGuild == 0) // he has not worked for another one: this one had no last week
+        guilds.day.hasContributionReward = guilds.day.hasRankReward = true;
     State<GuildWarSeason>().Found(guild->id, Today());
     guilds.Enter(guild, Now());
     onResponse(true);

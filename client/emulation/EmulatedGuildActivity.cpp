@@ -36,19 +36,12 @@ Request<int> EmulatedGuildRequests::RequestGuildCheckReward(Callback<int> onRewa
     co_await WaitForRandom();
     Guilds& guilds = Guilds::Of(*this);
     const auto guild = guilds.Present();
-    const auto row = guilds.Thanks();
-    if (!row) {
+    if (!guilds.Thanks()) {
         onRewardGrade(0);
         if (guild) MessageBox::Tell("Text_GuildCheckReward_NotYet");
         co_return;
     }
-    std::vector<RewardInfo> rewards;
-    for (auto [type, amount] : {std::pair(row->rewardType01, row->GiveValue01),
-                                {row->rewardType02, row->GiveValue02},
-                                {row->rewardType03, row->GiveValue03}})
-        if (type != REWARD_TYPE::NONE) rewards.push_back({type, std::to_string(amount)});
-    SendMail("Text_GuildPopup_AttendReward_Title", rewards);
-    guilds.day.hasThanks = true;
+    guilds.SendThanks();
     onRewardGrade(guild->checkCount);
 }
 

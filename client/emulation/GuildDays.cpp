@@ -11,6 +11,7 @@
 #include "client/emulation/Guilds.h"
 #include "client/model/UtilTime.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 
 namespace game {
@@ -52,6 +53,7 @@ void Guilds::LiveUntil(DateTime until) {
 }
 
 void Guilds::EndDay(DateTime next) {
+    if (Thanks()) SendThanks(); // he has not fetched them
     Day begun{.livedUntil = next,
               .unpaidWork = day.unpaidWork,
               .lastGuild = day.lastGuild,
@@ -128,6 +130,14 @@ static Row<CGuildAttendReward> thanksOf(const GuildInfo& guild) {
 }
 Row<CGuildAttendReward> Guilds::Thanks() const {
     return own && day.hasSigned && !day.hasThanks ? thanksOf(*own) : nullptr;
+}
+
+void Guilds::SendThanks() {
+    const auto row = Thanks();
+    player.SendMail("Text_GuildPopup_AttendReward_Title", {{row->rewardType01, std::to_string(row->GiveValue01)},
+                                                           {row->rewardType02, std::to_string(row->GiveValue02)},
+                                                           {row->rewardType03, std::to_string(row->GiveValue03)}});
+    day.hasThanks = true;
 }
 
 void Guilds::Rank() {

@@ -72,6 +72,7 @@ public:
     void CountWork(GuildInfo& guild, DateTime when) const; // as the pages show it
     int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the points for the player's guild
     Row<CGuildAttendReward> Thanks() const; // that wait for him because so many have checked in; null: none
+    void SendThanks();
     Week LastWeek(); // that he is paid for
     static bool RaiseLevel(GuildInfo& guild); // false: it has not worked enough
     void TellNews(LobbyNewInfo& news);

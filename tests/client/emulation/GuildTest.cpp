@@ -171,6 +171,23 @@ TEST_F(EmulatedGuild, BeginsEachDayAnew) {
     EXPECT_GT(device.ask(player.guild().RequestGuildContributionReward()), 0);
 }
 
+TEST_F(EmulatedGuild, SendsItsThanksIfNobodyFetchesThem) {
+    join();
+    EXPECT_TRUE(device.ask(player.guild().RequestGuildCheck()));
+    const auto thanks = [&] {
+        return std::ranges::count(*player.mailInfos, "Text_GuildPopup_AttendReward_Title",
+                                  [](auto& mail) { return mail.second->title; });
+    };
+    DateTime::setClock(DateTime(2026, 12, 23, 23));
+    ASSERT_TRUE(guild()->hasReward);
+    EXPECT_EQ(thanks(), 0);
+    for (const int hour : {25, 49}) {
+        DateTime::setClock(DateTime(2026, 12, 23).addHours(hour));
+        EXPECT_FALSE(guild()->hasReward);
+        EXPECT_EQ(thanks(), 1);
+    }
+}
+
 TEST_F(EmulatedGuild, IsPaidForLastWeekAsItStoodWhenTheWeekEnded) {
     const auto& all = *Guilds::Of(player).All();
     const auto best = std::ranges::max_element(all, {}, [](auto& each) {
