@@ -42,6 +42,7 @@ void UserDataManagerStandalone::BeginDay() {
     worldBossInspectionEndDate = today.addHours(1);
     userinfo->soulDungeonCost = std::max(userinfo->soulDungeonCost, Constants::MAX_SOUL_COST);
     userinfo->guerillaCost = std::max(userinfo->guerillaCost, Constants::MAX_GUERILLA_COST);
+    RenewLimits();
     guildArenaSeasonStartDate = GuildWarSeason::BeginOf(today);
     guildArenaSeasonEndDate = guildArenaSeasonStartDate.addDays(GuildWarSeason::days - 1);
     if (!Guilds::Of(*this).own) return;

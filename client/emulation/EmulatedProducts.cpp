@@ -198,8 +198,7 @@ static int64_t periodOf(DateTime time, int days) {
     return days == 7 ? UtilFunctions::WeekNumber(time) : time.date().ticks();
 }
 
-Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
-    co_await WaitForRandom();
+void UserDataManagerStandalone::RenewLimits() {
     for (auto& [type, time] : State<Purchases>().last) {
         const auto rows = GameDataTable::Instance().FindProductByProductType(type);
         const int days = rows.empty() ? 0 : rows[0]->buyLimitPeriod;
@@ -215,6 +214,11 @@ Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
         if (!known || (*known)->buy_enable != isOpen)
             limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{isOpen, 0}));
     }
+}
+
+Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
+    co_await WaitForRandom();
+    RenewLimits();
     if (!limitedGoodsInformation.contains(GUERRILLACOST_1))
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 

@@ -179,6 +179,7 @@ protected:
     void SetSchedules();
     void RefillCosts(); // keys and tickets, for all the time that has passed
     void BeginDay(); // which gives free entries for some dungeons
+    void RenewLimits(); // of products that are sold only so often a day, a week or a month
     void Deliver(PRODUCT_TYPE type, int amount);
 
     template <class Record>

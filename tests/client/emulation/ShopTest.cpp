@@ -87,6 +87,16 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
         EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
 }
 
+// Also in a shop that has been open since the week before.
+TEST_F(EmulatedShop, LimitsEndAtMidnight) {
+    user().soulcoin = 100'000;
+    for (const DateTime time : {DateTime(2027, 1, 3, 23, 59), DateTime(2027, 1, 4, 0, 1)}) {
+        DateTime::setClock(time);
+        for (const bool isSold : {true, true, false}) // twice a week
+            EXPECT_EQ(device.ask(player.shop().BuyResource(PRODUCT_TYPE::MAXMON_3, {}, "")), isSold) << time.text();
+    }
+}
+
 // Who fetches it only now and then gets as much as who comes every day.
 TEST_F(EmulatedShop, AMonthlyPackageBringsAllThatItPromises) {
     const struct {
