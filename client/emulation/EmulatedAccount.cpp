@@ -109,6 +109,9 @@ Request<bool> EmulatedAccountRequests::Unregister(Callback<bool> responseSuccess
     completedQuestInfos.clear();
     festivalInfo = nullptr;
     attendanceInfomation = nullptr;
+    limitedGoodsInformation.clear();
+    dailyBonusInformation.clear();
+    attendanceProductsInformation.clear();
     responseSuccess(true);
 }
 

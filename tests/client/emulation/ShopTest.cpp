@@ -97,6 +97,16 @@ TEST_F(EmulatedShop, LimitsEndAtMidnight) {
     }
 }
 
+TEST_F(EmulatedShop, SellsEverythingToANewAccount) {
+    for (const PRODUCT_TYPE once : {PRODUCT_TYPE::PACKAGE_STARTER, PRODUCT_TYPE::MONTHLY}) {
+        EXPECT_TRUE(device.ask(player.shop().BuyResource(once, {}, "")));
+        EXPECT_FALSE(device.ask(player.shop().BuyResource(once, {}, "")));
+        EXPECT_TRUE(device.run(player.account().Unregister()));
+        device.run(player.account().Login("", true, "", {}));
+        EXPECT_TRUE(device.ask(player.shop().BuyResource(once, {}, "")));
+    }
+}
+
 // Who fetches it only now and then gets as much as who comes every day.
 TEST_F(EmulatedShop, AMonthlyPackageBringsAllThatItPromises) {
     const struct {
