@@ -500,6 +500,27 @@ std::optional<Rect> UIBattleHUD::BandAbove() const {
     return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+// Who fights before a boss has his bar beside the boss's face.
+void UIBattleHUD::KeepOffBossFaces(const std::vector<HPBarInfo*>& bars) const {
+    constexpr float farthest = 50; // units
+    const float pixels = UIRoot::pixelsFor(object());
+    const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
+    for (auto& [unit, own] : characterBars) {
+        const std::optional<Rect> face = unit && unit->Boss && !unit->IsDead() ? FaceOf(*unit) : std::nullopt;
+        if (!face) continue;
+        const float body = GetHPScreenPoint(*unit).x;
+        for (HPBarInfo* bar : bars) {
+            if (bar == &own) continue;
+            const Rect room = bar->Room();
+            const float x = (bar->Point.x - middle.x) / pixels, y = (bar->Point.y - middle.y) / pixels;
+            if (y + room.top() < face->y || y + room.y > face->top()) continue;
+            const float left = x + room.right() - face->x, right = face->right() - x - room.x; // ways out
+            if (left <= 0 || right <= 0) continue;
+            bar->Point.x += pixels * (bar->Point.x < body ? -std::min(left, farthest) : std::min(right, farthest));
+        }
+    }
+}
+
 // Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read. Below the
 // band of skills there is less room: there the bars lie one below the other.
 void UIBattleHUD::PlaceBars() {
@@ -508,6 +529,7 @@ void UIBattleHUD::PlaceBars() {
     std::vector<HPBarInfo*> shown;
     for (auto& [unit, bar] : characterBars)
         if (bar.Panel && bar.Panel->isShown() && bar.DeathTime == 0) shown.push_back(&bar);
+    KeepOffBossFaces(shown);
     std::ranges::sort(shown, {}, [](auto* bar) { return bar->Point.y; });
     struct Place {
         HPBarInfo* bar;

@@ -17,6 +17,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/motion/CapsuleCollider.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
@@ -89,8 +90,15 @@ std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& boss) const {
     const Camera* camera = Camera::main();
     const Object* head = boss.object().find("Bip001 Head");
     if (!camera || !head) return {};
-    const Vector3 chin = head->transform().position();
-    const float height = share * boss.RealHPBarHeight() * boss.transform().scale().y;
+    Vector3 chin = head->transform().position();
+    const float whole = boss.RealHPBarHeight() * boss.transform().scale().y;
+    float height = share * whole;
+    const Transform& body = boss.transform();
+    if (chin.y > body.position().y + whole && boss.skinCollider) { // a slime is all head
+        height = 0.4f * whole;
+        chin = body.position() + Vector3::up() * (0.2f * whole) +
+               body.forward() * (0.7f * boss.skinCollider->radius * body.scale().x);
+    }
     const Vector3 low = camera->worldToScreen(chin), high = camera->worldToScreen(chin + Vector3::up() * height);
     const float unit = UIRoot::pixelsFor(object()), size = (high.y - low.y) / unit;
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};

@@ -182,6 +182,7 @@ private:
     void UpdateBossAggroMarker(const AI_Base* boss);
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
     void PlaceBars();
+    void KeepOffBossFaces(const std::vector<HPBarInfo*>& bars) const;
     bool IsTopTaken() const; // by the boss's panel or the names of two parties
     std::optional<Rect> BandAbove() const; // that of skills, in units from the middle of the screen
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
