@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
@@ -133,6 +134,8 @@ std::vector<PlayerController*> Skill::FindTargets(bool ignoreTargetCount, bool i
         units.insert(units.end(), team.begin(), team.end());
     }
     keepReachable(*this, units, includeInvisibleTeam);
+    if (TargetCount == 1) // only the player chooses those
+        std::erase_if(units, [](auto* unit) { return unit->object().template component<Sleeper>(); });
 
     // The chosen target comes first and is never left out by chance.
     int limit = ignoreTargetCount ? static_cast<int>(units.size()) : TargetCount;

@@ -1,5 +1,6 @@
 #include "client/battle/Skill_Strikes.h"
 
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -74,9 +75,10 @@ std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
     eachUnit(unit.EnemyTag(), [&](const PlayerController& enemy) {
         if (found || enemy.IsDead()) return;
         for (const auto* skill : enemy.object().all<Skill_Strikes>())
-            for (auto& series : skill->Series())
+            for (auto& series : skill->Series()) // nobody gets away from a blow on everybody
                 if (const float reach = skill->Radius + unit.move_radius();
-                    series.isMarked && skill->Radius > 0 && distance(unit.LandPosition(), series.Position) <= reach)
+                    series.isMarked && skill->Radius > 0 && !strikesAll(*skill) &&
+                    distance(unit.LandPosition(), series.Position) <= reach)
                     found = {series.Position, reach};
     });
     return found;
