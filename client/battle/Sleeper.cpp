@@ -1,6 +1,7 @@
 #include "client/battle/Sleeper.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/LightSleeper.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -28,7 +29,8 @@ void Sleeper::WakeUp() {
 }
 
 static const UnitSigns sleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
-    if (!unit.object().component<Sleeper>()) return {};
+    const bool showsNoise = unit.object().component<LightSleeper>(); // instead
+    if (!unit.object().component<Sleeper>() || showsNoise) return {};
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
 });
 
