@@ -376,9 +376,9 @@ bool UIBattleHUD::HPBarInfo::HasSigns() const {
 }
 
 Rect UIBattleHUD::HPBarInfo::Room() const {
-    constexpr float half = 37, level = 22, height = 18, signs = 22, badge = 80;
+    constexpr float half = 37, level = 22, height = 18, signs = 22, badge = 68;
     const bool hasBadge = Badge && Badge->isShown();
-    const float above = hasBadge ? badge : HasSigns() ? signs : 0;
+    const float above = (hasBadge ? badge : 0) + (HasSigns() ? signs : 0);
     if (isSmall && !hasBadge)
         return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x,
                 height * smallGauge.y + above};
@@ -435,6 +435,7 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isOfBoss) {
         gauge->fill = clamp01(sign->ready.value_or(1));
     }
     const bool isDanger = sign->meaning == UnitSign::Meaning::Danger;
+    Badge->transform().setLocalPosition({0, HasSigns() ? 66.0f : 46.0f, 0});
     Badge->transform().setLocalScale(Vector3::one() * (!isDanger ? 0.75f : isOfBoss ? 1.4f : 1));
     auto* pulse = Badge->below<Tween>(Hidden::Include);
     if (!pulse || pulse->isEnabled() == isDanger) return;
