@@ -28,6 +28,15 @@ static bool isGrave(const StatusKind& kind) {
     return kind.control != 0 || kind.forbidsSkills || kind.type == EffectType::Bomb;
 }
 
+bool needsCure(const PlayerController& unit) {
+    return !unit.IsDead() && unit.Status.IsActive() &&
+           std::ranges::any_of(unit.Status.GetStatusList(), [](auto& status) {
+               const StatusKind& kind = StatusKind::Of(status.type);
+               return status.isActive && kind.sign == StatusKind::Bad &&
+                      (isGrave(kind) || status.type == EffectType::Venom || status.type == EffectType::NotHeal);
+           });
+}
+
 EffectType worstEffect(const Skill& skill) {
     EffectType worst = EffectType::None;
     for (const auto& [type, rate] :

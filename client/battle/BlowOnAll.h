@@ -11,6 +11,7 @@ class Skill;
 
 bool strikesAll(const Skill& skill); // wherever they stand
 bool curesAll(const Skill& skill);
+bool needsCure(const PlayerController& unit); // suffers from what it cannot fight with, or will not survive
 
 // The effect on its victims that the player should know of before: the worst one that is certain. None: nothing.
 EffectType worstEffect(const Skill& skill);

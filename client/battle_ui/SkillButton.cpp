@@ -1,9 +1,11 @@
 #include "client/battle_ui/SkillButton.h"
 
+#include <algorithm>
 #include <cctype>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButtonObj.h"
@@ -82,8 +84,10 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     if (info.CoolTime) info.CoolTimeValue = info.CoolTime->object().below<Label>(Hidden::Include);
     info.Reserved = find("Reserved");
     info.Active = find("Active");
+    info.Wanted = find("Wanted");
     setShown(info.Reserved, skill.Waiting);
     setShown(info.Active, false);
+    setShown(info.Wanted, false);
     Ref<Sprite> mark;
     widget("SkillType", mark);
     setSprite(mark, markOf(skill.Target()));
@@ -117,7 +121,12 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill) const {
     setShown(slot.CoolTimeValue, !isReady && left <= 10);
     if (!isReady && left <= 10) setText(slot.CoolTimeValue, format(left >= 1 ? "{0:F0}" : "{0:F1}", left));
     setColor(slot.Icon, isAble ? Color() : Color{0.5f, 0.5f, 0.5f, 1});
-    setShown(slot.Active, isReady && isAble && (!battle || battle->IsPlaying()));
+    const bool isUsable = isReady && isAble && (!battle || battle->IsPlaying());
+    setShown(slot.Active, isUsable);
+    setShown(slot.Wanted,
+             isUsable && battle && curesAll(skill) && std::ranges::any_of(battle->Players(), [](auto& hero) {
+                 return isAlive(hero) && needsCure(*unitOf(hero.get()));
+             }));
     setShown(slot.Reserved, Battle::IsAutoMode() && skill.Waiting);
 }
 

@@ -29,6 +29,7 @@ public:
         Ref<Sprite> CoolTime; // covers the icon while the gauge fills
         Ref<Label> CoolTimeValue;
         Ref<Object> Reserved, Active;
+        Ref<Object> Wanted; // it would cure somebody now
     };
 
     std::vector<Ref<Object>> subButtons;

@@ -43,6 +43,19 @@ TEST_F(SkillButtons, ShowTheCooldown) {
         EXPECT_EQ(slot.Active->isShown(), isReady) << left;
     }
 }
+TEST_F(SkillButtons, PointAtTheSkillThatCuresAFrozenFriend) {
+    auto& plate = *hud->skillButtons[1]->component<SkillButton>(); // the healer's: only her second skill cures
+    for (auto& skill : plate.skills) skill->ForceMaxSkillCost();
+    const auto wanted = [&] {
+        plate.onFrame();
+        return std::pair(plate.subInfos[0].Wanted->isShown(), plate.subInfos[1].Wanted->isShown());
+    };
+    EXPECT_EQ(wanted(), std::pair(false, false));
+    fighter().ActiveStatus(monster(), EffectType::MoveSpeedDown, 0.1f, 5, 0, 999, true, true);
+    EXPECT_EQ(wanted(), std::pair(false, false)) << "that can wait";
+    fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5, 0, 999, true, true);
+    EXPECT_EQ(wanted(), std::pair(false, true));
+}
 // After a revival the plates are copies of the first one, which has warned.
 TEST_F(SkillButtons, WarnOnlyOfTheWounded) {
     fighter().characterInfo->HP = 1;
