@@ -55,7 +55,8 @@ static float notice() { return 2.5f * (Battle::b2xMode() ? Battle::GameSpeed : 1
 const Skill* comingBlow(const PlayerController& unit) {
     const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    return next && next->RemainTime() < notice() ? next : nullptr;
+    const bool isPrepared = next && next->IsKind("Skill_Brew"); // its sign comes with the preparation
+    return next && !isPrepared && next->RemainTime() < notice() ? next : nullptr;
 }
 
 // For the last seconds before the blow, and until it lands.
@@ -64,7 +65,7 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || next->Target() != Skill::TargetType::Enemy || unit.IsKeptFromSkills()) return {};
-    if (next->IsKind("Skill_Brew")) return {}; // its sign comes with the preparation
+    if (next->IsKind("Skill_Brew")) return {};
     const EffectType effect = worstEffect(*next);
     if (!strikesAll(*next) && !isGrave(StatusKind::Of(effect))) return {};
     const float whole = notice();

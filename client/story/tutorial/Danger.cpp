@@ -70,6 +70,19 @@ static Unit* foeWith(Text status) {
     return found;
 }
 
+// By a status that ends with him.
+static Unit* foeWhoHolds(Text status) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        return heroWith(status) && std::ranges::any_of(Battle::Current()->Players(), [&](auto& object) {
+                   const Unit* hero = unitOf(object.get());
+                   return hero && !hero->IsDead() &&
+                          std::ranges::any_of(hero->Status.GetStatusList(), [&](auto& entry) {
+                              return entry.isActive && entry.type == statusOf(status) && entry.Attacker.get() == &foe;
+                          });
+               });
+    });
+}
+
 static bool isFoe(Text of) { return tryInt64(of) || isJob(of) || tryEnum<EliteScript::EliteType>(of); }
 static Unit* foeOfKind(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
@@ -143,11 +156,17 @@ struct Danger::Sign {
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
 };
-const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},      {"FoeHas", isStatus, foeWith},
-                                      {"FoeShows", isIcon, foeBelowSign},   {"FoeIs", isFoe, foeOfKind},
-                                      {"FoeBehind", isEmpty, foeBehind},    {"FoeReadies", isBlow, foeBeforeBlow},
-                                      {"HeroOnMark", isEmpty, heroOnMark},  {"LonelyLantern", isEmpty, keeperOfLantern},
-                                      {"FoeSleeps", isNumbered, foeAsleep}, {"FoeWoke", isNumbered, foeAwoken}};
+const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},
+                                      {"FoeHas", isStatus, foeWith},
+                                      {"FoeHolds", isStatus, foeWhoHolds},
+                                      {"FoeShows", isIcon, foeBelowSign},
+                                      {"FoeIs", isFoe, foeOfKind},
+                                      {"FoeBehind", isEmpty, foeBehind},
+                                      {"FoeReadies", isBlow, foeBeforeBlow},
+                                      {"HeroOnMark", isEmpty, heroOnMark},
+                                      {"LonelyLantern", isEmpty, keeperOfLantern},
+                                      {"FoeSleeps", isNumbered, foeAsleep},
+                                      {"FoeWoke", isNumbered, foeAwoken}};
 
 // ---- The answers: what one touch does about it ----
 
