@@ -219,20 +219,23 @@ static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
                     (hero->bReservedMove && hero->ReservedMoveTarget.get() == &foe.object()));
 }
 
-// To the side on which nobody stands, but not to the edge of the screen.
+// To where the nearest friend is farthest, but not to the edge of the screen.
 static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
-    constexpr float way = 2.5f, room = 0.7f;
+    constexpr float way = 3, room = 0.75f;
     const auto friends = friendsOf(hero);
     const Battle* battle = Battle::Current();
-    const Vector3 at = hero.LandPosition(), from = middleOf(friends);
-    const auto isNear = [&](const Unit* other) {
-        return distance(other->LandPosition(), at) < 2 * hero.move_radius() + other->move_radius();
+    const Vector3 at = hero.LandPosition();
+    const auto free = [&](Vector3 place) {
+        float least = 99;
+        for (const Unit* other : friends)
+            least = std::min(least, distance(other->LandPosition(), place) - other->move_radius());
+        return least;
     };
-    if (!battle || !hero.CanMove() || std::ranges::none_of(friends, isNear)) return {};
+    if (!battle || !hero.CanMove() || free(at) >= 2 * hero.move_radius()) return {};
     Vector3 best = at;
     for (int side = 0; side < 8; side++) {
         const Vector3 to = at + Quaternion::euler(0, 45 * static_cast<float>(side), 0) * Vector3::forward() * way;
-        if (to.length() < room * battle->GroundSize && distance(to, from) > distance(best, from)) best = to;
+        if (to.length() < room * battle->GroundSize && free(to) > free(best)) best = to;
     }
     return DangerHelp{.hero = hero.object(), .to = best};
 }

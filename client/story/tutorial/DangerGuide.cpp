@@ -80,7 +80,7 @@ bool DangerGuide::MaySpeak() const {
 }
 
 void DangerGuide::onFrame() {
-    constexpr float between = 0.1f, ownTime = 1; // seconds in which the player may help himself
+    constexpr float between = 0.1f, ownTime = 0.6f; // seconds in which the player may help himself
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || battle->bPause) return;
     WatchHand();

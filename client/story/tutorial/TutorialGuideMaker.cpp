@@ -35,10 +35,8 @@ bool TutorialGuideMaker::CheckCondition() {
         return !fourth->clear;
     }
     if (Condition == RESULT_TOLOBBY) {
-        const auto third = stage(3);
-        if (!fourth) return third && !third->clear;
-        if (fourth->clear) ForcedDisable = true;
-        return fourth->clear;
+        ForcedDisable |= fourth && fourth->clear;
+        return fourth && fourth->clear;
     }
     if (!fourth || !fourth->clear || TutorialScript::CheckCondition("Tutor_6")) return false;
     if (!player.userinfo || player.userinfo->level > 5) return false;

@@ -403,8 +403,6 @@ TEST_F(TutorialTest, MarksWhatABeginnerShouldPress) {
     EXPECT_FALSE(isShown(ADVENTURE));
     own({1100, 3100, 11100});
     EXPECT_TRUE(isShown(ADVENTURE));
-    setStage(1, 3, false);
-    EXPECT_TRUE(isShown(RESULT_TOLOBBY));
     setStage(1, 4, false);
     EXPECT_TRUE(isShown(ADVENTURE));
     EXPECT_FALSE(isShown(RESULT_TOLOBBY));
