@@ -23,13 +23,11 @@ bool WatchedLantern::IsWatched() const {
 void WatchedLantern::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying()) return;
-    const bool isWatched = IsWatched();
-    flame = clamp01(flame + (isWatched ? stepLength() / Kindles : -stepLength() / BurnsAlone));
+    flame = clamp01(flame + (IsWatched() ? stepLength() / Kindles : -stepLength() / BurnsAlone));
     if (flame == 0) isOut = true;
     if (flame == 1) isOut = false;
     if (isOut) Darken();
     Show();
-    if (Call) Call->show(!isWatched);
 }
 
 void WatchedLantern::Show() {
@@ -48,6 +46,6 @@ void WatchedLantern::Darken() {
     });
 }
 
-REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, Light, Call); }
+REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, Light); }
 
 } // namespace game

@@ -12,12 +12,11 @@ class PlayerController;
 // dark, until somebody has stood beside it for a moment. It belongs to a zone: place it below one of the scene's "Hours".
 class WatchedLantern : public Component {
 public:
-    float Reach = 1.4f; // metres, from its foot
+    float Reach = 1.1f; // metres, from its foot
     float BurnsAlone = 14; // seconds
     float Kindles = 1.5f; // seconds until it burns again
     EffectType Dark{}; // what everybody has as long as it is out; one that needs no strength
     Ref<Object> Light; // as large as what is left of the flame
-    Ref<Object> Call; // shown as long as somebody is missing
 
     float Flame() const { return flame; } // 0 to 1
     bool IsOut() const { return isOut; }

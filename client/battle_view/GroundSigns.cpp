@@ -6,6 +6,7 @@
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
+#include "client/battle/WatchedLantern.h"
 #include "client/battle_view/GroundCircle.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -13,6 +14,8 @@
 #include "engine/motion/DrawnAside.h"
 
 namespace game {
+
+constexpr float body = 1; // the move_radius of all but bosses
 
 // Where it counts, not where its figure is drawn.
 static Vector3 placeOf(const PlayerController& unit) {
@@ -43,8 +46,15 @@ void GroundSigns::ShowStrikes(const PlayerController& unit) {
         }
 }
 
+// The circle in which somebody has to stay is as full as the lantern.
+void GroundSigns::ShowLanterns() {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
+        const Vector3 at = lantern.transform().position();
+        Lay({at.x, 0, at.z}, lantern.Reach - body, lantern.Flame(), names::Monster, nullptr);
+    }
+}
+
 void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared) {
-    constexpr float body = 1; // the move_radius of all but bosses
     static const Color danger{1, 0.29f, 0.16f, 1}, gain{1, 0.8f, 0.3f, 0.6f};
     const bool harmsHeroes = struck == names::Player;
     // Where nobody can get out, the rings under all of them say enough.
@@ -71,12 +81,14 @@ void GroundSigns::onFrame() {
     circles.used = rings.used = 0;
     ringed.clear();
     const Battle* battle = Battle::Current();
-    if (battle && battle->IsPlaying())
+    if (battle && battle->IsPlaying()) {
+        ShowLanterns();
         for (const PlayerController& unit : componentsOf<PlayerController>()) {
             for (const UnitSign& sign : UnitSign::Of(unit))
                 if (sign.reach > 0) Show(unit, sign);
             if (unit.object().tag() == names::Monster && !unit.IsDead()) ShowStrikes(unit);
         }
+    }
     for (Marks* marks : {&circles, &rings})
         for (size_t i = marks->used; i < marks->copies.size(); i++)
             with(marks->copies[i], [](Object& mark) { mark.hide(); });

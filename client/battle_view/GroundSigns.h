@@ -27,6 +27,7 @@ private:
     Object* Next(Marks& marks, const Ref<Object>& source, Vector3 place);
     void Show(const PlayerController& unit, const UnitSign& sign);
     void ShowStrikes(const PlayerController& unit);
+    void ShowLanterns();
     void Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared);
     Marks circles, rings;
     std::vector<const PlayerController*> ringed; // in this frame
