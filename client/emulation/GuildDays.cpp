@@ -53,13 +53,14 @@ void Guilds::LiveUntil(DateTime until) {
 }
 
 void Guilds::EndDay(DateTime next) {
+    const bool endsWeek = UtilFunctions::WeekOf(next) > UtilFunctions::WeekOf(day.livedUntil);
     if (Thanks()) SendThanks(); // he has not fetched them
+    if (endsWeek) SendLastRewards();
     Day begun{.livedUntil = next,
               .unpaidWork = day.unpaidWork,
               .lastGuild = day.lastGuild,
               .hasContributionReward = day.hasContributionReward,
               .hasRankReward = day.hasRankReward};
-    const bool endsWeek = UtilFunctions::WeekOf(next) > UtilFunctions::WeekOf(day.livedUntil);
     if (endsWeek) { // who has joined on the last evening has earned nothing yet
         const bool hasServed = own && (life->joined.date() < day.livedUntil.date() || Self().weekContribution > 0);
         begun.lastGuild = hasServed ? own->id : 0;
@@ -101,6 +102,16 @@ void Guilds::CountWork(GuildInfo& guild, DateTime when) const {
     }
     if (!guild.awaiting_members) return;
     for (auto& caller : *guild.awaiting_members) caller->lastPlayTime = lastSeen(caller->pzguid, when);
+}
+
+void Guilds::SendLastRewards() {
+    if (!own && day.lastGuild == 0) return;
+    const GameDataTable& tables = GameDataTable::Instance();
+    const Week last = LastWeek();
+    if (const auto row = tables.GetCurrentContributionReward(last.total); row && !day.hasContributionReward)
+        player.SendMail("Text_GuildPopup_ContributionReward_Title", row->REWARD_INFOS());
+    if (const auto row = tables.GetCurrentContributionRankReward(last.rank, last.percent); row && !day.hasRankReward)
+        player.SendMail("Text_GuildPopup_ContributionRankReward_Title", row->REWARD_INFOS());
 }
 
 void Guilds::CloseWeek() {

@@ -83,6 +83,7 @@ private:
     GuildMemberInformation& Self() const;
     void LiveUntil(DateTime until); // on the same day
     void EndDay(DateTime next); // and begins this one
+    void SendLastRewards(); // of the week before, which he has not fetched
     void CloseWeek(); // notes what the guilds are paid for until the next one ends
     void Grow(GuildInfo& guild) const; // if its master is made up, too
     void NoteVisits(DateTime from, DateTime until); // of others, in the chronicle

@@ -211,6 +211,24 @@ TEST_F(EmulatedGuild, IsPaidForLastWeekAsItStoodWhenTheWeekEnded) {
     EXPECT_EQ(device.ask(player.guild().RequestGuildContributionReward()), std::get<2>(last));
 }
 
+TEST_F(EmulatedGuild, SendsTheRewardsOfAWeekWhenTheNextOneEnds) {
+    join();
+    device.ask(player.guild().RequestGuildContributionReward());
+    device.ask(player.guild().RequestGuildContributionRankReward());
+    player.mailInfos->clear();
+    const auto weekly = [&] {
+        return std::ranges::count_if(*player.mailInfos, [](auto& mail) {
+            return mail.second->title.starts_with("Text_GuildPopup_Contribution") && !mail.second->rewards->empty();
+        });
+    };
+    for (const auto& [monday, letters] : {std::pair(DateTime(2026, 12, 28, 12), 0), {DateTime(2027, 1, 4, 12), 2}}) {
+        DateTime::setClock(monday);
+        device.run(player.account().GetLobbyNewInfo());
+        EXPECT_TRUE(player.lobbyNewInfo->guildContributionReward);
+        EXPECT_EQ(weekly(), letters);
+    }
+}
+
 TEST_F(EmulatedGuild, PaysNobodyForAWeekInWhichHeWasInNoGuild) {
     device.run(player.account().GetLobbyNewInfo());
     DateTime::setClock(DateTime(2026, 12, 28, 12));
