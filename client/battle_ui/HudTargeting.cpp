@@ -67,7 +67,8 @@ void UIBattleHUD::ShowTimeLeft() {
     const float left = 1 - (realTime() - SkillInteractionStartTime) / SkillInteractionCoolTime_Target_Point;
     with(AimTime, [&](Object& notice) {
         notice.show(!isEndless);
-        if (auto* place = notice.component<Anchors>()) place->upper = {1, IsTopTaken() ? -116.0f : -14.0f};
+        if (auto* place = notice.component<Anchors>(); place && IsTopTaken()) // then it lies on the description
+            place->left = {0, 20}, place->upper = {0, 184};
         if (auto* bar = notice.below<ProgressBar>(Hidden::Include)) bar->set(clamp01(left));
     });
 }
