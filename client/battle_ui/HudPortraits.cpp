@@ -128,12 +128,15 @@ Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& tak
     const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
     const Vector2 size = Vector2{88, 98} * unit;
     const bool isTopTaken = IsTopTaken();
+    const bool hasBandAbove = Battle::World() == WORLD_TYPE::WORLDBOSS;
     auto highest = [&](float x) {
         if (!isAiming) return top - 130 * unit;
-        if (isTopTaken && x - size.x / 2 < 600 * unit) return top - 308 * unit;
-        return top - (x + size.x / 2 > right - 336 * unit ? 280 : 230) * unit;
+        if (hasBandAbove && x - size.x / 2 < 600 * unit) return top - 308 * unit;
+        const bool isBelowPanel = isTopTaken && std::abs(x - right / 2) < 420 * unit;
+        const bool isBelowMenu = x + size.x / 2 > right - 100 * unit;
+        return top - (isBelowPanel || isBelowMenu ? 232 : 130) * unit;
     };
-    if (isAiming) head.y = std::max(head.y, 90 * unit); // above the description
+    if (isAiming) head.y = std::max(head.y, (head.x < 550 * unit ? 168 : 90) * unit); // above the description
     if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));
     std::vector<Vector3> places{head}; // and those that touch another badge
     for (auto& other : taken) {

@@ -13,7 +13,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/input/Input.h"
-#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
@@ -67,8 +66,6 @@ void UIBattleHUD::ShowTimeLeft() {
     const float left = 1 - (realTime() - SkillInteractionStartTime) / SkillInteractionCoolTime_Target_Point;
     with(AimTime, [&](Object& notice) {
         notice.show(!isEndless);
-        if (auto* place = notice.component<Anchors>(); place && IsTopTaken()) // then it lies on the description
-            place->left = {0, 20}, place->upper = {0, 184};
         if (auto* bar = notice.below<ProgressBar>(Hidden::Include)) bar->set(clamp01(left));
     });
 }
