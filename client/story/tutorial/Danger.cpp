@@ -186,7 +186,7 @@ static std::optional<DangerHelp> helpBySkill(Text status, float soon) {
     if (!skill || skill->IsPlaying()) return {};
     const bool isNear = skill->RemainTime() <= soon;
     if (Battle::IsAutoMode() ? skill->EnoughCost() && !skill->Waiting : !isNear) return {};
-    return DangerHelp{.skill = skill};
+    return DangerHelp{.skill = skill, .isLater = soon > 0 && !Battle::IsAutoMode()};
 }
 static std::optional<DangerHelp> castOf(Unit&, Text status) { return helpBySkill(status, 0); }
 static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, 3); }

@@ -16,6 +16,7 @@ class Skill;
 // What the player can do about a danger at this moment.
 struct DangerHelp {
     Ref<Skill> skill; // he casts it, or keeps it back; null: it takes none
+    bool isLater = false; // a touch on its button would spend it too early
     Ref<Object> hero; // whom he drags; null: nobody
     Vector3 to;
 };

@@ -114,11 +114,11 @@ static Object* buttonOf(const Skill& skill) {
     return nullptr;
 }
 
-static std::string boxAround(const Object& button) {
+static std::string boxAround(const Object& button, bool hasHand) {
     return format(
         "{{'bShowRoundedBox':true|'fingerContainerSX':1|'fingerContainerSY':1|'fingerContainerSZ':1|"
-        "'fingerSpeechType':'UP'|'roundBoxParentPath':'{0}'}}",
-        TutorialScript::BuildPath(button));
+        "'fingerSpeechType':'{0}'|'roundBoxParentPath':'{1}'}}",
+        hasHand ? "UP" : "", TutorialScript::BuildPath(button));
 }
 
 // The guide stands at the right, as long as nothing that she means is there.
@@ -137,16 +137,20 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     const PlayerController& unit = *known.unit;
     const std::string skill = help.skill ? help.skill->GetName() : "", name = localized(unit.characterInfo->NAME);
     const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
-    const auto step = [&](const std::string& condition, const std::string& words) {
+    const bool teachesAuto = help.skill && Battle::IsAutoMode() && !isTold(autoSpends);
+    // The last touch is the answer, if that is due now.
+    const auto step = [&](const std::string& condition, const std::string& words, bool isAnswered) {
         auto row = make<TutorialData>(*known.row);
         row->Condition = condition;
         row->Description_Nimue = KoreanConvertUtil::ConvertPostposition(localized(words, skill, name));
         row->NimueType = sideBeside(unit, help);
-        if (button) row->ScreenData = boxAround(*button);
+        row->TouchType = isAnswered ? "through" : "touch";
+        if (button) row->ScreenData = boxAround(*button, isAnswered);
         return row;
     };
-    Rows<TutorialData> steps = {step(known.row->Condition, known.row->Description_Nimue)};
-    if (help.skill && Battle::IsAutoMode() && !isTold(autoSpends)) steps.push_back(step(autoSpends, "Text_Tutor_Keep"));
+    const bool isDue = help.hero || (help.skill && !help.isLater);
+    Rows<TutorialData> steps = {step(known.row->Condition, known.row->Description_Nimue, isDue && !teachesAuto)};
+    if (teachesAuto) steps.push_back(step(autoSpends, "Text_Tutor_Keep", true));
     auto end = make<TutorialData>();
     end->Behavior = "DESTROY";
     end->TouchType = "zone";

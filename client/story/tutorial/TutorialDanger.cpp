@@ -7,7 +7,6 @@
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
-#include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
@@ -29,7 +28,7 @@ void TutorialScript::TellDanger() {
 void TutorialScript::LetTouchesThrough(float readingTime) {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
-    const bool isOpen = ShowsDanger() && realTime() - shownAt > readingTime;
+    const bool isOpen = ShowsDanger() && shown->TouchType == "through" && realTime() - shownAt > readingTime;
     cover->touchable = !isOpen;
     if (isOpen && nextTouch->isActive() && Input::pointerWentDown()) OnNext();
 }
@@ -55,9 +54,8 @@ void TutorialScript::StandAside(Object& guide, Object& speech, bool isRight) con
         tip->transform().setLocalPosition({side * 250, -height / 2 - 3, 0});
         tip->transform().setLocalRotation({});
     }
-    // A hand tells enough.
     const Ref<Object> hint = nextTouch ? nextTouch->find("Hint") : nullptr;
-    setShown(hint, shown->ScreenData.empty() && !objectWithTag("TutorialObject"));
+    setShown(hint, shown->TouchType != "through"); // else a hand tells enough
 }
 
 } // namespace game

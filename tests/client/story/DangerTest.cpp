@@ -90,6 +90,13 @@ TEST_F(DangerTest, TheTouchThatEndsTheWordsIsTheAnswer) {
     EXPECT_GT(soup->castAt, 0);
 }
 
+TEST_F(DangerTest, AKeptSkillIsNotSpentByTheTouch) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    EXPECT_TRUE(Danger::Read("HeroHas:Frost Keep:RemoveDebuff")->Help(fighter())->isLater);
+    EXPECT_FALSE(Danger::Read("HeroHas:Frost Cast:RemoveDebuff")->Help(fighter())->isLater);
+}
+
 TEST_F(DangerTest, WhoHelpsHimselfHearsNothing) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 30);
