@@ -1,16 +1,21 @@
 // How the guide tells about a danger of the fight: see DangerGuide.
 #include <algorithm>
+#include <optional>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Units.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/TweenPosition.h"
 #include "engine/widgets/UIRoot.h"
 
@@ -33,6 +38,19 @@ void TutorialScript::LetTouchesThrough(float readingTime) {
     if (isOpen && nextTouch->isActive() && Input::pointerWentDown()) OnNext();
 }
 
+// The head of the unit that she means, and the signs above it.
+static std::optional<Rect> signsOfMarked(float pixels) {
+    const Camera* camera = Camera::main();
+    for (const Object& mark : objectsWithTag("TutorialObject")) {
+        const PlayerController* unit = unitOf(mark.parent());
+        if (!unit || !camera) continue;
+        const float height = unit->RealHPBarHeight() * unit->transform().scale().y;
+        const Vector3 head = camera->worldToScreen(unit->LandPosition() + Vector3::up() * height);
+        return Rect{head.x - 60 * pixels, head.y - 10 * pixels, 120 * pixels, 100 * pixels};
+    }
+    return {};
+}
+
 // The fight has to be seen: she stands at its edge, and her words above it.
 void TutorialScript::StandAside(Object& guide, Object& speech, bool isRight) const {
     constexpr float size = 0.8f, edge = 1.32f, width = 660, margin = 50, top = 10;
@@ -48,9 +66,15 @@ void TutorialScript::StandAside(Object& guide, Object& speech, bool isRight) con
     const float height = std::max(112.0f, words->contentSize().y + margin);
     plate->width = static_cast<int>(width);
     plate->height = static_cast<int>(height);
-    speech.transform().setLocalPosition({side * 150, (UIRoot::sizeFor(speech).y - height) / 2 - top, 0});
+    const auto signs = signsOfMarked(UIRoot::pixelsFor(speech));
+    const auto covers = [&](float x) {
+        speech.transform().setLocalPosition({x, (UIRoot::sizeFor(speech).y - height) / 2 - top, 0});
+        return signs && Touches::screenRect(*plate).meets(*signs);
+    };
+    const bool isBeside = !covers(side * 150) || (covers(side * -290) && covers(side * 150));
     setShown(Ref<Object>(speech.find("Name")), false); // the player knows her by now
     if (Object* tip = speech.find("Tip")) {
+        tip->show(isBeside);
         tip->transform().setLocalPosition({side * 250, -height / 2 - 3, 0});
         tip->transform().setLocalRotation({});
     }
