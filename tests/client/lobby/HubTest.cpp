@@ -6,6 +6,7 @@
 #include "client/lobby/LobbyPlace.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/records/EventRecords.h"
+#include "client/records/GuildInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/ShopRecords.h"
