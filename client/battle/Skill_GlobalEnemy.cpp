@@ -9,6 +9,11 @@ namespace game {
 void Skill_GlobalEnemy::ApplyShootBone(Object& model) { MoveTo(model, ShootBone); }
 Object* Skill_GlobalEnemy::ProjectileBone() const { return ShootBone ? ShootBone.get() : owner->projectileBone.get(); }
 
+// Whoever strikes his own place after a long notice begins before anybody has come there.
+bool Skill_GlobalEnemy::AutoSelect() {
+    return Skill_Strikes::AutoSelect() || (Interaction == InteractionType::None && GlobalWake >= 1);
+}
+
 // ---- The series ----
 
 void Skill_GlobalEnemy::OnSkillAttack(int impact) {

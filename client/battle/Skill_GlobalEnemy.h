@@ -13,6 +13,7 @@ public:
     eForceDirection forceDirection{};
 
     void ApplyShootBone(Object& model) override;
+    bool AutoSelect() override;
     void OnSkillAttack(int impact) override;
     Routine SkillAction() override;
     void SetAttackInfo(AttackInfo info) override;
