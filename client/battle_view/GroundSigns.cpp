@@ -81,8 +81,8 @@ void GroundSigns::onFrame() {
     circles.used = rings.used = 0;
     ringed.clear();
     const Battle* battle = Battle::Current();
-    if (battle && battle->IsPlaying()) {
-        ShowLanterns();
+    if (battle && battle->IsPlaying()) ShowLanterns();
+    if (battle) { // also after the fight: bombs still burst
         for (const PlayerController& unit : componentsOf<PlayerController>()) {
             for (const UnitSign& sign : UnitSign::Of(unit))
                 if (sign.reach > 0) Show(unit, sign);
