@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 TEST(FightSounds, AreThoseOfTheFighters) {
-    const int level = BattleGround::levelOf(3, 1, DUNGEON_DIFFICULTY::EASY) + 20;
+    const int level = BattleGround::levelOf(3, 1, DUNGEON_DIFFICULTY::EASY) + 40;
     {
         BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 1); // has two zones
         SoundManager::Instance(); // plays since the title
