@@ -333,6 +333,9 @@ std::optional<Danger> Danger::Read(Text text) {
 }
 
 PlayerController* Danger::Find() const { return sign->find(signOf); }
+PlayerController* Danger::Victim(const PlayerController& unit) const {
+    return sign->find == foeBehind ? unitOf(unit.WantedTarget()) : nullptr;
+}
 std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return answer->help(unit, answerOf); }
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
     return answer->isGiven(unit, answerOf, deeds);

@@ -38,6 +38,7 @@ void DangerLog::Watch(Known& known) {
     if (unit) {
         known.until = now;
         known.unit = unit;
+        known.victim = known.danger.Victim(*unit);
         known.name = localized(unit->characterInfo->NAME);
         if (Skill* remedy = known.danger.Remedy()) known.remedy = remedy;
         if (const Skill* blow = comingBlow(*unit)) {
@@ -50,7 +51,7 @@ void DangerLog::Watch(Known& known) {
 
 // Foes are dangerous as long as they live, and their poison longer.
 bool DangerLog::IsToBlame(const Known& known) {
-    if (known.until == 0 || known.isAnswered) return false;
+    if (known.until == 0 || known.isAnswered || (known.victim && !known.victim->IsDead())) return false;
     const bool isFoe = known.unit && !known.unit->IsDead() && known.unit->object().tag() == names::Monster;
     return isFoe || battleTime() < known.until + longEffect;
 }

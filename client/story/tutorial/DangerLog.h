@@ -29,7 +29,7 @@ private:
         float since = 0, until = 0; // battle time
         int victims = 0;
         // As it was then: the units may be gone.
-        Ref<PlayerController> unit;
+        Ref<PlayerController> unit, victim; // see Danger
         Ref<Skill> remedy;
         std::string name, blow;
         bool stopsRemedy = false; // the blow itself
