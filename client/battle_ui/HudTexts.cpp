@@ -135,7 +135,9 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
         obstacles.push_back({{place.x - 26, chin, 52, 50}, 0.6f}); // its face
         obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, bar.isSmall ? 0.3f : 0.6f});
-        if (HasBadge(unit)) obstacles.push_back({{place.x - 34, place.y + 18, 68, badgeHeight}, 2, true});
+        if (!HasBadge(unit)) continue;
+        const float half = 34 * bar.Badge->transform().localScale().x;
+        obstacles.push_back({{place.x - half, place.y + 18, 2 * half, 2 * half}, 2, true});
     }
     if (const auto band = BandAbove()) obstacles.push_back({*band, 1});
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
