@@ -53,14 +53,14 @@ static void clearScreen() {
     if (Object* pause = UtilFunctions::FindChild(&screen->object(), "Pause")) pause->hide();
 }
 
-static void aimCamera(bool isBelowStars) {
+static void aimCamera(bool isBelowStars, bool isBelowAdvice) {
     if (CameraController* director = CameraController::Main()) director->setEnabled(false);
     Camera* camera = Camera::main();
     if (!camera) return;
     const Vector3 place{0, 2, -8.9f};
     camera->transform().setPosition({place.x, std::max(place.y, PlaceGround::lowestEye(place)), place.z});
     camera->transform().lookAt({0, isBelowStars ? 0.35f : 0.24f, 0}); // hats end below the stars
-    camera->fieldOfView = 36;
+    camera->fieldOfView = isBelowAdvice ? 42 : 36;
     camera->object().need<WholeWidth>();
 }
 
@@ -71,7 +71,8 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     const Battle* battle = Battle::Current();
     if (!battle || !Battle::BATTLE_INFO()) return; // after a story
     const bool isWon = outcome == ResultScript::eRESULT::WIN;
-    aimCamera(isWon && info.world == WORLD_TYPE::DUNGEON);
+    const bool isStory = info.world == WORLD_TYPE::DUNGEON;
+    aimCamera(isWon && isStory, !isWon && isStory);
     ResultScript::StartFor(*this, ShowHeroes(info, isWon));
     if (!isWon) {
         for (LandBeside& chest : componentsOf<LandBeside>()) chest.object().hide(); // it would lie at the winners' feet
@@ -163,7 +164,7 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
 
 // Up to three of those who are left, the strongest one in their middle. One who would hide the others stands alone.
 void ResultStage::ShowEnemies() {
-    constexpr float tallest = 2.3f; // metres: below what the player owns, and beside the title
+    constexpr float tallest = 2.1f; // metres: below what the player owns and what the title says
     constexpr float widest = 1.8f;
     std::vector<const PlayerController*> left;
     for (auto& object : Battle::Current()->Monsters())
