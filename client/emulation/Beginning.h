@@ -40,6 +40,7 @@ public:
     virtual Shared<UserInfo> Account() = 0;
     virtual bool HasFinishedLessons() const = 0; // at the first login
     virtual void AddHeroes() = 0;
+    virtual std::vector<int64_t> Company() const = 0; // the heroes in the first party of the story
     virtual void AddItems() = 0;
     virtual void AddRunes() = 0;
     virtual void AddWhetstones() = 0;

@@ -155,6 +155,21 @@ Shared<RewardInformation> arenaPay(int gold, int exp, bool hasWon) {
     return pay;
 }
 
+constexpr int bram = 1100, nell = 3100, wren = 11100, odo = 28500, cinder = 28200, luma = 90100, ruk = 32500,
+              pip = 54200, auri = 95500, sunna = 92500, bruna = 73200, grim = 115200, maris = 31300, inky = 96400;
+
+// The player's first hero of each kind.
+std::vector<int64_t> companyOf(const UserDataManagerStandalone& player, std::initializer_list<int> kinds) {
+    std::vector<int64_t> heroes;
+    for (int kind : kinds)
+        for (auto& [id, hero] : *player.charInfo)
+            if (hero->vnum == kind) {
+                heroes.push_back(id);
+                break;
+            }
+    return heroes;
+}
+
 class RichAccount : public TableBeginning {
 public:
     using TableBeginning::TableBeginning;
@@ -184,6 +199,8 @@ public:
         player.CreateTranscendenceHero();
         player.CreateTranscendenceMon();
     }
+    // Far from the strongest, so that the last stages are still a challenge.
+    std::vector<int64_t> Company() const override { return companyOf(player, {bram, nell, wren, cinder, odo}); }
     void AddItems() override {
         for (int i = 0; i < 5; i++) addSampleItems(*player.newItemInfo);
     }
@@ -279,8 +296,6 @@ private:
 
 // ---- The new account ----
 
-constexpr int bram = 1100, nell = 3100, wren = 11100, odo = 28500, cinder = 28200, luma = 90100, ruk = 32500,
-              pip = 54200, auri = 95500, sunna = 92500, bruna = 73200, grim = 115200, maris = 31300, inky = 96400;
 constexpr int lastLessonAboutHeroes = 10103; // before it is won, the lessons count the player's heroes exactly
 
 // What the first victory on a stage gives beside its drops. Heroes at their highest level are material for a promotion.
@@ -329,6 +344,7 @@ public:
     void AddHeroes() override {
         for (int vnum : {bram, nell}) player.CreateHero(vnum, 2);
     }
+    std::vector<int64_t> Company() const override { return companyOf(player, {bram, nell}); }
     void AddItems() override {}
     void AddRunes() override {}
     void AddWhetstones() override {}

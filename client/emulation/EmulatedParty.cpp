@@ -14,14 +14,11 @@ Request<> EmulatedPartyRequests::GetPartyInfo() {
     (*partyInfo)[PARTY_TYPE::DUNGEON];
     (*partyInfo)[PARTY_TYPE::GUILD_ARENA_DEFENCE];
 
-    Party firstTwo;
-    firstTwo.leader = 0;
-    for (int slot = 0; auto& [id, hero] : *charInfo) {
-        if (slot == 2) break;
-        firstTwo.Set(slot++, id);
-    }
-    *GetParty(PARTY_TYPE::DUNGEON) = firstTwo;
-    *GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY) = firstTwo;
+    Party first;
+    first.leader = 0;
+    for (int slot = 0; int64_t hero : beginning->Company()) first.Set(slot++, hero);
+    *GetParty(PARTY_TYPE::DUNGEON) = first;
+    *GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY) = first;
 
     if (!beginning->HasPast()) co_return;
     Party& defence = *GetParty(PARTY_TYPE::ARENA_DEFENCE);

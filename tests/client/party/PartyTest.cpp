@@ -42,6 +42,9 @@ struct PartyRoad : RealScreen {
         std::set<int> families;
         for (auto& [id, hero] : OrderedMap(*player.charInfo))
             if (families.size() == 18 || !families.insert(hero->vnum / 10).second) player.charInfo->remove(id);
+        const auto heroes = player.charInfo->begin(); // two of them go first, and leave places to fill
+        device.run(player.parties().SetParty(PARTY_TYPE::DUNGEON, 0,
+                                             make<Party>(0, std::vector{heroes->first, std::next(heroes)->first})));
     }
     PartyScript& open(PartyScreen::Request request) {
         lobby().OpenBattleParty(request);
