@@ -363,6 +363,17 @@ TEST(ResultScript, AdvisesAfterADefeatUntilThePlayerHasEnough) {
     DateTime::setClock({});
 }
 
+TEST(ResultScript, LeavesTimeToReadTheAdviceBeforeTheNextTry) {
+    Result result;
+    result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::LOSE, result.info, nullptr));
+    for (int frame = 0; frame < 1200 && !findAny<DefeatResultScript>(); frame++) World::frame(1.0 / 60);
+    ASSERT_TRUE(findAny<DefeatResultScript>());
+    result.wait(1);
+    EXPECT_FALSE(result.screen.replayButton->isEnabled());
+    result.wait(1);
+    EXPECT_TRUE(result.screen.replayButton->isEnabled());
+}
+
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     Result result;
     for (const int hero : {1100, 3100, 28500, 30100, 92500, 11100, 54200}) {
