@@ -336,6 +336,7 @@ const Lesson lessons[] = {
     {"ChoiceOfTarget", "Tutor_02", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
     {"DumplingsAfterTheFight", "Tutor_3", [](UserDataManager& user) { return inviteAndWin(user, 1); }, {}, true},
     {"SwordAfterTheFight", "Tutor_5", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
+    {"InvitationAfterTheFight", "Tutor_18", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
     {"ArenaAtHome", "Tutor_7", reachTheLadleKing, {}, true},
     {"FoeBehind", "Danger_Behind", invite, {}, true},
     {"KeptSkill", "Danger_Blow", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
