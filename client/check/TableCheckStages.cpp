@@ -210,7 +210,7 @@ void TableCheck::checkTutorial() {
         if (!TutorialScript::HasCondition(group))
             fault(steps, row, format("Condition {0} never begins: it has no rule and no step with SAW", group));
         needOneOf(steps, row, "NimueType", {"LEFT", "RIGHT"});
-        needOneOf(steps, row, "TouchType", {"touch", "zone"});
+        needOneOf(steps, row, "TouchType", {"touch", "through", "zone"});
         const std::string argument(steps.GetData(row, "BehaviorArg"));
         if (!TutorialScript::HasBehavior(behavior, argument))
             fault(steps, row, "there is no behaviour " + behavior + (argument.empty() ? "" : " " + argument));

@@ -33,7 +33,7 @@ void TutorialScript::TellDanger() {
 void TutorialScript::LetTouchesThrough(float readingTime) {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
-    const bool isOpen = ShowsDanger() && shown->TouchType == "through" && realTime() - shownAt > readingTime;
+    const bool isOpen = shown && shown->TouchType == "through" && realTime() - shownAt > readingTime;
     cover->touchable = !isOpen;
     if (isOpen && nextTouch->isActive() && Input::pointerWentDown()) OnNext();
 }
