@@ -163,7 +163,7 @@ double strengthOf(const WorldDungeonRewardData& stage) {
         Side side;
         for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
             const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
-            if (!stats) continue; // an empty place
+            if (!stats || monster->isAsleep) continue; // an empty place, or one whom nobody has to beat
             monster->ModifyStat(*stats);
             side.add(*stats);
         }
