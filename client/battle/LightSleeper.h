@@ -9,7 +9,7 @@ namespace game {
 class LightSleeper : public Component {
 public:
     float Loud = 0.25f; // what each skill adds; at 1 the unit wakes
-    float Fades = 0.08f; // in a second
+    float Fades = 0.12f; // in a second
 
     float Noise() const { return noise; }
     void onPhysicsStep() override;
