@@ -202,17 +202,16 @@ bool isMarked(const Sight& sight, Vector3 place) { // a strike is about to fall 
 
 // Who holds one of the heroes or strikes the healer, then elites and bosses.
 Touch allAgainstTheDangerous(const Sight& sight) {
+    const auto danger = [](const PlayerController& foe) {
+        const PlayerController* victim = unitOf(foe.attackTarget.get());
+        const bool strikesHealer = victim && victim->bHealer() && victim->MemberTag() != foe.MemberTag();
+        return holdsAnybody(foe) ? 3 : strikesHealer ? 2 : foe.object().component<AI_Base>() ? 1 : 0;
+    };
     PlayerController* worst = nullptr;
-    for (PlayerController* foe : sight.foes) {
-        if (!canBeHurt(*foe) || foe->IsSleep() || isMarked(sight, foe->LandPosition())) continue;
-        const PlayerController* victim = unitOf(foe->attackTarget.get());
-        const bool strikesHealer = victim && victim->bHealer() && victim->MemberTag() != foe->MemberTag();
-        if (strikesHealer || holdsAnybody(*foe)) {
+    for (PlayerController* foe : sight.foes)
+        if (canBeHurt(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
+            danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
-            break;
-        }
-        if (!worst && foe->object().component<AI_Base>()) worst = foe;
-    }
     const auto isFree = [&](const PlayerController* hero) {
         return !hero->bHealer() && !hero->IsMove() && !hero->IsPlayingSkill() && !hero->Has(EffectType::Bomb) &&
                hero->selectedTarget.get() != &worst->object();
