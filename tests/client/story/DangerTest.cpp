@@ -122,6 +122,18 @@ TEST_F(DangerTest, OneAfterTheOther) {
     EXPECT_TRUE(tells("Danger_Bomb", 12));
 }
 
+// He has to fall, not the hero who suffers from it.
+TEST_F(DangerTest, MeansWhoHoldsAHero) {
+    const auto danger = Danger::Read("FoeHolds:Ticket Drag");
+    EXPECT_FALSE(danger->Find());
+    harm(fighter(), toEnum<EffectType>("Ticket"), 60);
+    EXPECT_EQ(danger->Find(), &monster());
+    monster().characterInfo->HP = 0;
+    World::run(6);
+    EXPECT_FALSE(danger->Find());
+    EXPECT_FALSE(fighter().Has(toEnum<EffectType>("Ticket")));
+}
+
 TEST_F(DangerTest, WaitsForTheHandOfThePlayer) {
     soup->ForceMaxSkillCost();
     drag(caster(), onScreen({-3, 0, -1}));
