@@ -27,6 +27,7 @@ struct Fought {
 struct Question {
     int from = 10101, until = 10308; // stages
     int players = 6, atOnce = 0;
+    bool isCareless = false;
 };
 
 Question read(const std::vector<std::string_view>& words) {
@@ -36,7 +37,8 @@ Question read(const std::vector<std::string_view>& words) {
     std::vector<int> stages, numbers;
     for (auto word : words) {
         const auto named = std::ranges::find(difficulties, word);
-        if (named != std::end(difficulties)) difficulty = static_cast<int>(named - difficulties) + 1;
+        if (word == "forgetful") question.isCareless = true;
+        else if (named != std::end(difficulties)) difficulty = static_cast<int>(named - difficulties) + 1;
         else if (const auto parts = split(word, '-'); parts.size() == 2)
             stages.push_back(toInt(parts[0]) * 100 + toInt(parts[1]));
         else numbers.push_back(toInt(word));
@@ -64,7 +66,7 @@ void play(const Question& question, uint64_t dice, FILE* out) {
         std::fwrite(&fought, sizeof fought, 1, out);
         return {.isWon = true, .seconds = fought.outcomes[static_cast<size_t>(Way::Auto)].seconds};
     };
-    Player(device.player, tryAll, dice).playUntil(question.until);
+    Player(device.player, tryAll, dice, question.isCareless).playUntil(question.until);
     std::fflush(out);
 }
 
