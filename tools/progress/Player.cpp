@@ -42,6 +42,7 @@ constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
 constexpr int lessonsAfter[] = {10102, 10104, 10208}; // training, equipment, arena
 constexpr int firstFastStage = 10105; // from here on battles run one and a half times as fast
 constexpr int mostTries = 12;
+constexpr int defeatsUntilHeActs = 2; // each time, the advice has named the danger and what helps
 constexpr int hoursAway = 3; // until he comes back
 
 static bool isFighter(const CharacterInformation& hero) { return hero.proto()->Job < JOB_TYPE::Boss; }
@@ -152,7 +153,8 @@ Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pasti
     const auto members = party();
     const int before = user.userinfo->gold;
     device.ask(user.world().DungeonEnter(stage.world, stage.act, stage.stage, make<Party>(), stage.difficulty, false));
-    Outcome outcome = fighting(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, way);
+    const Way now = lostInARow >= defeatsUntilHeActs ? Way::Acts : way;
+    Outcome outcome = fighting(stage, members, {user.newItemInfo, user.runeInfo}, gameRandom().bits(), {}, now);
     outcome.isWon |= stage.id < firstFastStage;
     if (!outcome.isWon) {
         device.ask(user.world().DungeonLeave(DungeonLeaveReason::DEFEATED, make<UserPlayData>()));
