@@ -1,5 +1,7 @@
 #include "client/battle/EliteScript.h"
 
+#include <cmath>
+
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 
@@ -8,6 +10,7 @@ namespace game {
 void EliteScript::Initialize() { PC = unitOf(&object()); }
 
 void EliteScript::onStarted() {
+    auraBeganAt = battleTime();
     if (!RadiusEffect) return;
     Object& ring = clone(*RadiusEffect, transform().position(), transform().rotation());
     ring.send("SetTarget", &object());
@@ -37,8 +40,14 @@ void EliteScript::Give(PlayerController& unit, float amount, float duration) con
         clone(*Effect, unit.transform().position(), unit.transform().rotation()).broadcast("SetTarget", &unit.object());
 }
 
+// Otherwise a party that always strikes whoever is nearest could neither win nor lose.
+bool EliteScript::IsResting() const {
+    constexpr float rest = 10; // seconds
+    return Lasts > 0 && std::fmod(battleTime() - auraBeganAt, Lasts + rest) > Lasts;
+}
+
 void EliteScript::ShareAura() {
-    const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen();
+    const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen() && !IsResting();
     if (radiusEffect) radiusEffect->show(isOn);
     if (!isOn || battleTime() - auraLastTime < 0.1f) return;
     auraLastTime = battleTime();
@@ -66,6 +75,6 @@ static const UnitSigns elites([](const PlayerController& unit) -> std::optional<
     return UnitSign{.icon = protects ? "icon.shield" : "icon.rage", .meaning = UnitSign::Meaning::First};
 });
 
-REGISTER(EliteScript, Component) { FIELDS(Type, Amount, Radius, ExcludeSelf, RadiusEffect, AllowFlags, Effect); }
+REGISTER(EliteScript, Component) { FIELDS(Type, Amount, Radius, Lasts, ExcludeSelf, RadiusEffect, AllowFlags, Effect); }
 
 } // namespace game

@@ -17,6 +17,7 @@ public:
     EliteType Type = EliteType::None;
     float Amount = 1; // of one growth
     float Radius = 1; // of the aura
+    float Lasts = 0; // seconds after which the aura rests for a moment; 0: it never does
     bool ExcludeSelf = false;
     Ref<Object> RadiusEffect;
     int AllowFlags = -1;
@@ -29,13 +30,14 @@ public:
     void onFrame() override;
 
 private:
+    bool IsResting() const;
     void ShareAura();
     void Grow();
     void Give(PlayerController& unit, float amount, float duration) const;
 
     Ref<Object> radiusEffect;
     Ref<PlayerController> PC; // its unit
-    float auraLastTime = 0;
+    float auraLastTime = 0, auraBeganAt = 0;
     int lastCount = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "client/battle/WatchedLantern.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
@@ -24,9 +25,9 @@ void WatchedLantern::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying()) return;
     flame = clamp01(flame + (IsWatched() ? stepLength() / Kindles : -stepLength() / BurnsAlone));
-    if (flame == 0) isOut = true;
+    if (flame == 0 && !std::exchange(isOut, true)) wentOutAt = battleTime();
     if (flame == 1) isOut = false;
-    if (isOut) Darken();
+    if (isOut && battleTime() < wentOutAt + EyesAdapt) Darken(); // else two sides that miss would fight for ever
     Show();
 }
 
@@ -46,6 +47,6 @@ void WatchedLantern::Darken() {
     });
 }
 
-REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, Light); }
+REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, EyesAdapt, Light); }
 
 } // namespace game

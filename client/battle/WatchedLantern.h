@@ -15,7 +15,8 @@ public:
     float Reach = 1.1f; // metres, from its foot
     float BurnsAlone = 14; // seconds
     float Kindles = 1.5f; // seconds until it burns again
-    EffectType Dark{}; // what everybody has as long as it is out; one that needs no strength
+    EffectType Dark{}; // what everybody has while it is out; one that needs no strength
+    float EyesAdapt = 60; // seconds in the dark after which nobody suffers from it any more
     Ref<Object> Light; // as large as what is left of the flame
 
     float Flame() const { return flame; } // 0 to 1
@@ -30,7 +31,7 @@ private:
     void Darken();
 
     float flame = 1;
-    float darkenedAt = 0;
+    float darkenedAt = 0, wentOutAt = 0; // battle time
     bool isOut = false;
 };
 
