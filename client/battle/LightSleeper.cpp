@@ -11,6 +11,9 @@
 
 namespace game {
 
+// What its enemies have cast before, in the zones behind them, was no noise here.
+void LightSleeper::onStarted() { heardUntil = battleTime(); }
+
 void LightSleeper::onPhysicsStep() {
     auto* unit = unitOf(&object());
     if (!unit || !unit->IsSleep() || !object().component<Sleeper>()) return;

@@ -12,6 +12,7 @@ public:
     float Fades = 0.12f; // in a second
 
     float Noise() const { return noise; }
+    void onStarted() override;
     void onPhysicsStep() override;
 
 private:

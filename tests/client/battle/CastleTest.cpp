@@ -63,12 +63,14 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
 
 TEST_F(Castle, NoiseWakesTheLibrarian) {
     auto& skill = caster<Skill>("Skill_Attack AnimName=Skill01 Range=0 AmountBase=AttackPoint");
+    for (int before = 0; before < 4; before++) cast(skill, "near", 1);
     Object& librarian = unit("far").object();
     librarian.add<Sleeper>();
     auto& ears = librarian.add<LightSleeper>();
     ears.Loud = 0.4f;
     ears.Fades = 0.1f;
     pass(1);
+    EXPECT_EQ(ears.Noise(), 0); // she has not heard what was cast before
     for (int quietly = 0; quietly < 4; quietly++) cast(skill, "near", 4);
     EXPECT_TRUE(unit("far").IsSleep());
     for (int loudly = 0; loudly < 5; loudly++) cast(skill, "near", 2);
