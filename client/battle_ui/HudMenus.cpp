@@ -60,6 +60,7 @@ void UIBattleHUD::OpenPauseMenu() {
     if (const char* reason = WhyNoMenu()) return showHint(optionLockObj, localized(reason), true);
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || bPauseMenu) return;
+    if (CurrentSkillInteractionObject) CancelSkillInteraction(); // the fight would go on in slow motion
     bPauseMenu = true;
     with(pauseMenu, [](Object& menu) {
         menu.show();

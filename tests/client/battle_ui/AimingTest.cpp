@@ -108,6 +108,16 @@ TEST_F(Aiming, LeavesNoOutlines) {
     tap(*hud->SkillCancelButton->find("Cancel"));
     EXPECT_EQ(layers(), before);
 }
+TEST_F(Aiming, LeavesTheFightItsSpeedAfterAPause) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    hud->OpenPauseMenu();
+    World::run(60 * 12);
+    hud->ClosePauseMenu();
+    expectOver();
+    EXPECT_TRUE(skillOf(fighter()).EnoughCost());
+}
 TEST_F(Aiming, EndsWithTheBackKey) {
     fill(fighter());
     tapSkill(0);
