@@ -21,6 +21,7 @@
 #include <vector>
 
 #include "engine/base/Text.h"
+#include "engine/store/Settings.h"
 #include "tests/client/emulation/NewAccount.h"
 #include "tools/progress/Player.h"
 #include "tools/progress/Ways.h"
@@ -269,6 +270,7 @@ void print(const std::vector<Report>& players, int minutes) {
 } // namespace
 
 int main(int count, char** arguments) try {
+    Settings::areWritten = false;
     if (count > 1 && std::string_view(arguments[1]) == "ways") {
         compareWays({arguments + 2, arguments + count});
         return 0;

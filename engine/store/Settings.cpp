@@ -74,6 +74,7 @@ public:
         {
             std::lock_guard guard(lock);
             apply(key, value, values);
+            if (!Settings::areWritten) return;
             changed.insert_or_assign(std::string(key), std::move(value));
             noticed = true;
         }

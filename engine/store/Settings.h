@@ -10,6 +10,10 @@ namespace engine {
 // disk after about 100 ms, and when the application pauses or ends. Main thread only.
 class Settings {
 public:
+    // False: changes stay in memory. For programs that fork: the thread that writes them would be missing in the new process,
+    // and may hold its lock there for ever.
+    static inline bool areWritten = true;
+
     // Returns the fallback when the key is missing or has a value of another type.
     static int integer(std::string_view key, int fallback = 0);
     static float number(std::string_view key, float fallback = 0);

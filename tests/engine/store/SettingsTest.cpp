@@ -71,6 +71,15 @@ TEST_F(SettingsTest, AreSavedAutomaticallyAndAtOnceOnPause) {
     EXPECT_NE(Files::read(path).find("\"a\":2"), std::string::npos);
 }
 
+TEST_F(SettingsTest, StayInMemoryOnDemand) {
+    Settings::areWritten = false;
+    Settings::setInteger("a", 1);
+    Settings::save();
+    Settings::areWritten = true;
+    EXPECT_EQ(Settings::integer("a"), 1);
+    EXPECT_FALSE(Files::exists(path));
+}
+
 TEST_F(SettingsTest, ResetAndKeepACopyOfADamagedFile) {
     for (std::string broken : std::vector<std::string>{"", "{\"integers\":{\"a\":1", "[1]", std::string(40, '\0')}) {
         Files::write(path, broken);
