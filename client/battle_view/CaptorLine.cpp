@@ -23,6 +23,8 @@ void CaptorLine::OnStatusActive(StatusEffectManager::Status entry) {
 void CaptorLine::OnStatusEnd(StatusEffectManager::Status entry) {
     if (!StatusKind::Of(entry.type).endsWithCaster) return;
     if (const Ref<Object> ended = std::exchange(drawn, nullptr)) ended->send("SetDuration", 0.0f);
+    for (auto& other : unitOf(&object())->Status.GetStatusList()) // somebody else may hold it, too
+        if (other.isActive && StatusKind::Of(other.type).endsWithCaster) return OnStatusActive(other);
 }
 
 REGISTER(CaptorLine, Component) {
