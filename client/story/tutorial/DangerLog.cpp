@@ -61,11 +61,13 @@ void DangerLog::onFrame() {
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || Battle::ArenaMode() || battleTime() < nextLook) return;
     nextLook = battleTime() + between;
-    if (all.empty())
+    if (all.empty()) {
+        fallen = Battle::GetDeathCount(battle->Players()); // in the zones before
         for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
             if (TutorialScript::IsDanger(*rows.front()))
                 if (const auto danger = Danger::Read(rows.front()->BehaviorValue); danger && !danger->IsHarmless())
                     all.push_back({rows.front(), *danger});
+    }
     for (auto& known : all) Watch(known);
     const int before = std::exchange(fallen, Battle::GetDeathCount(battle->Players()));
     for (auto& known : all)
