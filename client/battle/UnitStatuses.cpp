@@ -185,9 +185,8 @@ void PlayerController::StatusProcess(float seconds) {
 
 // ---- The end of a status ----
 
-static float burstReach(const PlayerController& carrier) {
-    return 2 * carrier.move_radius();
-} // to the bodies of others
+// From the middle of the carrier to the bodies of others.
+static float burstReach(const PlayerController& carrier) { return 2 * carrier.move_radius(); }
 
 static void explode(PlayerController& unit, const StatusEffectManager::Status& bomb) {
     eachUnit(unit.MemberTag(), [&](PlayerController& other) {

@@ -69,10 +69,8 @@ bool canBeHurt(const PlayerController& foe) { return !foe.Has(EffectType::Invinc
 
 // The warning sign stands over it, or the blow has begun.
 bool threatensAll(const PlayerController& foe) {
-    constexpr float notice = 2.5f;
-    const auto* ai = foe.object().component<AI_Base>();
-    const Skill* next = ai ? ai->NextSkill() : nullptr;
-    return next && strikesAll(*next) && next->RemainTime() < notice;
+    const Skill* blow = comingBlow(foe);
+    return blow && strikesAll(*blow);
 }
 
 // ---- Answers. Each is one rule: add yours to the list of a way below ----
