@@ -4,6 +4,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StatusRules.h"
@@ -26,14 +27,17 @@ bool Skill::DoSkill(bool automatic) {
     if (!owner || !owner->CanUseSkill() || !EnoughCost()) return true;
     target = nullptr;
     auto* ai = object().component<AI_Base>();
-    const bool bySelf = automatic || owner->AutoSkillMode() || (ai && ai->UseAI);
+    const bool isSummoned = owner->summon_Hero && owner->AutoSkillMode();
+    const bool bySelf = automatic || isSummoned || Battle::ForceAutoMode() || (ai && ai->UseAI);
     if (!bySelf && object().tag() == names::Player && Interaction != InteractionType::None) {
-        if (owner->hud) owner->hud->SetSkillInteraction(*this);
+        if (PlayerController* unit = meantTarget(*this)) SelectedSkillInteraction({&unit->object()});
+        else if (owner->hud) owner->hud->SetSkillInteraction(*this);
         return true;
     }
     if (!AutoSelect()) return true;
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
     castByAuto = automatic;
+    if (!automatic) Waiting = false;
     DoSkillState();
     return true;
 }
@@ -45,7 +49,9 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
         target = unit;
         break;
     }
-    if (!owner->IsKeptFromSkills()) DoSkillState(); // it may have been stunned while the player was choosing
+    if (owner->IsKeptFromSkills()) return; // it may have been stunned while the player was choosing
+    castByAuto = Waiting = false;
+    DoSkillState();
 }
 
 // ---- Targets ----

@@ -233,9 +233,10 @@ void PlayerController::onPhysicsStep() {
         if (ForcePushPower.x == 0 && ForcePushPower.z == 0) bForceLimit = false;
     }
     if (!isPlaying || bStayMode) return;
+    const Name side = object().tag();
+    if (side == names::Player && hud && hud->CurrentSkillObject) return; // the player is choosing a target
     Skill* skill = bestCharged(*this);
     if (!skill) return;
-    const Name side = object().tag();
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
     if (mayCast && AutoSkillMode() && CanUseSkill()) skill->DoSkill(true);
 }

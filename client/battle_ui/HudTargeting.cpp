@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "client/battle/BattleCamera.h"
+#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -84,7 +85,7 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     if (skill.Interaction != Skill::InteractionType::Character) return candidates;
     for (auto& object : candidates) {
         const PlayerController* unit = unitOf(object.get());
-        if (unit && !unit->IsDead() && !unit->IsStone() && !unit->IsInvisible())
+        if (unit && canBeChosen(*unit))
             SpawnPortrait(*object, true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
     }
     return candidates;

@@ -1,4 +1,5 @@
-#include "client/battle/Skill.h"
+#include "client/battle/Skill_Brew.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/draw/ObjectRenderer.h"
@@ -224,6 +225,56 @@ TEST_F(Aiming, AutoModeReservesWhatIsNotReady) {
     tapSkill(0);
     EXPECT_FALSE(skill.Waiting);
     EXPECT_FALSE(hud->CurrentSkillObject);
+}
+TEST_F(Aiming, AKeptSkillAsksForItsTargetAlsoWithAuto) {
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    Skill& skill = skillOf(fighter());
+    skill.Waiting = true;
+    fill(fighter());
+    tapSkill(0);
+    ASSERT_TRUE(hud->CurrentSkillObject);
+    for (auto& other : caster().skills) other->ForceMaxSkillCost();
+    World::run(60);
+    EXPECT_FALSE(caster().IsPlayingSkill()) << "Auto goes on while the player chooses";
+    tap(*hud->SkillCancelButton->find("Cancel"));
+    World::run(60);
+    EXPECT_TRUE(skill.Waiting && skill.EnoughCost());
+    runUntil([&] { return fighter().CanUseSkill(); });
+    tapSkill(0);
+    World::run(20);
+    tap(portraitOf(monster()));
+    EXPECT_EQ(skill.SelectedTarget(), &monster().object());
+    EXPECT_FALSE(skill.Waiting);
+}
+TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    std::vector<PlayerController*> foes;
+    eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
+    ASSERT_GE(foes.size(), 2u);
+    Skill& skill = skillOf(fighter());
+    const auto keptSkillHits = [&] {
+        skill.Waiting = true;
+        fill(fighter());
+        fighter().SetState(fighter().DoNextAI());
+        World::run(1);
+        fill(fighter());
+        tapSkill(0);
+        return skill.SelectedTarget();
+    };
+    foes[0]->object().add<FixedSign>().Read("icon.thief:First");
+    EXPECT_EQ(keptSkillHits(), &foes[0]->object());
+    auto& brew = foes[1]->object().add<Skill_Brew>();
+    foes[1]->SetState(brew.SkillAction());
+    runUntil([&] { return brew.IsBrewing(); });
+    EXPECT_EQ(keptSkillHits(), &foes[1]->object());
+    EXPECT_FALSE(hud->CurrentSkillObject);
+}
+TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
+    while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 1) monster().characterInfo->HP = 0;
+    fill(fighter());
+    tapSkill(0);
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &monster().object());
 }
 
 } // namespace
