@@ -378,8 +378,11 @@ void PlayerController::OnTutorialControl(const std::string& event, const std::st
         bTutorialAllowMove = false;
         bTutorialAllowAttack = !heals;
         if (heals) bTutorialAllowHeal = true;
-    } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_SKILL") bTutorialAllowSkill = true;
-    else if (what == "DO_BATTLE_START") {
+    } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_SKILL") {
+        bTutorialAllowSkill = true;
+        for (auto& skill : skills)
+            if (skill && !skill->EnoughCost()) skill->ForceMaxSkillCost(); // the guide points at it
+    } else if (what == "DO_BATTLE_START") {
         bTutorialControl = false;
         if (object().tag() == names::Player) bTutorialUndead = true;
     } else if (characterInfo && hasRule(characterInfo->No, GoblinKing)) {

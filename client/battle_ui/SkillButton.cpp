@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
@@ -18,6 +19,7 @@
 #include "engine/base/Format.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
@@ -141,6 +143,10 @@ void SkillButton::OnSubButton(Object* button) {
     OnSkill();
 }
 
+static void tell(PlayerController& hero, const std::string& text) {
+    if (auto* hud = UIBattleHUD::Current()) hud->ShowMessage(&hero, text);
+}
+
 void SkillButton::OnSkill() {
     if (!pc || pc->IsDead() || (pc->bTutorialControl && !pc->bTutorialAllowSkill)) return;
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
@@ -149,10 +155,12 @@ void SkillButton::OnSkill() {
     const bool isAble = pc->CanUseSkill() && pc->IsReady();
     if (pc->AutoSkillMode() && !(skill->EnoughCost() && isAble)) {
         skill->Waiting = !skill->Waiting;
+        if (skill->Waiting) tell(*pc, localized("Text_Battle_Kept", skill->GetName()));
         return;
     }
+    if (!skill->EnoughCost())
+        return tell(*pc, localized("Text_Battle_Recharging", skill->GetName(), std::ceil(skill->RemainTime())));
     if (!isAble) return;
-    skill->Waiting = false;
     skill->DoSkill(false);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
 }

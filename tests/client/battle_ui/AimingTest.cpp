@@ -276,6 +276,14 @@ TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &monster().object());
 }
+TEST_F(Aiming, ARechargingSkillTellsWhenItIsReady) {
+    Skill& skill = skillOf(fighter());
+    skill.SetSkillTime(skill.Cost - 4.5f);
+    tapSkill(0);
+    EXPECT_EQ(hud->SkillInfoPanel->find("Title")->component<Label>()->text,
+              localized("Text_Battle_Recharging", skill.GetName(), 5));
+    EXPECT_FALSE(skill.Waiting);
+}
 
 } // namespace
 } // namespace game
