@@ -110,7 +110,7 @@ static void applyRunes(PlayerController& unit, const HitInfo& hit) {
 
 void PlayerController::OnHit(HitInfo hit) {
     if (IsDead()) return;
-    if (!bMoveState) SetStayMode(false);
+    if (!bMoveState && !Has(EffectType::Bomb)) SetStayMode(false);
     hit = ModifyHit(hit);
     if (isHealingShot(hit)) {
         OnHeal(hit.Report(hit.Damage, EffectType::None), true);

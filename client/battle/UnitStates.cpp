@@ -315,7 +315,7 @@ Routine PlayerController::SetNextAI() {
         co_await Become(DoNextAI());
     }
     if (CanBeAttack(target.get())) {
-        SetStayMode(false);
+        if (!Has(EffectType::Bomb)) SetStayMode(false); // a skill could take it back to its friends
         co_await Become(Attack(target));
     }
     if (bStayMode && battleTime() < StayModeTime + 3) co_await Become(DoNextAI());

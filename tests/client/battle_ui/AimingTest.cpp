@@ -285,5 +285,23 @@ TEST_F(Aiming, ARechargingSkillTellsWhenItIsReady) {
     EXPECT_FALSE(skill.Waiting);
 }
 
+// ---- Bombs ----
+
+TEST_F(Aiming, AutoLeavesABombWhereThePlayerHasSentIt) {
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    Skill& skill = skillOf(fighter());
+    for (auto& other : fighter().skills) other->SetSkillTime(0);
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 1, 2.5f, 0, 999, true, true));
+    fighter().SetStayMode(true);
+    fighter().SelectTargetPos(monster().LandPosition() - Vector3{1, 0, 0}); // it is struck there, and strikes back
+    fill(fighter());
+    const float before = skill.castAt;
+    while (fighter().Has(EffectType::Bomb)) {
+        EXPECT_EQ(skill.castAt, before);
+        World::run(1);
+    }
+    runUntil([&] { return skill.castAt > before; });
+}
+
 } // namespace
 } // namespace game
