@@ -148,6 +148,14 @@ Task<bool> Battle::BeginZone() {
     co_return true;
 }
 
+// Nobody can be sent away from them any more.
+static void endBombs(const Units& heroes) {
+    eachAlive(heroes, [](PlayerController& hero) {
+        hero.Status.ClearStatus(EffectType::Bomb);
+        hero.Status.StatusProcess(0);
+    });
+}
+
 Task<> Battle::Wave() {
     if (!co_await BeginZone()) co_return;
     Tutorial::SendTutorialMessage("EVENT_BATTLE_START");
@@ -158,8 +166,10 @@ Task<> Battle::Wave() {
     clearedAt = clock;
     if (isWon && HasNextStage()) bGameStart = false;
     else StopClock();
-    if (isWon)
+    if (isWon) {
+        endBombs(players_objects);
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
+    }
     co_await battleSeconds(2);
     if (isWon) co_await EndWon();
     else co_await EndLost();

@@ -302,6 +302,17 @@ TEST_F(Aiming, AutoLeavesABombWhereThePlayerHasSentIt) {
     }
     runUntil([&] { return skill.castAt > before; });
 }
+TEST_F(Aiming, BombsEndWithTheLastFoeOfTheZone) {
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 30, 0, 999, true, true));
+    while (Battle::Current()->IsPlaying()) {
+        EXPECT_TRUE(fighter().Has(EffectType::Bomb));
+        if (anyAlive(Battle::Current()->Monsters())) monster().characterInfo->HP = 0;
+        World::run(1);
+    }
+    World::run(1);
+    EXPECT_FALSE(fighter().Has(EffectType::Bomb));
+    EXPECT_TRUE(fighter().EffectStatus.empty());
+}
 
 } // namespace
 } // namespace game
