@@ -129,6 +129,7 @@ private:
     bool ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& info, const Shared<UserPlayData>& playData);
     void ShowWaysHome();
     void ShowHeroes(const ResultPendingInfo& info);
+    void RefreshHeroes(); // they may have been trained meanwhile
     void ShowStageName(const ResultPendingInfo& info);
     Task<> CountUp(Shared<ResultPendingInfo> info);
     Task<> GiveExperience(Shared<ResultPendingInfo> info);

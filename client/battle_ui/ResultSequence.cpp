@@ -89,7 +89,10 @@ void ResultScript::onFrame() {
         isBattleRepeated() || (mapButton && !mapButton->isEnabled()); // notices or another battle follow
     for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy);
     const bool isSeen = ResultWidgetObject && ResultWidgetObject->isShown();
-    if (isSeen && !std::exchange(wasSeen, isSeen)) CheckTutorialLockIcons(); // the heroes were open over it
+    if (isSeen && !std::exchange(wasSeen, isSeen)) { // the heroes were open over it
+        CheckTutorialLockIcons();
+        RefreshHeroes();
+    }
     wasSeen = isSeen;
 }
 
@@ -197,6 +200,16 @@ void ResultScript::ShowHeroes(const ResultPendingInfo& info) {
     const float needed = heroGrid->cellWidth * static_cast<float>(levelBars.size());
     const float scale = std::min(1.0f, static_cast<float>(heroes_bg_widget->width) / needed);
     heroGrid->transform().setLocalScale({scale, scale, 1});
+}
+
+void ResultScript::RefreshHeroes() {
+    for (size_t i = 0; i < levelBars.size() && currentResultInfo; i++) {
+        const PLAYER_INFO& hero = currentResultInfo->players[i];
+        const auto owned = hero.Owned();
+        if (!owned || !levelBars[i]) continue;
+        levelBars[i]->Refresh(owned);
+        if (levelBars[i]->targetHeroSlot) levelBars[i]->targetHeroSlot->SetLeader(hero.isLeader);
+    }
 }
 
 void ResultScript::ShowStageName(const ResultPendingInfo& info) {

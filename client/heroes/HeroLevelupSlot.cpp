@@ -6,6 +6,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/records/CharacterInformation.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -39,6 +40,14 @@ void HeroLevelupSlot::Play() {
         tables.ConvertLevelToRealLevel(std::min(star, Constants::MAX_STARS), level) < tables.GetMaxLevel(highestStar))
         start(PlayExpProcess());
     else bEnd = true;
+}
+
+void HeroLevelupSlot::Refresh(const Shared<CharacterInformation>& hero) {
+    if (!bEnd) return; // it still counts
+    star = hero->star_rate;
+    level = hero->level;
+    if (targetHeroSlot) targetHeroSlot->Initialize(hero);
+    setFill(expGauge, ShareOfLevel(level, hero->exp));
 }
 
 Task<> HeroLevelupSlot::PlayExpProcess() {

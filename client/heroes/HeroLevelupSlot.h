@@ -10,6 +10,7 @@ class Sprite;
 
 namespace game {
 
+class CharacterInformation;
 class HeroSlot;
 
 // Shows on a hero's card how the hero gains experience: a bar that fills once for each new level.
@@ -23,6 +24,7 @@ public:
 
     void Initialize(int star_rate, int from_level, int fromExp, int getExp, int transcendence);
     void Play();
+    void Refresh(const Shared<CharacterInformation>& hero); // who has been trained since
     bool COMPLETED() const { return bEnd; }
 
 private:

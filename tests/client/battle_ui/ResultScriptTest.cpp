@@ -145,6 +145,14 @@ TEST(ResultScript, CrownsTheLeaderAndTellsWhatEachLearns) {
     for (const HeroSlot* card : result.screen.heroGrid->object().allBelow<HeroSlot>())
         if (card->leaderMarker->isShown()) crowned += std::to_string(card->UID);
     EXPECT_EQ(crowned, "2");
+
+    result.data.charInfo->at(3)->level = 8; // trained on the heroes' screen, which hides the result meanwhile
+    for (const bool isShown : {false, true}) {
+        result.screen.ResultWidgetObject->show(isShown);
+        result.wait(0.1);
+    }
+    for (const HeroSlot* card : result.screen.heroGrid->object().allBelow<HeroSlot>())
+        if (card->UID == 3) EXPECT_EQ(card->level->text, "Lv.8");
 }
 
 TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
