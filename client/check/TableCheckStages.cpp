@@ -144,10 +144,13 @@ void TableCheck::checkScenes() {
             if (!known->second) fault(sheet, row, format("{0} has no hour {1}", scene, hour));
         }
         const std::string theme = scene.substr(0, scene.find('/'));
-        if (sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0)
+        const bool isStory = sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0;
+        if (isStory)
             needFile(sheet, row, // the town, when this was the last stage
                      format("templates/themes/{0}/{1}Stage01.txt", theme, theme.substr(theme.find('_') + 1)));
-        if (isFirst) needFile(sheet, row, "pictures/stages/" + nameOf(scene) + hour + ".jpg");
+        const std::string picture =
+            isStory ? format("{0}-{1}", sheet.GetData(row, "Act"), sheet.GetData(row, "Stage")) : nameOf(scene) + hour;
+        if (isFirst) needFile(sheet, row, "pictures/stages/" + picture + ".jpg");
         else if (scene != before->second && scene.ends_with(nameOf(before->second))) // as the battle compares them
             fault(sheet, row, format("the battle stays in {0}: {1} ends alike", before->second, scene));
         before->second = scene;

@@ -12,6 +12,7 @@ namespace game {
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     const auto waves = GameDataTable::Instance().GetStageData(world, act, stage, difficulty);
     if (waves.empty()) return nullptr;
+    if (world == WORLD_TYPE::DUNGEON && act > 0) return loadAsset<Texture>(format("stages/{0}-{1}", act, stage));
     const std::string& place = waves.front()->SceneName;
     return loadAsset<Texture>("stages/" + place.substr(place.rfind('/') + 1) + waves.front()->Hour);
 }

@@ -10,7 +10,8 @@ class Texture;
 
 namespace game {
 
-// The place where a stage begins, at its time of day; null if it has no picture.
+// Who is met in a stage of the story. Of other battles, the place where they begin, at its time of day.
+// Null if there is no such stage.
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 Ref<Texture> bossPicture(int boss); // the large picture of a world boss
 
