@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <cmath>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
@@ -17,6 +16,7 @@
 #include "client/ui/HeroMarks.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
+#include "engine/base/Number.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -158,8 +158,10 @@ void SkillButton::OnSkill() {
         if (skill->Waiting) tell(*pc, localized("Text_Battle_Kept", skill->GetName()));
         return;
     }
-    if (!skill->EnoughCost())
-        return tell(*pc, localized("Text_Battle_Recharging", skill->GetName(), std::ceil(skill->RemainTime())));
+    if (!skill->EnoughCost()) {
+        const int left = std::max(1, roundToInt(skill->RemainTime())); // as its cover counts
+        return tell(*pc, localized("Text_Battle_Recharging", skill->GetName(), left));
+    }
     if (!isAble) return;
     skill->DoSkill(false);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");

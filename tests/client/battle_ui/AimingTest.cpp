@@ -278,7 +278,7 @@ TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
 }
 TEST_F(Aiming, ARechargingSkillTellsWhenItIsReady) {
     Skill& skill = skillOf(fighter());
-    skill.SetSkillTime(skill.Cost - 4.5f);
+    skill.SetSkillTime(skill.Cost - 4.8f);
     tapSkill(0);
     EXPECT_EQ(hud->SkillInfoPanel->find("Title")->component<Label>()->text,
               localized("Text_Battle_Recharging", skill.GetName(), 5));
