@@ -16,6 +16,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SkinRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Localization.h"
@@ -121,13 +122,18 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
     }
     emoticon.show();
     const bool isRight = upper(clip->SubValue04) == "R";
-    const Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
+    Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
     const float size = std::min(speaker->transform().localScale().x, 1.0f); // somebody in the distance has a small one
     constexpr float head = 0.45f;
     Vector3 from = neck->transform().position();
     const auto* body = speaker->below<SkinRenderer>();
-    const float top = body ? body->bounds().high.y : from.y;
-    if (top < from.y) from.y = top - head * size; // slimes have a neck bone, too, but far above them
+    float top = body ? body->bounds().high.y : from.y;
+    if (top < from.y) { // slimes have a neck bone, too, but far above them; the sign stands over their middle
+        for (const MeshRenderer* worn : speaker->allBelow<MeshRenderer>()) top = std::max(top, worn->bounds().high.y);
+        from.y = top - head * size;
+        const float middle = (*emoticon.children().begin()).transform().localPosition().x;
+        beside.x = isRight ? -middle : middle;
+    }
     emoticon.transform().setPosition(from + beside * size);
     emoticon.transform().setLocalScale(emoticon.transform().localScale() * size);
     if (!isRight) emoticon.transform().setRotation(Quaternion::euler(0, 180, 0));
