@@ -1,6 +1,10 @@
 #include "client/battle_view/LandBeside.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "client/battle/Units.h"
+#include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SkinRenderer.h"
@@ -9,20 +13,26 @@ namespace game {
 
 static constexpr float radius = 0.4f; // of a chest
 
-// Of the fallen figure, which can cover more ground than the unit took.
-static float halfWidthOf(const PlayerController& unit) {
-    float half = unit.move_radius();
-    for (const SkinRenderer* figure : unit.object().allBelow<SkinRenderer>()) {
-        const Vector3 size = figure->bounds().size();
-        half = std::max(half, std::max(size.x, size.z) / 2);
-    }
-    return half;
+// The fallen figure lies beside the place of its unit, and can cover more ground than that took.
+static Box bodyOf(const PlayerController& unit) {
+    const Vector3 place = unit.transform().position();
+    const float half = unit.move_radius();
+    Box body = Box::around(place, {2 * half, 0, 2 * half});
+    for (const SkinRenderer* figure : unit.object().allBelow<SkinRenderer>()) body = figure->bounds();
+    return body;
 }
 
-static bool isTaken(Vector3 place) {
-    for (const PlayerController& unit : componentsOf<PlayerController>())
-        if (!unit.IsDead() && distance(unit.transform().position(), place) < radius + unit.move_radius()) return true;
-    return false;
+// How far the way keeps from all who stand: below 0 it leads through somebody.
+static float roomOn(Vector3 from, Vector3 to) {
+    const Vector3 way = to - from;
+    float room = 1; // more is no better
+    for (const PlayerController& unit : componentsOf<PlayerController>()) {
+        if (unit.IsDead()) continue;
+        const Vector3 body = bodyOf(unit).centre(), foot{body.x, from.y, body.z};
+        const float nearest = clamp01(dot(foot - from, way) / std::max(dot(way, way), 0.01f));
+        room = std::min(room, distance(from + way * nearest, foot) - radius - unit.move_radius());
+    }
+    return room;
 }
 
 void LandBeside::SetTarget(Object* object) {
@@ -30,11 +40,15 @@ void LandBeside::SetTarget(Object* object) {
     const Camera* camera = Camera::main();
     if (!unit || !camera) return;
     const Vector3 ahead = camera->transform().forward();
-    const Vector3 nearer = Vector3{-ahead.x, 0, -ahead.z}.normalized() * (halfWidthOf(*unit) + radius);
-    from = transform().position();
+    const Box body = bodyOf(*unit);
+    const float half = std::max({body.size().x, body.size().z, 2 * unit->move_radius()}) / 2;
+    const Vector3 nearer = Vector3{-ahead.x, 0, -ahead.z}.normalized() * (half + radius);
+    from = {body.centre().x, transform().position().y, body.centre().z};
+    float most = std::numeric_limits<float>::lowest();
     for (const float heading : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
-        to = from + Quaternion::around(Vector3::up(), heading) * nearer;
-        if (!isTaken(to)) break;
+        const Vector3 place = from + Quaternion::around(Vector3::up(), heading) * nearer;
+        const float room = std::min(roomOn(from, place), 0.0f);
+        if (room > most) most = room, to = place;
     }
     share = 0;
 }
