@@ -89,6 +89,9 @@ static float riseTime(float power) {
 static void tellOfHit(PlayerController& unit, const HitInfo& info) {
     unit.object().send("OnHitSound", info);
     if (!unit.IsDead()) return;
+    // Its statuses last until it has fallen. Their signs would hang in the air where it stood; a bomb's end shows more.
+    for (auto& [type, body] : unit.EffectStatus)
+        if (body && type != EffectType::Bomb) body->send("SetDuration", 0.0f);
     if (unit.hud) unit.hud->ShowDeadMessage(unit);
     if (Battle* battle = unit.battleScript()) battle->object().send("OnDead", &unit.object());
 }
