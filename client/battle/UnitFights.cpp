@@ -48,8 +48,9 @@ Routine PlayerController::Attack(Ref<Object> Target) {
     co_await WaitForAnimState("Attack", noLimit);
     if (bHealer() && aggroResetCount >= 1) aggroResetCount--;
     while (Attacking && animator && !animator->isIn("Idle")) co_await nextFrame();
-    if (bTutorialControl) bTutorialAllowAttack = bTutorialAllowHeal = false;
-    Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERATTACK");
+    const bool isAsked = !bTutorialControl || (object().tag() == names::Player && selectedTarget);
+    if (bTutorialControl && isAsked) bTutorialAllowAttack = bTutorialAllowHeal = false;
+    if (isAsked) Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERATTACK");
     co_await Become(DoNextAI());
 }
 

@@ -373,7 +373,7 @@ void PlayerController::OnTutorialControl(const std::string& event, const std::st
         bTutorialAllowMove = bTutorialAllowAttack = bTutorialAllowSkill = false;
     } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_MOVE") bTutorialAllowMove = true;
     else if (what == "DO_TUTORIAL_BATTLE_ALLOW_ATTACK" || what == "DO_TUTORIAL_BATTLE_ALLOW_HEAL") {
-        attackTarget = moveTarget = nullptr;
+        attackTarget = moveTarget = selectedTarget = nullptr; // the player names it
         const bool heals = what.ends_with("HEAL");
         bTutorialAllowMove = false;
         bTutorialAllowAttack = !heals;

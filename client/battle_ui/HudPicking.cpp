@@ -102,6 +102,15 @@ static bool isPickable(const Object& object) {
     return unit && !unit->IsDead() && !unit->IsInvisible() && !(isHero(&object) && unit->Has(EffectType::Charmed));
 }
 
+// Hats, elbows and weapons are outside the body that others bump into.
+static bool isFigureAt(const PlayerController& unit, const Camera& camera, Vector3 point) {
+    const float tall = unit.RealHPBarHeight() * unit.transform().scale().y;
+    const Vector3 feet = camera.worldToScreen(unit.LandPosition());
+    const float height = camera.worldToScreen(unit.LandPosition() + Vector3::up() * tall).y - feet.y;
+    return std::abs(point.x - feet.x) < 0.45f * height && point.y > feet.y - 0.15f * height &&
+           point.y < feet.y + height;
+}
+
 UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Camera* camera = Camera::main();
     if (!camera) return {};
@@ -149,6 +158,11 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     for (auto& hit : hits) {
         Object* object = &hit.collider->ownerObject();
         if (object == (best ? best : pickingObject.get())) return {object, hit.point};
+    }
+    if (!bPickDragModeValue) {
+        for (Object& object : objectsWithTag(names::Player))
+            if (mayBe(object) && isFigureAt(*unitOf(&object), *camera, aim)) compare(object);
+        if (best) return {best, best->transform().position()};
     }
     if (ray.along.y >= 0) return {};
     const Vector3 ground = ray.at(-ray.from.y / ray.along.y);

@@ -92,6 +92,7 @@ constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of e
                                           "ResultToInventroy",
                                           "SAW_DANGER_",
                                           "SAW_KEEP",
+                                          "SAW_TARGET",
                                           "SelectedFavoriteIndex",
                                           "StoreRefreshDate",
                                           "Tutor_Basic"};

@@ -12,7 +12,9 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/Skills.h"
+#include "client/data/Story.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 
@@ -40,12 +42,6 @@ static std::vector<Unit*> friendsOf(const Unit& unit) {
         if (&other != &unit && isThere(other)) friends.push_back(&other);
     });
     return friends;
-}
-
-static Vector3 middleOf(const std::vector<Unit*>& units) {
-    Vector3 sum;
-    for (const Unit* unit : units) sum = sum + unit->LandPosition();
-    return units.empty() ? sum : sum / static_cast<float>(units.size());
 }
 
 // ---- The signs: when a danger is there ----
@@ -100,11 +96,23 @@ static Unit* foeBelowSign(Text icon) {
     });
 }
 
+// Some other danger tells what this blow does to the heroes, and what helps instead of a cure.
+static bool hasOwnWords(const Skill& blow) {
+    for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData()) {
+        const auto words = split(rows.front()->BehaviorValue, ' ');
+        const size_t colon = words[0].find(':');
+        if (words.size() != 2 || colon == std::string::npos || words[1].starts_with("Cast:")) continue;
+        if (const auto status = tryEnum<EffectType>(words[0].substr(colon + 1)); status && blow.HasStatus(*status))
+            return true;
+    }
+    return false;
+}
+
 static bool isBlow(Text of) { return of == "All" || isStatus(of); }
 static Unit* foeBeforeBlow(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Skill* blow = comingBlow(foe);
-        return blow && (of == "All" ? strikesAll(*blow) : blow->HasStatus(statusOf(of)));
+        return blow && (of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of)));
     });
 }
 
@@ -140,14 +148,24 @@ static Unit* keeperOfLantern(Text) {
     return shooter ? shooter : firstOf(names::Player, [&](const Unit& hero) { return mayGo(hero, false); });
 }
 
-// He goes for a hero of the last row, but not from where his friends are.
+static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
+
+// He has come from another side than all his friends and goes for a hero of the last row, where nobody can stop him.
 static Unit* foeBehind(Text) {
+    constexpr float near = 2;
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Unit* hero = unitOf(foe.WantedTarget());
         const auto others = friendsOf(foe);
-        if (!hero || hero->characterInfo->Job > JOB_TYPE::Support || others.empty()) return false;
+        if (!hero || isInFront(*hero) || others.empty()) return false;
         const Vector3 at = hero->LandPosition();
-        return dot((foe.LandPosition() - at).normalized(), (middleOf(others) - at).normalized()) < 0.3f;
+        const auto isApart = [&](const Unit* other) {
+            constexpr float most = 0.3f;
+            return dot(foe.StartPosition.normalized(), other->StartPosition.normalized()) < most &&
+                   dot((foe.LandPosition() - at).normalized(), (other->LandPosition() - at).normalized()) < most;
+        };
+        return std::ranges::all_of(others, isApart) && !firstOf(names::Player, [&](const Unit& friendly) {
+                   return isInFront(friendly) && distance(friendly.LandPosition(), at) < near;
+               });
     });
 }
 
@@ -180,6 +198,8 @@ static Skill* skillWith(Text status) {
     return found;
 }
 
+static bool isAble(const Unit& hero) { return hero.CanUseSkill() && hero.IsReady(); }
+
 // Auto spends a skill as soon as it is ready. Then only the next one can be kept.
 static std::optional<DangerHelp> helpBySkill(Text status, float soon) {
     Skill* skill = skillWith(status);
@@ -188,7 +208,12 @@ static std::optional<DangerHelp> helpBySkill(Text status, float soon) {
     if (Battle::IsAutoMode() ? skill->EnoughCost() && !skill->Waiting : !isNear) return {};
     return DangerHelp{.skill = skill, .isLater = soon > 0 && !Battle::IsAutoMode()};
 }
-static std::optional<DangerHelp> castOf(Unit&, Text status) { return helpBySkill(status, 0); }
+static std::optional<DangerHelp> castOf(Unit&, Text status) {
+    auto help = helpBySkill(status, 0);
+    if (help && !Battle::IsAutoMode() && !isAble(*help->skill->Owner())) return {};
+    if (help) help->isLater = Battle::IsAutoMode(); // a touch would hold back what Auto casts as soon as it can
+    return help;
+}
 static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, 3); }
 
 static bool wasCast(const Unit&, Text status, const DangerDeeds& deeds) {
@@ -239,8 +264,13 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
     }
     return DangerHelp{.hero = hero.object(), .to = best};
 }
-static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
+static bool wasSentOff(const Unit& hero, Text, const DangerDeeds& deeds) {
     return deeds.dragged.get() == &hero.object();
+}
+// Or somebody who stood beside him.
+static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
+    const Unit* sent = unitOf(deeds.dragged.get());
+    return sent && distance(sent->LandPosition(), hero.LandPosition()) < 2 * (sent->move_radius() + hero.move_radius());
 }
 
 static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
@@ -271,17 +301,30 @@ static std::optional<DangerHelp> dragToLantern(Unit& hero, Text) {
 }
 static bool isWatched(const Unit&, Text, const DangerDeeds& deeds) { return deeds.dragged && !lonelyLantern(); }
 
-// Auto aims for itself, at whomever the hero fights.
+static float timeLeft(const Unit& foe) {
+    const auto* brew = foe.object().component<Skill_Brew>();
+    return brew && brew->IsBrewing() ? (1 - brew->Ready()) * brew->BrewTime : 0;
+}
+
+// Auto aims at whomever the hero fights: the one whose skill will be ready in time has to get there.
 static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
-    if (Battle::IsAutoMode()) return dragOnto(foe, "");
+    constexpr float castTime = 1;
+    const bool isAuto = Battle::IsAutoMode();
+    const float latest = isAuto ? timeLeft(foe) - castTime : 0;
     std::optional<DangerHelp> help;
+    bool isComing = false;
     eachUnit(names::Player, [&](const Unit& hero) {
-        if (hero.CanUseSkill())
-            for (auto& skill : hero.skills)
-                if (!help && skill && skill->isEnabled() && skill->EnoughCost() && canAim(*skill))
-                    help = DangerHelp{.skill = skill};
+        if (!isAble(hero)) return;
+        for (auto& skill : hero.skills) {
+            if (!skill || !skill->isEnabled() || !canAim(*skill) || skill->RemainTime() > latest) continue;
+            if (isAuto && (skill->Waiting || !hero.CanMove())) continue;
+            isComing |= isAuto && hero.WantedTarget() == &foe.object();
+            if (!help)
+                help =
+                    isAuto ? DangerHelp{.hero = hero.object(), .to = foe.LandPosition()} : DangerHelp{.skill = skill};
+        }
     });
-    return help;
+    return isComing ? std::nullopt : help;
 }
 static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
     bool any = wasSentTo(foe, "", deeds);
@@ -306,7 +349,7 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"Keep", isStatus, keepingOf, isKept},
                                           {"Drag", isNumber, dragOnto, wasSentTo},
                                           {"DragAway", isEmpty, dragAway, wasSentAway},
-                                          {"DragOff", isEmpty, dragOffTheMark, wasSentAway},
+                                          {"DragOff", isEmpty, dragOffTheMark, wasSentOff},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},
                                           {"DragToLantern", isEmpty, dragToLantern, isWatched},
                                           {"Aim", isEmpty, aimAt, wasAimedAt},

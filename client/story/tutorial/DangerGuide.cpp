@@ -132,24 +132,28 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
 }
 
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
-    constexpr float quiet = 10;
-    quietUntil = battleTime() + quiet;
+    constexpr float quiet = 10; // seconds for the player, at any speed
+    quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
     const PlayerController& unit = *known.unit;
-    const std::string skill = help.skill ? help.skill->GetName() : "", name = localized(unit.characterInfo->NAME);
+    const PlayerController* hero = unitOf(help.hero.get());
+    const std::string skill = help.skill ? help.skill->GetName() : "", name = localized(unit.characterInfo->NAME),
+                      helper = hero ? localized(hero->characterInfo->NAME) : "";
+    const std::string& usual = known.row->Description_Nimue;
+    const bool isOther = Battle::IsAutoMode() && Localization::has(usual + "_Auto");
     const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
     const bool teachesAuto = help.skill && Battle::IsAutoMode() && !isTold(autoSpends);
     // The last touch is the answer, if that is due now.
     const auto step = [&](const std::string& condition, const std::string& words, bool isAnswered) {
         auto row = make<TutorialData>(*known.row);
         row->Condition = condition;
-        row->Description_Nimue = KoreanConvertUtil::ConvertPostposition(localized(words, skill, name));
+        row->Description_Nimue = KoreanConvertUtil::ConvertPostposition(localized(words, skill, name, helper));
         row->NimueType = sideBeside(unit, help);
         row->TouchType = isAnswered ? "through" : "touch";
         if (button) row->ScreenData = boxAround(*button, isAnswered);
         return row;
     };
     const bool isDue = help.hero || (help.skill && !help.isLater);
-    Rows<TutorialData> steps = {step(known.row->Condition, known.row->Description_Nimue, isDue && !teachesAuto)};
+    Rows<TutorialData> steps = {step(known.row->Condition, isOther ? usual + "_Auto" : usual, isDue && !teachesAuto)};
     if (teachesAuto) steps.push_back(step(autoSpends, "Text_Tutor_Keep", true));
     auto end = make<TutorialData>();
     end->Behavior = "DESTROY";

@@ -90,7 +90,7 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_2", [] { return hasJustBegun(3); }},
     {"Tutor_3", hasDumplings},
     {"Tutor_4", hasDumplings},
-    {"Tutor_02", [] { return isOpen(1, 4); }},
+    {"Tutor_02", [] { return isOpen(1, 4) && saw("TARGET") == 0; }}, // he has never chosen one
     {"Tutor_5", hasUnusedSword},
     {"Tutor_6", hasUnusedSword},
     {"Tutor_16", hasSealedInvitation},

@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/UIBattleHUD.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/TutorialScript.h"
@@ -12,6 +13,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Sprite.h"
@@ -29,13 +31,40 @@ void TutorialScript::TellDanger() {
     if (shown) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 1);
 }
 
-// The touch that ends the words is already the answer: it drags a hero, or presses a skill.
+// Presses what the hand points at, also for a finger close beside it. A skill is cast at once: if the fight went on until the
+// finger is lifted, a blow could keep the hero from it.
+bool TutorialScript::PressShown() {
+    constexpr float beside = 24; // units
+    const Ref<Object> target = Target();
+    const Widget* widget = target && target->isActive() ? target->component<Widget>() : nullptr;
+    if (!widget) return false;
+    const Object* touched = Touches::hovered();
+    const bool isOn = touched && touched->isBelow(*target);
+    if (!target->component<Button>()) return isOn;
+    const float room = beside * UIRoot::pixelsFor(*target);
+    const Rect box = Touches::screenRect(*widget);
+    const Rect around{box.x - room, box.y - room, box.width + 2 * room, box.height + 2 * room};
+    const bool isOther = touched && touched->above<Button>();
+    if (!isOn && (isOther || !around.contains(Input::pointer()))) return false;
+    PauseBattle(false);
+    Touches::dropAll(); // lifting the finger must not press it again
+    target->send("OnClick");
+    return true;
+}
+
+// The answer ends the words at any moment: a hero is dragged, or a skill pressed. Any other touch ends them only after the
+// time to read them, and does what it does in the fight.
 void TutorialScript::LetTouchesThrough(float readingTime) {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
-    const bool isOpen = shown && shown->TouchType == "through" && realTime() - shownAt > readingTime;
+    const bool isOpen = shown && shown->TouchType == "through";
     cover->touchable = !isOpen;
-    if (isOpen && nextTouch->isActive() && Input::pointerWentDown()) OnNext();
+    if (!isOpen || !nextTouch->isActive()) return;
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    if (hud && hud->PickDragMode()) return OnNext();
+    if (!Input::pointerWentDown()) return;
+    if (PressShown() || realTime() - shownAt > readingTime) OnNext();
+    else if (Touches::isOverWidget()) Touches::dropAll();
 }
 
 // The head of the unit that she means, and the signs above it.

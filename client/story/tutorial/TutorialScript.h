@@ -159,6 +159,7 @@ private:
     bool ShowsDanger() const;
     void TellDanger();
     void LetTouchesThrough(float readingTime);
+    bool PressShown();
     void StandAside(Object& guide, Object& speech, bool isRight) const;
 
     void HideFinger();

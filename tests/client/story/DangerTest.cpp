@@ -90,6 +90,45 @@ TEST_F(DangerTest, TheTouchThatEndsTheWordsIsTheAnswer) {
     EXPECT_GT(soup->castAt, 0);
 }
 
+TEST_F(DangerTest, TheAnswerNeedsNoPatienceAndNoSteadyHand) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    const Rect button = Touches::screenRect(*hud->skillButtons[1]->find("Skill1")->component<Widget>());
+    Input::tap({button.right() + 8, button.centre().y});
+    runUntil([&] { return !fighter().IsFrozen(); });
+    EXPECT_GT(soup->castAt, 0);
+    EXPECT_FALSE(words());
+}
+
+// The hand shows the one who carries the bomb.
+TEST_F(DangerTest, AnybodyMayBeDraggedByHisHair) {
+    healer().transform().setPosition(caster().LandPosition() + Vector3{1.8f, 0, 0});
+    harm(caster(), EffectType::Bomb, 60);
+    ASSERT_TRUE(tells("Danger_Bomb"));
+    const Vector2 hair = onScreen(healer().LandPosition() + Vector3{0.35f, 0.85f * healer().RealHPBarHeight(), 0});
+    press(hair);
+    EXPECT_EQ(hud->PickObject(), &healer().object());
+    move(hair, fingerFor(onScreen({-3, 0, -1})));
+    lift();
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+    EXPECT_TRUE(healer().StayMode());
+}
+
+// What the guide shows must be what helps.
+TEST_F(DangerTest, WaitsForASkillThatCanBeAimed) {
+    const auto aim = Danger::Read("FoeIs:Etc Aim");
+    ASSERT_TRUE(aim);
+    for (auto& hero : heroes)
+        for (auto& skill : hero->skills) skill->SetSkillTime(0);
+    EXPECT_FALSE(aim->Help(monster())) << "no skill is ready";
+    for (auto& hero : heroes)
+        for (auto& skill : hero->skills) skill->ForceMaxSkillCost();
+    EXPECT_TRUE(aim->Help(monster())->skill);
+    EXPECT_FALSE(aim->Help(monster())->hero);
+}
+
 TEST_F(DangerTest, AKeptSkillIsNotSpentByTheTouch) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 30);

@@ -64,7 +64,7 @@ struct TutorialTest : RealScreen {
         row->TriggerEvent = event;
         row->ScreenData = layout;
         row->TouchType = touch;
-        row->Description_Nimue = "Text_Tutor_Correct";
+        row->Description_Nimue = "Text_Tutor_Company";
         row->NimueType = "LEFT";
         return row;
     }
