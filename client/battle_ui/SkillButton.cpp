@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
@@ -102,6 +103,7 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 void SkillButton::onFrame() {
     if (!pc) return;
     const bool isDead = pc->IsDead();
+    CastCalled();
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
     with(hpFill, [&](Sprite& fill) { // the plate may be a copy of one that warned
         static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
@@ -152,8 +154,12 @@ void SkillButton::OnSkill() {
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
     if (!skill) return;
-    const bool isAble = pc->CanUseSkill() && pc->IsReady();
-    if (pc->AutoSkillMode() && !(skill->EnoughCost() && isAble)) {
+    if (pc->AutoSkillMode() && skill->Waiting && skill->EnoughCost() && !IsAble()) {
+        called = skill;
+        calledAt = battleTime();
+        return;
+    }
+    if (pc->AutoSkillMode() && !(skill->EnoughCost() && IsAble())) {
         skill->Waiting = !skill->Waiting;
         if (skill->Waiting) tell(*pc, localized("Text_Battle_Kept", skill->GetName()));
         return;
@@ -162,9 +168,21 @@ void SkillButton::OnSkill() {
         const int left = std::max(1, roundToInt(skill->RemainTime())); // as its cover counts
         return tell(*pc, localized("Text_Battle_Recharging", skill->GetName(), left));
     }
-    if (!isAble) return;
+    if (!IsAble()) return;
     skill->DoSkill(false);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
+}
+
+bool SkillButton::IsAble() const { return pc->CanUseSkill() && pc->IsReady(); }
+
+void SkillButton::CastCalled() {
+    constexpr float patience = 3; // seconds
+    if (!called) return;
+    const Battle* battle = Battle::Current();
+    const bool isPast = battleTime() - calledAt > patience || !called->Waiting || !battle || !battle->IsPlaying();
+    if (!isPast && !IsAble()) return;
+    const Ref<Skill> skill = std::exchange(called, nullptr);
+    if (!isPast) skill->DoSkill(false);
 }
 
 void SkillButton::OnSkillInfo(Object* button) {

@@ -70,7 +70,13 @@ public:
 private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
     void ShowSkill(const SubButton& slot, const Skill& skill) const;
+    bool IsAble() const; // the hero has a hand free for a skill
+    void CastCalled();
     void LayOut();
+
+    // A kept skill that the player has touched while the hero was busy: it follows as soon as he can.
+    Ref<Skill> called;
+    float calledAt = 0;
 };
 
 } // namespace game

@@ -269,6 +269,18 @@ TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
     EXPECT_EQ(keptSkillHits(), &foes[1]->object());
     EXPECT_FALSE(hud->CurrentSkillObject);
 }
+TEST_F(Aiming, AKeptSkillFollowsWhatTheHeroIsCasting) {
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    Skill& skill = skillOf(fighter());
+    skill.Waiting = true;
+    fill(fighter());
+    skillOf(fighter(), 1).ForceMaxSkillCost(); // Auto casts it
+    runUntil([&] { return fighter().IsPlayingSkill(); });
+    tapSkill(0);
+    EXPECT_TRUE(skill.Waiting) << "Auto would cast it at anybody";
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+}
 TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 1) monster().characterInfo->HP = 0;
     fill(fighter());
