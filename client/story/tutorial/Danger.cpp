@@ -306,12 +306,13 @@ static float timeLeft(const Unit& foe) {
     return brew && brew->IsBrewing() ? (1 - brew->Ready()) * brew->BrewTime : 0;
 }
 
-// Auto aims at whomever the hero fights: the one whose skill will be ready in time has to get there.
+// By whoever is there first. Auto aims at whomever the hero fights, so he has to get there before his skill is ready.
 static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
     constexpr float castTime = 1;
     const bool isAuto = Battle::IsAutoMode();
     const float latest = isAuto ? timeLeft(foe) - castTime : 0;
     std::optional<DangerHelp> help;
+    float shortest = 0;
     bool isComing = false;
     eachUnit(names::Player, [&](const Unit& hero) {
         if (!isAble(hero)) return;
@@ -319,9 +320,10 @@ static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
             if (!skill || !skill->isEnabled() || !canAim(*skill) || skill->RemainTime() > latest) continue;
             if (isAuto && (skill->Waiting || !hero.CanMove())) continue;
             isComing |= isAuto && hero.WantedTarget() == &foe.object();
-            if (!help)
-                help =
-                    isAuto ? DangerHelp{.hero = hero.object(), .to = foe.LandPosition()} : DangerHelp{.skill = skill};
+            const float way = std::max(0.0f, distance(hero.LandPosition(), foe.LandPosition()) - skill->Range);
+            if (help && way > shortest) continue;
+            shortest = way;
+            help = isAuto ? DangerHelp{.hero = hero.object(), .to = foe.LandPosition()} : DangerHelp{.skill = skill};
         }
     });
     return isComing ? std::nullopt : help;

@@ -23,6 +23,7 @@
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
@@ -122,8 +123,10 @@ static std::string boxAround(const Object& button, bool hasHand) {
 }
 
 // The guide stands at the right, as long as nothing that she means is there.
-static std::string sideBeside(const PlayerController& unit, const DangerHelp& help) {
-    constexpr float free = 0.78f; // of the width of the screen
+static std::string sideBeside(const PlayerController& unit, const DangerHelp& help, const Object* button) {
+    constexpr float free = 0.78f, figure = 0.2f; // of the width of the screen
+    const Area* plate = button ? button->component<Area>() : nullptr;
+    if (plate && Touches::screenRect(*plate).x < figure * static_cast<float>(Graphics::width())) return "RIGHT";
     const Camera* camera = Camera::main();
     const auto isFree = [&](Vector3 place) {
         return !camera || camera->worldToScreen(place).x < free * static_cast<float>(Graphics::width());
@@ -147,7 +150,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         auto row = make<TutorialData>(*known.row);
         row->Condition = condition;
         row->Description_Nimue = KoreanConvertUtil::ConvertPostposition(localized(words, skill, name, helper));
-        row->NimueType = sideBeside(unit, help);
+        row->NimueType = sideBeside(unit, help, button);
         row->TouchType = isAnswered ? "through" : "touch";
         if (button) row->ScreenData = boxAround(*button, isAnswered);
         return row;
