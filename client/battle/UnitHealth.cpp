@@ -60,7 +60,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
     if (total >= 1) {
         TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
-        if (bTutorialUndead || bTutorialControl || (object().tag() == names::Player && Tutorial::IsInTutorials()))
+        if (bTutorialUndead || (Tutorial::IsInTutorials() && (bTutorialControl || object().tag() == names::Player)))
             characterInfo->HP = std::max(1, HP());
     }
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
