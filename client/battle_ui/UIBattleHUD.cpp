@@ -277,6 +277,7 @@ void UIBattleHUD::GameReady() { setShown(ReadyLabel, true); }
 
 void UIBattleHUD::GameStart() {
     callLater("AnnounceBoss", 1.2f); // the banner is gone then
+    setShown(ReadyLabel, false); // in a fast battle it would still stand there
     if (!StartLabel) return;
     StartLabel->show();
     const auto zone = static_cast<size_t>(Battle::Zone - 1);
