@@ -14,6 +14,11 @@ void BattleZoneProgressScript::onStarted() {
     object().setParent(nullptr);
     UtilFunctions::KeepInSession(object());
     setAlpha(root, 0);
+    if (isInCastle && gallery) {
+        setShown(treeRepeat, false);
+        treeRepeat = gallery;
+        setShown(treeRepeat, true);
+    }
     if (Texture* trees = treeRepeat ? treeRepeat->texture.get() : nullptr) trees->setSampling({.repeatX = true});
     for (size_t i = 0; i < zoneBars.size(); i++) setShown(zoneBars[i], static_cast<int>(i) == zoneBarIndex);
 }
@@ -44,7 +49,7 @@ void BattleZoneProgressScript::onFrame() {
 }
 
 REGISTER(BattleZoneProgressScript, Component) {
-    FIELDS(root, treeRepeat, zoneObject, zoneBars, zoneBarIndex, zonePosX, startZone);
+    FIELDS(root, treeRepeat, gallery, zoneObject, zoneBars, zoneBarIndex, zonePosX, startZone);
 }
 
 } // namespace game

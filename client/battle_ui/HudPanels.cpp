@@ -8,6 +8,7 @@
 #include "client/battle_ui/BattleZoneProgressScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Waves.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -275,6 +276,9 @@ void UIBattleHUD::ShowZoneProgress(int zone) {
     if (!entry || !progress) return;
     const int zones =
         GameDataTable::Instance().GetZoneCount(entry->TableWorld(), entry->Act, entry->Stage, entry->difficult);
+    const auto next = GameDataTable::Instance().GetWaveData(entry->TableWorld(), entry->Act, entry->Stage, zone + 2,
+                                                            entry->difficult);
+    progress->isInCastle = !next.empty() && next.front()->SceneName.starts_with("004_Castle/");
     progress->startZone = zone;
     progress->zoneBarIndex = zones == 3 ? 1 : 0;
     Object* face = strip->find("Face");

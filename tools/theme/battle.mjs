@@ -1,5 +1,5 @@
-// Draws pictures for battles: the row of trees that passes by between two zones of a stage, whose ends fit together, and
-// speech bubbles.
+// Draws pictures for battles: the row of trees or the gallery of a castle that passes by between two zones of a stage, whose
+// ends fit together, and speech bubbles.
 //
 //     cd tools/theme && node battle.mjs
 //
@@ -32,6 +32,18 @@ function picture(name, width, height, body) {
 }
 picture("trees", width, height, `${row(15, 0.85, 1.25, "#2B5F5C")}${row(10, 0.7, 1.3, "#1B4850")}
     <rect y="${height - 12}" width="${width}" height="12" fill="#1B4850"/>`);
+
+// Tall windows with bars in a wall, pillars before it, and a banner on every second pillar.
+const bay = 128, high = 256, far = "#2B5F5C", near = "#1B4850";
+let walls = "", pillars = "";
+for (let x = 0; x <= width; x += bay) { // the last pillar is the other half of the first one
+    const middle = x + bay / 2;
+    walls += `<path fill="${far}" fill-rule="evenodd" d="M${x},0 h${bay} V${high} h${-bay} Z M${middle - 27},190 V84 Q${middle - 27},56 ${middle},40 Q${middle + 27},56 ${middle + 27},84 V190 Z"/>
+        <path stroke="${far}" stroke-width="4" d="M${middle},40 V190 M${middle - 27},92 h54 M${middle - 27},124 h54 M${middle - 27},156 h54"/>`;
+    pillars += `<path fill="${near}" d="M${x - 26},0 h52 v14 h-8 l-6,12 v198 l8,10 v12 h-40 v-12 l8,-10 V26 l-6,-12 h-8 Z"/>`;
+    if (x / bay % 2) pillars += `<path fill="#C9973F" d="M${x - 9},44 h18 v74 l-9,-10 l-9,10 Z"/>`;
+}
+picture("gallery", width, high, `${walls}${pillars}<rect y="${high - 12}" width="${width}" height="12" fill="${near}"/>`);
 
 const paper = `fill="#FFF8E6" stroke="#7C5A34" stroke-width="5" stroke-linejoin="round"`;
 picture("speech", 512, 192, `<path ${paper} d="M40,6 H472 Q506,6 506,40 V116 Q506,150 472,150 H276 L250,186 L236,150 H40 Q6,150 6,116 V40 Q6,6 40,6 Z"/>`);
