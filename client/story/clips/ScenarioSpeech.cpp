@@ -131,8 +131,12 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
     if (top < from.y) { // slimes have a neck bone, too, but far above them; the sign stands over their middle
         for (const MeshRenderer* worn : speaker->allBelow<MeshRenderer>()) top = std::max(top, worn->bounds().high.y);
         from.y = top - head * size;
-        const float middle = (*emoticon.children().begin()).transform().localPosition().x;
-        beside.x = isRight ? -middle : middle;
+        beside.x = 0;
+        for (const Object& picture : emoticon.children()) {
+            const float middle = picture.transform().localPosition().x;
+            beside.x = isRight ? -middle : middle;
+            break;
+        }
     }
     emoticon.transform().setPosition(from + beside * size);
     emoticon.transform().setLocalScale(emoticon.transform().localScale() * size);
