@@ -42,7 +42,7 @@ Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<
         if (player->guildId != war->guild) continue;
         auto member = make<GuildWarMemberInfo>(*war->Member(player->pzguid));
         if (player->pzguid == userinfo->pzguid) {
-            member->my_hero_use_ids = wars.usedHeroes;
+            member->my_hero_use_ids = wars.guildWarBattleUsedCharVnums;
             if (auto* hero = charInfo->find(userinfo->leaderHeroID)) // he may have changed
                 player->leaderInfo = leaderOf(player->pzguid, **hero);
         }
@@ -84,7 +84,7 @@ Request<Shared<GuildWarSituation>> EmulatedGuildRequests::GetGuildWarBattleInfo(
         if (camp < 0 || camp > 2 || camp == (isOwn ? 1 : 0)) continue;
         auto state = make<GuildWarMemberInfo>(*member);
         const bool isSelf = member->member == userinfo->pzguid;
-        if (isSelf) state->my_hero_use_ids = wars.usedHeroes;
+        if (isSelf) state->my_hero_use_ids = wars.guildWarBattleUsedCharVnums;
         else state->is_defence = member->defence_deck_flags0 > 0 && isAttackedNow(member->member);
         situation->memberInfos.push_back(state);
     }
@@ -104,7 +104,7 @@ Request<Shared<std::vector<int>>> EmulatedGuildRequests::GetGuildWarBannedHeroes
 Request<bool> EmulatedGuildRequests::GetGuildWarJoinIn(Callback<bool> onResponse) {
     co_await WaitForRandom();
     GuildWars& wars = GuildWars::Of(*this);
-    if (wars.Present()) onResponse(wars.takesPart);
+    if (wars.Present()) onResponse(wars.guildWarJoinInForTest);
     co_await nextFrame();
 }
 
@@ -112,7 +112,7 @@ Request<> EmulatedGuildRequests::SetGuildWarJoinIn(bool bJoinIn) {
     co_await WaitForRandom();
     GuildWars& wars = GuildWars::Of(*this);
     if (!wars.Present()) co_return; // that of today goes on
-    if (Guilds::Of(*this).own->owner == userinfo->pzguid) wars.takesPart = bJoinIn;
+    if (Guilds::Of(*this).own->owner == userinfo->pzguid) wars.guildWarJoinInForTest = bJoinIn;
     else MessageBox::Tell("Text_GuildWar_OnlyGuildOwnerCanSetToJoinIn");
     co_await nextFrame();
 }
@@ -199,7 +199,8 @@ Request<bool> EmulatedGuildRequests::EnterGuildWarBattle(int64_t target_pzguid, 
     if (wars.war) wars.war->fight = {}; // a fault may have ended the last one
     const auto war = wars.Present();
     if (!war) co_return;
-    if (const char* why = whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty, wars.usedHeroes)) {
+    if (const char* why = whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty,
+                                       wars.guildWarBattleUsedCharVnums)) {
         MessageBox::Tell(why);
         co_return;
     }
@@ -216,7 +217,7 @@ Request<bool> EmulatedGuildRequests::EnterCheckGuildWarBattle(int64_t target_pzg
     war->fight = {target_pzguid, defencePartyIndex, PlayerSession::Number()};
     for (int slot = 0; slot < placesIn(PARTY_TYPE::GUILD_ARENA_OFFENCE); slot++)
         if (const auto hero = charInfo->valueOr(offenceParty->Get(slot), nullptr))
-            wars.usedHeroes.push_back(hero->vnum);
+            wars.guildWarBattleUsedCharVnums.push_back(hero->vnum);
     onResponse(true);
 }
 

@@ -38,12 +38,12 @@ void Guilds::Follow() {
 
 void Guilds::LiveUntil(DateTime until) {
     const DateTime from = std::exchange(day.livedUntil, until);
-    if (!all) return;
+    if (!guildList) return;
     if (own) {
         MeetCallers(from, until);
         NoteVisits(from, until);
     }
-    for (auto& guild : *all) {
+    for (auto& guild : *guildList) {
         for (auto& member : *guild->guild_members)
             if (member->pzguid != player.userinfo->pzguid)
                 guild->exp += workOf(member->pzguid, std::max(from, MemberSince(member->pzguid)), until);
@@ -67,9 +67,9 @@ void Guilds::EndDay(DateTime next) {
         begun.hasContributionReward = begun.hasRankReward = !hasServed;
     }
     player.userinfo->myGuildWarTodayAttackCount = 0;
-    if (all) {
+    if (guildList) {
         if (endsWeek) CloseWeek();
-        for (auto& guild : *all) guild->prevCheckCount = guild->checkCount;
+        for (auto& guild : *guildList) guild->prevCheckCount = guild->checkCount;
     }
     if (own) {
         GuildMemberInformation& self = Self();
@@ -117,7 +117,7 @@ void Guilds::SendLastRewards() {
 void Guilds::CloseWeek() {
     Rank();
     lastWeeks.clear();
-    for (auto& guild : *all) lastWeeks[guild->id] = {guild->rank, guild->pct(), guild->weekContributionTotal};
+    for (auto& guild : *guildList) lastWeeks[guild->id] = {guild->rank, guild->pct(), guild->weekContributionTotal};
 }
 
 Guilds::Week Guilds::LastWeek() { return lastWeeks[day.lastGuild != 0 ? day.lastGuild : own->id]; }

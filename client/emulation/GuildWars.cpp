@@ -87,7 +87,7 @@ void GuildWars::Begin() {
         const auto* party = saved ? saved->find(deck) : nullptr;
         return party && *party && gameRandom().chance(chanceToHold(player, **party, *DeckOf(attacker, 0)));
     };
-    takesPart = true;
+    guildWarJoinInForTest = true;
     BeginDay(UserDataManager::Today());
 }
 
@@ -96,12 +96,12 @@ void GuildWars::Begin() {
 void GuildWars::BeginDay(DateTime date) {
     if (std::exchange(day, date) != date) {
         attacks = 0;
-        usedHeroes.clear();
+        guildWarBattleUsedCharVnums.clear();
     }
     Guilds& guilds = Guilds::Of(player);
     war->Begin(date, *guilds.own,
-               takesPart ? opponentOf(*guilds.own, *guilds.All(), [](auto&) { return true; }) : nullptr);
-    if (!takesPart) war->today.own.opponent_guild_id = 0; // it stays out
+               guildWarJoinInForTest ? opponentOf(*guilds.own, *guilds.All(), [](auto&) { return true; }) : nullptr);
+    if (!guildWarJoinInForTest) war->today.own.opponent_guild_id = 0; // it stays out
     if (const auto own = war->Member(player.userinfo->pzguid)) own->attack_cnt_today = attacks;
 }
 

@@ -23,10 +23,10 @@ public:
     const std::vector<int>& BannedHeroes();
     Shared<Party> DeckOf(int64_t member, int deck);
 
-    bool takesPart = true; // the guild, in the next war
+    bool guildWarJoinInForTest = true; // the guild, in the next war
     // What the player has done on this day, also for a guild that he has left.
     int attacks = 0;
-    std::vector<int> usedHeroes; // that have attacked: their kinds
+    std::vector<int> guildWarBattleUsedCharVnums; // that have attacked: their kinds
 
 private:
     void Begin();

@@ -18,30 +18,30 @@ namespace game {
 // ---- Which there are ----
 
 const ListOf<GuildInfo>& Guilds::All() {
-    if (all) return all;
-    all = make<std::vector<Shared<GuildInfo>>>();
+    if (guildList) return guildList;
+    guildList = make<std::vector<Shared<GuildInfo>>>();
     int names = 0; // given so far: no two guilds share one
     for (int number = 0; number < firstGuilds; number++) {
         auto guild = newGuild(number);
         addMembers(player, *guild, number, names);
         names += guild->members;
-        all->push_back(guild);
+        guildList->push_back(guild);
     }
     const DateTime now = UserDataManager::Now(), week = UtilFunctions::WeekOf(now);
-    for (auto& guild : *all) CountWork(*guild, week.addSeconds(-1));
+    for (auto& guild : *guildList) CountWork(*guild, week.addSeconds(-1));
     CloseWeek();
-    for (auto& guild : *all) {
+    for (auto& guild : *guildList) {
         CountWork(*guild, now.date().addSeconds(-1));
         guild->prevCheckCount = guild->checkCount;
         CountWork(*guild, now);
         guild->exp = std::max(guild->exp, guild->weekContributionTotal); // it has had its level for longer
     }
-    return all;
+    return guildList;
 }
 
 Shared<GuildInfo> Guilds::Find(int64_t id) {
     const auto found = std::ranges::find(*All(), id, [](auto& guild) { return guild->id; });
-    return id == 0 || found == all->end() ? nullptr : *found;
+    return id == 0 || found == guildList->end() ? nullptr : *found;
 }
 Shared<GuildInfo> Guilds::With(int64_t member) {
     for (auto& guild : *All())
@@ -156,7 +156,7 @@ void Guilds::Leave() {
     std::erase_if(members, [this](auto& member) { return member->pzguid == player.userinfo->pzguid; });
     own->members = static_cast<int>(members.size());
     CountWork(*own, day.livedUntil);
-    if (members.empty()) std::erase(*all, own);
+    if (members.empty()) std::erase(*guildList, own);
     else if (own->owner == player.userinfo->pzguid) own->owner = members.front()->pzguid;
     own = nullptr;
     life = nullptr;
@@ -168,8 +168,8 @@ void Guilds::Leave() {
 
 void Guilds::Translate(const Translation& translate) const {
     std::set<GuildInfo*> guilds; // the player's own may stand apart
-    if (all)
-        for (auto& guild : *all) guilds.insert(guild.get());
+    if (guildList)
+        for (auto& guild : *guildList) guilds.insert(guild.get());
     if (own) guilds.insert(own.get());
     for (GuildInfo* guild : guilds) {
         translate(guild->name);

@@ -91,7 +91,7 @@ private:
     DateTime MemberSince(int64_t other) const; // the earliest date: he has always been one
 
     UserDataManagerStandalone& player;
-    ListOf<GuildInfo> all;
+    ListOf<GuildInfo> guildList;
     std::map<int64_t, DateTime> newcomers; // since when they are members
     std::map<int64_t, Week> lastWeeks; // by guild
 };
