@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/data/Heroes.h"
@@ -212,6 +213,13 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     return &best->object();
 }
 
-REGISTER(AI_Base, Component) { FIELDS(DisableHPBar, DisableMarker, UseAI); }
+void AI_Base::OnSkillCancel() {
+    if (Owner) spoilBlow(*Owner);
+}
+
+REGISTER(AI_Base, Component) {
+    FIELDS(DisableHPBar, DisableMarker, UseAI);
+    OPERATIONS(OnSkillCancel);
+}
 
 } // namespace game

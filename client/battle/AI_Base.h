@@ -48,6 +48,7 @@ public:
 
     void onCreated() override;
     void onStarted() override;
+    void OnSkillCancel(); // something has stopped the unit
 
 protected:
     virtual Task<> ReadySkill(int slotNo); // before each cast

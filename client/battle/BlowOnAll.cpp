@@ -4,6 +4,7 @@
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
@@ -59,20 +60,32 @@ const Skill* comingBlow(const PlayerController& unit) {
     return next && !isPrepared && next->RemainTime() < notice() ? next : nullptr;
 }
 
-// For the last seconds before the blow, and until it lands.
-static const UnitSigns blows([](const PlayerController& unit) -> std::optional<UnitSign> {
+// For the last seconds before the blow, and until it lands. Null: no sign warns of one.
+static const Skill* announcedBlow(const PlayerController& unit) {
     constexpr float swing = 0.5f; // seconds
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (!next || next->Target() != Skill::TargetType::Enemy || unit.IsKeptFromSkills()) return {};
-    if (next->IsKind("Skill_Brew")) return {};
-    const EffectType effect = worstEffect(*next);
-    if (!strikesAll(*next) && !isGrave(StatusKind::Of(effect))) return {};
-    const float whole = notice();
+    if (!next || next->Target() != Skill::TargetType::Enemy || next->IsKind("Skill_Brew")) return nullptr;
+    if (!strikesAll(*next) && !isGrave(StatusKind::Of(worstEffect(*next)))) return nullptr;
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
-    if (next->RemainTime() >= whole && !strikes) return {};
-    const std::string icon = StatusKind::Of(effect).Icon();
-    return UnitSign{.icon = icon.empty() ? "icon.blow" : icon, .ready = strikes ? 1 : 1 - next->RemainTime() / whole};
+    return next->RemainTime() < notice() || strikes ? next : nullptr;
+}
+
+static const UnitSigns blows([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const Skill* next = unit.IsKeptFromSkills() ? nullptr : announcedBlow(unit);
+    if (!next) return {};
+    const std::string icon = StatusKind::Of(worstEffect(*next)).Icon();
+    return UnitSign{.icon = icon.empty() ? "icon.blow" : icon,
+                    .ready = next->IN_SKILL_ACTION() ? 1 : 1 - next->RemainTime() / notice()};
 });
+
+void spoilBlow(PlayerController& unit) {
+    constexpr float pause = 8; // seconds, at least
+    Skill* blow = const_cast<Skill*>(announcedBlow(unit));
+    if (!blow || blow->inSkillAction || unit.IsDead() || Battle::ArenaMode())
+        return; // the end of an action shows itself
+    blow->skillTime = blow->Cost - std::max(blow->Cost, pause);
+    if (unit.hud) unit.hud->OnSkillCancel(unit);
+}
 
 } // namespace game

@@ -18,4 +18,7 @@ EffectType worstEffect(const Skill& skill);
 
 const Skill* comingBlow(const PlayerController& unit); // what it casts within the next seconds; null: nothing
 
+// Whoever is stopped while a sign over him warns of a blow has to begin anew, after a good while.
+void spoilBlow(PlayerController& unit);
+
 } // namespace game

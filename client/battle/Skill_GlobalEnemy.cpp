@@ -47,9 +47,10 @@ void Skill_GlobalEnemy::NotifyImpactProjectile(Object* projectile) {
 }
 
 void Skill_GlobalEnemy::SetAttackInfo(AttackInfo info) {
-    const Object* mark = Mark(info);
-    if (mark && (forceDirection == eForceDirection::Point_InSide || forceDirection == eForceDirection::Point_OutSide))
-        targetPos = mark->transform().position();
+    Mark(info);
+    if (info.mark &&
+        (forceDirection == eForceDirection::Point_InSide || forceDirection == eForceDirection::Point_OutSide))
+        targetPos = info.mark->transform().position();
     Skill_Strikes::SetAttackInfo(info);
 }
 

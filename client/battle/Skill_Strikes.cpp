@@ -1,5 +1,8 @@
 #include "client/battle/Skill_Strikes.h"
 
+#include <utility>
+
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Units.h"
 
@@ -19,14 +22,22 @@ Skill_Strikes::AttackInfo Skill_Strikes::MakeSeries(int impact) const {
 
 void Skill_Strikes::SetAttackInfo(AttackInfo info) { AttackInfos.push_back(info); }
 
-Object* Skill_Strikes::Mark(AttackInfo& info) const {
+void Skill_Strikes::Mark(AttackInfo& info) const {
     info.isMarked = true;
-    if (!GlobalEffect) return nullptr;
+    if (!GlobalEffect) return;
     const Transform& source = GlobalEffect->transform();
-    Object& mark = clone(*GlobalEffect, source.localPosition() + info.Position, source.localRotation());
-    mark.send("SetSize", Radius);
-    mark.send("SetDuration", GlobalWake + GlobalDelay * static_cast<float>(GlobalAttackCount));
-    return &mark;
+    info.mark = clone(*GlobalEffect, source.localPosition() + info.Position, source.localRotation());
+    info.mark->send("SetSize", Radius);
+    info.mark->send("SetDuration", GlobalWake + GlobalDelay * static_cast<float>(GlobalAttackCount));
+}
+
+void Skill_Strikes::OnSkillCancel() {
+    const bool wasActing = inSkillAction; // then that shows it
+    Skill::OnSkillCancel();
+    if (!CanBeSpoilt || AttackInfos.empty()) return;
+    for (auto& series : std::exchange(AttackInfos, {}))
+        if (series.mark) series.mark->destroy();
+    if (!wasActing && owner && owner->hud) owner->hud->OnSkillCancel(*owner);
 }
 
 // A strike can begin or end other series.
@@ -85,7 +96,8 @@ std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
 }
 
 REGISTER(Skill_Strikes, Skill) {
-    FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait);
+    FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait,
+           CanBeSpoilt);
 }
 
 } // namespace game

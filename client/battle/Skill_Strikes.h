@@ -17,6 +17,7 @@ public:
         Ref<Object> Impact;  // the effect of its hits
         float EffectTime = 0; // game time at which its place is marked
         bool isMarked = false;
+        Ref<Object> mark;
     };
 
     std::string AnimName_End;
@@ -26,16 +27,18 @@ public:
     int GlobalAttackCount = 4; // strikes of a series
     float GlobalDelay = 1;     // seconds between them
     bool GlobalWait = false;   // the action lasts until no series is left
+    bool CanBeSpoilt = false;   // whatever stops the caster also ends all series
 
     const std::vector<AttackInfo>& Series() const { return AttackInfos; } // that are not over
 
     void onPhysicsStep() override;
+    void OnSkillCancel() override;
     virtual void SetAttackInfo(AttackInfo info); // begins a series
     virtual void ApplyDamage(PlayerController& unit, Object* impact);
 
 protected:
     AttackInfo MakeSeries(int impact) const; // here and now
-    Object* Mark(AttackInfo& info) const;    // null without an effect
+    void Mark(AttackInfo& info) const;
     virtual bool Reaches(const PlayerController& unit) const;
     virtual HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact);
 
