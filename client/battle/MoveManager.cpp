@@ -1,6 +1,7 @@
 #include "client/battle/MoveManager.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 
@@ -28,11 +29,12 @@ void MoveManager::Move(MoverInfo& info) {
     Vector3 along = (to - from).normalized();
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
+        for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
         if (!unit.moveTarget) // a unit on the free point itself is no obstacle
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
         along = FindMoveDirection(unit, from, to, tempMovers);
     }
-    unit.LimitMove(from + along * walked);
+    unit.LimitMove(keptOutside(unit, from + along * walked));
     if (along == Vector3()) return;
     const float share = stepLength() * 0.1f / 0.016666668f;
     unit.transform().setRotation(slerp(unit.transform().rotation(), Quaternion::looking(along), share));

@@ -31,7 +31,7 @@ public:
         Ref<PlayerController> mover;
         Vector3 last_direction{0, 0, 1};
     };
-    struct Obstacle { // another unit, as the one that walks sees it
+    struct Obstacle { // another unit, as the one that walks sees it, or itself for a place that it avoids
         const PlayerController* unit = nullptr; // null: no longer in the way
         Vector3 place;
         float reach = 0; // of both bodies

@@ -12,6 +12,7 @@
 #include "client/battle/MoveManager.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
@@ -232,6 +233,7 @@ bool PlayerController::bBeyond() const { return isTranscendedForm(characterInfo-
 
 void PlayerController::Initialize() {
     SetStayMode(false);
+    if (auto* order = object().component<StandingOrder>()) order->Forget();
     AggroValue = aggroOf(characterInfo->Job);
     if (hasRule(characterInfo->No, NeverHealer)) heroSpecialInfo = 1;
     ImmuneFlags |= GameDataTable::Instance().GetHeroImmune(characterInfo->No);

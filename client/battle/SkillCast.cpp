@@ -8,6 +8,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
@@ -36,6 +37,7 @@ bool Skill::DoSkill(bool automatic) {
     }
     if (!AutoSelect()) return true;
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
+    if (automatic && leadsIntoStruckPlace(*this)) return true;
     castByAuto = automatic;
     if (!automatic) Waiting = false;
     DoSkillState();
@@ -179,7 +181,8 @@ Routine Skill::SkillMove() {
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
     // A status that began after the request can stop the skill. Its gauge then stays full.
     const auto isStopped = [this] {
-        return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target));
+        return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target)) ||
+               (castByAuto && leadsIntoStruckPlace(*this));
     };
     if (isFar && !isStopped()) {
         while (target && target->StateName() == "FirstGoInside") co_await nextFrame();

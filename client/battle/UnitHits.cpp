@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/ProjectileController.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -110,7 +111,7 @@ static void applyRunes(PlayerController& unit, const HitInfo& hit) {
 
 void PlayerController::OnHit(HitInfo hit) {
     if (IsDead()) return;
-    if (!bMoveState && !Has(EffectType::Bomb)) SetStayMode(false);
+    if (!bMoveState && !keepsPlace(*this)) SetStayMode(false);
     hit = ModifyHit(hit);
     if (isHealingShot(hit)) {
         OnHeal(hit.Report(hit.Damage, EffectType::None), true);

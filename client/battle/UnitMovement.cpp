@@ -6,6 +6,7 @@
 #include "client/battle/MoveManager.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 #include "engine/draw/Camera.h"
@@ -88,7 +89,7 @@ void PlayerController::UpdateDeltaPosition(Vector3 moved) {
     if ((!passes && !GetCollideObstacle(position + moved, passedThrough(*this)).empty()) ||
         (Has(EffectType::Hold) && !Has(EffectType::Stun)))
         moved.x = moved.z = 0;
-    LimitMove(position + moved);
+    LimitMove(keptOutside(*this, position + moved));
 }
 
 // ---- Pushes: velocities that fade ----

@@ -5,7 +5,9 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
 #include "engine/base/Log.h"
@@ -297,6 +299,7 @@ Routine PlayerController::DoNextAI() {
     if (motionOf(*this)) co_await Become(Occupied(this));
     if (bReserveBackToEnd) co_await Become(BackToEnd());
 
+    if (auto* order = object().component<StandingOrder>()) order->Resume();
     if (bReservedMove) {
         if (ReservedMoveTarget) SelectTarget(ReservedMoveTarget.get());
         else SelectTargetPos(ReservedMovePos);
@@ -314,11 +317,22 @@ Routine PlayerController::SetNextAI() {
         if (animator) animator->set(names::Move, false);
         co_await Become(DoNextAI());
     }
+    const bool keeps = keepsPlace(*this);
+    Approach way = approachTo(*this, *unitOf(target.get()));
+    if (!way.isOpen && !keeps && target != selectedTarget && target->tag() == EnemyTag())
+        if (PlayerController* other = openEnemy(*this)) {
+            target = other->object();
+            way = approachTo(*this, *other);
+        }
+    if (way.aside && !keeps) {
+        moveTarget = nullptr;
+        co_await Become(MoveTargetPos(*way.aside));
+    }
     if (CanBeAttack(target.get())) {
-        if (!Has(EffectType::Bomb)) SetStayMode(false); // a skill could take it back to its friends
+        if (!keeps) SetStayMode(false); // a skill could take him back
         co_await Become(Attack(target));
     }
-    if (bStayMode && battleTime() < StayModeTime + 3) co_await Become(DoNextAI());
+    if (keeps || !way.isOpen || (bStayMode && battleTime() < StayModeTime + 3)) co_await Become(DoNextAI());
     co_await Become(MoveTarget(target));
 }
 

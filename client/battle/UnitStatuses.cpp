@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
@@ -184,9 +185,6 @@ void PlayerController::StatusProcess(float seconds) {
 }
 
 // ---- The end of a status ----
-
-// From the middle of the carrier to the bodies of others.
-static float burstReach(const PlayerController& carrier) { return 2 * carrier.move_radius(); }
 
 static void explode(PlayerController& unit, const StatusEffectManager::Status& bomb) {
     eachUnit(unit.MemberTag(), [&](PlayerController& other) {

@@ -4,6 +4,8 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleCamera.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "client/model/Tutorial.h"
 #include "client/presentation/SoundManager.h"
@@ -79,7 +81,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
 
     float stuck = 0;
     Vector3 before = LandPosition();
-    while (!IsDead() && !Has(EffectType::Hold)) {
+    while (!IsDead() && !Has(EffectType::Hold) && !isHeldBack(*this)) {
         if (moveTarget) {
             Object* nearer = nullptr;
             const Walk walking = follow(*this, nearer);
@@ -106,6 +108,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
         co_await WaitForAISeconds(0.3f);
     }
     if (bStayMode) StayModeTime = battleTime();
+    if (auto* order = object().component<StandingOrder>(); order && !Has(EffectType::Hold)) order->OnArrival();
     Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERMOVE");
     co_await Become(DoNextAI());
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/MoveManager.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButton.h"
@@ -275,7 +276,7 @@ void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
     if (isMonster(hit.object)) {
         const float radius = unitOf(hit.object)->move_radius();
         if (monsterMarkerPrefab) leaveMark(*monsterMarkerPrefab, *hit.object, radius, 2 * radius);
-        hero.SelectTarget(hit.object);
+        sendTo(hero, *hit.object);
     } else if (isHero(hit.object)) {
         const PlayerController& friendly = *unitOf(hit.object);
         const bool isAwaited = waitsForFriend(friendly);
@@ -286,9 +287,8 @@ void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
             for (auto* renderer : mark.allBelow<ObjectRenderer>())
                 if (Material* material = renderer->ownMaterial()) material->setColor({0, 1, 1, 1});
         }
-        if (!isAwaited) return hero.SelectTarget(hit.object);
-        hero.SetStayMode(true);
-        hero.SelectTargetPos(friendly.LandPosition());
+        if (!isAwaited) return sendTo(hero, *hit.object);
+        sendTo(hero, friendly.LandPosition());
     } else if (hit.point) {
         if (locationMarker) locationMarker->destroy();
         if (locationMarkerPrefab) {
@@ -296,8 +296,7 @@ void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
             locationMarker = clone(*locationMarkerPrefab, *hit.point + usual.localPosition(), usual.localRotation());
             locationMarker->show();
         }
-        hero.SetStayMode(true);
-        hero.SelectTargetPos(*hit.point);
+        sendTo(hero, *hit.point);
     }
 }
 

@@ -12,6 +12,7 @@
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
@@ -75,11 +76,6 @@ bool threatensAll(const PlayerController& foe) {
 
 // ---- Answers. Each is one rule: add yours to the list of a way below ----
 
-void send(PlayerController& hero, Vector3 place) {
-    hero.SetStayMode(true);
-    hero.SelectTargetPos(place);
-}
-
 Touch dragTheBombedAway(const Sight& sight) {
     constexpr float reach = 3.2f;
     for (PlayerController* hero : sight.heroes) {
@@ -89,7 +85,7 @@ Touch dragTheBombedAway(const Sight& sight) {
             if (other != hero && distance(other->LandPosition(), hero->LandPosition()) < reach)
                 others += hero->LandPosition() - other->LandPosition();
         if (others == Vector3() || hero->IsMove()) continue;
-        return {hero, [=] { send(*hero, hero->LandPosition() + others.normalized() * reach); }};
+        return {hero, [=] { sendTo(*hero, hero->LandPosition() + others.normalized() * reach); }};
     }
     return {};
 }
@@ -100,7 +96,7 @@ Touch dragOffTheMark(const Sight& sight) {
         if (!mark || (hero->IsMove() && hero->StayMode())) continue;
         const Vector3 way = hero->LandPosition() - mark->centre;
         const Vector3 away = way.length() > 0.1f ? way.normalized() : Vector3{-1, 0, 0};
-        return {hero, [=] { send(*hero, mark->centre + away * (mark->reach + 0.5f)); }};
+        return {hero, [=] { sendTo(*hero, mark->centre + away * (mark->reach + 0.5f)); }};
     }
     return {};
 }
@@ -136,7 +132,7 @@ Touch pullTheSheetOff(const Sight& sight) {
     for (PlayerController* hero : sight.heroes) {
         if (!hero->Has(sheet)) continue;
         PlayerController* helper = nearestHelper(sight, hero->LandPosition(), hero);
-        if (helper && !helper->IsMove()) return {hero, [=] { send(*helper, hero->LandPosition()); }};
+        if (helper && !helper->IsMove()) return {hero, [=] { sendTo(*helper, hero->LandPosition()); }};
     }
     return {};
 }
@@ -149,7 +145,7 @@ Touch stayWithTheLantern(const Sight& sight) {
             return hero->IsMove() && distance(hero->moveTargetPos, before) < lantern.Reach;
         });
         if (keeper && !comes && !lantern.IsWatched() && lantern.Flame() < 0.8f)
-            return {keeper, [=] { send(*keeper, before); }};
+            return {keeper, [=] { sendTo(*keeper, before); }};
     }
     return {};
 }
@@ -217,7 +213,7 @@ Touch allAgainstTheDangerous(const Sight& sight) {
     if (!worst) return {};
     const auto hero = std::ranges::find_if(sight.heroes, isFree);
     if (hero == sight.heroes.end()) return {};
-    return {worst, [one = *hero, worst] { one->SelectTarget(&worst->object()); }};
+    return {worst, [one = *hero, worst] { sendTo(*one, worst->object()); }};
 }
 
 // The soup is kept. While somebody sleeps whom they had better not wake, no blow goes beyond its target.

@@ -212,7 +212,7 @@ TEST(ABattle, SurvivesWhateverHappens) {
         for (int place = 0; place < 5; place++) ground.hero<Skill_Attack, Skill_Heal, Doomed>(1100, 10, place);
         Battle& battle = ground.begin();
         Random chance(seed);
-        while (!battle.LEVEL_ENDED() && gameTime() < 400) {
+        while (!battle.LEVEL_ENDED() && gameTime() < 2000) { // the last one left may be hidden
             World::frame(chance.range(0.005f, 0.1f));
             disturb(battle, chance);
         }

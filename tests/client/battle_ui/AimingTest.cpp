@@ -1,4 +1,5 @@
 #include "client/battle/Skill_Brew.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -304,8 +305,7 @@ TEST_F(Aiming, AutoLeavesABombWhereThePlayerHasSentIt) {
     Skill& skill = skillOf(fighter());
     for (auto& other : fighter().skills) other->SetSkillTime(0);
     ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 1, 2.5f, 0, 999, true, true));
-    fighter().SetStayMode(true);
-    fighter().SelectTargetPos(monster().LandPosition() - Vector3{1, 0, 0}); // it is struck there, and strikes back
+    sendTo(fighter(), monster().LandPosition() - Vector3{1, 0, 0}); // it is struck there, and strikes back
     fill(fighter());
     const float before = skill.castAt;
     while (fighter().Has(EffectType::Bomb)) {

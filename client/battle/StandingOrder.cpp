@@ -1,0 +1,99 @@
+#include "client/battle/StandingOrder.h"
+
+#include "client/battle/StruckPlaces.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+PlayerController& StandingOrder::Hero() const { return *unitOf(&object()); }
+
+// ---- What the player says ----
+
+void StandingOrder::GoTo(Vector3 point) {
+    PlayerController& hero = Hero();
+    Forget();
+    left = hero.LandPosition();
+    isEscape = !IsDangerOver();
+    place = outOfStruckPlace(hero, point);
+    hero.SetStayMode(true);
+    hero.SelectTargetPos(*place);
+}
+
+void StandingOrder::Strike(Object& enemy) {
+    Forget();
+    foe = enemy;
+    Hero().SelectTarget(&enemy);
+}
+
+void StandingOrder::Forget() {
+    foe = nullptr;
+    place.reset();
+    isThere = isEscape = false;
+}
+
+// ---- What becomes of it ----
+
+bool StandingOrder::IsDangerOver() const {
+    const PlayerController& hero = Hero();
+    return !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
+}
+
+void StandingOrder::OnArrival() { isThere = true; }
+
+bool StandingOrder::KeepsPlace() const { return place && isEscape && !IsDangerOver(); }
+
+static bool isTaunted(const PlayerController& hero) {
+    constexpr int taunt = 10; // no enemy draws a hero as strongly by its blows alone
+    return hero.LastAggroValue >= taunt && isAlive(hero.AggroTarget());
+}
+
+void StandingOrder::Resume() {
+    PlayerController& hero = Hero();
+    if (hero.bReservedMove) return;
+    if (foe && !isAlive(foe)) foe = nullptr;
+    if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
+    if (!place) return;
+    if (isEscape && IsDangerOver()) {
+        hero.SetStayMode(false);
+        return Forget();
+    }
+    const bool wasPushedBack = isThere && isEscape && isInStruckPlace(hero, hero.LandPosition());
+    if (isThere && !wasPushedBack) return;
+    isThere = false;
+    hero.SetStayMode(true);
+    hero.bReservedMove = true; // the unit carries it out next
+    hero.ReservedMoveTarget = nullptr;
+    hero.ReservedMovePos = *place;
+}
+
+// ---- For all units ----
+
+static StandingOrder& orderOf(PlayerController& hero) { return hero.object().need<StandingOrder>(); }
+
+void sendTo(PlayerController& hero, Vector3 place) { orderOf(hero).GoTo(place); }
+void sendTo(PlayerController& hero, Object& target) {
+    if (target.tag() == hero.EnemyTag()) return orderOf(hero).Strike(target);
+    orderOf(hero).Forget();
+    hero.SelectTarget(&target);
+}
+
+static const StandingOrder* knownOrder(const PlayerController& hero) {
+    return hero.object().component<StandingOrder>();
+}
+
+bool goesToPlace(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && order->IsOnTheWay();
+}
+bool keepsPlace(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && order->KeepsPlace();
+}
+bool wasSentTo(const PlayerController& hero, const PlayerController& enemy) {
+    const auto* order = knownOrder(hero);
+    return order && order->IsAgainst(enemy.object());
+}
+
+REGISTER(StandingOrder, Component) {}
+
+} // namespace game

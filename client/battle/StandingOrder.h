@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class PlayerController;
+
+// What the player has told a hero with his finger. It lasts until it is done, or until he says something else: skills, falls
+// and spells only interrupt it.
+class StandingOrder : public Component {
+public:
+    void GoTo(Vector3 point);
+    void Strike(Object& enemy);
+    void Forget();
+
+    void Resume(); // when the hero thinks of what to do next
+    void OnArrival();
+    bool IsOnTheWay() const { return place && !isThere; }
+    bool KeepsPlace() const; // he was sent away from a danger that is not over
+    bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
+
+private:
+    PlayerController& Hero() const;
+    bool IsDangerOver() const;
+
+    Ref<Object> foe;
+    std::optional<Vector3> place;
+    bool isThere = false;
+    bool isEscape = false; // from a blow that was about to fall where he stood
+    Vector3 left; // where that was
+};
+
+// How the finger gives orders. A unit to which no player has given one has no such component.
+void sendTo(PlayerController& hero, Vector3 place);
+void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend for whom he does something
+
+bool goesToPlace(const PlayerController& hero); // because of such an order
+bool keepsPlace(const PlayerController& hero);
+bool wasSentTo(const PlayerController& hero, const PlayerController& enemy);
+
+} // namespace game

@@ -1,0 +1,181 @@
+#include "client/battle/StruckPlaces.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/Skill_LeapAttack.h"
+#include "client/battle/Skill_Rush.h"
+#include "client/battle/Skill_Strikes.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+using Places = std::vector<RoundPlace>;
+
+float burstReach(const PlayerController& bearer) { return 2 * bearer.move_radius(); }
+
+// ---- The places ----
+
+static bool holds(const RoundPlace& place, Vector3 point) { return distance(place.centre, point) < place.reach; }
+static bool anyHolds(const Places& places, Vector3 point) {
+    return std::ranges::any_of(places, [&](auto& place) { return holds(place, point); });
+}
+
+static bool isAnnounced(const Skill_Strikes& skill) {
+    constexpr float notice = 1; // seconds that leave time for an answer
+    return skill.GlobalWake >= notice && skill.Radius > 0 && skill.owner && !skill.owner->IsDead() &&
+           !strikesAll(skill);
+}
+
+// Only heroes whom a player leads heed them: both sides of the arena fight alike.
+static Places placesFor(const PlayerController& unit) {
+    constexpr float margin = 0.05f;
+    Places places;
+    const Name side = unit.object().tag();
+    if (side != names::Player || Battle::ArenaMode()) return places;
+    for (const Skill_Strikes& skill : componentsOf<Skill_Strikes>()) {
+        if (!isAnnounced(skill) || skill.owner->EnemyTag() != side) continue;
+        for (auto& series : skill.Series())
+            if (series.isMarked) places.push_back({series.Position, skill.Radius + unit.move_radius() + margin});
+    }
+    const bool isBearer = unit.Has(EffectType::Bomb);
+    eachUnit(side, [&](const PlayerController& other) {
+        if (&other == &unit || other.IsDead() || !(isBearer || other.Has(EffectType::Bomb))) return;
+        const PlayerController &bearer = isBearer ? unit : other, &victim = isBearer ? other : unit;
+        places.push_back({other.LandPosition(), burstReach(bearer) + victim.move_radius() + margin});
+    });
+    return places;
+}
+
+bool isInStruckPlace(const PlayerController& hero, Vector3 at) { return anyHolds(placesFor(hero), at); }
+
+Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point) {
+    constexpr float clear = 0.3f;
+    for (auto& place : placesFor(hero)) {
+        const Vector3 way = point - place.centre;
+        const float start = distance(hero.LandPosition(), place.centre);
+        if (!holds(place, hero.LandPosition()) || !holds(place, point) ||
+            way.length() < std::max(start, place.reach / 2))
+            continue;
+        point = place.centre + way.normalized() * (place.reach + clear);
+    }
+    return point;
+}
+
+// ---- The way to another unit ----
+
+static Places withoutThoseAround(const PlayerController& unit, Places places) {
+    std::erase_if(places, [&](auto& place) { return holds(place, unit.LandPosition()); });
+    return places;
+}
+
+// The nearest place outside from which the hero reaches the target.
+static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target,
+                                           const Places& places, float reach) {
+    constexpr int sides = 16;
+    constexpr float clear = 0.2f;
+    const Battle* battle = hero.battleScript();
+    const Vector3 at = target.LandPosition();
+    std::optional<Vector3> best;
+    const auto consider = [&](Vector3 centre, float far) {
+        for (int side = 0; side < sides; side++) {
+            const Quaternion turn = Quaternion::euler(0, 360.0f / sides * static_cast<float>(side), 0);
+            const Vector3 point = centre + turn * Vector3::forward() * far;
+            const bool isGood = distance(point, at) <= reach && !anyHolds(places, point) &&
+                                (!battle || point.length() < battle->GroundSize);
+            const auto way = [&](Vector3 to) { return distance(to, hero.LandPosition()); };
+            if (isGood && (!best || way(point) < way(*best))) best = point;
+        }
+    };
+    consider(at, reach - clear / 2);
+    for (auto& place : places) consider(place.centre, place.reach + clear);
+    return best;
+}
+
+// Who was sent onto the target also leaves the place in which he stands.
+Approach approachTo(const PlayerController& hero, const PlayerController& target) {
+    const Places all = placesFor(hero);
+    if (all.empty()) return {};
+    const Vector3 here = hero.LandPosition(), there = target.LandPosition();
+    const bool leaves = wasSentTo(hero, target) && anyHolds(all, here);
+    const bool reaches = hero.IsInAttackRange(target);
+    if (reaches && !leaves) return {};
+    const Places places = leaves ? all : withoutThoseAround(hero, all);
+    const float reach = hero.move_radius() + target.move_radius() + hero.characterInfo->AtkRange;
+    const Vector3 straight = there + (here - there).normalized() * std::min(reach, distance(here, there));
+    if (!anyHolds(places, straight)) return {};
+    if (const auto point = standOutside(hero, target, places, reach)) return {.aside = point};
+    return {.isOpen = leaves};
+}
+
+PlayerController* openEnemy(const PlayerController& hero) {
+    PlayerController* nearest = nullptr;
+    const auto far = [&](const PlayerController& unit) { return distance(unit.LandPosition(), hero.LandPosition()); };
+    eachUnit(hero.EnemyTag(), [&](PlayerController& enemy) {
+        if (enemy.IsDead() || enemy.IsSleep() || enemy.IsAirHolding() || enemy.IsInvisible() || !enemy.InGround())
+            return;
+        if ((!nearest || far(enemy) < far(*nearest)) && approachTo(hero, enemy).isOpen) nearest = &enemy;
+    });
+    return nearest;
+}
+
+// ---- Steps ----
+
+static bool goesByItself(const PlayerController& unit) {
+    if (unit.object().tag() != names::Player || unit.IsFear()) return false;
+    const Name state = unit.StateName();
+    if (state == "SkillAction")
+        return std::ranges::any_of(unit.skills,
+                                   [](auto& skill) { return skill && skill->inSkillAction && skill->castByAuto; });
+    if (state == "MoveTargetPos") return unit.moveTarget || !goesToPlace(unit);
+    return state == "Attack" || state == "EscapeJam";
+}
+
+std::vector<RoundPlace> placesToAvoid(const PlayerController& unit) {
+    if (!goesByItself(unit)) return {};
+    Places places = withoutThoseAround(unit, placesFor(unit));
+    std::erase_if(places, [&](auto& place) { return holds(place, unit.moveTargetPos); });
+    return places;
+}
+
+Vector3 keptOutside(const PlayerController& unit, Vector3 step) {
+    if (!goesByItself(unit)) return step;
+    const Places places = withoutThoseAround(unit, placesFor(unit));
+    for (auto& place : places)
+        if (const Vector3 way = Vector3{step.x, 0, step.z} - place.centre; way.length() < place.reach) {
+            const Vector3 edge = place.centre + way.normalized() * place.reach;
+            step = {edge.x, step.y, edge.z};
+        }
+    return anyHolds(places, {step.x, 0, step.z}) ? unit.transform().position() : step;
+}
+
+bool isHeldBack(const PlayerController& unit) {
+    if (!goesByItself(unit)) return false;
+    const PlayerController* target = unitOf(unit.moveTarget.get());
+    if (!target) return anyHolds(withoutThoseAround(unit, placesFor(unit)), unit.moveTargetPos);
+    const Approach way = approachTo(unit, *target);
+    return !way.isOpen || way.aside;
+}
+
+static bool jumps(const Skill& skill) {
+    return !skill.Walks() || dynamic_cast<const Skill_LeapAttack*>(&skill) || dynamic_cast<const Skill_Rush*>(&skill);
+}
+
+bool leadsIntoStruckPlace(const Skill& skill) {
+    const PlayerController& hero = *skill.owner;
+    if (!skill.target || skill.target == skill.owner) return false;
+    const Places places = withoutThoseAround(hero, placesFor(hero));
+    if (places.empty()) return false;
+    const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();
+    if (jumps(skill)) return anyHolds(places, at);
+    const float way = skill.Range > 0 ? distance(from, at) - skill.Range - skill.target->move_radius() : 0;
+    constexpr float step = 0.25f;
+    for (float gone = 0; gone < way + step; gone += step)
+        if (way > 0 && anyHolds(places, from + (at - from).normalized() * std::min(gone, way))) return true;
+    return false;
+}
+
+} // namespace game

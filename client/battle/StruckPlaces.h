@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+
+#include "client/Game.h"
+
+// Places on the ground where a blow is about to fall, as the player can see: circles of Skill_Strikes, and what is near a
+// hero with a bomb. What becomes of a hero there is up to the player. Who stands in such a place when it appears stays, but
+// nobody goes into one of his own accord.
+namespace game {
+
+class PlayerController;
+class Skill;
+
+float burstReach(const PlayerController& bearer); // of his bomb, from his middle to the bodies of others
+
+bool isInStruckPlace(const PlayerController& hero, Vector3 at);
+// The point, or the nearest one outside if it lies beyond the middle of a place in which the hero stands: he is to leave it.
+Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point);
+
+// How a hero comes to strike, or to heal, another unit.
+struct Approach {
+    bool isOpen = true; // false: there is no way yet
+    std::optional<Vector3> aside; // where he has to stand for it; nothing: he goes straight on
+};
+Approach approachTo(const PlayerController& hero, const PlayerController& target);
+PlayerController* openEnemy(const PlayerController& hero); // the nearest one to whom there is a way
+
+// ---- Steps ----
+
+struct RoundPlace {
+    Vector3 centre;
+    float reach = 0; // up to the middle of the unit
+};
+std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // on its way, as long as it goes by itself
+Vector3 keptOutside(const PlayerController& unit, Vector3 step); // where such a step may lead
+bool isHeldBack(const PlayerController& unit); // it walks, and has to think again
+bool leadsIntoStruckPlace(const Skill& skill); // a cast at its target
+
+} // namespace game

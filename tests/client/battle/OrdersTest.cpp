@@ -1,0 +1,191 @@
+#include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/Skill_LeapAttack.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/StruckPlaces.h"
+#include "client/battle/UnitSign.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+// One hero who may act, and two enemies who stand still.
+struct Orders : SkillCasts {
+    PlayerController& hero = place("hero", names::Player, {0, 0, 0});
+    PlayerController& thrower = place("thrower", names::Monster, {2.2f, 0, 0},
+                                      "Skill_GlobalEnemy AnimName=Skill01 Range=0 Radius=1 TargetCount=0 "
+                                      "AmountBase=AttackPoint GlobalWake=3 GlobalAttackCount=1 CanBeSpoilt");
+    PlayerController& other = place("other", names::Monster, {-4, 0, 2});
+    Skill_GlobalEnemy& blow = *thrower.object().component<Skill_GlobalEnemy>();
+
+    void SetUp() override {
+        ground.begin(true);
+        pass(0.1f);
+        for (auto* unit : {&hero, &thrower, &other}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
+        hero.characterInfo->AtkRange = 0.6f;
+        hero.bTutorialControl = false;
+    }
+    void announceAt(Vector3 at) {
+        Skill_Strikes::AttackInfo series;
+        series.Position = at;
+        series.StartTime = battleTime() + blow.GlobalWake;
+        series.EffectTime = battleTime();
+        blow.SetAttackInfo(series);
+    }
+    size_t hits(const char* who) { return witness(who).seen.size(); }
+    bool isInside() { return isInStruckPlace(hero, hero.LandPosition()); }
+};
+
+TEST_F(Orders, OutOfACircleHoldUntilTheBlowHasFallen) {
+    pass(1);
+    announceAt({0, 0, 0});
+    sendTo(hero, Vector3{-1.6f, 0, 0}); // inside, but clearly on the way out
+    pass(1.5f);
+    EXPECT_FALSE(isInside());
+    hero.SetPushPower({12, 0, 0}, false); // back into it
+    pass(1.45f);
+    EXPECT_FALSE(isInside());
+    EXPECT_EQ(hits("hero"), 0u);
+    const size_t before = hits("other");
+    pass(1.5f);
+    EXPECT_GT(hits("other"), before); // he fights on at once
+}
+
+// The circle lies between them, or around the enemy.
+TEST_F(Orders, NobodyGoesIntoACircleOfHisOwnAccord) {
+    struct Case {
+        const char* name;
+        Vector3 circle;
+        float radius;
+        bool strikesBefore; // there is a place outside
+    };
+    other.characterInfo->HP = 0;
+    for (const Case& one : {Case{"around him", {4, 0, 0}, 1, true}, Case{"between", {1, 0, 0}, 1, true},
+                            Case{"wide", {4, 0, 0}, 2.5f, false}}) {
+        SCOPED_TRACE(one.name);
+        thrower.transform().setPosition({4, 0, 0});
+        hero.transform().setPosition({-2, 0, 0});
+        hero.SetState(hero.DoNextAI());
+        blow.Radius = one.radius;
+        witness("thrower").seen.clear();
+        announceAt(one.circle);
+        for (int i = 0; i < 28; i++) {
+            pass(0.1f);
+            EXPECT_FALSE(isInside());
+        }
+        EXPECT_EQ(hits("thrower") > 0, one.strikesBefore);
+        pass(3);
+        EXPECT_GT(hits("thrower"), 0u);
+        EXPECT_EQ(hits("hero"), 0u);
+    }
+}
+
+TEST_F(Orders, WhoStandsInACircleStaysUnlessHeIsSentOntoItsMaker) {
+    for (const bool isSent : {false, true}) {
+        pass(1);
+        witness("hero").seen.clear();
+        announceAt(hero.LandPosition());
+        if (isSent) sendTo(hero, thrower.object());
+        pass(2.9f);
+        const size_t struck = hits("thrower");
+        EXPECT_EQ(isInside(), !isSent);
+        pass(0.2f);
+        EXPECT_EQ(hits("hero"), isSent ? 0u : 1u);
+        EXPECT_GT(struck, 0u);
+    }
+}
+
+TEST_F(Orders, AutoDoesNotLeapIntoACircle) {
+    auto& leap = hero.object().add<Skill_LeapAttack>();
+    leap.owner = hero;
+    leap.Range = 5;
+    thrower.transform().setPosition({4, 0, 0});
+    hero.selectedTarget = thrower.object();
+    announceAt({4, 0, 0});
+    leap.ForceMaxSkillCost();
+    leap.DoSkill(true);
+    EXPECT_TRUE(leap.EnoughCost());
+    leap.DoSkill(false); // without a screen it casts as an order would
+    pass(3.5f);
+    leap.DoSkill(true);
+    pass(0.2f);
+    EXPECT_FALSE(leap.EnoughCost());
+}
+
+TEST_F(Orders, NobodyBringsABombToHisFriends) {
+    PlayerController& bearer = place("bearer", names::Player, {4, 0, 0});
+    pass(0.1f);
+    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3, 0, 999, true, true));
+    thrower.transform().setPosition({6, 0, 0});
+    other.characterInfo->HP = 0;
+    pass(2.9f);
+    EXPECT_GT(distance(hero.LandPosition(), bearer.LandPosition()), 2.9f);
+    pass(0.3f);
+    EXPECT_EQ(hits("hero"), 0u);
+}
+
+// The nearest enemy is another one all the time.
+TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
+    other.transform().setPosition({-1, 0, 1});
+    thrower.transform().setPosition({4, 0, 0});
+    sendTo(hero, thrower.object());
+    pass(3);
+    EXPECT_EQ(hero.attackTarget.get(), &thrower.object());
+    for (const auto spell : {EffectType::Stun, EffectType::Frost, EffectType::Fear, EffectType::AirHold}) {
+        ASSERT_TRUE(hero.ActiveStatus(other, spell, 1, 1, 0, 999, true, true));
+        pass(1);
+        thrower.transform().setPosition(-thrower.LandPosition()); // he walks off meanwhile
+        other.transform().setPosition(hero.LandPosition() + Vector3{0, 0, 1});
+        pass(6);
+        EXPECT_EQ(hero.attackTarget.get(), &thrower.object()) << enumText(spell);
+    }
+    thrower.characterInfo->HP = 0;
+    pass(3);
+    EXPECT_EQ(hero.attackTarget.get(), &other.object());
+}
+
+// ---- Announced blows ----
+
+TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
+    const auto signs = [&] { return UnitSign::Of(thrower).size() + blow.Series().size(); };
+    HitInfo fall(hero, thrower, 1);
+    fall.Type = HitInfo::DamageType::Crush;
+    for (const bool isStun : {true, false}) {
+        announceAt({0, 0, 0});
+        if (isStun) thrower.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+        else thrower.object().send("OnHit", fall);
+        pass(0.1f);
+        EXPECT_EQ(signs(), 0u);
+        pass(3);
+    }
+    thrower.BecomeImmune(ImmuneType::Stun);
+    announceAt({0, 0, 0});
+    thrower.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+    EXPECT_EQ(signs(), 1u);
+}
+
+// A ring fills over him until he casts it.
+TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
+    PlayerController& foe = place("foe", names::Monster, {5, 0, 0},
+                                  "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
+                                  "Status1_Type=Frost\n  AI_Base");
+    pass(0.1f);
+    foe.bTutorialControl = false;
+    foe.IgnoreAttackTarget = true;
+    const auto untilFrozen = [&] {
+        float passed = 0;
+        for (hero.Status.Clear(), pass(0.1f); !hero.IsFrozen() && passed < 20; passed += 0.1f) pass(0.1f);
+        return passed;
+    };
+    EXPECT_NEAR(untilFrozen(), 4, 0.5f);
+    for (const bool isImmune : {false, true}) {
+        if (isImmune) foe.BecomeImmune(ImmuneType::Stun);
+        pass(2.5f);
+        ASSERT_EQ(UnitSign::Of(foe).size(), 1u);
+        foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+        EXPECT_EQ(UnitSign::Of(foe).size(), isImmune ? 1u : 0u);
+        EXPECT_NEAR(untilFrozen(), isImmune ? 1.5f : 8, 0.7f);
+    }
+}
+
+} // namespace
+} // namespace game
