@@ -345,6 +345,8 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();
     effect.send("SetTarget", unit.object());
+    if (unit.object().tag() == names::Monster && !Battle::ArenaMode())
+        Say(unit, fallObject, localized("Text_Battle_Stopped"), 1.2f);
 }
 
 // ---- Clock, arena, developers ----
