@@ -28,6 +28,23 @@ Slab slabAt(float x, float z, float size) {
     return slab;
 }
 
+struct Brick {
+    float id;   // 0..1, random for each
+    float edge; // how far away it is
+    float along, across; // from its corner
+};
+
+// Twice as long as wide, each laid across the end of the next one.
+Brick brickAt(float x, float z, float size) {
+    const float u = (x + z) * 0.7071f / size, v = (x - z) * 0.7071f / size, column = std::floor(u), row = std::floor(v);
+    const int kind = static_cast<int>(column - row + 4096) % 4; // left and right half, upper and lower half
+    const bool lies = kind < 2;
+    const float left = column - (kind == 1 ? 1 : 0), low = row - (kind == 2 ? 1 : 0);
+    const float along = lies ? u - left : v - low, across = lies ? v - low : u - left;
+    return {noise(left * 5 + 1, low * 3 + 2), size * std::min({along, 2 - along, across, 1 - across}), size * along,
+            size * across};
+}
+
 // ---- Ruins, courts and ways ----
 
 float fromMiddle(float x, float z) { // how far the ruins' floor has fallen to the grass
@@ -55,11 +72,36 @@ float ruinsGrass(float x, float z) {
     return smooth(3.7f, 4.6f, fromMiddle(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z));
 }
 
+Color bricks(float x, float z) { // an avenue of clinker that falls off to the grass
+    const Brick brick = brickAt(x, z, 0.42f);
+    const float coarse = cloud(1.2f * x + 7, 1.2f * z), fine = cloud(9 * x, 9 * z);
+    Color clay = mixed(tinted("8A8472"), tinted("C6B690"), brick.id);
+    clay = mixed(clay, tinted("7C7486"), 0.5f * smooth(0.45f, 0.75f, fine));
+    clay = dimmed(clay, 0.9f + 0.16f * smooth(0.02f, 0.07f, brick.edge));
+    clay = mixed(clay, tinted("4E4A46"), 0.85f * smooth(0.035f, 0.015f, brick.edge));
+    const float grown = fromMiddle(x, z) + (brick.id > 0.84f ? 1 : 0);
+    const Color moss = mixed(tinted("5A6E48"), tinted("8E9450"), 1.5f * coarse - 0.25f);
+    return mixed(clay, dimmed(moss, 0.86f + 0.25f * fine),
+                 std::max(smooth(3.5f, 4.2f, grown), 0.6f * smooth(0.66f, 0.74f, coarse)));
+}
+
+Color threshing(float x, float z) { // packed clay below straw and peppercorns
+    const float coarse = cloud(0.9f * x + 17, 0.9f * z), fine = cloud(7 * x, 7 * z);
+    Color clay = mixed(tinted("C09A5E"), tinted("E6CC92"), 1.4f * coarse - 0.2f);
+    clay = mixed(clay, tinted("A8824E"), 0.45f * smooth(0.55f, 0.8f, fine));
+    const float straw = std::max(noise(34 * (x + 0.4f * z), 5 * z), noise(5 * x, 34 * (z - 0.4f * x)));
+    clay = mixed(clay, tinted("F8E6B0"), 0.6f * smooth(0.9f, 0.95f, straw));
+    const float spilled = smooth(0.54f, 0.68f, cloud(0.8f * x + 52, 0.8f * z + 3));
+    clay = mixed(clay, tinted("4A3A34"), smooth(0.9f - 0.5f * spilled, 0.94f - 0.5f * spilled, noise(19 * x, 19 * z)));
+    const Color green = mixed(tinted("8A8444"), tinted("B8A458"), 1.5f * fine - 0.25f);
+    return mixed(clay, green, smooth(3.5f, 4.3f, fromMiddle(x, z)));
+}
+
 // A sun of coloured stones, set into the paving of the ruins.
 Color mosaic(float x, float z) {
     const float out = std::hypot(x, z - 0.2f), way = std::atan2(z - 0.2f, x), fine = cloud(9 * x, 9 * z);
     if (out > 4.5f) return ruins(x, z);
-    const Color gold = tinted("D6A858"), blue = tinted("6A7A9C"), light = tinted("D8C8B0"), red = tinted("B0705A");
+    const Color gold = tinted("D6A858"), blue = tinted("6A7A9C"), light = tinted("D8C8B0"), green = tinted("7E9484");
     const float ray = std::abs(std::fmod(way / 6.2831853f * 16 + 32, 1.0f) - 0.5f) * 2; // 0 in the middle of a ray
     Color seen = light;
     float line = std::min({std::abs(out - 0.95f), std::abs(out - 2.75f), std::abs(out - 3.15f), std::abs(out - 4.0f),
@@ -69,7 +111,7 @@ Color mosaic(float x, float z) {
         const float edge = (2.75f - out) / 1.8f;
         seen = ray < edge ? gold : blue;
         line = std::min(line, std::abs(ray - edge) * out * 0.19f);
-    } else if (out < 3.15f) seen = red;
+    } else if (out < 3.15f) seen = green;
     else if (out < 4.0f) {
         seen = mixed(light, tinted("B8A898"), noise(std::floor(way / 6.2831853f * 32) * 3 + 7, 3));
         line = std::min(line, std::abs(std::fmod(way / 6.2831853f * 32 + 64.5f, 1.0f) - 0.5f) * out * 0.196f);
@@ -238,24 +280,24 @@ Color hall(float x, float z) { // polished tiles, and a carpet that leads to the
     stone = mixed(stone, tinted("3E3A4A"), 0.8f * smooth(0.035f, 0.012f, edge));
     const float side = std::abs(x);
     if (side > 1.62f) return mixed(stone, dimmed(stone, 0.6f), smooth(1.78f, 1.62f, side));
-    Color cloth = dimmed(tinted("9A2E44"), 0.9f + 0.2f * noise(40 * x, 12 * z));
+    Color cloth = dimmed(tinted("5A4290"), 0.9f + 0.2f * noise(40 * x, 12 * z));
     const float diamond = std::abs(std::fmod(z + 64.0f, 1.6f) - 0.8f) + side;
     if (std::abs(diamond - 0.62f) < 0.05f || diamond < 0.16f) cloth = tinted("D6A04E");
-    if (side > 1.2f) cloth = tinted("6E2038");
+    if (side > 1.2f) cloth = tinted("3A2A66");
     if (std::abs(side - 1.2f) < 0.04f || side > 1.5f) cloth = tinted("E0B25E");
     return dimmed(cloth, 0.92f + 0.16f * fine);
 }
 
-Color tiles(float x, float z) { // of baked clay, cream and red, laid aslant
+Color tiles(float x, float z) { // of baked clay, cream and grey, laid aslant
     constexpr float side = 0.62f;
     const float u = (x + z) * 0.7071f / side, v = (x - z) * 0.7071f / side, column = std::floor(u), row = std::floor(v);
     const float id = noise(column * 5 + 1, row * 3 + 2), fine = cloud(9 * x, 9 * z);
     const float edge = std::min({u - column, column + 1 - u, v - row, row + 1 - v}) * side;
-    const bool isRed = static_cast<int>(column + row) % 2 != 0;
-    Color clay = isRed ? mixed(tinted("8A4C40"), tinted("A8604A"), id) : mixed(tinted("B49C7E"), tinted("CDB696"), id);
+    const bool isGrey = static_cast<int>(column + row) % 2 != 0;
+    Color clay = isGrey ? mixed(tinted("66686A"), tinted("808478"), id) : mixed(tinted("B49C7E"), tinted("CDB696"), id);
     clay = mixed(clay, dimmed(clay, 0.8f), smooth(0.5f, 0.78f, fine));
     clay = dimmed(clay, 0.94f + 0.1f * smooth(0.02f, 0.08f, edge));
-    return mixed(clay, tinted("4A3230"), 0.85f * (1 - smooth(0.012f, 0.034f, edge)));
+    return mixed(clay, tinted("40383A"), 0.85f * (1 - smooth(0.012f, 0.034f, edge)));
 }
 
 Color planks(float x, float z) { // worn boards and a round rug
@@ -270,10 +312,19 @@ Color planks(float x, float z) { // worn boards and a round rug
     if (r > 2.5f) return mixed(wood, dimmed(wood, 0.6f), 1 - smooth(2.5f, 2.6f, r));
     Color rug = mixed(tinted("34588A"), tinted("4A74A4"), weave);
     if (r > 2.3f || std::abs(r - 1.25f) < 0.05f) rug = mixed(tinted("C89A48"), tinted("E8C47A"), weave);
-    else if (r > 1.9f) rug = mixed(tinted("8E3A44"), tinted("AA5250"), weave);
+    else if (r > 1.9f) rug = mixed(tinted("4A3668"), tinted("6A5288"), weave);
     const float star = std::abs(std::sin(4 * std::atan2(z - 0.1f, x / 1.55f)));
     if (r < 1.05f * (0.45f + 0.55f * star) && r > 0.2f) rug = mixed(rug, tinted("D8B878"), 0.6f);
     return rug;
+}
+
+Color parquet(float x, float z) { // dark and waxed
+    const Brick brick = brickAt(x, z, 0.34f);
+    const float grain = cloud(2 * brick.along + 20 * brick.id, 24 * brick.across + 9 * brick.id),
+                fine = cloud(8 * x, 8 * z);
+    Color wood = mixed(tinted("5E4234"), tinted("9A7252"), 0.6f * brick.id + 0.5f * grain - 0.05f);
+    wood = mixed(wood, tinted("B08A66"), 0.3f * smooth(0.6f, 0.8f, fine));
+    return mixed(wood, tinted("2A1C1A"), 0.85f * smooth(0.022f, 0.008f, brick.edge));
 }
 
 Color vault(float x, float z) { // dark slabs joined with gold, and the print of a paw in the middle
@@ -294,6 +345,12 @@ Color vault(float x, float z) { // dark slabs joined with gold, and the print of
 const Soils soils{
     {.name = "Ruins", .color = ruins, .height = ruinsHeight, .grass = ruinsGrass, .blades = {"5E7048", "C2AE62"}},
     {.name = "Mosaic", .color = mosaic, .height = ruinsHeight, .grass = mosaicGrass, .blades = {"5E7048", "C2AE62"}},
+    {.name = "Bricks", .color = bricks, .height = ruinsHeight, .grass = ruinsGrass, .blades = {"5A6E48", "B4AE62"}},
+    {.name = "Threshing",
+     .color = threshing,
+     .height = ruinsHeight,
+     .grass = ruinsGrass,
+     .blades = {"8A8444", "DCC474"}},
     {.name = "Circle", .color = circle, .height = circleHeight, .grass = circleGrass},
     {.name = "Causeway", .color = causeway, .height = causewayHeight, .grass = causewayGrass},
     {.name = "Yard", .color = yard, .grass = yardGrass},
@@ -305,6 +362,7 @@ const Soils soils{
     {.name = "Hall", .color = hall, .indoors = true},
     {.name = "Tiles", .color = tiles, .indoors = true},
     {.name = "Planks", .color = planks, .indoors = true},
+    {.name = "Parquet", .color = parquet, .indoors = true},
     {.name = "Vault", .color = vault, .indoors = true},
 };
 

@@ -162,6 +162,27 @@ float fieldHeight(float x, float z) {
 
 float fieldGrass(float x, float z) { return smooth(0.1f, 0.6f, trodden(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z)); }
 
+float grazed(float x, float z) { // 0 where the grass is short
+    return smooth(2.6f, 3.8f, std::hypot(0.5f * x, z - 0.2f) + 1.6f * (cloud(0.8f * x, 0.8f * z) - 0.5f));
+}
+
+Color meadow(float x, float z) { // short grass with clover, worn here and there
+    const float coarse = cloud(0.7f * x + 30, 0.7f * z), fine = cloud(7 * x, 7 * z);
+    Color green = mixed(tinted("5C8A3C"), tinted("A4BE58"), 1.7f * coarse - 0.35f);
+    green = mixed(green, tinted("467634"), 0.5f * smooth(0.5f, 0.8f, fine));
+    if (noise(10 * x + 4, 10 * z) > 0.9f) green = mixed(green, tinted("E8F0C8"), 0.7f * smooth(0.45f, 0.55f, coarse));
+    const Color earth = mixed(tinted("A88A58"), tinted("CCB078"), 1.4f * fine - 0.2f);
+    return mixed(green, earth, 0.8f * smooth(0.6f, 0.68f, cloud(0.6f * x + 11, 0.9f * z + 5) + 0.2f * (fine - 0.5f)));
+}
+
+float meadowHeight(float x, float z) {
+    const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 4.2f);
+    return (0.012f * r * r + 0.6f * (cloud(0.3f * x + 3, 0.3f * z) - 0.45f)) * std::min(1.0f, r / 2.5f);
+}
+
+float meadowGrass(float x, float z) { return grazed(x, z) * smooth(0.3f, 0.55f, cloud(x + 9, z)); }
+float meadowFlowers(float x, float z) { return grazed(x, z) > 0.3f && cloud(0.6f * x + 40, 0.6f * z) > 0.45f ? 1 : 0; }
+
 Color snow(float x, float z) {
     const float p = beside(x, z), coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
     const Color drift = mixed(tinted("C6D6E8"), tinted("F4F8FC"), 1.6f * coarse - 0.2f);
@@ -262,6 +283,7 @@ const Soils soils{
     {.name = "Shore", .color = shore, .height = shoreHeight, .grass = shoreGrass, .flowers = shoreFlowers},
     {.name = "Camp", .color = camp, .height = campHeight, .grass = campGrass, .blades = {"4E7050", "A6B468"}},
     {.name = "Field", .color = field, .height = fieldHeight, .grass = fieldGrass},
+    {.name = "Meadow", .color = meadow, .height = meadowHeight, .grass = meadowGrass, .flowers = meadowFlowers},
     {.name = "Snow", .color = snow, .height = forestHeight},
     {.name = "Gorge", .color = gorge, .height = gorgeHeight, .grass = gorgeGrass},
     {.name = "Cave", .color = cave, .height = caveHeight, .indoors = true},
