@@ -184,14 +184,15 @@ struct Provisions : PieceBuilder {
                         z = std::cos(way) * out;
             return Vector3{x, hill(x, z) - 0.05f, z};
         });
-        const Color tints[] = {metal.light, tinted("F4CC70"), metal.light, tinted("E09C60")};
+        const Color tints[] = {metal.light, dimmed(metal.light, 0.86f), tinted("F4CC70"), metal.light,
+                               tinted("C8CCDC")};
         const int spoons = std::min(420, static_cast<int>(110 * radius * radius) + 20);
         for (int i = 0; i < spoons; i++) {
             const float out = std::sqrt(leaves.between(0, 1.15f)), way = leaves.between(0, 360);
             const Vector3 at = aside(way, radius * out);
             const float y = hill(at.x, at.z), dx = hill(at.x + 0.1f, at.z) - y, dz = hill(at.x, at.z + 0.1f) - y;
             lying(at + Vector3{0, y + 0.03f, 0}, Vector3{-10 * dx, 1, -10 * dz}.normalized(), leaves.between(0, 360),
-                  dimmed(tints[i % 4], leaves.between(0.8f, 1.1f)));
+                  dimmed(tints[i % 5], leaves.between(0.8f, 1.1f)));
         }
         for (int i = 0; i < 4; i++) { // some stick in it
             const Vector3 at = aside(95.0f * static_cast<float>(i) + 130, 0.4f * radius);
@@ -207,13 +208,17 @@ struct Provisions : PieceBuilder {
 private:
     void lying(Vector3 at, Vector3 up, float way, Color metal) { // a spoon with few triangles, on a slope
         const Vector3 flat = aside(way, 1), side = cross(up, flat).normalized(), along = cross(side, up);
-        const Vector3 neck = at + along * 0.06f, middle = at + along * 0.17f, tip = at + along * 0.27f;
+        const Vector3 neck = at + along * 0.06f, middle = at + along * 0.17f;
         const Vector3 towardsEye = (up + Vector3{0, 0, -0.4f}).normalized();
         const Color low = dimmed(metal, 0.55f);
         leaves.triangle(at - along * 0.24f - side * 0.014f, at - along * 0.24f + side * 0.014f, neck, towardsEye, metal,
                         low);
-        leaves.triangle(neck, middle - side * 0.075f, middle + side * 0.075f, towardsEye, low, metal);
-        leaves.triangle(middle - side * 0.075f, middle + side * 0.075f, tip, towardsEye, metal, dimmed(metal, 1.2f));
+        const auto rim = [&](int i) {
+            const float way = 2 * pi * static_cast<float>(i) / 6;
+            return middle - along * (0.115f * std::cos(way)) + side * (0.075f * std::sin(way));
+        };
+        for (int i = 1; i < 5; i++) // a hollow that is darker on one side
+            leaves.triangle(rim(0), rim(i), rim(i + 1), towardsEye, low, i < 3 ? metal : dimmed(metal, 1.2f));
     }
 };
 
