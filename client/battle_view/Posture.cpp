@@ -58,13 +58,15 @@ void Posture::onLateFrame() {
     if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no turning to and fro
     const auto* animator = unit->object().component<Animator>();
     const bool stands = !unit->IsDead() && !(animator && animator->flag("Move"));
-    const float goal = side * std::clamp(wanted - side * angle, 0.0f, stands ? most : mostInMotion);
+    const bool strikes = unit->attackTarget && !unit->projectile && (unit->Attacking || unit->IsPlayingSkill());
+    const float limit = !stands ? mostInMotion : strikes ? mostInStrike : most;
+    const float goal = side * std::clamp(wanted - side * angle, 0.0f, limit);
     turn = isNew ? goal : goal + (turn - goal) * std::exp(-9 * frameTime());
     if (!isTurned) rest = transform().localRotation();
     isTurned = true;
     transform().setLocalRotation(Recoil() * Quaternion::around(Vector3::up(), turn + behind) * rest);
 }
 
-REGISTER(Posture, Component) { FIELDS(wanted, most, mostInMotion, recoil); }
+REGISTER(Posture, Component) { FIELDS(wanted, most, mostInMotion, mostInStrike, recoil); }
 
 } // namespace game

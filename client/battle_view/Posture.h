@@ -13,6 +13,7 @@ class Posture final : public Component {
 public:
     float wanted = 112; // degrees; 180 looks straight into the camera, 0 away from it
     float most = 62, mostInMotion = 16; // degrees by which the figure is turned
+    float mostInStrike = 20; // else weapons would swing beside the victim
     float recoil = 13; // degrees by which a blow bends it
 
     void TakeBlow(Vector3 from);
