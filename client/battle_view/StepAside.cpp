@@ -33,6 +33,24 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     return way;
 }
 
+// Where it counts: in frames it stands where it is drawn.
+static Vector3 placeOf(const PlayerController& unit) {
+    const auto* figure = unit.object().component<DrawnAside>();
+    return unit.LandPosition() - (figure ? figure->way() : Vector3());
+}
+
+// Units keep wider distances than weapons are long. Whoever strikes from nearby is drawn a step nearer.
+static Vector3 stepIn(const PlayerController& unit) {
+    constexpr float weapon = 0.35f, most = 0.45f; // metres
+    const PlayerController* victim = unitOf(unit.attackTarget.get());
+    if (unit.projectile || unit.bMoveState || unit.Boss || !victim || victim->IsDead() || !victim->skinCollider)
+        return {};
+    const Vector3 between = placeOf(*victim) - placeOf(unit);
+    const float far = between.length(), gap = far - radiusOf(unit) - radiusOf(*victim) - weapon;
+    if (far > unit.move_radius() + victim->move_radius() + unit.characterInfo->AtkRange) return {};
+    return between.normalized() * std::clamp(victim->Boss ? gap : gap / 2, 0.0f, most);
+}
+
 std::vector<StepAside::Fighter> StepAside::Fighters() const {
     std::vector<Fighter> found;
     const Battle* battle = Battle::Current();
@@ -43,7 +61,7 @@ std::vector<StepAside::Fighter> StepAside::Fighters() const {
         if (!figure || !unit.skinCollider || unit.IsDead()) continue;
         const Vector3 place = unit.transform().position() - figure->way();
         if (Vector3{place.x, 0, place.z}.length() > battle->GroundSize || place.y > 0.5f) continue;
-        const Vector3 out = wayOut(unit, place), way = place + out - eye;
+        const Vector3 near = stepIn(unit), out = near + wayOut(unit, place + near), way = place + out - eye;
         const float depth = dot(way, ahead), size = unit.transform().scale().y;
         if (depth < 1) continue;
         found.push_back({.figure = figure,
