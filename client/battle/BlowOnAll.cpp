@@ -38,6 +38,21 @@ bool needsCure(const PlayerController& unit) {
            });
 }
 
+bool isWasted(const Skill& skill) {
+    const auto heals = [](EffectType type) { return type == EffectType::None || type == EffectType::RemoveDebuff; };
+    const bool onlyHeals = skill.Target() == Skill::TargetType::Team &&
+                           skill.AmountBase != Skill::AmountBaseType::None && heals(skill.Status1_Type) &&
+                           heals(skill.Status2_Type) && heals(skill.Status3_Type) &&
+                           skill.AddStatus == Skill::AddStatusType::None;
+    if (!onlyHeals || !skill.owner || Battle::ArenaMode()) return false;
+    constexpr float healthy = 0.9f;
+    bool isWanted = false;
+    eachUnit(skill.owner->MemberTag(), [&](const PlayerController& ally) {
+        isWanted |= !ally.IsDead() && !isSummonHero(ally) && (ally.HPRate() < healthy || needsCure(ally));
+    });
+    return !isWanted;
+}
+
 EffectType worstEffect(const Skill& skill) {
     EffectType worst = EffectType::None;
     for (const auto& [type, rate] :

@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
@@ -209,7 +210,7 @@ static Skill* bestCharged(const PlayerController& unit) {
     Skill* best = nullptr;
     for (auto& skill : unit.skills)
         if (skill && skill->EnoughCost() && skill->isEnabled() && !skill->Waiting &&
-            (!best || skill->Cost > best->Cost))
+            (!best || skill->Cost > best->Cost) && !isWasted(*skill))
             best = skill.get();
     return best;
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -55,13 +56,21 @@ static Object* nearestForMonster(const PlayerController& monster) {
     return nearest;
 }
 
+// His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
+static bool isLeftAlone(const PlayerController& hero, const PlayerController& enemy) {
+    if (hero.object().tag() != names::Player || Battle::ArenaMode()) return false;
+    return enemy.StateName() == "FirstGoInside" ||
+           ((enemy.IsAirHolding() || enemy.IsSleep()) && !wasSentTo(hero, enemy));
+}
+
 Object* PlayerController::SearchTarget() {
     if (bHealer() && aggroResetCount == 0)
         if (Object* ally = woundedAlly(*this)) return ally;
     if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;
     if (PlayerController* selected = unitOf(selectedTarget.get()); selected && !selected->IsDead()) {
         if (bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
-        if (selectedTarget->tag() == EnemyTag() && !selected->IsInvisible()) return selectedTarget.get();
+        if (selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isLeftAlone(*this, *selected))
+            return selectedTarget.get();
     }
     if (IsInvisible()) return nullptr;
     if (object().tag() == names::Monster) return nearestForMonster(*this);

@@ -1,8 +1,11 @@
 #include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/Skill_Heal.h"
 #include "client/battle/Skill_LeapAttack.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {
@@ -141,6 +144,42 @@ TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     thrower.characterInfo->HP = 0;
     pass(3);
     EXPECT_EQ(hero.attackTarget.get(), &other.object());
+}
+
+// A skill has chosen one in a bubble.
+TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
+    other.characterInfo->HP = 0;
+    thrower.transform().setPosition({6, 0, 0});
+    thrower.ActiveStatus(hero, EffectType::AirHold, 1, 9, 0, 999, true, true);
+    hero.selectedTarget = thrower.object();
+    pass(2);
+    EXPECT_NEAR(hero.LandPosition().x, 0, 0.2f);
+    sendTo(hero, thrower.object());
+    pass(2);
+    EXPECT_GT(hero.LandPosition().x, 1);
+}
+
+TEST_F(Orders, AutoKeepsSoupForThoseWhoNeedIt) {
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+    auto& soup = hero.object().add<Skill_Heal>();
+    soup.owner = hero;
+    soup.Interaction = Skill::InteractionType::None;
+    soup.AmountBase = Skill::AmountBaseType::AttackPoint;
+    soup.Status1_Type = EffectType::RemoveDebuff;
+    hero.skills = {soup};
+    const auto isCast = [&] {
+        soup.ForceMaxSkillCost();
+        const float before = soup.castAt;
+        pass(0.5f);
+        return soup.castAt > before;
+    };
+    EXPECT_FALSE(isCast());
+    hero.ActiveStatus(thrower, EffectType::Venom, 0, 60, 0, 999, true, true);
+    EXPECT_TRUE(isCast());
+    pass(1);
+    EXPECT_FALSE(isCast());
+    hero.characterInfo->HP /= 2;
+    EXPECT_TRUE(isCast());
 }
 
 // ---- Announced blows ----
