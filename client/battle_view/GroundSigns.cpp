@@ -1,6 +1,8 @@
 #include "client/battle_view/GroundSigns.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Skill_Strikes.h"
@@ -62,7 +64,11 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
     Object* mark = isEverywhere ? nullptr : Next(circles, circle, centre);
     if (auto* ground = mark ? mark->component<GroundCircle>() : nullptr) {
         Material& look = *mark->component<ObjectRenderer>()->ownMaterial();
-        ground->Lay(centre, (reach + body) / look.number("_Reach"));
+        constexpr float line = 0.06f, tooth = 0.42f; // metres
+        const float shown = reach + body, whole = shown / look.number("_Reach");
+        ground->Lay(centre, whole);
+        look.set("_Line", line / whole);
+        look.set("_Teeth", harmsHeroes ? std::round(2 * std::numbers::pi_v<float> * shown / tooth) : 0);
         look.set("_Filled", clamp01(ready));
         const Color color = harmsHeroes ? danger : gain;
         look.setColor(areMany ? color.withAlpha(color.a / 2) : color); // they overlap
