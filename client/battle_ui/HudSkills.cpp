@@ -139,34 +139,9 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     const bool isFoe = caster && caster->object().tag() != names::Player;
     const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
-    if (isFoe && !isWorldBoss) ShowFoeSkill(*caster, skill);
+    // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
+    if (isFoe && !isWorldBoss) Say(*caster, enemySkillNameObject, skill.GetName(), 2);
     else if (isAimed || !isAiming) ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAimed ? skill.GetDesc() : "");
-    if (!caster || isAimed) return;
-    // The player knows what his own heroes do; what the enemy does he has to read.
-    if (isFoe) Say(*caster, enemySkillNameObject, skill.GetName(), 2);
-    else Say(*caster, skillNameObject, skill.GetName(), 1);
-}
-
-void UIBattleHUD::ShowFoeSkill(PlayerController& foe, const Skill& skill) {
-    constexpr float seconds = 3, beforeText = 114, fading = 150; // units
-    if (!FoeSkillPanel || isAiming) return;
-    FoeSkillPanel->show();
-    for (auto* tween : tweensBelow(*FoeSkillPanel)) tween->PlayForward();
-    ShowFace(*FoeSkillPanel, foe);
-    Label* title = nullptr;
-    if (UtilFunctions::GetChildComponentByName(FoeSkillPanel.get(), "Title", title)) {
-        title->text = skill.GetName();
-        const Object* back = FoeSkillPanel->find("BG");
-        if (auto* place = back ? back->component<Anchors>() : nullptr)
-            place->left = {1, -beforeText - title->contentSize().x - fading};
-    }
-    cancelCalls("HideFoeSkill");
-    callLater("HideFoeSkill", seconds);
-}
-
-void UIBattleHUD::HideFoeSkill() {
-    if (!FoeSkillPanel) return;
-    for (auto* tween : tweensBelow(*FoeSkillPanel)) tween->PlayReverse();
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {

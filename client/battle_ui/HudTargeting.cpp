@@ -47,7 +47,6 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
         return true;
     }
     HoldTime();
-    HideFoeSkill();
     SkillInteractionStartTime = realTime();
     const auto candidates = SpawnSkillInteractionUI();
     SetChoiceMaterial(true, &candidates);

@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/CombatNumber.h"
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -82,7 +83,7 @@ static Rect numberRect(const Label& label, Vector3 place, float scale) {
     const Vector2 size = label.extent() * scale;
     return {place.x - size.x / 2, place.y, size.x, size.y};
 }
-static constexpr float popScale = 1.9f, popSeconds = 0.25f;
+static constexpr float popScale = 1.5f, popSeconds = 0.25f;
 
 // Where the face of a boss is, in units from the middle of the screen. Other units have a gauge that tells it.
 std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& boss) const {
@@ -185,8 +186,8 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
 // Quick blows are added up, so that each unit has one number of a kind at a time.
 bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
 
-// Among many fighters nobody reads scratches. They are added up for each unit until they come to something: then this
-// returns their sum, and before that 0. Of a boss, every scratch counts.
+// Among many fighters, or many numbers, nobody reads scratches. They are added up for each unit until they come to something:
+// then this returns their sum, and before that 0. Of a boss, every scratch counts. What heroes suffer is told first.
 int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     HPBarInfo* bar = characterBars.find(unit);
     if (!bar) return amount;
@@ -197,7 +198,12 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
                                   : std::ranges::count_if(battle->Monsters(), isAlive) +
                                         std::ranges::count_if(battle->Players(), isAlive);
     const float share = static_cast<float>(sum) / static_cast<float>(std::max(unit.characterInfo->HPMaximum, 1));
-    const bool isTrifle = share < (bDamage ? 0.02f : 0.04f) && !unit.Boss && (fighters >= crowdSize || IsCrowded());
+    const auto read = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
+    const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
+    constexpr int readable = 2; // at once
+    const float least = (fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0) +
+                        (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(read - readable, 0));
+    const bool isTrifle = share < least && !unit.Boss;
     untold = isTrifle ? sum : 0;
     return isTrifle ? 0 : sum;
 }
@@ -228,8 +234,8 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
         if (info == damageInfos.end()) {
             Ref<Label> label = cloneBeside(source->object()).component<Label>();
             if (is_critical && !bEnemy && damageObject) { // or it would look like one of the enemy's
-                label->color = damageObject->color;
-                label->lowerColor = damageObject->lowerColor;
+                if (auto* number = dynamic_cast<CombatNumber*>(label.get()))
+                    number->burstColor = dynamic_cast<CombatNumber&>(*damageObject).burstColor;
             }
             info = damageInfos.insert(info, {label, bDamage, bEnemy, is_critical});
         }
@@ -269,9 +275,12 @@ void UIBattleHUD::UpdateDamageInfos() {
         if (!label->object().isShown()) continue;
         label->setAlpha(1 - clamp01(age - 0.3f));
         Transform& place = label->transform();
-        if (gameTime() - info.begun < 1) place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.2f));
+        // Healing rises. What hurts strikes, and sinks.
+        const float sinks = age > popSeconds ? -0.12f : 0;
+        if (gameTime() - info.begun < 1)
+            place.setPosition(place.position() + Vector3::up() * (frameTime() * (info.bDamage ? sinks : 0.25f)));
         const float pop = clamp01((gameTime() - info.popped) / popSeconds);
-        place.setLocalScale(Vector3::one() * (1 + std::sin(pop * std::numbers::pi_v<float>)));
+        place.setLocalScale(Vector3::one() * (1 + (popScale - 1) * std::sin(pop * std::numbers::pi_v<float>)));
         if (age > 1) label->object().hide();
     }
 }
@@ -280,9 +289,9 @@ void UIBattleHUD::UpdateDamageInfos() {
 
 // Beside the numbers: who casts what, and who is in danger. It stays for some seconds.
 void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
-    constexpr int mostSkills = 3; // more cannot be read at once
+    constexpr int mostSkills = 2; // more cannot be read at once
     if (!source) return;
-    const bool isSkill = source == skillNameObject || source == enemySkillNameObject;
+    const bool isSkill = source == enemySkillNameObject;
     const auto old =
         std::ranges::find_if(words, [&](const Word& word) { // the oldest skill, or its danger when it falls
             return isSkill ? word.isSkill : !word.isSkill && word.unit == &unit;

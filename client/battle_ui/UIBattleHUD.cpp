@@ -352,7 +352,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab, StatusEffectInfos, BuffIcons,
            DebuffIcons);
     FIELDS(portrait_template, portrait_line);
-    FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, skillNameObject, enemySkillNameObject,
+    FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, enemySkillNameObject,
            dangerObject, fallObject, physResistObject, physImmuneObject, magicResistObject, magicMissObject,
            skillCancelPrefab, playTime, sandglass, GlobalAttackUpLabel, meterArenaOwner, meterArenaEnemy,
            BattleDPSMetor, battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss, rankLabel_WorldBoss,
@@ -360,7 +360,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect);
-    FIELDS(skillButton, SkillInfoPanel, FoeSkillPanel);
+    FIELDS(skillButton, SkillInfoPanel);
     FIELDS(skillDragTarget, SkillCancelButton, AimTime, skillInteractionPullPrefab, skillInteractionDestBG,
            skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,
            SkillInteractionCoolTime_Sliding);
@@ -368,7 +368,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            speedButton, autoSkillButton);
     FIELDS(skillWarningMarker, skillWarningLine, ThinkBox, BlackBoard, ResultBoardFront, GoldencatCoinContainer,
            GoldencatCoinLabel, GoldencatCoinTween, GoldencatPlayTimeTween, appreanceCatObject, boxObject, ArenaZone);
-    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideFoeSkill, HideWarningMarker,
+    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker,
                CloseWarningMarker, HideWarningLine, CloseWarningLine, HideBlackboard, TutorEventTimer_Cat,
                OnPressPortrait, CancelSkillInteraction, OpenPauseMenu, ClosePauseMenu, OnOptionMenu, OnGiveupButton,
                OnRestartButton, OpenChatMenu, OpenMailMenu, CloseMailMenu, OnAutoBattleStop, OnClickedAutoSkill,

@@ -248,7 +248,7 @@ public:
     };
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
-    Ref<Label> skillNameObject, enemySkillNameObject, dangerObject, fallObject; // words over heads
+    Ref<Label> enemySkillNameObject, dangerObject, fallObject; // words over heads
     Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
     Ref<Label> playTime;
     Ref<Sprite> sandglass;
@@ -376,7 +376,7 @@ public:
     // ---- Skill buttons and the description (HudSkills.cpp) ----
 
     Ref<Object> skillButton; // of which the others are copies
-    Ref<Object> SkillInfoPanel, FoeSkillPanel; // each side has its own, so that both can be read
+    Ref<Object> SkillInfoPanel;
 
     std::vector<Ref<Object>> skillButtons;
     int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
@@ -391,8 +391,6 @@ public:
     void PlaceBand(bool isShort);
     void ShowFace(Object& band, const PlayerController& unit);
     void ShowSkillDesc(Skill& skill) override;
-    void ShowFoeSkill(PlayerController& foe, const Skill& skill);
-    void HideFoeSkill();
     void ShowWarningMessage(Object& unit) override;
     void ShowDeadMessage(PlayerController& unit) override;
     void HideSkillDesc();

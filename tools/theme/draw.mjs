@@ -260,6 +260,11 @@ sprite("glow", 128, 128, null, `<circle cx="64" cy="64" r="64" fill="url(#ray)"/
 sprite("shade", 16, 64, null, `<rect width="16" height="64" fill="url(#fade)"/>`, down("fade", [0, "#fff", 0], [1, "#fff", 1]));
 sprite("white", 8, 8, [3], `<rect width="8" height="8" fill="#fff"/>`);
 sprite("dial", 64, 64, null, `<circle cx="32" cy="32" r="31" fill="#fff"/>`); // round gauges
+const burst = Array.from({ length: 28 }, (_, i) => { // behind numbers that hurt
+    const angle = 2 * Math.PI * i / 28, far = i % 2 ? 0.7 : i % 4 ? 0.88 : 1;
+    return `${(64 + 63 * far * Math.cos(angle)).toFixed(1)},${(44 + 43 * far * Math.sin(angle)).toFixed(1)}`;
+}).join(" ");
+sprite("burst", 128, 88, null, `<polygon points="${burst}" fill="#fff"/>`);
 sprite("pill", 40, 40, [19], `<rect width="40" height="40" rx="12" fill="#fff"/>`);
 
 // ---- Icons ----

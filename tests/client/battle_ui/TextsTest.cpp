@@ -26,8 +26,8 @@ struct BattleTexts : TouchBattle {
         else hud->OnHeal(unit, amount);
         return newest().text->text;
     }
-    void endNumbers() { // the next blows get their own
-        for (auto& info : hud->damageInfos) info.begun -= 2;
+    void endNumbers(float passed = 0.8f) { // the next blows get their own
+        for (auto& info : hud->damageInfos) info.begun -= 2, info.time -= passed;
     }
 };
 
@@ -54,6 +54,7 @@ TEST_F(BattleTexts, ANumberIsReusedASecondLaterByItsOwnKind) {
 }
 
 TEST_F(BattleTexts, QuickBlowsOnOneUnitBecomeOneNumber) {
+    monster().characterInfo->HPMaximum = 100;
     EXPECT_EQ(shown(monster(), true, 100, false), "100");
     EXPECT_EQ(shown(monster(), true, 50, false), "150");
     EXPECT_EQ(shown(fighter(), true, 7, false), "-7");
@@ -111,24 +112,26 @@ TEST_F(BattleTexts, NumbersGrowWithTheHarm) {
     EXPECT_LE(newest().text->size, 44);
 }
 
-TEST_F(BattleTexts, NamesOfSkillsStandOverTheirCasters) {
+TEST_F(BattleTexts, NamesOfSkillsTellWhatFoesDo) {
     Skill& skill = *fighter().object().component<Skill>();
     auto& title = *hud->SkillInfoPanel->find("Title")->component<Label>();
     auto& text = *hud->SkillInfoPanel->find("Text")->component<Label>();
     hud->words.clear();
-    for (int i = 0; i < 5; i++) hud->ShowSkillDesc(skill);
-    EXPECT_EQ(hud->words.size(), 3u) << "more cannot be read";
-    EXPECT_EQ(hud->words.back().text->text, skill.GetName());
+    hud->ShowSkillDesc(skill);
+    EXPECT_TRUE(hud->words.empty()) << "the band tells it";
     EXPECT_NE(title.text.find(skill.GetName()), std::string::npos);
     EXPECT_EQ(text.text, "") << "nobody has time to read it in the fight";
+    Skill& ofFoe = monster().object().add<Skill>();
+    for (int i = 0; i < 5; i++) hud->ShowSkillDesc(ofFoe);
+    EXPECT_EQ(hud->words.size(), 2u) << "more cannot be read";
+    EXPECT_EQ(hud->words.back().text->text, ofFoe.GetName());
     const Transform& band = hud->SkillInfoPanel->transform();
     const float small = band.localScale().x;
-    World::run(70);
+    World::run(130);
     EXPECT_TRUE(hud->words.empty());
     fighter().hud->SetSkillInteraction(skill);
     EXPECT_GT(band.localScale().x, small) << "there is room for a large band while the plates are away";
     EXPECT_EQ(text.text, skill.GetDesc());
-    EXPECT_TRUE(hud->words.empty());
     hud->CancelSkillInteraction();
     hud->ShowSkillDesc(skill);
     EXPECT_FLOAT_EQ(band.localScale().x, small);
@@ -147,7 +150,7 @@ TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
     hud->damageInfos.clear();
     hud->OnDamage(monster(), 127, false);
     hud->OnDamage(monster(), 217, true);
-    endNumbers();
+    endNumbers(0);
     hud->OnDamage(monster(), 285, false);
     hud->OnHeal(monster(), 90);
     std::vector<Rect> taken;
