@@ -24,6 +24,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/ObjectRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "engine/motion/ClipPlayer.h"
@@ -324,7 +325,7 @@ void CameraController::SetWinCamera() {
     WinCameraTime = gameTime();
     bWinCameraMode = true;
     beaten = nullptr;
-    isCloseUp = false;
+    EndCloseUp();
     if (!Battle::HasNextStage()) LineUpWinners();
     if (PlayerPrefsScript::GetInt("freecam") == 1 && !Battle::HasNextStage()) {
         OriginalLocalCamPos = SavedBattleCamPos;

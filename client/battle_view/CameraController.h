@@ -13,6 +13,7 @@
 
 namespace engine {
 class Camera;
+class ObjectRenderer;
 class SoundClip;
 struct View;
 } // namespace engine
@@ -104,12 +105,15 @@ private:
     void SaveCamera();
 
     bool FrameLastBlow(); // false: the fight is seen as usual. Source: CameraLastBlow.cpp
+    void ClearSight();
+    void EndCloseUp();
     Pose ChooseCloseUp(const PlayerController& winner, const Object& loser) const;
 
     void Calculate(const Pose& blend, float weight); // sources: CameraFraming.cpp
     void Frame();
-    Box BuildCenterAndRadius(); // also finds the boss
-    float WidestView() const;
+    void FrameTold();
+    Box BuildCenterAndRadius(); // also finds the boss, and who has a sign
+    float WidestView(const View& free) const;
     static bool CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]);
     static Matrix UpdatePerspectiveOtho(const Matrix& first, const Matrix& second, float weight);
     void RoteteCamera(float pitch, float heading);
@@ -142,6 +146,8 @@ private:
     Ref<EffectController> beaten; // by the last blow; null again when its close-up begins
     double lastBlowTime = 0; // real time
     bool isCloseUp = false;
+    std::vector<Ref<Object>> filmed; // the winner and the loser of the close-up
+    std::vector<Ref<ObjectRenderer>> inTheWay; // parts of others, hidden meanwhile
 
     Vector3 OriginalLocalCamPos, SavedBattleCamPos;
     Vector2 OriginalAngles; // pitch and heading
@@ -155,7 +161,9 @@ private:
     double InteractionStartRealTime = 0;
     int InteractionModeRefCount = 0;
     Ref<BattleDisplay> hud;
+    std::vector<Box> framed; // everybody who is to be seen
     std::optional<Box> boss; // of all bosses there, with room for their panel
+    std::optional<Box> watched; // of those who have a sign, or of whom the guide speaks
 };
 
 } // namespace game

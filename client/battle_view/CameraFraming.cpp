@@ -1,9 +1,11 @@
 // How the battle camera keeps the fighters in the picture.
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraController.h"
 #include "client/places/PlaceGround.h"
@@ -13,6 +15,7 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SkinRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/motion/CapsuleCollider.h"
 
 namespace game {
@@ -27,7 +30,16 @@ static Box withPanel(Box body, const Object& unit) {
     return body;
 }
 
+// Whom the guide speaks of.
+static bool isToldOf(const Object& unit) {
+    for (const Object& mark : objectsWithTag("TutorialObject"))
+        if (mark.parent() == &unit) return true;
+    return false;
+}
+
 Box CameraController::BuildCenterAndRadius() {
+    constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head
+    constexpr float coming = 2;                // metres outside the ground, from where a sign counts
     if (!hud) {
         Object* root = UtilFunctions::GetUIRoot();
         hud = root ? root->component<BattleDisplay>() : nullptr;
@@ -44,6 +56,8 @@ Box CameraController::BuildCenterAndRadius() {
     }
     const Battle* battle = Battle::Current();
     boss.reset();
+    watched.reset();
+    framed = {box};
     for (const Object* candidate : candidates) {
         const auto* collider = candidate ? candidate->component<Collider>() : nullptr;
         if (!collider) continue;
@@ -52,16 +66,23 @@ Box CameraController::BuildCenterAndRadius() {
             const float skin = unit->skinCollider ? unit->skinCollider->radius : 0;
             const Vector3 place = unit->LandPosition();
             const float outside = battle ? place.length() - skin - battle->GroundSize : 0;
-            if (outside > 0 && !unit->Boss) continue;
+            const bool hasSign = !UnitSign::Of(*unit).empty(), isWatched = hasSign || isToldOf(*candidate);
+            if (outside > 0 && !unit->Boss && !(isWatched && outside < coming)) continue;
             // There is room for a boss where he will come in.
-            const Vector3 centre = body.centre() - place.normalized() * std::max(outside, 0.0f);
+            const Vector3 centre =
+                body.centre() - (isWatched ? Vector3() : place.normalized() * std::max(outside, 0.0f));
             const float side = 2 * unit->move_radius();
             body = Box::around(centre, {side, body.size().y, side});
             if (unit->Boss) {
                 const Box room = withPanel(body, *candidate);
                 boss = boss ? boss->with(room) : room;
+            } else if (!unit->IsDead()) {
+                body.high.y += gauge + (hasSign ? sign : 0);
+                if (isWatched) watched = watched ? watched->with(body) : body;
             }
         }
+        body.low.y = std::max(body.low.y, 0.0f);
+        framed.push_back(body);
         box = box.with(body);
     }
     box.low.y = std::max(box.low.y, 0.0f);
@@ -83,39 +104,103 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
     return isInside;
 }
 
-// A party far apart is cut off at the edges, or all figures would be small. A boss is not: the view grows until he fits.
-float CameraController::WidestView() const {
+// What covers the edges of the picture, in units: left, right, lower, upper.
+static constexpr float byButtons[] = {24, 92, 136, 44}, byWords[] = {40, 92, 150, 110};
+
+// The part of the picture that is left free.
+static View freePartOf(const Camera& camera, const float (&covered)[4]) {
+    constexpr float screen = 720; // units
+    View view = camera.look();
+    const Matrix& m = view.viewProjection;
+    for (int i = 0; i < 4; i++) {
+        const float edge = 1 - 2 * covered[i] / (i < 2 ? screen * camera.aspect() : screen);
+        const float sign = i % 2 == 0 ? 1.0f : -1.0f;
+        float plane[4];
+        for (int column = 0; column < 4; column++) plane[column] = edge * m.at(3, column) + sign * m.at(i / 2, column);
+        const float length = Vector3{plane[0], plane[1], plane[2]}.length();
+        view.planes[i] = {plane[0] / length, plane[1] / length, plane[2] / length, plane[3] / length};
+    }
+    return view;
+}
+
+// A party far apart is cut off at the edges, or all figures would be small. A boss is not, nor is whoever has a sign: the
+// view grows until they fit.
+float CameraController::WidestView(const View& free) const {
     const float widest = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
-    if (!boss) return widest;
-    float margin[4];
-    CalcFrustumDistances(cameraComponent->look(), *boss, margin);
-    const float spare = std::min({margin[0], margin[1], margin[3]}), now = cameraComponent->fieldOfView;
+    float margin[4], spare = std::numeric_limits<float>::max();
+    if (boss) {
+        CalcFrustumDistances(cameraComponent->look(), *boss, margin);
+        spare = std::min({margin[0], margin[1], margin[3]});
+    }
+    if (watched) {
+        CalcFrustumDistances(free, *watched, margin);
+        spare = std::min({spare, (margin[0] + margin[1]) / 2, (margin[2] + margin[3]) / 2});
+    }
+    if (!boss && !watched) return widest;
+    const float now = cameraComponent->fieldOfView;
     const float least = now - 3 * frameTime(); // it narrows slowly, or it would follow each of his movements
     const float most = WholeWidth::FieldOfView(*cameraComponent, zoom_boss_fov);
     return std::max(widest, std::min(std::max(now - spare, least), most));
 }
 
+// The way of the view after which a body with these distances from two edges is inside, as near to the wanted one as it can be.
+static float keepInside(float way, float low, float high) {
+    return low + high < 0 ? (low - high) / 2 : std::clamp(way, -high, low);
+}
+
+// The fight stands still while the guide speaks. The view moves as far as her words would hide what she means.
+void CameraController::FrameTold() {
+    constexpr float pace = 6, height = 2.1f; // per second; metres, with a gauge and a sign
+    std::optional<Box> told;
+    for (const Object& mark : objectsWithTag("TutorialObject")) {
+        const Vector3 foot = mark.transform().position();
+        const Box body{foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, height, 0.5f}};
+        told = told ? told->with(body) : body;
+    }
+    if (!told || Input::pointerIsDown()) return; // nothing slides away below a finger
+    float margin[4];
+    CalcFrustumDistances(freePartOf(*cameraComponent, byWords), *told, margin);
+    const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
+    adjustTargetPos = right * keepInside(0, margin[0], margin[1]) + ahead * keepInside(0, margin[2], margin[3]);
+    Transform& target = cameraTargetObject->transform();
+    target.setPosition(target.position() + adjustTargetPos * std::min(pace * realFrameTime(), 1.0f));
+}
+
 void CameraController::Frame() {
     Object* target = cameraTargetObject.get();
     if (!target) return;
-    Box fighters = BuildCenterAndRadius();
+    if (frameTime() == 0) return FrameTold();
+    BuildCenterAndRadius();
     const float usual = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
-    if (boss && cameraComponent->fieldOfView > usual - 0.1f) fighters = fighters.with(*boss); // else he has room
-    float margin[4]; // left, right, lower, upper
-    CalcFrustumDistances(cameraComponent->look(), fighters, margin);
+    if (boss && cameraComponent->fieldOfView > usual - 0.1f) framed.push_back(*boss); // else he has room
+    const View free = freePartOf(*cameraComponent, byButtons);
+    constexpr float far = std::numeric_limits<float>::max();
+    float margin[4] = {far, far, far, far}; // left, right, lower, upper
+    for (const Box& body : framed) {
+        float own[4];
+        CalcFrustumDistances(free, body, own);
+        for (int i = 0; i < 4; i++) margin[i] = std::min(margin[i], own[i]);
+    }
+    float ofWatched[4];
+    if (watched) CalcFrustumDistances(free, *watched, ofWatched);
+    const auto way = [&](int low) {
+        const float toMiddle = (margin[low] - margin[low + 1]) / 2;
+        return 2 * (watched ? keepInside(toMiddle, ofWatched[low], ofWatched[low + 1]) : toMiddle);
+    };
     const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
-    adjustTargetPos = right * (margin[0] - margin[1]) + ahead * (margin[2] - margin[3]);
+    adjustTargetPos = right * way(0) + ahead * way(2);
+    const float outside = watched ? std::max(0.0f, -*std::ranges::min_element(ofWatched)) : 0;
     const Vector3 place = target->transform().position();
-    target->transform().setPosition(
-        mix(place, place + adjustTargetPos, std::min(adjustTargetPos.length(), 1.0f) * frameTime()));
+    const float pace = std::clamp(adjustTargetPos.length(), 0.5f, 1.0f) + std::min(2 * outside, 2.0f);
+    target->transform().setPosition(mix(place, place + adjustTargetPos, pace * frameTime()));
 
     const float range = usual - zoom_in_fov;
-    const float pace = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
+    const float zoom = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
     float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
     wider = std::min(wider, range * frameTime());
     float& view = cameraComponent->fieldOfView;
-    const float goal = std::clamp(view + wider, zoom_in_fov, WidestView());
-    view = wider < 0 ? std::lerp(view, goal, clamp01(2 * pace * frameTime())) : goal;
+    const float goal = std::clamp(view + wider, zoom_in_fov, WidestView(free));
+    view = wider < 0 ? std::lerp(view, goal, clamp01(2 * zoom * frameTime())) : goal;
 }
 
 // ---- Shakes ----

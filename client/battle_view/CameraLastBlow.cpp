@@ -23,10 +23,10 @@ static constexpr float viewHeight = 36; // degrees
 
 // ---- Who is seen ----
 
-// Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen.
+// Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen. So can a shot
+// from afar, which would leave both small, and whoever fights beside the loser in front of him.
 static PlayerController* winnerOver(const EffectController& loser) {
-    PlayerController* last = loser.LastAttacker();
-    if (last && last->object().tag() == names::Player && !last->IsDead()) return last;
+    constexpr float far = 4, beside = 2; // metres
     PlayerController* nearest = nullptr;
     const auto way = [&](PlayerController& hero) {
         return distance(hero.transform().position(), loser.transform().position());
@@ -34,7 +34,9 @@ static PlayerController* winnerOver(const EffectController& loser) {
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (!hero.IsDead() && (!nearest || way(hero) < way(*nearest))) nearest = &hero;
     });
-    return nearest;
+    PlayerController* last = loser.LastAttacker();
+    const bool hasWon = last && last->object().tag() == names::Player && !last->IsDead();
+    return hasWon && (way(*last) < far || way(*nearest) > beside) ? last : nearest;
 }
 
 // Where it stands, with its limbs and weapons in their present pose.
@@ -141,6 +143,40 @@ float Shot::crowding(const Box& body) const {
     return size.y / (2 * high * near);
 }
 
+// The others go on moving, and step between the viewer and those two.
+void CameraController::ClearSight() {
+    const Vector3 eye = transform().position();
+    std::vector<Vector3> points;
+    for (auto& unit : filmed) {
+        if (!unit) continue;
+        const std::vector<Vector3> more = pointsOf(bodyOf(*unit), transform().right());
+        points.insert(points.end(), more.begin(), more.end());
+    }
+    for (const PlayerController& other : componentsOf<PlayerController>()) {
+        const Object& unit = other.object();
+        const auto* collider = unit.component<Collider>();
+        if (!collider || std::ranges::find(filmed, &unit, &Ref<Object>::get) != filmed.end()) continue;
+        const Box body = collider->bounds();
+        const bool isBetween = std::ranges::any_of(points, [&](Vector3 point) {
+            const auto met = body.hit({eye, (point - eye).normalized()});
+            return met && *met < distance(eye, point);
+        });
+        if (!isBetween) continue;
+        for (ObjectRenderer* part : unit.allBelow<ObjectRenderer>()) {
+            if (!part->isEnabled()) continue;
+            part->setEnabled(false);
+            inTheWay.emplace_back(part);
+        }
+    }
+}
+
+void CameraController::EndCloseUp() {
+    isCloseUp = false;
+    for (auto& part : inTheWay)
+        if (part) part->setEnabled(true);
+    inTheWay.clear();
+}
+
 // ---- The camera ----
 
 void CameraController::FilmLastBlow(EffectController& loser) {
@@ -208,12 +244,16 @@ bool CameraController::FrameLastBlow() {
     if (frameTime() == 0) lastBlowTime += realFrameTime(); // the game is paused
     constexpr float blow = 0.35f, closeUp = 1.9f; // seconds
     const float passed = realTime() - lastBlowTime - blow;
-    if (isCloseUp && passed < closeUp) return true;
+    if (isCloseUp && passed < closeUp) {
+        ClearSight();
+        return true;
+    }
     if (isCloseUp) {
         transform().setPosition(savedPosition);
         transform().setRotation(Quaternion::looking(savedTargetPosition - savedPosition));
         cameraComponent->fieldOfView = savedTargetFov;
-        return isCloseUp = false;
+        EndCloseUp();
+        return false;
     }
     if (!beaten || passed < 0) return false;
     const EffectController& loser = *std::exchange(beaten, nullptr);
@@ -225,6 +265,8 @@ bool CameraController::FrameLastBlow() {
     transform().setPosition(pose.position);
     transform().setRotation(pose.rotation);
     cameraComponent->fieldOfView = viewHeight;
+    filmed = {winner->object(), loser.object()};
+    ClearSight();
     return isCloseUp = true;
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/battle/Battle.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "engine/core/World.h"
@@ -38,7 +39,8 @@ std::vector<Body> bodiesBefore(const Camera& camera) {
     const float edge = Battle::Current()->GroundSize;
     const Vector3 eye = camera.transform().position(), ahead = camera.transform().forward();
     for (const PlayerController& unit : componentsOf<PlayerController>()) {
-        if (unit.IsDead() || !unit.skinCollider || unit.LandPosition().length() > edge) continue;
+        if (unit.IsDead() || !unit.skinCollider) continue;
+        if (unit.LandPosition().length() > (UnitSign::Of(unit).empty() ? edge : edge + 3)) continue;
         const Vector3 place = unit.transform().position();
         const float size = unit.transform().scale().y;
         bodies.push_back(
@@ -72,6 +74,16 @@ bool isHidden(const Body& body, const std::vector<Body>& all, const Camera& came
     return 2 * seen < points;
 }
 
+// Whether the whole figure stands where no button, plate or edge cuts it off.
+bool isFree(const Body& body, const Camera& camera) {
+    constexpr float left = 0.01f, right = 0.925f, lower = 0.18f, upper = 0.99f; // of the picture
+    const Vector3 foot = camera.worldToViewport(body.foot),
+                  head = camera.worldToViewport(body.foot + Vector3::up() * body.height),
+                  side = camera.worldToViewport(body.foot + camera.transform().right() * body.radius);
+    const float half = side.x - foot.x;
+    return foot.x - half > left && foot.x + half < right && foot.y > lower && head.y < upper;
+}
+
 Rect rectOf(const Widget& widget, const Object& screen) { // in units from the middle of the screen
     const Matrix way = between(widget.object(), screen);
     const Rect own = widget.rect();
@@ -82,7 +94,7 @@ Rect rectOf(const Widget& widget, const Object& screen) { // in units from the m
 } // namespace
 
 void measureSight(double seconds) {
-    Share heroes, enemies, faces, numbers, names;
+    Share heroes, enemies, faces, numbers, names, cut, marked;
     size_t moments = 0, allTexts = 0, mostTexts = 0;
     for (double passed = 0; passed < seconds; passed += 0.1) {
         World::run(6);
@@ -99,6 +111,8 @@ void measureSight(double seconds) {
                     if (bar.uiSpr && bar.uiSpr->color.a > 0.3f) gauges.emplace_back(unit.get(), rectOf(*part, screen));
         for (const Body& body : bodies) {
             (body.unit->object().tag() == names::Player ? heroes : enemies).add(isHidden(body, bodies, *camera));
+            cut.add(!isFree(body, *camera));
+            if (!UnitSign::Of(*body.unit).empty()) marked.add(!isFree(body, *camera));
             const Vector3 face = body.foot + Vector3::up() * (body.height - 0.35f);
             const Vector3 place = screen.transform().toLocal(hud->uiCamera->screenToWorld(camera->worldToScreen(face)));
             faces.add(std::ranges::any_of(gauges, [&](auto& gauge) {
@@ -130,6 +144,8 @@ void measureSight(double seconds) {
         for (auto& word : hud->words)
             if (word.text) names.add(isCovered(*word.text));
     }
+    std::printf("cut off or below buttons: %.0f %% of the fighters, %.0f %% of %d with a sign\n", cut.percent(),
+                marked.percent(), marked.of);
     std::printf(
         "hidden: %.0f %% of %d enemies, %.0f %% of %d heroes; under gauges of others: %.0f %% of the faces; "
         "covered: %.0f %% of %d numbers, %.0f %% of %d words; texts at once: %.1f, at most %zu\n",
