@@ -86,6 +86,8 @@ static void fadeOut() {
 
 Task<> ResultScript::DoPrologueScenario() {
     constexpr int lastStage = 4;
+    constexpr float cheer = 1.8f; // no page follows, during which the heroes could be seen
+    co_await seconds(cheer);
     fadeOut();
     co_await seconds(1);
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();

@@ -60,9 +60,9 @@ void LandBeside::Stand(Vector3 place, float heading) {
 }
 
 void LandBeside::onFrame() {
-    constexpr float seconds = 0.5f, height = 1.2f;
-    if (share == 1) return;
-    share = std::min(share + frameTime() / seconds, 1.0f);
+    constexpr float seconds = 0.5f, height = 0.8f;
+    if (share == 1 || frameTime() == 0) return;
+    share = std::min(share + realFrameTime() / seconds, 1.0f); // in slow motion it would hang before somebody
     transform().setPosition(mix(from, to, share) + Vector3::up() * (4 * height * share * (1 - share)));
 }
 
