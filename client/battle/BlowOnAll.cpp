@@ -45,10 +45,10 @@ bool isWasted(const Skill& skill) {
                            heals(skill.Status2_Type) && heals(skill.Status3_Type) &&
                            skill.AddStatus == Skill::AddStatusType::None;
     if (!onlyHeals || !skill.owner || Battle::ArenaMode()) return false;
-    constexpr float healthy = 0.9f;
+    constexpr float healthy = 0.75f;
     bool isWanted = false;
     eachUnit(skill.owner->MemberTag(), [&](const PlayerController& ally) {
-        isWanted |= !ally.IsDead() && !isSummonHero(ally) && (ally.HPRate() < healthy || needsCure(ally));
+        isWanted |= !ally.IsDead() && !isSummonHero(ally) && ally.HPRate() < healthy;
     });
     return !isWanted;
 }

@@ -159,7 +159,7 @@ TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     EXPECT_GT(hero.LandPosition().x, 1);
 }
 
-TEST_F(Orders, AutoKeepsSoupForThoseWhoNeedIt) {
+TEST_F(Orders, AutoKeepsSoupForTheHurt) {
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
     auto& soup = hero.object().add<Skill_Heal>();
     soup.owner = hero;
@@ -173,10 +173,6 @@ TEST_F(Orders, AutoKeepsSoupForThoseWhoNeedIt) {
         pass(0.5f);
         return soup.castAt > before;
     };
-    EXPECT_FALSE(isCast());
-    hero.ActiveStatus(thrower, EffectType::Venom, 0, 60, 0, 999, true, true);
-    EXPECT_TRUE(isCast());
-    pass(1);
     EXPECT_FALSE(isCast());
     hero.characterInfo->HP /= 2;
     EXPECT_TRUE(isCast());
