@@ -14,9 +14,9 @@ void BattleZoneProgressScript::onStarted() {
     object().setParent(nullptr);
     UtilFunctions::KeepInSession(object());
     setAlpha(root, 0);
-    if (isInCastle && gallery) {
+    if (const Object* other = others && !folder.empty() ? others->find(folder) : nullptr) {
         setShown(treeRepeat, false);
-        treeRepeat = gallery;
+        treeRepeat = other->component<TextureWidget>();
         setShown(treeRepeat, true);
     }
     if (Texture* trees = treeRepeat ? treeRepeat->texture.get() : nullptr) trees->setSampling({.repeatX = true});
@@ -49,7 +49,7 @@ void BattleZoneProgressScript::onFrame() {
 }
 
 REGISTER(BattleZoneProgressScript, Component) {
-    FIELDS(root, treeRepeat, gallery, zoneObject, zoneBars, zoneBarIndex, zonePosX, startZone);
+    FIELDS(root, treeRepeat, others, folder, zoneObject, zoneBars, zoneBarIndex, zonePosX, startZone);
 }
 
 } // namespace game

@@ -18,8 +18,8 @@ class BattleZoneProgressScript : public Component {
 public:
     Ref<Area> root; // fades with all below it
     Ref<TextureWidget> treeRepeat; // passes by
-    Ref<TextureWidget> gallery; // instead of the trees, in a castle
-    bool isInCastle = false;
+    Ref<Object> others; // what passes by instead of the trees, by the folder of the next scene
+    std::string folder; // such as "004_Castle"
     Ref<Object> zoneObject; // the party
     std::vector<Ref<Object>> zoneBars; // strips with different numbers of zones
     int zoneBarIndex = 0; // the one that is shown

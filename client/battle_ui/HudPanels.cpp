@@ -278,7 +278,7 @@ void UIBattleHUD::ShowZoneProgress(int zone) {
         GameDataTable::Instance().GetZoneCount(entry->TableWorld(), entry->Act, entry->Stage, entry->difficult);
     const auto next = GameDataTable::Instance().GetWaveData(entry->TableWorld(), entry->Act, entry->Stage, zone + 2,
                                                             entry->difficult);
-    progress->isInCastle = !next.empty() && next.front()->SceneName.starts_with("004_Castle/");
+    if (!next.empty()) progress->folder = next.front()->SceneName.substr(0, next.front()->SceneName.find('/'));
     progress->startZone = zone;
     progress->zoneBarIndex = zones == 3 ? 1 : 0;
     Object* face = strip->find("Face");

@@ -1,4 +1,4 @@
-// Draws pictures for battles: the row of trees or the gallery of a castle that passes by between two zones of a stage, whose
+// Draws pictures for battles: the trees, the ruins or the gallery of a castle that pass by between two zones of a stage, whose
 // ends fit together, and speech bubbles.
 //
 //     cd tools/theme && node battle.mjs
@@ -44,6 +44,19 @@ for (let x = 0; x <= width; x += bay) { // the last pillar is the other half of 
     if (x / bay % 2) pillars += `<path fill="#C9973F" d="M${x - 9},44 h18 v74 l-9,-10 l-9,10 Z"/>`;
 }
 picture("gallery", width, high, `${walls}${pillars}<rect y="${high - 12}" width="${width}" height="12" fill="${near}"/>`);
+
+// Arches that have lost a stone or two, with an older row behind them.
+const span = 256;
+let ruins = "";
+for (const [color, lift, shift] of [[far, 28, -90], [near, 0, 0]])
+    for (let i = -1; i <= width / span; i++) {
+        const x = i * span + shift, foot = high - 8, top = 108 - lift, whole = (i + 4) % 4; // as broken as four bays farther on
+        const column = (at, high) => `<path d="M${at - 17},${foot} v-12 h6 V${high + 14} h-6 v-14 h34 v14 h-6 V${foot - 12} h6 v12 Z"/>`;
+        ruins += `<g fill="${color}">${column(x + 40, top)}${column(x + 168, whole === 2 ? top + 62 : top)}`;
+        if (whole !== 2) ruins += `<path d="M${x + 23},${top} Q${x + 27},${top - 66} ${x + 104},${top - 72} ${whole === 1 ? `L${x + 118},${top - 46}` : `Q${x + 181},${top - 66} ${x + 185},${top} h-30 Q${x + 150},${top - 42} ${x + 104},${top - 46}`} Q${x + 58},${top - 42} ${x + 53},${top} Z"/>`;
+        ruins += `<rect x="${x + 204}" y="${foot - 26}" width="38" height="26" rx="5"/><rect x="${x + 214}" y="${foot - 44}" width="24" height="20" rx="4"/></g>`;
+    }
+picture("ruins", width, high, `${ruins}<rect y="${high - 12}" width="${width}" height="12" fill="${near}"/>`);
 
 const paper = `fill="#FFF8E6" stroke="#7C5A34" stroke-width="5" stroke-linejoin="round"`;
 picture("speech", 512, 192, `<path ${paper} d="M40,6 H472 Q506,6 506,40 V116 Q506,150 472,150 H276 L250,186 L236,150 H40 Q6,150 6,116 V40 Q6,6 40,6 Z"/>`);

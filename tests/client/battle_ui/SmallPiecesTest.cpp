@@ -72,6 +72,17 @@ TEST_F(Pieces, TheStripLeadsToTheNextZoneAndOutlivesTheScene) {
     EXPECT_FALSE(strip);
 }
 
+TEST_F(Pieces, TheStripShowsWhatBelongsToTheNextPlace) {
+    for (const auto& [folder, shown] : {std::pair{"004_Castle", "004_Castle"}, {"001_Forest", "Trees"}}) {
+        Object& strip =
+            build(std::string("[Strip] : BattleZoneProgressScript treeRepeat=Trees others=Others folder=") + folder +
+                  "\n  [Trees] : TextureWidget\n  [Others]\n    [004_Castle]  hidden : TextureWidget\n");
+        frame();
+        EXPECT_EQ(strip.find("Trees")->isShown(), std::string("Trees") == shown) << folder;
+        EXPECT_EQ(strip.find("004_Castle")->isShown(), std::string("Trees") != shown) << folder;
+    }
+}
+
 TEST_F(Pieces, APathIsARowOfTilesWithMarks) {
     Object& map = buildInWorld(
         "[Map]\n  [StartPoint]  hidden : Sprite\n"
