@@ -179,6 +179,7 @@ void UIBattleHUD::UpdatePickupSelection() {
     if (Input::pointerWentDown()) {
         if (!Touches::isOverWidget()) hit = FindPick();
         pickingObject = hit.object;
+        if (isHero(hit.object)) hit.object->send("OnTouched");
         pickMousePosition = {Input::pointer().x, Input::pointer().y, 0};
         SetPickDragMode(false);
     } else if (Input::pointerIsDown()) {

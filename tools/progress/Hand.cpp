@@ -12,6 +12,7 @@
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -125,6 +126,13 @@ PlayerController* nearestHelper(const Sight& sight, Vector3 place, const PlayerC
     for (PlayerController* hero : sight.heroes)
         if (hero != except && hero->CanMove() && (!best || far(*hero) < far(*best))) best = hero;
     return best;
+}
+
+Touch burstTheBubble(const Sight& sight) {
+    const auto floating =
+        std::ranges::find_if(sight.heroes, [](auto* hero) { return isInBubble(*hero) && isOverFoes(*hero); });
+    if (floating == sight.heroes.end()) return {};
+    return {*floating, [hero = *floating] { hero->object().send("OnTouched"); }};
 }
 
 Touch pullTheSheetOff(const Sight& sight) {
@@ -245,8 +253,9 @@ const Habit& habitOf(Way way) {
     static const Habit keeps{2, 4, {healTheWeak, castTheRest}};
     static const Habit acts{0.7f,
                             0.4f,
-                            {dragTheBombedAway, dragOffTheMark, pullTheSheetOff, stayWithTheLantern, spoilTheBrew,
-                             soupForTheIll, interruptTheCast, healTheWeak, allAgainstTheDangerous, castTheRest}};
+                            {dragTheBombedAway, dragOffTheMark, burstTheBubble, pullTheSheetOff, stayWithTheLantern,
+                             spoilTheBrew, soupForTheIll, interruptTheCast, healTheWeak, allAgainstTheDangerous,
+                             castTheRest}};
     return way == Way::Keeps ? keeps : way == Way::Acts ? acts : nothing;
 }
 

@@ -9,6 +9,7 @@
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/SoapBubble.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
@@ -293,6 +294,12 @@ static bool wasSentBeside(const Unit& hero, Text, const DangerDeeds& deeds) {
     return deeds.dragged && deeds.dragged.get() != &hero.object();
 }
 
+static std::optional<DangerHelp> touchBubble(Unit& hero, Text) {
+    if (!isInBubble(hero) || !isOverFoes(hero)) return {};
+    return DangerHelp{.hero = hero.object(), .to = hero.LandPosition() + Vector3::up()};
+}
+static bool wasTouched(const Unit& hero, Text, const DangerDeeds&) { return isFallingFromBubble(hero); }
+
 static std::optional<DangerHelp> dragToLantern(Unit& hero, Text) {
     const WatchedLantern* lantern = lonelyLantern();
     if (!lantern) return {};
@@ -353,6 +360,7 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"DragAway", isEmpty, dragAway, wasSentAway},
                                           {"DragOff", isEmpty, dragOffTheMark, wasSentOff},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},
+                                          {"Touch", isEmpty, touchBubble, wasTouched},
                                           {"DragToLantern", isEmpty, dragToLantern, isWatched},
                                           {"Aim", isEmpty, aimAt, wasAimedAt},
                                           {"Look", isEmpty, look, isNeverGiven},

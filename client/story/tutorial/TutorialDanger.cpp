@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "client/battle/Battle.h"
+#include "client/battle/SoapBubble.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -61,7 +62,8 @@ void TutorialScript::LetTouchesThrough(float readingTime) {
     cover->touchable = !isOpen;
     if (!isOpen || !nextTouch->isActive()) return;
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    if (hud && hud->PickDragMode()) return OnNext();
+    const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
+    if ((hud && hud->PickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
     if (!Input::pointerWentDown()) return;
     if (PressShown() || realTime() - shownAt > readingTime) OnNext();
     else if (Touches::isOverWidget()) Touches::dropAll();
@@ -74,7 +76,7 @@ static std::optional<Rect> signsOfMarked(float pixels) {
         const PlayerController* unit = unitOf(mark.parent());
         if (!unit || !camera) continue;
         const float height = unit->RealHPBarHeight() * unit->transform().scale().y;
-        const Vector3 head = camera->worldToScreen(unit->LandPosition() + Vector3::up() * height);
+        const Vector3 head = camera->worldToScreen(unit->transform().position() + Vector3::up() * height);
         return Rect{head.x - 60 * pixels, head.y - 10 * pixels, 120 * pixels, 100 * pixels};
     }
     return {};

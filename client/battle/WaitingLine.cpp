@@ -1,0 +1,61 @@
+#include "client/battle/WaitingLine.h"
+
+#include <algorithm>
+
+#include "client/battle/StatusKind.h"
+#include "client/battle/Units.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+static bool waitsFor(const PlayerController& unit, const PlayerController& owner) {
+    static const auto ticket = toEnum<EffectType>("Ticket");
+    return !unit.IsDead() && unit.Has(ticket) && std::ranges::any_of(unit.Status.GetStatusList(), [&](auto& entry) {
+        return entry.isActive && entry.type == ticket && entry.Attacker.get() == &owner;
+    });
+}
+
+void WaitingLine::Update(const PlayerController& owner) {
+    std::erase_if(line, [&](auto& one) { return !one.unit || !waitsFor(*one.unit, owner); });
+    eachUnit(owner.EnemyTag(), [&](PlayerController& unit) {
+        if (waitsFor(unit, owner) &&
+            std::ranges::find(line, &unit, [](auto& one) { return one.unit.get(); }) == line.end())
+            line.push_back({unit});
+    });
+}
+
+void WaitingLine::onPhysicsStep() {
+    const auto* owner = unitOf(&object());
+    if (!owner || owner->IsDead()) return;
+    const bool isNew = line.empty();
+    Update(*owner);
+    if (line.empty()) return;
+    const Vector3 front = owner->LandPosition();
+    if (isNew) way = {line.front().unit->LandPosition().x < front.x ? -1.0f : 1.0f, 0, 0}; // across the screen
+    float far = First;
+    for (auto& one : line) {
+        Walk(one, front + way * far, front);
+        far += Space;
+    }
+}
+
+void WaitingLine::Walk(Waiting& one, Vector3 to, Vector3 front) const {
+    constexpr float near = 0.05f, late = 0.4f; // metres: he stops there, and goes on when the line has moved so far
+    PlayerController& unit = *one.unit;
+    if (unit.StateName() != "Occupied") return; // he was knocked down
+    const Vector3 left = to - unit.LandPosition();
+    const bool walks = left.length() > (one.walks ? near : late);
+    if (walks != one.walks && unit.animator) {
+        if (walks) unit.animator->crossFade("Run", 0.2f);
+        else unit.animator->crossFade("Look", 0.2f);
+    }
+    one.walks = walks;
+    const Vector3 ahead = walks ? left : front - unit.LandPosition();
+    if (ahead.length() > near)
+        unit.transform().setRotation(slerp(unit.transform().rotation(), Quaternion::looking(ahead), 0.2f));
+    if (walks) unit.LimitMove(unit.LandPosition() + left.normalized() * std::min(left.length(), Speed * stepLength()));
+}
+
+REGISTER(WaitingLine, Component) { FIELDS(First, Space, Speed); }
+
+} // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class PlayerController;
+
+// Whoever has a ticket from this unit walks up to it and waits there, one behind the other.
+class WaitingLine : public Component {
+public:
+    float First = 1.1f, Space = 0.85f; // metres from the unit to the first one, and between two
+    float Speed = 2.4f;               // metres per second
+
+    void onPhysicsStep() override;
+
+private:
+    struct Waiting {
+        Ref<PlayerController> unit;
+        bool walks = false;
+    };
+    void Update(const PlayerController& owner);
+    void Walk(Waiting& one, Vector3 to, Vector3 front) const;
+
+    std::vector<Waiting> line; // in the order of their tickets
+    Vector3 way;               // along the line, away from the unit
+};
+
+} // namespace game
