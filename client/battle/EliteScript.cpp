@@ -1,6 +1,7 @@
 #include "client/battle/EliteScript.h"
 
 #include <cmath>
+#include <utility>
 
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -19,10 +20,7 @@ void EliteScript::onStarted() {
 }
 
 void EliteScript::onFrame() {
-    if (!PC || PC->IsDead()) {
-        if (radiusEffect) radiusEffect->hide();
-        return;
-    }
+    if (!PC || PC->IsDead()) return EndAura();
     switch (Type) {
         case EliteType::None: break;
         case EliteType::Aura_Invincibility: return ShareAura();
@@ -57,6 +55,18 @@ void EliteScript::ShareAura() {
     });
 }
 
+// They have relied on it.
+void EliteScript::EndAura() {
+    constexpr float sure = 999; // accuracy
+    if (radiusEffect) radiusEffect->hide();
+    if (!PC || Type != EliteType::Aura_Invincibility || std::exchange(hasFallen, true) || Startles == 0) return;
+    eachUnit(object().tag(), [&](PlayerController& ally) {
+        if (ally.IsDead() || !ally.Has(EffectType::Invincibility)) return;
+        ally.Status.ClearStatus(EffectType::Invincibility);
+        ally.ActiveStatus(PC, EffectType::Stun, 1, Startles, 0, sure, true, false);
+    });
+}
+
 void EliteScript::Grow() {
     int count = 0;
     eachUnit(object().tag(), [&](PlayerController& ally) { count += !ally.IsDead(); });
@@ -75,6 +85,8 @@ static const UnitSigns elites([](const PlayerController& unit) -> std::optional<
     return UnitSign{.icon = protects ? "icon.shield" : "icon.rage", .meaning = UnitSign::Meaning::First};
 });
 
-REGISTER(EliteScript, Component) { FIELDS(Type, Amount, Radius, Lasts, ExcludeSelf, RadiusEffect, AllowFlags, Effect); }
+REGISTER(EliteScript, Component) {
+    FIELDS(Type, Amount, Radius, Lasts, Startles, ExcludeSelf, RadiusEffect, AllowFlags, Effect);
+}
 
 } // namespace game

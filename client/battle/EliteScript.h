@@ -19,6 +19,7 @@ public:
     float Radius = 1; // of the aura
     float Lasts = 0; // seconds after which the aura rests for a moment; 0: it never does
     bool ExcludeSelf = false;
+    float Startles = 0; // seconds for which those whom the aura protects stand dizzy when the unit falls
     Ref<Object> RadiusEffect;
     int AllowFlags = -1;
     Ref<Object> Effect; // shown with each status that it gives
@@ -32,6 +33,7 @@ public:
 private:
     bool IsResting() const;
     void ShareAura();
+    void EndAura();
     void Grow();
     void Give(PlayerController& unit, float amount, float duration) const;
 
@@ -39,6 +41,7 @@ private:
     Ref<PlayerController> PC; // its unit
     float auraLastTime = 0, auraBeganAt = 0;
     int lastCount = 0;
+    bool hasFallen = false;
 };
 
 } // namespace game

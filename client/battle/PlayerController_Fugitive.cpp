@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 
@@ -36,6 +38,17 @@ Vector3 PlayerController_Fugitive::Refuge() const {
         if (nearest > farthest) farthest = nearest, best = place;
     }
     return best;
+}
+
+void PlayerController_Fugitive::onPhysicsStep() {
+    constexpr float all = 99; // seconds
+    if (IsDead()) {
+        for (auto& unit : std::exchange(robbed, {}))
+            if (unit && !unit->IsDead()) Skill::RecoveryCost(nullptr, *unit, all);
+    } else if (characterInfo) {
+        robbed = heldBy(*this);
+    }
+    PlayerController::onPhysicsStep();
 }
 
 REGISTER(PlayerController_Fugitive, PlayerController) { FIELDS(RestTime); }

@@ -1,19 +1,24 @@
 #pragma once
 
+#include <vector>
+
 #include "client/battle/PlayerController.h"
 
 namespace game {
 
-// Fights until an enemy suffers from what only its own fall ends. Then it runs from place to place.
+// Fights until an enemy suffers from what only its own fall ends. Then it runs from place to place. When it falls, those
+// enemies have their skills ready at once.
 class PlayerController_Fugitive : public PlayerController {
 public:
     float RestTime = 1; // seconds between two runs
 
     Routine SetNextAI() override;
+    void onPhysicsStep() override;
 
 private:
     Vector3 Refuge() const; // the place at the edge that is farthest from all enemies
     bool isRested = true;
+    std::vector<Ref<PlayerController>> robbed;
 };
 
 } // namespace game

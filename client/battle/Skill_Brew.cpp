@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -41,6 +42,18 @@ bool canAim(const Skill& skill) {
     return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
 }
 
+static constexpr float sure = 999; // accuracy
+
+void Skill_Brew::Spill() const {
+    if (Backfires == 0) return;
+    if (SpillEffect) clone(*SpillEffect, transform().position());
+    eachUnit(owner->MemberTag(), [&](PlayerController& ally) {
+        if (&ally == owner.get() || ally.IsDead() || distance(ally.LandPosition(), owner->LandPosition()) > Backfires)
+            return;
+        ally.ActiveStatus(owner, Status1_Type, Status1_Amount, Status1_Duration, 0, sure, true, false);
+    });
+}
+
 static bool isAimedAt(const Object& unit, const HitInfo& hit) {
     return hit.Attacker && std::ranges::any_of(hit.Attacker->skills, [&](auto& skill) {
                return skill && static_cast<int>(skill->id()) == hit.ExtraParam && canAim(*skill) &&
@@ -49,8 +62,10 @@ static bool isAimedAt(const Object& unit, const HitInfo& hit) {
 }
 
 void Skill_Brew::OnHit(HitInfo hit) {
-    if (!IsBrewing() || owner->IsDead() || !isAimedAt(object(), hit)) return;
-    constexpr float sure = 999; // accuracy
+    if (!IsBrewing() || owner->IsDead()) return;
+    const bool isSentBlow = YieldsToOrders && hit.Attacker && wasSentTo(*hit.Attacker, *owner);
+    if (!isSentBlow && !isAimedAt(object(), hit)) return;
+    Spill();
     if (owner->ActiveStatus(hit.Attacker, EffectType::Stun, 1, SpoiltTime, 0, sure, true, false)) return;
     object().send("OnSkillCancel");
     owner->SetState(owner->DoNextAI());
@@ -65,7 +80,7 @@ static const UnitSigns brews([](const PlayerController& unit) -> std::optional<U
 });
 
 REGISTER(Skill_Brew, Skill_AddStatus) {
-    FIELDS(BrewTime, SpoiltTime, AnimName_Brew, BrewEffect);
+    FIELDS(BrewTime, SpoiltTime, Backfires, YieldsToOrders, AnimName_Brew, BrewEffect, SpillEffect);
     OPERATIONS(OnHit);
 }
 

@@ -10,8 +10,10 @@ class Skill_Brew : public Skill_AddStatus {
 public:
     float BrewTime = 5; // seconds
     float SpoiltTime = 3; // seconds for which the caster is stunned
+    float Backfires = 0; // metres: allies so near get what has been brewed, for as long
     std::string AnimName_Brew; // plays until it is ready
-    Ref<Object> BrewEffect; // a template, shown on the caster meanwhile
+    bool YieldsToOrders = false; // a plain blow spoils it, too, if the player has sent the hero
+    Ref<Object> BrewEffect, SpillEffect; // templates, shown on the caster meanwhile and when it is spoilt
 
     bool IsBrewing() const { return readyAt > 0; }
     float Ready() const; // 0 to 1
@@ -21,6 +23,7 @@ public:
 
 private:
     void EndBrewing();
+    void Spill() const;
 
     float readyAt = 0; // battle time; 0: it brews nothing
     Ref<Object> shown;

@@ -71,7 +71,11 @@ void Skill_Strikes::Strike(const AttackInfo& series) {
 void Skill_Strikes::ApplyDamage(PlayerController& unit, Object* impact) {
     AddSkillEffects(unit);
     AddStatusEffects(unit, false, 0);
-    if (unit.object().tag() == owner->EnemyTag()) unit.object().send("OnHit", MakeStrikeInfo(unit, impact));
+    const bool isEnemy = unit.object().tag() == owner->EnemyTag();
+    if (!isEnemy && !StrikesFriends) return;
+    HitInfo hit = MakeStrikeInfo(unit, impact);
+    if (!isEnemy) hit.Attacker = nullptr; // nobody is angry with a friend
+    unit.object().send("OnHit", hit);
 }
 
 HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
@@ -96,8 +100,8 @@ std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
 }
 
 REGISTER(Skill_Strikes, Skill) {
-    FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait,
-           CanBeSpoilt);
+    FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait, CanBeSpoilt,
+           StrikesFriends);
 }
 
 } // namespace game

@@ -28,6 +28,7 @@ public:
     float GlobalDelay = 1;     // seconds between them
     bool GlobalWait = false;   // the action lasts until no series is left
     bool CanBeSpoilt = false;   // whatever stops the caster also ends all series
+    bool StrikesFriends = false; // whoever stands there is struck
 
     const std::vector<AttackInfo>& Series() const { return AttackInfos; } // that are not over
 

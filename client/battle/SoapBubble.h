@@ -15,7 +15,7 @@ public:
     float Reach = 1.8f; // metres: whom he falls on
     float Dizzy = 2.5f; // seconds for them
     float Amount = 3; // factor of his attack
-    float Hurts = 0.25f; // share of his full health that the fall costs him if nobody has helped
+    float Hurts = 0.35f; // share of his full health that the fall costs him if nobody has helped
     Ref<Object> BurstEffect, LandEffect;
 
     void OnTouched(); // by the player's finger

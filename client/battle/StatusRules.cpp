@@ -27,17 +27,26 @@ bool isForbiddenSkills(const PlayerController& unit) {
     return suffers(unit, [](const StatusKind& kind, auto&) { return kind.forbidsSkills; });
 }
 
-// What an enemy suffers from until the unit falls.
-static const StatusKind* holdOf(const PlayerController& unit) {
+// What the enemy suffers from until the unit falls.
+static const StatusKind* holdOn(const PlayerController& enemy, const PlayerController& unit) {
     const StatusKind* hold = nullptr;
-    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
-        if (hold || enemy.IsDead()) return;
+    if (!enemy.IsDead())
         suffers(enemy, [&](const StatusKind& kind, auto& entry) {
             if (kind.endsWithCaster && entry.Attacker.get() == &unit) hold = &kind;
             return hold != nullptr;
         });
-    });
     return hold;
+}
+std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit) {
+    std::vector<Ref<PlayerController>> held;
+    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
+        if (holdOn(enemy, unit)) held.emplace_back(enemy);
+    });
+    return held;
+}
+static const StatusKind* holdOf(const PlayerController& unit) {
+    const auto held = heldBy(unit);
+    return held.empty() ? nullptr : holdOn(*held.front(), unit);
 }
 bool holdsAnybody(const PlayerController& unit) { return holdOf(unit) != nullptr; }
 

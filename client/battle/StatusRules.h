@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "client/Game.h"
 #include "engine/core/Routine.h"
 
@@ -11,6 +13,7 @@ class PlayerController;
 const char* motionOf(const PlayerController& unit); // all that it does; null: it is free
 bool isForbiddenSkills(const PlayerController& unit);
 bool holdsAnybody(const PlayerController& unit); // an enemy suffers from what only the unit's fall ends
+std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit); // those enemies
 
 Routine Occupied(Ref<PlayerController> unit); // its state with such a motion
 

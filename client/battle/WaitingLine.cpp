@@ -1,32 +1,33 @@
 #include "client/battle/WaitingLine.h"
 
 #include <algorithm>
+#include <utility>
 
-#include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "engine/motion/Animator.h"
 
 namespace game {
 
-static bool waitsFor(const PlayerController& unit, const PlayerController& owner) {
-    static const auto ticket = toEnum<EffectType>("Ticket");
-    return !unit.IsDead() && unit.Has(ticket) && std::ranges::any_of(unit.Status.GetStatusList(), [&](auto& entry) {
-        return entry.isActive && entry.type == ticket && entry.Attacker.get() == &owner;
-    });
+void WaitingLine::Update(const PlayerController& owner) {
+    const auto held = heldBy(owner);
+    std::erase_if(line, [&](auto& one) { return std::ranges::find(held, one.unit) == held.end(); });
+    for (auto& unit : held)
+        if (std::ranges::find(line, unit, &Waiting::unit) == line.end()) line.push_back({unit});
 }
 
-void WaitingLine::Update(const PlayerController& owner) {
-    std::erase_if(line, [&](auto& one) { return !one.unit || !waitsFor(*one.unit, owner); });
-    eachUnit(owner.EnemyTag(), [&](PlayerController& unit) {
-        if (waitsFor(unit, owner) &&
-            std::ranges::find(line, &unit, [](auto& one) { return one.unit.get(); }) == line.end())
-            line.push_back({unit});
-    });
+// Nobody has called their numbers. They have something to say about that.
+void WaitingLine::End() {
+    constexpr float sure = 999; // accuracy
+    for (auto& [unit, walks] : std::exchange(line, {}))
+        if (unit && !unit->IsDead())
+            unit->ActiveStatus(unit, EffectType::AttackPointUp, Anger, AngerTime, 0, sure, true, false);
 }
 
 void WaitingLine::onPhysicsStep() {
     const auto* owner = unitOf(&object());
-    if (!owner || owner->IsDead()) return;
+    if (!owner) return;
+    if (owner->IsDead()) return End();
     const bool isNew = line.empty();
     Update(*owner);
     if (line.empty()) return;
@@ -56,6 +57,6 @@ void WaitingLine::Walk(Waiting& one, Vector3 to, Vector3 front) const {
     if (walks) unit.LimitMove(unit.LandPosition() + left.normalized() * std::min(left.length(), Speed * stepLength()));
 }
 
-REGISTER(WaitingLine, Component) { FIELDS(First, Space, Speed); }
+REGISTER(WaitingLine, Component) { FIELDS(First, Space, Speed, Anger, AngerTime); }
 
 } // namespace game

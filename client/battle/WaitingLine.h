@@ -10,11 +10,13 @@ namespace game {
 
 class PlayerController;
 
-// Whoever has a ticket from this unit walks up to it and waits there, one behind the other.
+// Whoever has a ticket from this unit walks up to it and waits there, one behind the other. When it falls, they are angry.
 class WaitingLine : public Component {
 public:
     float First = 1.1f, Space = 0.85f; // metres from the unit to the first one, and between two
-    float Speed = 2.4f;               // metres per second
+    float Speed = 2.4f; // metres per second
+
+    float Anger = 0.5f, AngerTime = 8; // share of their attack that they gain when it falls; seconds
 
     void onPhysicsStep() override;
 
@@ -23,11 +25,12 @@ private:
         Ref<PlayerController> unit;
         bool walks = false;
     };
+    void End();
     void Update(const PlayerController& owner);
     void Walk(Waiting& one, Vector3 to, Vector3 front) const;
 
     std::vector<Waiting> line; // in the order of their tickets
-    Vector3 way;               // along the line, away from the unit
+    Vector3 way; // along the line, away from the unit
 };
 
 } // namespace game

@@ -16,6 +16,7 @@
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
 
@@ -202,12 +203,17 @@ bool isMarked(const Sight& sight, Vector3 place) { // a strike is about to fall 
     return false;
 }
 
-// Who holds one of the heroes or strikes the healer, then elites and bosses.
+// A golden sign says that he has to fall before the others.
+bool isMarkedFirst(const PlayerController& foe) {
+    return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
+}
+
+// Who holds one of the heroes or strikes the healer, then whom a sign marks.
 Touch allAgainstTheDangerous(const Sight& sight) {
     const auto danger = [](const PlayerController& foe) {
         const PlayerController* victim = unitOf(foe.attackTarget.get());
         const bool strikesHealer = victim && victim->bHealer() && victim->MemberTag() != foe.MemberTag();
-        return holdsAnybody(foe) ? 3 : strikesHealer ? 2 : foe.object().component<AI_Base>() ? 1 : 0;
+        return holdsAnybody(foe) ? 3 : strikesHealer ? 2 : isMarkedFirst(foe) ? 1 : 0;
     };
     PlayerController* worst = nullptr;
     for (PlayerController* foe : sight.foes)
