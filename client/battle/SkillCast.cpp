@@ -37,7 +37,7 @@ bool Skill::DoSkill(bool automatic) {
     }
     if (!AutoSelect()) return true;
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
-    if (automatic && leadsIntoStruckPlace(*this)) return true;
+    if (automatic && leadsAstray(*this)) return true;
     castByAuto = automatic;
     if (!automatic) Waiting = false;
     DoSkillState();
@@ -182,7 +182,7 @@ Routine Skill::SkillMove() {
     // A status that began after the request can stop the skill. Its gauge then stays full.
     const auto isStopped = [this] {
         return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target)) ||
-               (castByAuto && leadsIntoStruckPlace(*this));
+               (castByAuto && leadsAstray(*this));
     };
     if (isFar && !isStopped()) {
         while (target && target->StateName() == "FirstGoInside") co_await nextFrame();

@@ -1,7 +1,10 @@
 #include "client/battle/StandingOrder.h"
 
+#include <algorithm>
+
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
+#include "client/battle/WatchedLantern.h"
 
 namespace game {
 
@@ -38,9 +41,21 @@ bool StandingOrder::IsDangerOver() const {
     return !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
 }
 
-void StandingOrder::OnArrival() { isThere = true; }
+void StandingOrder::OnArrival() {
+    isThere = true;
+    if (KeepsPlace()) Hero().SetStayMode(false); // he may cast what needs no step
+}
 
-bool StandingOrder::KeepsPlace() const { return place && isEscape && !IsDangerOver(); }
+static bool isBesideLantern(Vector3 place) {
+    return std::ranges::any_of(findAll<WatchedLantern>(), [&](const WatchedLantern* lantern) {
+        const Vector3 at = lantern->transform().position();
+        return distance(place, {at.x, 0, at.z}) <= lantern->Reach;
+    });
+}
+
+bool StandingOrder::KeepsPlace() const {
+    return place && isThere && ((isEscape && !IsDangerOver()) || isBesideLantern(*place));
+}
 
 static bool isTaunted(const PlayerController& hero) {
     constexpr int taunt = 10; // no enemy draws a hero as strongly by its blows alone

@@ -20,7 +20,8 @@ public:
     void Resume(); // when the hero thinks of what to do next
     void OnArrival();
     bool IsOnTheWay() const { return place && !isThere; }
-    bool KeepsPlace() const; // he was sent away from a danger that is not over
+    // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
+    bool KeepsPlace() const;
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
 
 private:

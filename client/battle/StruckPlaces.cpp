@@ -164,9 +164,10 @@ static bool jumps(const Skill& skill) {
     return !skill.Walks() || dynamic_cast<const Skill_LeapAttack*>(&skill) || dynamic_cast<const Skill_Rush*>(&skill);
 }
 
-bool leadsIntoStruckPlace(const Skill& skill) {
+bool leadsAstray(const Skill& skill) {
     const PlayerController& hero = *skill.owner;
     if (!skill.target || skill.target == skill.owner) return false;
+    if (keepsPlace(hero) && (jumps(skill) || !skill.IsInRange(*skill.target))) return true;
     const Places places = withoutThoseAround(hero, placesFor(hero));
     if (places.empty()) return false;
     const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();

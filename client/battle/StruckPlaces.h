@@ -35,6 +35,7 @@ struct RoundPlace {
 std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // on its way, as long as it goes by itself
 Vector3 keptOutside(const PlayerController& unit, Vector3 step); // where such a step may lead
 bool isHeldBack(const PlayerController& unit); // it walks, and has to think again
-bool leadsIntoStruckPlace(const Skill& skill); // a cast at its target
+bool leadsAstray(
+    const Skill& skill); // a cast at its target: into such a place, or away from where the player wants him
 
 } // namespace game

@@ -6,7 +6,6 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/ProjectileController.h"
-#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -111,7 +110,7 @@ static void applyRunes(PlayerController& unit, const HitInfo& hit) {
 
 void PlayerController::OnHit(HitInfo hit) {
     if (IsDead()) return;
-    if (!bMoveState && !keepsPlace(*this)) SetStayMode(false);
+    if (!bMoveState) SetStayMode(false);
     hit = ModifyHit(hit);
     if (isHealingShot(hit)) {
         OnHeal(hit.Report(hit.Damage, EffectType::None), true);

@@ -330,7 +330,7 @@ Routine PlayerController::SetNextAI() {
         co_await Become(MoveTargetPos(*way.aside));
     }
     if (CanBeAttack(target.get())) {
-        if (!keeps) SetStayMode(false); // a skill could take him back
+        SetStayMode(false);
         co_await Become(Attack(target));
     }
     if (keeps || !way.isOpen || (bStayMode && battleTime() < StayModeTime + 3)) co_await Become(DoNextAI());

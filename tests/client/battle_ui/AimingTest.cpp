@@ -302,17 +302,18 @@ TEST_F(Aiming, ARechargingSkillTellsWhenItIsReady) {
 
 TEST_F(Aiming, AutoLeavesABombWhereThePlayerHasSentIt) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
-    Skill& skill = skillOf(fighter());
-    for (auto& other : fighter().skills) other->SetSkillTime(0);
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 1, 2.5f, 0, 999, true, true));
-    sendTo(fighter(), monster().LandPosition() - Vector3{1, 0, 0}); // it is struck there, and strikes back
-    fill(fighter());
-    const float before = skill.castAt;
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 1, 6, 0, 999, true, true));
+    sendTo(fighter(), fighter().LandPosition() - Vector3{1, 0, 2}); // nobody is there to strike
+    World::run(120);
+    const auto isThere = [&, place = fighter().LandPosition()] { // but for the steps of a blow
+        return distance(fighter().LandPosition(), place) < 1.2f;
+    };
     while (fighter().Has(EffectType::Bomb)) {
-        EXPECT_EQ(skill.castAt, before);
+        fill(fighter());
+        EXPECT_TRUE(isThere());
         World::run(1);
     }
-    runUntil([&] { return skill.castAt > before; });
+    runUntil([&] { return !isThere(); });
 }
 TEST_F(Aiming, BombsEndWithTheLastFoeOfTheZone) {
     ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 30, 0, 999, true, true));
