@@ -434,8 +434,11 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isOfBoss) {
         gauge->color = colors[static_cast<size_t>(sign->meaning)];
         gauge->fill = clamp01(sign->ready.value_or(1));
     }
-    const bool isDanger = sign->meaning == UnitSign::Meaning::Danger;
-    Badge->transform().setLocalPosition({0, HasSigns() ? 66.0f : 46.0f, 0});
+    const bool isDanger = sign->meaning == UnitSign::Meaning::Danger,
+               isFirst = sign->meaning == UnitSign::Meaning::First;
+    if (Object* burst = Badge->findPath("Dial/Burst")) burst->show(isDanger);
+    if (Object* pointer = Badge->findPath("Dial/Pointer")) pointer->show(isFirst);
+    Badge->transform().setLocalPosition({0, (HasSigns() ? 66.0f : 46.0f) + (isFirst ? 6 : 0), 0});
     Badge->transform().setLocalScale(Vector3::one() * (!isDanger ? 0.75f : isOfBoss ? 1.4f : 1));
     auto* pulse = Badge->below<Tween>(Hidden::Include);
     if (!pulse || pulse->isEnabled() == isDanger) return;

@@ -113,7 +113,7 @@ private:
     void Frame();
     void FrameTold();
     Box BuildCenterAndRadius(); // also finds the boss, and who has a sign
-    float WidestView(const View& free) const;
+    float WidestView() const;
     static bool CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]);
     static Matrix UpdatePerspectiveOtho(const Matrix& first, const Matrix& second, float weight);
     void RoteteCamera(float pitch, float heading);

@@ -123,24 +123,19 @@ static View freePartOf(const Camera& camera, const float (&covered)[4]) {
     return view;
 }
 
-// A party far apart is cut off at the edges, or all figures would be small. A boss is not, nor is whoever has a sign: the
-// view grows until they fit.
-float CameraController::WidestView(const View& free) const {
-    const float widest = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
-    float margin[4], spare = std::numeric_limits<float>::max();
-    if (boss) {
-        CalcFrustumDistances(cameraComponent->look(), *boss, margin);
-        spare = std::min({margin[0], margin[1], margin[3]});
-    }
-    if (watched) {
-        CalcFrustumDistances(free, *watched, margin);
-        spare = std::min({spare, (margin[0] + margin[1]) / 2, (margin[2] + margin[3]) / 2});
-    }
-    if (!boss && !watched) return widest;
+// A party far apart is cut off at the edges, or all figures would be small. A boss is not: the view grows until he fits. It also
+// grows some more if somebody with a sign is there, so that one sees who can answer it.
+float CameraController::WidestView() const {
+    constexpr float withSign = 50; // degrees
     const float now = cameraComponent->fieldOfView;
-    const float least = now - 3 * frameTime(); // it narrows slowly, or it would follow each of his movements
-    const float most = WholeWidth::FieldOfView(*cameraComponent, zoom_boss_fov);
-    return std::max(widest, std::min(std::max(now - spare, least), most));
+    float widest = WholeWidth::FieldOfView(*cameraComponent, watched ? withSign : zoom_out_fov);
+    if (boss) {
+        float margin[4];
+        CalcFrustumDistances(cameraComponent->look(), *boss, margin);
+        const float spare = std::min({margin[0], margin[1], margin[3]});
+        widest = std::max(widest, std::min(now - spare, WholeWidth::FieldOfView(*cameraComponent, zoom_boss_fov)));
+    }
+    return std::max(widest, now - 3 * frameTime()); // it narrows slowly, or it would follow each movement
 }
 
 // The way of the view after which a body with these distances from two edges is inside, as near to the wanted one as it can be.
@@ -191,15 +186,17 @@ void CameraController::Frame() {
     adjustTargetPos = right * way(0) + ahead * way(2);
     const float outside = watched ? std::max(0.0f, -*std::ranges::min_element(ofWatched)) : 0;
     const Vector3 place = target->transform().position();
-    const float pace = std::clamp(adjustTargetPos.length(), 0.5f, 1.0f) + std::min(2 * outside, 2.0f);
+    const bool isQuiet = std::ranges::none_of(Battle::Current()->Monsters(), isAlive); // the next ones are on their way
+    const float pace =
+        isQuiet ? 0.15f : std::clamp(adjustTargetPos.length(), 0.5f, 1.0f) + std::min(2 * outside, 2.0f);
     target->transform().setPosition(mix(place, place + adjustTargetPos, pace * frameTime()));
 
     const float range = usual - zoom_in_fov;
     const float zoom = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
     float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
-    wider = std::min(wider, range * frameTime());
+    wider = std::clamp(wider, isQuiet ? 0 : wider, range * frameTime());
     float& view = cameraComponent->fieldOfView;
-    const float goal = std::clamp(view + wider, zoom_in_fov, WidestView(free));
+    const float goal = std::clamp(view + wider, zoom_in_fov, WidestView());
     view = wider < 0 ? std::lerp(view, goal, clamp01(2 * zoom * frameTime())) : goal;
 }
 
