@@ -186,15 +186,16 @@ void CameraController::Frame() {
     adjustTargetPos = right * way(0) + ahead * way(2);
     const float outside = watched ? std::max(0.0f, -*std::ranges::min_element(ofWatched)) : 0;
     const Vector3 place = target->transform().position();
-    const bool isQuiet = std::ranges::none_of(Battle::Current()->Monsters(), isAlive); // the next ones are on their way
-    const float pace =
-        isQuiet ? 0.15f : std::clamp(adjustTargetPos.length(), 0.5f, 1.0f) + std::min(2 * outside, 2.0f);
+    const Battle* battle = Battle::Current();
+    const bool isQuiet = battle && std::ranges::none_of(battle->Monsters(), isAlive); // the next ones are on their way
+    const float pace = isQuiet ? 0.15f : std::clamp(adjustTargetPos.length(), 0.5f, 1.0f) + std::min(2 * outside, 2.0f);
     target->transform().setPosition(mix(place, place + adjustTargetPos, pace * frameTime()));
 
     const float range = usual - zoom_in_fov;
     const float zoom = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
     float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
-    wider = std::clamp(wider, isQuiet ? 0 : wider, range * frameTime());
+    wider = std::min(wider, range * frameTime());
+    if (isQuiet) wider = std::max(wider, 0.0f);
     float& view = cameraComponent->fieldOfView;
     const float goal = std::clamp(view + wider, zoom_in_fov, WidestView());
     view = wider < 0 ? std::lerp(view, goal, clamp01(2 * zoom * frameTime())) : goal;
