@@ -164,6 +164,11 @@ void Tailor::bob() { // behind the neck: below the chin it would be a beard
             {headCentre + Vector3{0, -0.14f, -0.14f}, 0.305f, 0.165f},
             {headCentre + Vector3{0, -0.27f, -0.15f}, 0.27f, 0.115f}},
            18, {0, 0, 1}, 2);
+    if (has("hood")) return;
+    for (float turn :
+         {100.0f, 126.0f, 152.0f, 178.0f, -154.0f, -128.0f, -102.0f}) // else it looks like a bare head from behind
+        lock(onHead(turn, 22, 1.06f), onHead(turn, -18, 1.34f), onHead(turn + 8, -62, 1.6f), 0.088f, 0.05f,
+             onHead(turn, 0) - headCentre);
 }
 
 void Tailor::helmet() {
