@@ -205,14 +205,15 @@ static bool isAble(const Unit& hero) { return hero.CanUseSkill() && hero.IsReady
 static std::optional<DangerHelp> helpBySkill(Text status, float soon) {
     Skill* skill = skillWith(status);
     if (!skill || skill->IsPlaying()) return {};
-    const bool isNear = skill->RemainTime() <= soon;
-    if (Battle::IsAutoMode() ? skill->EnoughCost() && !skill->Waiting : !isNear) return {};
+    const bool isNear = skill->RemainTime() <= soon, isLeftToHim = soon == 0 && isWasted(*skill);
+    if (Battle::IsAutoMode() ? skill->EnoughCost() && !skill->Waiting && !isLeftToHim : !isNear) return {};
     return DangerHelp{.skill = skill, .isLater = soon > 0 && !Battle::IsAutoMode()};
 }
 static std::optional<DangerHelp> castOf(Unit&, Text status) {
     auto help = helpBySkill(status, 0);
-    if (help && !Battle::IsAutoMode() && !isAble(*help->skill->Owner())) return {};
-    if (help) help->isLater = Battle::IsAutoMode(); // a touch would hold back what Auto casts as soon as it can
+    const bool isReady = help && help->skill->EnoughCost();
+    if (isReady && !isAble(*help->skill->Owner())) return {};
+    if (help) help->isLater = !isReady; // a touch would hold back what Auto casts as soon as it can
     return help;
 }
 static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, 3); }

@@ -144,7 +144,8 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     const std::string& usual = known.row->Description_Nimue;
     const bool isOther = Battle::IsAutoMode() && Localization::has(usual + "_Auto");
     const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
-    const bool teachesAuto = help.skill && Battle::IsAutoMode() && !isTold(autoSpends);
+    const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost();
+    const bool teachesAuto = isSpent && !isTold(autoSpends);
     // The last touch is the answer, if that is due now.
     const auto step = [&](const std::string& condition, const std::string& words, bool isAnswered) {
         auto row = make<TutorialData>(*known.row);

@@ -195,9 +195,19 @@ TEST_F(DangerTest, HoldsNoFightThatIsOver) {
     EXPECT_FALSE(standsStill());
 }
 
+TEST_F(DangerTest, AutoLeavesTheIceOfHealthyHeroesToThePlayer) {
+    setAuto(true);
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 60);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    touch(soupButton());
+    runUntil([&] { return !fighter().IsFrozen(); });
+}
+
 // Auto needs no advice, until it has spent what would help.
 TEST_F(DangerTest, AutoLearnsToKeepASkill) {
     setAuto(true);
+    caster().characterInfo->HPMaximum = 2'000'000'000; // needs soup
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 60);
     EXPECT_FALSE(tells("Danger_Ice", 2));
