@@ -9,6 +9,7 @@
 #include "client/battle/BattleCamera.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
@@ -245,11 +246,12 @@ void Battle::OnDead(Object* object) {
     }
     if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return;
     bKeyMobAllDeath = true; // first, since the others report their deaths too
-    const Ref<PlayerController> last = unit;
+    constexpr float shock = 0.5f, between = 0.2f; // seconds: so one sees that they fall because of him
+    float seconds = shock;
     eachUnit(names::Monster, [&](PlayerController& other) {
-        if (&other == last.get() || other.IsDead() || isLeftAlone(other)) return;
-        other.characterInfo->HP = 0;
-        other.SetState(other.Hit(HitInfo(last, &other, 0)));
+        if (&other == unit || other.IsDead() || isLeftAlone(other)) return;
+        other.object().add<Leaderless>().Follow(*unit, seconds);
+        seconds += between;
     });
     object->broadcast("OnLastHit");
     if (!TreasureBox) return;
