@@ -37,7 +37,9 @@ static void markTold(const std::string& what) { PlayerPrefsScript::SetInt(Stored
 // Whoever has won a stage knows what waits there.
 static bool isNewStage() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
-    if (!info || info->world != WORLD_TYPE::DUNGEON || !UserDataManager::Instance || isBattleRepeated()) return false;
+    if (!info || info->world != WORLD_TYPE::DUNGEON || !UserDataManager::Instance) return false;
+    if (info->Act == 0) return true; // the prologue is played once
+    if (isBattleRepeated()) return false;
     const auto progress = UserDataManager::Instance->GetStageInfo(info->world, info->Act, info->Stage, info->difficult);
     return progress && !progress->clear;
 }
