@@ -386,8 +386,9 @@ Rect UIBattleHUD::HPBarInfo::Room() const {
 }
 
 bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) const {
-    if (isOutside(unit)) return false;
     const Object* object = &unit.object();
+    const bool isAway = unit.IsInvisible() && object->tag() == names::Monster;
+    if (isOutside(unit) || isAway) return false;
     const bool isAiming = CurrentSkillInteractionObject != nullptr;
     if (!isAiming && (HPBarDisplay == 2 || (ai && ai->DisableHPBar))) return false;
     const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });

@@ -1,0 +1,42 @@
+#include "client/battle/Skill_Flop.h"
+
+#include "client/battle/PlayerController.h"
+#include "client/battle/UnitEffects.h"
+
+namespace game {
+
+Vector3 Skill_Flop::DrawPlace() const { return target ? target->LandPosition() : owner->LandPosition(); }
+
+void Skill_Flop::ApplyDamage(PlayerController& unit, Object* impact) {
+    hasStruck |= unit.object().tag() == owner->EnemyTag();
+    Skill_HideTargetAround::ApplyDamage(unit, impact);
+}
+
+void Skill_Flop::Show(bool isThere) {
+    if (auto* looks = object().component<UnitEffects>()) looks->ShowMesh(isThere);
+    isThere ? owner->UnInvisible() : owner->OnInvisible(100);
+}
+
+void Skill_Flop::OnSkillCancel() {
+    Skill_HideTargetAround::OnSkillCancel();
+    Show(true);
+}
+
+Routine Skill_Flop::SkillAction() {
+    constexpr float surely = 999;
+    inSkillAction = true;
+    hasStruck = false;
+    co_await BeginAction();
+    co_await WaitForIdle();
+    Show(false);
+    const Vector3 place = AttackInfos.empty() ? owner->LandPosition() : AttackInfos.front().Position;
+    while (!AttackInfos.empty()) co_await physicsStep();
+    owner->LimitMove(place);
+    Show(true);
+    if (!hasStruck) owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, surely, true, false);
+    co_await EndAction();
+}
+
+REGISTER(Skill_Flop, Skill_HideTargetAround) { FIELDS(DazedTime); }
+
+} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/battle/Skill_HideTargetAround.h"
+
+namespace game {
+
+// Jumps out of sight, and comes down where its target stood. If it lands beside everybody, it lies dazed for a while.
+class Skill_Flop : public Skill_HideTargetAround {
+public:
+    float DazedTime = 4; // seconds
+
+    Routine SkillAction() override;
+    void OnSkillCancel() override;
+    void ApplyDamage(PlayerController& unit, Object* impact) override;
+
+protected:
+    Vector3 DrawPlace() const override;
+
+private:
+    void Show(bool isThere);
+
+    bool hasStruck = false;
+};
+
+} // namespace game

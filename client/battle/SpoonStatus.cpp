@@ -1,0 +1,24 @@
+// Somebody has run off with all spoons: without one nobody is healed.
+#include "client/battle/Modifier.h"
+#include "client/battle/StatusKind.h"
+
+namespace game {
+
+static const EffectType SPOONLESS = addMember<EffectType>("Spoonless");
+
+namespace {
+struct NoSoup : Modifier {
+    int HealAmount(PlayerController&, int) override { return 0; }
+};
+} // namespace
+static const Shared<Modifier> noSoup = make<NoSoup>();
+
+static const StatusKinds spoons({{.type = SPOONLESS,
+                                  .lasts = true,
+                                  .icon = 11,
+                                  .body = "effects/status/NotHeal",
+                                  .resistance = StatusKind::Avoids,
+                                  .modifier = &noSoup,
+                                  .endsWithCaster = true}});
+
+} // namespace game

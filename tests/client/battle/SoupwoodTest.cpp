@@ -1,0 +1,57 @@
+// The tricks of slimes and thieves on the first miles of the road.
+#include "client/battle/Leaderless.h"
+#include "client/battle/Skill_Flop.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+struct Soupwood : SkillCasts {};
+
+TEST_F(Soupwood, ASlimeSitsDownOnWhoeverStaysAndIsDazedBesideOthers) {
+    auto& flop = caster<Skill_Flop>(
+        "Skill_Flop Range=0 Interaction=None AnimName=Skill01 Radius=0.3 TargetCount=0 AmountBase=AttackPoint "
+        "GlobalWake=2 GlobalAttackCount=1 GlobalDelay=0");
+    cast(flop, "near", 5);
+    const Vector3 landing = unit("caster").LandPosition();
+    EXPECT_GT(landing.length(), 1);
+    EXPECT_NE(seen(), "");
+    EXPECT_FALSE(unit("caster").IsGroggy());
+    cast(flop, "near", 2);
+    EXPECT_TRUE(unit("caster").IsInvisible());
+    for (auto* name : {"near", "side", "far"}) unit(name).transform().setPosition({0, 0, 4});
+    pass(2);
+    EXPECT_TRUE(unit("caster").IsGroggy());
+    EXPECT_FALSE(unit("caster").IsInvisible());
+}
+
+TEST_F(Soupwood, NobodyIsHealedUntilTheSpoonThiefFalls) {
+    caster("Skill_Attack Range=0");
+    PlayerController &hurt = unit("hurt"), &thief = unit("near");
+    const auto health = [&] {
+        HITReportInfo soup;
+        soup.value = 100;
+        hurt.OnHeal(soup, false);
+        return hurt.HP();
+    };
+    hurt.ActiveStatus(&thief, toEnum<EffectType>("Spoonless"), 1, 60, 0, 999, true, true);
+    EXPECT_EQ(health(), 500);
+    thief.characterInfo->HP = 0;
+    pass(0.2f);
+    EXPECT_EQ(health(), 600);
+}
+
+TEST_F(Soupwood, TheFriendsOfAFallenLeaderFollowOneAfterTheOther) {
+    caster("Skill_Attack Range=0");
+    unit("side").object().add<Leaderless>().Follow(unit("near"), 0.5f);
+    unit("far").object().add<Leaderless>().Follow(unit("near"), 1.5f);
+    EXPECT_FALSE(unit("side").IsDead());
+    pass(1);
+    EXPECT_TRUE(unit("side").IsDead());
+    EXPECT_FALSE(unit("far").IsDead());
+    pass(1);
+    EXPECT_TRUE(unit("far").IsDead());
+}
+
+} // namespace
+} // namespace game
