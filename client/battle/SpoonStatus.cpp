@@ -15,6 +15,8 @@ static const Shared<Modifier> noSoup = make<NoSoup>();
 
 static const StatusKinds spoons({{.type = SPOONLESS,
                                   .lasts = true,
+                                  .sign = StatusKind::Neither, // soup needs a spoon, and cures nobody of it
+                                  .reach = StatusKind::Enemies,
                                   .icon = 11,
                                   .body = "effects/status/NotHeal",
                                   .resistance = StatusKind::Avoids,

@@ -168,7 +168,11 @@ Touch soupForTheIll(const Sight& sight) {
 
 // The soup is for several.
 Touch healTheWeak(const Sight& sight) {
-    constexpr auto isWeak = [](const PlayerController* hero) { return hero->HPRate() < 0.6f; };
+    static const auto spoonless = toEnum<EffectType>("Spoonless");
+    const auto isWeak = [](const PlayerController* hero) {
+        const bool canBeHealed = !hero->Has(EffectType::NotHeal) && !hero->Has(spoonless);
+        return canBeHealed && hero->HPRate() < 0.6f;
+    };
     const auto weak = std::ranges::find_if(sight.heroes, isWeak);
     const bool areMany = std::ranges::count_if(sight.heroes, isWeak) > 1;
     Skill* heal = readySkill(sight, [&](const Skill& skill) {
@@ -220,9 +224,11 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         if (canBeHurt(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
             danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
+    const bool isRunner = worst && danger(*worst) == 3; // somebody has to stay with the others
     const auto isFree = [&](const PlayerController* hero) {
-        return !hero->bHealer() && !hero->IsMove() && !hero->IsPlayingSkill() && !hero->Has(EffectType::Bomb) &&
-               hero->selectedTarget.get() != &worst->object();
+        const bool stays = isRunner && hero->characterInfo->Job == JOB_TYPE::Tanker;
+        return !stays && !hero->bHealer() && !hero->IsMove() && !hero->IsPlayingSkill() &&
+               !hero->Has(EffectType::Bomb) && hero->selectedTarget.get() != &worst->object();
     };
     if (!worst) return {};
     const auto hero = std::ranges::find_if(sight.heroes, isFree);

@@ -42,7 +42,7 @@ constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
 constexpr int lessonsAfter[] = {10102, 10104, 10208}; // training, equipment, arena
 constexpr int firstFastStage = 10105; // from here on battles run one and a half times as fast
 constexpr int mostTries = 12;
-constexpr int defeatsUntilHeActs = 2; // each time, the advice has named the danger and what helps
+constexpr int defeatsUntilHeActs = 1; // the advice has named the danger and what helps
 constexpr int hoursAway = 3; // until he comes back
 
 static bool isFighter(const CharacterInformation& hero) { return hero.proto()->Job < JOB_TYPE::Boss; }
