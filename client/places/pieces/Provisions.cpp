@@ -178,7 +178,7 @@ struct Provisions : PieceBuilder {
                                (0.85f + 0.3f * cloud(1.7f * x + static_cast<float>(piece.seed), 1.7f * z))
                          : 0;
         };
-        solid.paint(dimmed(metal.dark, 0.6f), dimmed(metal.light, 0.72f), 0.2f);
+        solid.paint(dimmed(metal.dark, 0.5f), dimmed(metal.light, 0.5f), 0.1f);
         solid.sheet(8, 24, [&](float along, float across) {
             const float way = across * 2 * pi, out = radius * (1 - along), x = std::sin(way) * out,
                         z = std::cos(way) * out;
@@ -186,7 +186,7 @@ struct Provisions : PieceBuilder {
         });
         const Color tints[] = {metal.light, dimmed(metal.light, 0.86f), tinted("F4CC70"), metal.light,
                                tinted("C8CCDC")};
-        const int spoons = std::min(420, static_cast<int>(110 * radius * radius) + 20);
+        const int spoons = std::min(420, static_cast<int>(95 * radius * radius) + 20);
         for (int i = 0; i < spoons; i++) {
             const float out = std::sqrt(leaves.between(0, 1.15f)), way = leaves.between(0, 360);
             const Vector3 at = aside(way, radius * out);
@@ -210,15 +210,17 @@ private:
         const Vector3 flat = aside(way, 1), side = cross(up, flat).normalized(), along = cross(side, up);
         const Vector3 neck = at + along * 0.06f, middle = at + along * 0.17f;
         const Vector3 towardsEye = (up + Vector3{0, 0, -0.4f}).normalized();
-        const Color low = dimmed(metal, 0.55f);
-        leaves.triangle(at - along * 0.24f - side * 0.014f, at - along * 0.24f + side * 0.014f, neck, towardsEye, metal,
-                        low);
-        const auto rim = [&](int i) {
+        const Color low = dimmed(metal, 0.62f), high = dimmed(metal, 1.12f);
+        leaves.triangle(at - along * 0.26f - side * 0.02f, at - along * 0.26f + side * 0.02f, neck, towardsEye, metal,
+                        metal);
+        const auto rim = [&](int i, float size) {
             const float way = 2 * pi * static_cast<float>(i) / 6;
-            return middle - along * (0.115f * std::cos(way)) + side * (0.075f * std::sin(way));
+            return middle - along * (0.125f * size * std::cos(way)) + side * (0.085f * size * std::sin(way)) +
+                   up * (0.01f * (1 - size));
         };
-        for (int i = 1; i < 5; i++) // a hollow that is darker on one side
-            leaves.triangle(rim(0), rim(i), rim(i + 1), towardsEye, low, i < 3 ? metal : dimmed(metal, 1.2f));
+        for (int i = 1; i < 5; i++) leaves.triangle(rim(0, 1), rim(i, 1), rim(i + 1, 1), towardsEye, high, metal);
+        for (int i = 1; i < 5; i++) // its hollow
+            leaves.triangle(rim(0, 0.6f), rim(i, 0.6f), rim(i + 1, 0.6f), towardsEye, low, metal);
     }
 };
 
