@@ -8,6 +8,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
+#include "client/battle/PlayerController_Tower.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/UnitEffects.h"
@@ -82,9 +83,10 @@ struct Pose {
     Vector3 position;
     Quaternion look;
 };
+static Pose poseAt(const Object& place) { return {place.transform().position(), Quaternion::euler(0, -90, 0)}; }
 static Pose poseOf(const Battle& battle, const SMonsterInfo& monster, float waveClock, const Object& place) {
+    if (battle.bFirstWave) return poseAt(place);
     const Vector3 stand = place.transform().position();
-    if (battle.bFirstWave) return {stand, Quaternion::euler(0, -90, 0)};
     const float clock = monster.Direction > 0 ? monster.Direction : waveClock;
     Vector3 position = WaveClock::startOf(clock, stand, battle.GroundSize);
     if (battle.PortalEffect) position = position.normalized() * battle.GroundSize;
@@ -308,7 +310,9 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
         log::error("[BattleInfo]Not found mob prefab : {0}", monster.statInfo ? monster.statInfo->prefab_path : "");
         return nullptr;
     }
-    PlayerController* unit = enter(*this, *source, poseOf(*this, monster, direction, *place), *monster.statInfo);
+    const bool walksIn = !source->component<PlayerController_Tower>();
+    const Pose pose = walksIn ? poseOf(*this, monster, direction, *place) : poseAt(*place);
+    PlayerController* unit = enter(*this, *source, pose, *monster.statInfo);
     if (!unit) return nullptr;
     CharacterStatInfo& stats = *unit->characterInfo;
     stats.PLACE_INDEX = monster.PLACE;

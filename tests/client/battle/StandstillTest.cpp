@@ -22,6 +22,7 @@ TEST(AFightWithoutOrders, ComesToAnEnd) {
     const std::vector<int> sturdy = {1103, 28500, 3103};
     const Watched fights[] = {{"new honey before the old is gone", 1, 3, EASY, {1100, 3100}, 2, 1},
                               {"a shield over all who are near", 2, 3, EASY, sturdy, 3, 7},
+                              {"armour that comes later, and cannot walk", 3, 4, EASY, sturdy, 4, 1},
                               {"both sides miss in the dark", 3, 7, EASY, sturdy, 4, 1}};
     for (auto& fight : fights) {
         SCOPED_TRACE(fight.name);
