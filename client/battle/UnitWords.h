@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "client/Hook.h"
+
+namespace game {
+
+class PlayerController;
+
+// What a unit says aloud in the fight, over its head. The screen answers.
+namespace UnitWords {
+inline Hook<void(PlayerController& unit, const std::string& text)> say;
+}
+
+} // namespace game
