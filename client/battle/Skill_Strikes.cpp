@@ -94,9 +94,16 @@ std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
                 if (const float reach = skill->Radius + unit.move_radius();
                     series.isMarked && skill->Radius > 0 && !strikesAll(*skill) &&
                     distance(unit.LandPosition(), series.Position) <= reach)
-                    found = {series.Position, reach};
+                    found = {series.Position, reach, series.Row};
     });
     return found;
+}
+
+Vector3 MarkedPlace::Outside(Vector3 from) const {
+    constexpr float clear = 0.5f;
+    const Vector3 out = from - centre, along = row * dot(out, row), aside = out - along;
+    const Vector3 any = row == Vector3() ? Vector3{-1, 0, 0} : cross(row, Vector3::up());
+    return centre + along + (aside.length() > 0.1f ? aside.normalized() : any) * (reach + clear);
 }
 
 REGISTER(Skill_Strikes, Skill) {

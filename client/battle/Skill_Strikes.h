@@ -13,6 +13,7 @@ public:
     struct AttackInfo { // a series
         float StartTime = 0; // game time of the next strike
         Vector3 Position, Forward;
+        Vector3 Row; // the direction of a row of places that belong together; zero: it stands alone
         int AttackCount = 0; // strikes so far
         Ref<Object> Impact;  // the effect of its hits
         float EffectTime = 0; // game time at which its place is marked
@@ -53,6 +54,9 @@ private:
 struct MarkedPlace {
     Vector3 centre;
     float reach = 0; // up to the middle of the unit
+    Vector3 row; // see AttackInfo
+
+    Vector3 Outside(Vector3 from) const; // the nearest free place
 };
 std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit);
 

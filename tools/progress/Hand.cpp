@@ -96,9 +96,7 @@ Touch dragOffTheMark(const Sight& sight) {
     for (PlayerController* hero : sight.heroes) {
         const auto mark = markedPlaceOf(*hero);
         if (!mark || (hero->IsMove() && hero->StayMode())) continue;
-        const Vector3 way = hero->LandPosition() - mark->centre;
-        const Vector3 away = way.length() > 0.1f ? way.normalized() : Vector3{-1, 0, 0};
-        return {hero, [=] { sendTo(*hero, mark->centre + away * (mark->reach + 0.5f)); }};
+        return {hero, [=] { sendTo(*hero, mark->Outside(hero->LandPosition())); }};
     }
     return {};
 }
@@ -219,9 +217,13 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         const bool strikesHealer = victim && victim->bHealer() && victim->MemberTag() != foe.MemberTag();
         return holdsAnybody(foe) ? 3 : strikesHealer ? 2 : isMarkedFirst(foe) ? 1 : 0;
     };
+    const auto calmsDown = [](const PlayerController& foe) {
+        const auto* sleeper = foe.object().component<LightSleeper>();
+        return sleeper && sleeper->CanCalmDown();
+    };
     PlayerController* worst = nullptr;
     for (PlayerController* foe : sight.foes)
-        if (canBeHurt(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
+        if (canBeHurt(*foe) && !calmsDown(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
             danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
     const bool isRunner = worst && danger(*worst) == 3; // somebody has to stay with the others
@@ -240,7 +242,8 @@ Touch allAgainstTheDangerous(const Sight& sight) {
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
     for (const LightSleeper& sleeper : componentsOf<LightSleeper>())
-        if (sleeper.object().component<Sleeper>() && sleeper.Noise() + sleeper.Loud >= 0.9f) return {};
+        if (sleeper.CanCalmDown() || (sleeper.object().component<Sleeper>() && sleeper.Noise() + sleeper.Loud >= 0.9f))
+            return {};
     const bool isQuiet =
         std::ranges::any_of(sight.foes, [](auto* foe) { return foe->object().template component<Sleeper>(); });
     Skill* skill = readySkill(sight, [&](const Skill& one) {

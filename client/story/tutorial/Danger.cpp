@@ -278,9 +278,7 @@ static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
 static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     const auto mark = markedPlaceOf(hero);
     if (!mark) return {};
-    const Vector3 out = hero.LandPosition() - mark->centre;
-    const Vector3 way = out.length() > 0.1f ? out.normalized() : Vector3{-1, 0, 0};
-    return DangerHelp{.hero = hero.object(), .to = mark->centre + way * (mark->reach + 0.5f)};
+    return DangerHelp{.hero = hero.object(), .to = mark->Outside(hero.LandPosition())};
 }
 
 // The nearest friend who is free to come.

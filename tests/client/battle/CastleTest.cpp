@@ -1,4 +1,5 @@
 #include "client/battle/LightSleeper.h"
+#include "client/battle/Skill_Roll.h"
 #include "client/battle/Skill_Toll.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/WatchedLantern.h"
@@ -30,6 +31,25 @@ TEST_F(Castle, TheTollIsOneCoinThenTwoThenThree) {
         unit(name).transform().setPosition(unit(name).LandPosition() + Vector3{0, 0, 3});
     pass(3);
     EXPECT_EQ(struck(), before);
+}
+
+TEST_F(Castle, ABarrelRollsOverFriendAndFoe) {
+    auto& skill = caster<Skill_Roll>(
+        "Skill_Roll AnimName=Skill01 Range=0 Interaction=None Radius=0.3 AmountBase=AttackPoint Amount=1 GlobalWake=1 "
+        "GlobalAttackCount=1 GlobalDelay=0");
+    place("comrade", names::Player, {3, 0, 0});
+    unit("side").transform().setPosition({3, 0, 2});
+    World::frame(1.0 / 60);
+    cast(skill, "near", 0.5f);
+    EXPECT_EQ(seen(), "");
+    const auto mark = markedPlaceOf(unit("far"));
+    ASSERT_TRUE(mark.has_value());
+    unit("far").transform().setPosition(mark->Outside(unit("far").LandPosition()));
+    EXPECT_FALSE(markedPlaceOf(unit("far")).has_value()); // beside the row, not farther along it
+    pass(3);
+    EXPECT_EQ(witness("near").hits.size(), 1u);
+    EXPECT_EQ(witness("comrade").hits.size(), 1u);
+    for (const char* name : {"caster", "side", "far"}) EXPECT_TRUE(witness(name).hits.empty()) << name;
 }
 
 TEST_F(Castle, AFriendPullsTheSheetOff) {
@@ -75,6 +95,14 @@ TEST_F(Castle, NoiseWakesTheLibrarian) {
     EXPECT_TRUE(unit("far").IsSleep());
     for (int loudly = 0; loudly < 5; loudly++) cast(skill, "near", 2);
     EXPECT_FALSE(unit("far").IsSleep());
+    pass(8);
+    EXPECT_FALSE(unit("far").IsSleep()); // others stay up
+
+    ears.Calms = 0.25f;
+    cast(skill, "near", 3);
+    EXPECT_FALSE(unit("far").IsSleep());
+    pass(2);
+    EXPECT_TRUE(unit("far").IsSleep());
 }
 
 TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
