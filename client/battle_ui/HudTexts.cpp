@@ -312,6 +312,8 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
 void UIBattleHUD::UpdateWords() {
     constexpr float rise = 0.12f, fade = 0.2f; // seconds
     std::erase_if(words, [&](Word& word) {
+        if (word.isSkill && word.unit && word.unit->IsDead()) // he does nothing any more
+            word.seconds = std::min(word.seconds, static_cast<float>(gameTime() - word.time) + fade);
         const float age = gameTime() - word.time;
         if (!word.text) return true;
         if (!word.isAboveBadge && HasBadge(word.unit)) { // the skill has brought one
