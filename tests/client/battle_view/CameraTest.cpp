@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/battle/UnitSign.h"
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/EffectController.h"
@@ -9,6 +10,7 @@
 #include "client/presentation/TargetTransform.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/MeshRenderer.h"
 #include "tests/client/battle/BattleGround.h"
 #include "tests/engine/core/Uptime.h"
 
@@ -83,6 +85,29 @@ TEST_F(Films, KeepFightersInThePicture) {
     ground.run(battle, 6);
     EXPECT_TRUE(sees(hero));
     EXPECT_TRUE(sees(monster));
+}
+
+// One has to see whom to strike first: neither a plate nor a button lies over him, also before he has reached the ground.
+TEST_F(Films, WhoeverHasASignBesideTheButtons) {
+    auto& hero = ground.hero(1100, 10, 0);
+    auto& monster = ground.monster(900100, 10, 0);
+    for (auto* unit : {&hero, &monster})
+        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
+    const Camera& view =
+        *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    monster.object().add<FixedSign>();
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 5);
+    for (const Vector3 place : {Vector3{5, 0, -3.6f}, Vector3{-5, 0, -3.6f}, Vector3{-2, 0, 5.5f}}) {
+        hero.transform().setPosition(place * -0.7f);
+        monster.transform().setPosition(place);
+        ground.run(battle, 5);
+        const Vector3 foot = view.worldToViewport(place), head = view.worldToViewport(place + Vector3{0, 1.5f, 0});
+        EXPECT_GT(foot.y, 0.17f) << place.x;
+        EXPECT_LT(head.y, 0.95f) << place.x;
+        EXPECT_GT(foot.x, 0.02f) << place.x;
+        EXPECT_LT(foot.x, 0.93f) << place.x;
+    }
 }
 
 // Others would become small if everybody far away were shown whole.
@@ -196,6 +221,30 @@ TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
     World::run(200);
     battle.UnpauseGame();
     EXPECT_TRUE(camera->FilmsLastBlow()) << "the player would miss it";
+}
+
+TEST_F(Films, NobodyBetweenTheLastBlowAndTheViewer) {
+    auto& winner = ground.hero<EffectController>(1100, 10, 0);
+    auto& friendOfHis = ground.hero<EffectController>(3100, 10, 1);
+    auto& loser = ground.monster<EffectController>(900100, 10, 0);
+    for (auto* unit : {&winner, &friendOfHis, &loser}) unit->bTutorialControl = unit->ignoreStartPosition = true;
+    const auto& figure = friendOfHis.object().add<MeshRenderer>();
+    film();
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 8);
+    winner.transform().setPosition({-0.7f, 0, 0});
+    loser.transform().setPosition({0.7f, 0, 0});
+    friendOfHis.transform().setPosition({-4, 0, 3});
+    camera->FilmLastBlow(*loser.object().component<EffectController>());
+    World::run(40);
+    ASSERT_TRUE(camera->IsCloseUp());
+    EXPECT_TRUE(figure.isEnabled());
+    const Vector3 eye = camera->transform().position();
+    friendOfHis.transform().setPosition(Vector3{(eye.x + 0.7f) / 2, 0, eye.z / 2}); // he runs by
+    World::run(2);
+    EXPECT_FALSE(figure.isEnabled());
+    World::run(140);
+    EXPECT_TRUE(figure.isEnabled());
 }
 
 // Some grounds rise around the fight, and a king needs a camera that stands far away.
