@@ -41,7 +41,7 @@ static Vector3 placeOf(const PlayerController& unit) {
 
 // Units keep wider distances than weapons are long. Whoever strikes from nearby is drawn a step nearer.
 static Vector3 stepIn(const PlayerController& unit) {
-    constexpr float weapon = 0.35f, most = 0.45f; // metres
+    constexpr float weapon = 0.6f, most = 0.35f; // metres
     const PlayerController* victim = unitOf(unit.attackTarget.get());
     if (unit.projectile || unit.bMoveState || unit.Boss || !victim || victim->IsDead() || !victim->skinCollider)
         return {};
