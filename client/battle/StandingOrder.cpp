@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/Battle.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
@@ -17,7 +18,10 @@ void StandingOrder::GoTo(Vector3 point) {
     Forget();
     left = hero.LandPosition();
     isEscape = !IsDangerOver();
+    point.y = 0;
     place = outOfStruckPlace(hero, point);
+    if (const Battle* battle = hero.battleScript(); battle && place->length() > battle->GroundSize)
+        place = place->normalized() * battle->GroundSize;
     hero.SetStayMode(true);
     hero.SelectTargetPos(*place);
 }
@@ -41,7 +45,8 @@ bool StandingOrder::IsDangerOver() const {
     return !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
 }
 
-void StandingOrder::OnArrival() {
+void StandingOrder::OnArrival(Vector3 at) {
+    if (!place || distance(at, *place) > 0.1f) return;
     isThere = true;
     if (KeepsPlace()) Hero().SetStayMode(false); // he may cast what needs no step
 }

@@ -18,7 +18,7 @@ public:
     void Forget();
 
     void Resume(); // when the hero thinks of what to do next
-    void OnArrival();
+    void OnArrival(Vector3 at); // the end of a walk, for whatever reason it was begun
     bool IsOnTheWay() const { return place && !isThere; }
     // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
     bool KeepsPlace() const;

@@ -278,7 +278,8 @@ Routine PlayerController::DoNextAI() {
     }
     bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
     Battle* battle = battleScript();
-    if (bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) &&
+    const bool isSent = bReservedMove || goesToPlace(*this); // he leaves the crowd that way
+    if (bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent &&
         !GetCollideObstacle(LandPosition(), 0.8f).empty())
         co_await Become(EscapeJam());
     if (animator) animator->set(names::Move, false);

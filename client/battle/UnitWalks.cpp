@@ -108,7 +108,8 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
         co_await WaitForAISeconds(0.3f);
     }
     if (bStayMode) StayModeTime = battleTime();
-    if (auto* order = object().component<StandingOrder>(); order && !Has(EffectType::Hold)) order->OnArrival();
+    if (auto* order = object().component<StandingOrder>(); order && !Has(EffectType::Hold))
+        order->OnArrival(moveTargetPos);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERMOVE");
     co_await Become(DoNextAI());
 }

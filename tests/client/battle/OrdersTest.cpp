@@ -146,6 +146,19 @@ TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     EXPECT_EQ(hero.attackTarget.get(), &other.object());
 }
 
+// Somebody stands where he lies, on the side to which he is sent.
+TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
+    place("friend", names::Player, {-0.5f, 0, 0}).ignore_obstacle = false;
+    HitInfo fall(thrower, hero, 1);
+    fall.Type = HitInfo::DamageType::Crush;
+    hero.SetState(hero.Hit(fall));
+    sendTo(hero, Vector3{-3, 0, 0});
+    while (hero.StateName() == "Hit") pass(0.02f);
+    const float before = hero.LandPosition().x;
+    pass(0.5f);
+    EXPECT_LT(hero.LandPosition().x, before - 0.3f);
+}
+
 // A skill has chosen one in a bubble.
 TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     other.characterInfo->HP = 0;
