@@ -7,6 +7,7 @@
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitEffects.h"
@@ -54,6 +55,7 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
     if (owner->IsKeptFromSkills()) return; // it may have been stunned while the player was choosing
     castByAuto = Waiting = false;
     DoSkillState();
+    if (target && object().tag() == names::Player) letCast(*this);
 }
 
 // ---- Targets ----

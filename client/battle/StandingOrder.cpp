@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
@@ -32,7 +33,14 @@ void StandingOrder::Strike(Object& enemy) {
     Hero().SelectTarget(&enemy);
 }
 
+void StandingOrder::Cast(Skill& touched) {
+    skill = touched;
+    aim = touched.target;
+    touchedAt = battleTime();
+}
+
 void StandingOrder::Forget() {
+    skill = nullptr;
     foe = nullptr;
     place.reset();
     isThere = isEscape = false;
@@ -67,9 +75,21 @@ static bool isTaunted(const PlayerController& hero) {
     return hero.LastAggroValue >= taunt && isAlive(hero.AggroTarget());
 }
 
+// Whoever was knocked down on his way to the target casts it when he stands again.
+bool StandingOrder::CastAgain() {
+    constexpr float patience = 5; // seconds
+    const Ref<Skill> pending = std::exchange(skill, nullptr);
+    const bool isOpen = pending && pending->castAt < touchedAt && pending->EnoughCost() && aim && !aim->IsDead() &&
+                        !aim->IsInvisible() && battleTime() < touchedAt + patience && !Hero().IsKeptFromSkills();
+    if (!isOpen) return false;
+    pending->target = aim;
+    pending->DoSkillState();
+    return true;
+}
+
 void StandingOrder::Resume() {
     PlayerController& hero = Hero();
-    if (hero.bReservedMove) return;
+    if (hero.bReservedMove || CastAgain()) return;
     if (foe && !isAlive(foe)) foe = nullptr;
     if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
     if (!place) return;
@@ -96,6 +116,8 @@ void sendTo(PlayerController& hero, Object& target) {
     orderOf(hero).Forget();
     hero.SelectTarget(&target);
 }
+
+void letCast(Skill& skill) { orderOf(*skill.owner).Cast(skill); }
 
 static const StandingOrder* knownOrder(const PlayerController& hero) {
     return hero.object().component<StandingOrder>();

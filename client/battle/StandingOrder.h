@@ -8,6 +8,7 @@
 namespace game {
 
 class PlayerController;
+class Skill;
 
 // What the player has told a hero with his finger. It lasts until it is done, or until he says something else: skills, falls
 // and spells only interrupt it.
@@ -15,6 +16,7 @@ class StandingOrder : public Component {
 public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
+    void Cast(Skill& skill); // at its target
     void Forget();
 
     void Resume(); // when the hero thinks of what to do next
@@ -28,7 +30,12 @@ private:
     PlayerController& Hero() const;
     bool IsDangerOver() const;
 
+    bool CastAgain();
+
     Ref<Object> foe;
+    Ref<Skill> skill; // that he has touched; the way to its target can be interrupted
+    Ref<PlayerController> aim;
+    float touchedAt = 0;
     std::optional<Vector3> place;
     bool isThere = false;
     bool isEscape = false; // from a blow that was about to fall where he stood
@@ -38,6 +45,7 @@ private:
 // How the finger gives orders. A unit to which no player has given one has no such component.
 void sendTo(PlayerController& hero, Vector3 place);
 void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend for whom he does something
+void letCast(Skill& skill); // has begun the way to its target
 
 bool goesToPlace(const PlayerController& hero); // because of such an order
 bool keepsPlace(const PlayerController& hero);

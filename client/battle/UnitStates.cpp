@@ -301,7 +301,10 @@ Routine PlayerController::DoNextAI() {
     if (motionOf(*this)) co_await Become(Occupied(this));
     if (bReserveBackToEnd) co_await Become(BackToEnd());
 
-    if (auto* order = object().component<StandingOrder>()) order->Resume();
+    if (auto* order = object().component<StandingOrder>()) {
+        order->Resume();
+        if (curStateName != "DoNextAI") co_await nextFrame();
+    }
     if (bReservedMove) {
         if (ReservedMoveTarget) SelectTarget(ReservedMoveTarget.get());
         else SelectTargetPos(ReservedMovePos);

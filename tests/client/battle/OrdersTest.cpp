@@ -146,6 +146,22 @@ TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     EXPECT_EQ(hero.attackTarget.get(), &other.object());
 }
 
+TEST_F(Orders, ASkillIsCastAlsoIfSomethingStopsTheHeroOnHisWay) {
+    auto& skill = hero.object().add<Skill_Attack>();
+    skill.owner = hero;
+    skill.Range = 1;
+    thrower.transform().setPosition({6, 0, 0});
+    other.characterInfo->HP = 0;
+    skill.ForceMaxSkillCost();
+    skill.SelectedSkillInteraction({&thrower.object()});
+    pass(0.5f);
+    hero.ActiveStatus(thrower, EffectType::Stun, 1, 1, 0, 999, true, true);
+    pass(1);
+    EXPECT_EQ(skill.castAt, 0);
+    pass(2.5f);
+    EXPECT_GT(skill.castAt, 0);
+}
+
 // Somebody stands where he lies, on the side to which he is sent.
 TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
     place("friend", names::Player, {-0.5f, 0, 0}).ignore_obstacle = false;
