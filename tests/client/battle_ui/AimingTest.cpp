@@ -256,6 +256,7 @@ TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
     const auto keptSkillHits = [&] {
         skill.Waiting = true;
         fill(fighter());
+        fighter().object().need<StandingOrder>().Forget(); // or he would finish the cast before
         fighter().SetState(fighter().DoNextAI());
         World::run(1);
         fill(fighter());
