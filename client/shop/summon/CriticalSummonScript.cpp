@@ -48,6 +48,7 @@ void CriticalSummonScript::Initialize(const Shared<CharacterInformation>& hero, 
     Info = hero;
     summonType = type;
     bReady = bAnimReady = false;
+    isInLesson = Tutorial::IsPlayingTutorial();
     ShowRank();
     MeshRenderer* mesh = CardMesh ? CardMesh->component<MeshRenderer>() : nullptr;
     if (Material* material = cardTexture && mesh ? mesh->ownMaterial() : nullptr)
@@ -134,9 +135,12 @@ static bool canBeRepeated(SUMMON_TYPE type) {
            (type >= SOULSTONE_SCROLL_1 && type <= SOULSTONE_SCROLL_5);
 }
 
+// Nothing else can be done here: a touch anywhere leads on.
+bool CriticalSummonScript::IsOnlyGreeting() const { return isInLesson || !canBeRepeated(summonType); }
+
 void CriticalSummonScript::OnSkip() {
     bAnimReady = true;
-    if (bVictoried && !canBeRepeated(summonType)) Close(); // there is nothing else to do here
+    if (bVictoried && IsOnlyGreeting()) Close();
     else if (show && bRequestActiveStageObject) show->skipTo(lastMoment);
 }
 
@@ -148,7 +152,7 @@ void CriticalSummonScript::ShowVictory() { // also without a model: the player m
         else animator->play("Victory01");
         model->send("OnTalk");
     }
-    const bool canRepeat = canBeRepeated(summonType);
+    const bool canRepeat = !IsOnlyGreeting();
     setShown(ContinueDrawingScript, canRepeat);
     if (canRepeat)
         with(ContinueDrawingScript, [&](SummonCard_ContinueDrawing& again) {

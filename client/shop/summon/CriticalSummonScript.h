@@ -70,6 +70,7 @@ public:
 private:
     Task<> ShowModel(std::string name);
     void ShowRank();
+    bool IsOnlyGreeting() const;
     void SayFarewell(Farewell way);
     Task<> FarewellProcess(Farewell way);
 
@@ -79,6 +80,7 @@ private:
     bool bAnimReady = false; // the opening has ended
     bool bRequestActiveStageObject = false;
     bool bVictoried = false;
+    bool isInLesson = false;
     bool isWorking = false;
 };
 

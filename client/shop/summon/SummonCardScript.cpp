@@ -7,7 +7,9 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroSlotCard.h"
 #include "client/model/BragChat.h"
+#include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/shop/summon/CriticalSummonScript.h"
@@ -26,7 +28,21 @@ bool isRareGuest(SUMMON_TYPE type, int star_rate) {
     const bool isCommon = type == SUMMON_TYPE::NORMAL_SCROLL || type == SUMMON_TYPE::FRIEND_SCROLL;
     return star_rate >= (isCommon ? 3 : 4);
 }
-bool SummonCardScript::IsCritical() const { return info && isRareGuest(summonType, info->star_rate); }
+
+// Of all that the player has, nobody else is the same character. Food does not introduce itself.
+static bool isNewFace(const CharacterInformation& hero) {
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    return heroes && hero.proto()->Job < JOB_TYPE::Boss &&
+           std::ranges::none_of(
+               *heroes,
+               [&](auto& entry) {
+                   return entry.second->id != hero.id && characterOf(entry.second->vnum) == characterOf(hero.vnum);
+               });
+}
+
+bool SummonCardScript::IsCritical() const {
+    return info && (isRareGuest(summonType, info->star_rate) || isNewFace(*info));
+}
 
 Ref<Texture> SummonCardScript::CardTexture() const {
     const auto index = static_cast<size_t>(summonType);
