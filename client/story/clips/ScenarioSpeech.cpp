@@ -185,6 +185,7 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
         for (; gathered >= step && shown < length; gathered -= step) label->typed = ++shown;
         if (WaitsForTouch() && Input::pointerWentDown()) {
             label->typed = -1;
+            player->lineTouched = frameNumber();
             co_await nextFrame(); // the same touch must not close the line
             co_return false;
         }
@@ -202,6 +203,7 @@ Task<> ScenarioSpeech::HoldUntilTouched() {
     const Guard hidden([cursor] { setShown(cursor, false); }); // also after a skip
     const double since = realTime();
     while (!Input::pointerWentDown() && !(player->IsFastMode() && realTime() - since >= shortest)) co_await nextFrame();
+    player->lineTouched = frameNumber();
 }
 
 Task<> ScenarioSpeech::ScenarioProcess() {
@@ -217,10 +219,12 @@ Task<> ScenarioSpeech::ScenarioProcess() {
     label.text = localized("Text_Scenario_" + clip->SubValue03);
     label.typed = 0;
     OpenBox();
+    player->isLineOpen = WaitsForTouch();
     const bool isWhole = co_await Type(label);
     if (speaker) speaker->EndTyping();
     if (WaitsForTouch()) co_await HoldUntilTouched();
     else if (clip->Time > 0) co_await seconds(clip->Time);
+    player->isLineOpen = false;
     if (!isWhole && emoticon) emoticon->destroy();
     co_await CloseBox();
 }
@@ -263,6 +267,7 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
         co_await nextFrame();
     }
     label->color.a = 1;
+    player->EndHurry(); // the first touch only completes the text
     co_await WaitTimeAndTouchCheck(clip->Time);
     for (float t = 0; t <= length; t += frameTime()) {
         label->color.a = length > 0 ? 1 - clamp01(t / length) : 0;

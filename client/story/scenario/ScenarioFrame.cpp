@@ -24,15 +24,20 @@ void ScenarioPlayer::onFrame() {
 
 // The speed of the game belongs to the battle and to the menus while no scene is played.
 void ScenarioPlayer::UpdateSpeed() {
-    constexpr float fast = 5;
+    constexpr float fast = 5, hurried = 10;
     if (timeScale() == 0) return; // other code has paused the game, and continues it
+    if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) isHurried = true;
     if (isPlaying && Input::pointerIsDown()) {
         fastButtonTime += frameTime();
-        if (IsFastMode()) setTimeScale(fast);
+        if (isHurried || IsFastMode()) setTimeScale(isHurried ? hurried : fast);
     } else if (isPlaying || fastButtonTime > 0) {
         fastButtonTime = 0;
-        setTimeScale(1);
+        setTimeScale(isPlaying && isHurried ? hurried : 1);
     }
+}
+
+void ScenarioPlayer::EndHurry() {
+    if (std::exchange(isHurried, false)) setTimeScale(1);
 }
 
 void ScenarioPlayer::UpdateMoves() {

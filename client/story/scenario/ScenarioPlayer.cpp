@@ -1,5 +1,7 @@
 #include "client/story/scenario/ScenarioPlayer.h"
 
+#include <algorithm>
+
 #include "client/battle/Battle.h"
 #include "client/battle/LobbyRoad.h"
 #include "client/battle/Units.h"
@@ -133,6 +135,14 @@ ScenarioPlayer::Clips ScenarioPlayer::InitScenario(const Scene& rows) {
     return clips;
 }
 
+// What the player has not seen yet, or the end of the scene.
+static bool isNews(SCENE_FUNC kind) {
+    using enum SCENE_FUNC;
+    static constexpr SCENE_FUNC news[] = {Scene,       Speech,        Narraition, EventImage, StageCaption,
+                                          ChapterName, ChapterFinish, EnterStage, GoWorld,    GoWorldForReplay};
+    return std::ranges::count(news, kind) > 0;
+}
+
 Task<> ScenarioPlayer::Play(Scene rows) {
     setColor(Screen, black);
     if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
@@ -157,6 +167,7 @@ Task<> ScenarioPlayer::Play(Scene rows) {
         const CScenarioClipData& row = *clip->clip;
         log::info("PlayClip: {0}, {1}, 1:{2}, 2:{3}, 3:{4}, 4:{5}", enumText(row.MainValue), row.Identity,
                   row.SubValue01, row.SubValue02, row.SubValue03, row.SubValue04);
+        if (isNews(row.MainValue)) EndHurry();
         co_await clip->ScenarioProcess();
     }
     co_await nextFrame();
@@ -326,6 +337,8 @@ void ScenarioPlayer::ToWorld() {
 }
 
 void ScenarioPlayer::EndProcess() {
+    EndHurry();
+    isLineOpen = false;
     SetLoading(false);
     setShown(SkipButton, false);
     if (auto* shake = characterCameraRootObject ? characterCameraRootObject->component<ObjectShake>() : nullptr)

@@ -153,6 +153,12 @@ public:
     std::list<TimeEvent> timeEvents; // one of those that are due happens in each frame
     void AddTimeEvent(double t, EventFunc func) { timeEvents.push_back({t, std::move(func)}); }
 
+    // A touch hurries on whatever does not wait for one, until there is something new to read or to look at.
+    bool isHurried = false;
+    bool isLineOpen = false; // which takes the touches itself
+    uint32_t lineTouched = 0; // the frame in which it has taken the last one
+    void EndHurry();
+
     float fastButtonTime = 0; // how long the player has held the pointer
     bool IsFastMode() const { return fastButtonTime >= fastModeDelay; }
 
