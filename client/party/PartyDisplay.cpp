@@ -93,14 +93,12 @@ void PartyScript::RefreshPartySlots() {
     ShowGuest(*party);
 }
 
-// A tenth of the strength, so that beginners compare numbers of two or three digits.
+// A tenth of the strength, so that beginners read numbers of two or three digits. The same heroes are as strong everywhere,
+// also where nobody needs a healer. That of the enemies leaves out their tricks: only a warning is said of it.
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
-    const auto shown = [](double strength) { return format("{0:N0}", strength / 10); };
-    const double own = strengthOf({party.heroesInfo.begin(), party.heroesInfo.end()}, Rules());
-    const double enemies = strengthOf(currentInfo);
-    setText(strength, own == 0       ? ""
-                      : enemies == 0 ? localized("Text_Party_Strength", shown(own))
-                                     : localized("Text_Party_StrengthOfBoth", shown(own), shown(enemies)));
+    const double own = strengthOf({party.heroesInfo.begin(), party.heroesInfo.end()}, {.wantsHealer = true});
+    const char* text = strengthOf(currentInfo) > own ? "Text_Party_StrongerEnemies" : "Text_Party_Strength";
+    setText(strength, own == 0 ? "" : localized(text, format("{0:N0}", own / 10)));
 }
 
 void PartyScript::ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot) {

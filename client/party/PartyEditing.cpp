@@ -328,9 +328,21 @@ void PartyScript::OnLeaderBtn(Toggle* toggle) {
     if (toggle->isOn()) Tutorial::SendTutorialMessage("EVENT_PARTY_LEADER_BTN_ON");
 }
 
+bool PartyScript::CanAnyoneJoin(const TempPartyInfo& party) const {
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    const auto members = membersOf(party);
+    return heroes && std::ranges::any_of(*heroes, [&](auto& entry) {
+               const CharacterInformation& hero = *entry.second;
+               return hero.proto()->SkillEnable && Rules().WhyNot(members, memberOf(hero)) == JoinRefusal::None;
+           });
+}
+
+// The place that the next hero takes.
 void PartyScript::UpdateNextSlot() {
     const auto& places = GetPartySlots();
     for (auto& card : places) with(card, [](HeroSlot& card) { card.ShowSelectMarker(false); });
+    const TempPartyInfo* party = ShownParty();
+    if (!party || !CanAnyoneJoin(*party)) return;
     for (auto& card : places)
         if (card && card->object().isShown() && card->isEmpty()) return card->ShowSelectMarker(true);
 }
