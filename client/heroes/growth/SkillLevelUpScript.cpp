@@ -55,6 +55,7 @@ void SkillLevelUpScript::ShowStep(const Row<CSkillDesc>& skill, int level, int m
     setShown(leader, skill->SkillType == CSkillDesc::ESkillType::Leader);
     setShown(passive, skill->SkillType == CSkillDesc::ESkillType::Passive);
     setText(skill_name, skill->GetSkillName());
+    setText(change, skill->GetSkillLevelDesc(level).value_or(skill->GetSkillDesc(level, false)));
     setTexture(skill_icon, nullptr);
     onFrame();
     if (Object* anchor = UtilFunctions::FindChild(&object(), "Anchor")) { // begins its animations anew
@@ -70,7 +71,7 @@ void SkillLevelUpScript::onFrame() {
 }
 
 REGISTER(SkillLevelUpScript, Component) {
-    FIELDS(skill_icon, passive, leader, skill_name, skill_icon_level, levelup, levelup_before);
+    FIELDS(skill_icon, passive, leader, skill_name, skill_icon_level, levelup, levelup_before, change);
     OPERATIONS(ProcessSkillLevelUp);
 }
 

@@ -20,7 +20,7 @@ public:
     // Set by templates.
     Ref<TextureWidget> skill_icon;
     Ref<Object> passive, leader; // marks of the kind
-    Ref<Label> skill_name, skill_icon_level, levelup, levelup_before;
+    Ref<Label> skill_name, skill_icon_level, levelup, levelup_before, change;
 
     void CaptureSkills(int64_t heroUID); // before the request
     void ProcessSkillLevelUp(); // shows the next gained level; hides the panel after the last one
