@@ -6,6 +6,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/FirstEvenings.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/AccountRequests.h"
@@ -32,6 +33,9 @@ static const SessionState forgets(WorldMapScript::AlreadyShowNotice, WorldMapScr
 static bool isUndisturbed() {
     return !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC) && !Tutorial::IsPlayingTutorial();
 }
+
+// One for each time that he comes home.
+static Task<> showNextOffer();
 
 // While a request is on its way, the player can open the map or a dungeon. What he has missed greets him next time.
 static bool hasLeftTown(const WorldMapScript& hub) { return hub.TownMap && !hub.TownMap->isShown(); }
@@ -61,14 +65,10 @@ Task<> WorldMapScript::CheckArrival() {
     const auto& locks = UserDataManager::Instance->serverLockInfo;
     if (isUndisturbed() && locks && locks->bURLLink) co_await CheckNotice(false);
     if (isUndisturbed()) co_await CheckAttendance(false);
-    if (!isUndisturbed()) co_return;
+    if (!isUndisturbed() || !FirstEvenings::AreOver(*UserDataManager::Instance, FirstEvenings::offers)) co_return;
     co_await CheckRefreshLimitedGoodsInfo();
     if (hasLeftTown(*this)) co_return;
-    co_await CheckLuckMallPackagePopUp();
-    co_await CheckEventPackagePopUp();
-    co_await CheckSeason3PackagePopUp();
-    co_await CheckSequentialPackagePopUp();
-    co_await CheckStarterPackagePopUp();
+    co_await showNextOffer();
 }
 
 // ---- Notices ----
@@ -176,30 +176,42 @@ Task<> WorldMapScript::CheckRefreshLimitedGoodsInfo() {
     co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
 }
 
-static Task<> show(PackageOffer kind) {
-    if (const Ref<Object> offer = openOffer(kind)) co_await wait(offer);
+static Task<bool> show(PackageOffer kind) { // false: there is none today
+    const Ref<Object> offer = openOffer(kind);
+    if (!offer) co_return false;
+    co_await wait(offer);
+    co_return true;
 }
 
-Task<> WorldMapScript::CheckLuckMallPackagePopUp() {
-    if (wasShownToday(PackageOffer::Attendance)) co_return;
+static Task<bool> showPresenceOffer() {
+    if (wasShownToday(PackageOffer::Attendance)) co_return false;
     const UserDataManager& player = *UserDataManager::Instance;
     std::vector<PRODUCT_TYPE> packages;
     for (auto& [type, package] : player.attendancePackageInformation)
         if (!player.attendanceProductsInformation.contains(type)) packages.push_back(type);
-    bool isShown = false;
     for (PRODUCT_TYPE type : packages)
         if (const Ref<Object> offer = openAttendanceOffer(type)) {
-            isShown = true;
             co_await wait(offer);
+            markShown(PackageOffer::Attendance); // the shop has the others, too
+            co_return true;
         }
-    if (isShown) markShown(PackageOffer::Attendance);
+    co_return false;
 }
+
+static Task<> showNextOffer() {
+    using enum PackageOffer;
+    if (co_await showPresenceOffer()) co_return;
+    for (const PackageOffer kind : {Event, EventThree, Season3, Sequential, Starter})
+        if (co_await show(kind)) co_return;
+}
+
+Task<> WorldMapScript::CheckLuckMallPackagePopUp() { co_await showPresenceOffer(); }
 Task<> WorldMapScript::CheckEventPackagePopUp() {
     co_await show(PackageOffer::Event);
     co_await show(PackageOffer::EventThree);
 }
-Task<> WorldMapScript::CheckSeason3PackagePopUp() { return show(PackageOffer::Season3); }
-Task<> WorldMapScript::CheckSequentialPackagePopUp() { return show(PackageOffer::Sequential); }
-Task<> WorldMapScript::CheckStarterPackagePopUp() { return show(PackageOffer::Starter); }
+Task<> WorldMapScript::CheckSeason3PackagePopUp() { co_await show(PackageOffer::Season3); }
+Task<> WorldMapScript::CheckSequentialPackagePopUp() { co_await show(PackageOffer::Sequential); }
+Task<> WorldMapScript::CheckStarterPackagePopUp() { co_await show(PackageOffer::Starter); }
 
 } // namespace game

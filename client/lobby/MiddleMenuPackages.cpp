@@ -4,6 +4,7 @@
 #include "client/items/RewardPopupScript.h"
 #include "client/lobby/AttendancePackageMiddleMenuButton.h"
 #include "client/lobby/MiddleMenuScript.h"
+#include "client/model/FirstEvenings.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/presentation/UtilScene.h"
@@ -34,7 +35,8 @@ static const DailyBonusInfo* shownOf(PRODUCT_TYPE first, PRODUCT_TYPE second) {
 
 void MiddleMenuScript::ShowBonus(const DailyBonusInfo* bonus, const Ref<Object>& toBuy, const Ref<Object>& waits,
                                  const Ref<Object>& received, const Ref<Label>& days) {
-    Show(toBuy, !bonus);
+    const int level = toBuy == KBPackageObject ? FirstEvenings::keyOffer : FirstEvenings::crystalOffer;
+    Show(toBuy, !bonus && FirstEvenings::AreOver(*UserDataManager::Instance, level));
     Show(waits, bonus && !bonus->BONUS_RECIEVED());
     Show(received, bonus && bonus->BONUS_RECIEVED());
     if (!bonus) return;

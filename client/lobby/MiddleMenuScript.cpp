@@ -7,6 +7,7 @@
 #include "client/lobby/FeatureTile.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/FirstEvenings.h"
 #include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
@@ -179,7 +180,8 @@ void MiddleMenuScript::UpdateLinks() {
 
 void MiddleMenuScript::UpdateFestival() {
     const auto& festival = user().FESTIVAL_INFO();
-    Show(FestivalEventObject, festival && festival->HAS_INSPECTION());
+    Show(FestivalEventObject,
+         festival && festival->HAS_INSPECTION() && FirstEvenings::AreOver(user(), FirstEvenings::festival));
     if (festival) setText(FestivalEventLabel, festival->RemainTime());
 }
 

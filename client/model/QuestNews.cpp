@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/data/Quests.h"
+#include "client/model/FirstEvenings.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/QuestInformation.h"
@@ -29,9 +30,15 @@ void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestI
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby) {
     if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return nullptr; // a beginner could not fetch the reward
     const auto& completed = player.completedQuestInfos;
+    const auto isUnpaid = [&](int64_t id) { // the player may have fetched the gift meanwhile
+        const auto* quest = player.questInfos->find(id);
+        return !quest || (*quest)->status != QUEST_STATUS::FINISH;
+    };
     const auto found = std::find_if(completed.rbegin(), completed.rend(), [&](auto& quest) {
         const auto row = quest->proto();
-        return row && row->category != QUEST_CATEGORY::MISSION && !(inLobby && row->type == QUEST_TYPE::LOGIN);
+        const bool isHidden = isFestival(*quest) && !FirstEvenings::AreOver(player, FirstEvenings::festival);
+        return row && !isHidden && isUnpaid(quest->id) && row->category != QUEST_CATEGORY::MISSION &&
+               !(inLobby && row->type == QUEST_TYPE::LOGIN);
     });
     return found == completed.rend() ? nullptr : *found;
 }

@@ -171,9 +171,13 @@ TEST_F(Hub, OffersPackagesOnceADay) {
         player.attendancePackageInformation.set(type, period);
     }
     player.attendanceProductsInformation.set(KV_ATTENDANCE_PACKAGE_1, make<AttendanceProductStatusInfo>());
-    EXPECT_EQ(greet(hub.CheckArrival()), "KV_ATTENDANCE_PACKAGE_2 SEASON3_PACKAGE PACKAGE_STARTER ");
-    markShown(PackageOffer::Starter); // as its panel does when it closes
+    player.userinfo->level = 7;
+    EXPECT_EQ(greet(hub.CheckArrival()), "") << "he does not know yet what he would buy";
+    player.userinfo->level = 30;
+    EXPECT_EQ(greet(hub.CheckArrival()), "KV_ATTENDANCE_PACKAGE_2 ") << "one at a time";
     EXPECT_EQ(greet(hub.CheckArrival()), "SEASON3_PACKAGE ");
+    markShown(PackageOffer::Season3); // as its panel does when it closes
+    EXPECT_EQ(greet(hub.CheckArrival()), "PACKAGE_STARTER ");
     Tutorial::isPlaying = [] { return true; };
     EXPECT_EQ(greet(hub.CheckArrival()), "");
 }
