@@ -8,8 +8,6 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/SkillInteractionPull.h"
-#include "client/settings/PlayerPrefsScript.h"
-#include "client/settings/StoredKeys.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -96,7 +94,6 @@ void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
     const Skill* skill = CurrentSkillInteractionObject.get();
     if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
     skillSelectionObjects.emplace_back(unit);
-    if (!skill->Owner()->bTutorialControl) PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // by himself
     SetDestroyPortrait(unit, true, false);
     EndSkillInteraction();
 }

@@ -28,6 +28,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -304,10 +305,7 @@ void ResultScript::SetResultButtons(eRESULT eWin) {
 void ResultScript::CheckTutorialLockIcons() {
     for (auto& icon : {ReplayLockIcon, PreviousLockIcon, EquipLockIcon, NextLockIcon, nextAreaRecommend})
         setShown(icon, false);
-    if (!LessonDue().empty()) {
-        setShown(NextLockIcon, true);
-        setShown(nextStageNewObject, false);
-    } else if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
+    if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
     if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV)) setShown(EquipLockIcon, true);
 }
 
@@ -342,7 +340,7 @@ static Task<> tellOpenedContents(Shared<ResultPendingInfo> info) {
 }
 
 Task<bool> ResultScript::TellCompletedQuest() {
-    if (!LessonDue().empty()) co_return false; // the town tells it
+    if (Tutorial::IsPlayingTutorial()) co_return false; // the town tells it
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<QuestInformation> quest = questToAnnounce(player, false);
     if (!quest || !WorldMapScript::Panel(UtilFunctions::questCompleteAssetName)) co_return false;
@@ -387,6 +385,8 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     else co_await SingleProcess(eWin, info);
 }
 
+static const auto READ = addMember<TutorialScript::EVENT>("EVENT_BATTLE_RESULT_READ"); // all of its notices are closed
+
 Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AutoRepeatInfo::Clear();
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT");
@@ -397,6 +397,7 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     co_await ProcessChapterReward();
     if (eWin != eRESULT::LOSE) EnableButtons(true);
     co_await tellOpenedContents(info);
+    if (eWin != eRESULT::LOSE) Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
     co_await TellCompletedQuest();
     if (eWin != eRESULT::LOSE) co_return;
     const auto advice = start(OpenDefeatPanel(info->bFirstDefeat));

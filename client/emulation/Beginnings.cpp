@@ -156,7 +156,7 @@ Shared<RewardInformation> arenaPay(int gold, int exp, bool hasWon) {
 }
 
 constexpr int bram = 1100, nell = 3100, wren = 11100, odo = 28500, cinder = 28200, luma = 90100, ruk = 32500,
-              pip = 54200, auri = 95500, sunna = 92500, bruna = 73200, grim = 115200, maris = 31300, inky = 96400;
+              pip = 54200, auri = 95500, sunna = 92500, bruno = 73200, grim = 115200, maris = 31300, inky = 96400;
 
 // The player's first hero of each kind.
 std::vector<int64_t> companyOf(const UserDataManagerStandalone& player, std::initializer_list<int> kinds) {
@@ -316,10 +316,10 @@ constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent
 // stages of their own visits do not wait for that.
 constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
                                                  {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
-// The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-4 puts on the sword. The golden cat
+// The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-5 puts on the sword. The golden cat
 // opens with tickets for the first visits, and each visitor leaves an invitation.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
-                                                 {10104, {REWARD_TYPE::ITEM, "SWORD", "1"}},
+                                                 {10105, {REWARD_TYPE::ITEM, "SWORD", "1"}},
                                                  {20104, {REWARD_TYPE::GOLDEN_TICKET, "3"}},
                                                  {160101, {REWARD_TYPE::RARE_SCROLL, "1"}},
                                                  {160201, {REWARD_TYPE::RARE_SCROLL, "1"}}};
@@ -404,7 +404,11 @@ public:
     }
 
     Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
-        if (!std::exchange(hasSummoned, true)) return player.CreateHero(gameRandom().chance(0.5f) ? bruna : grim, 2);
+        if (!std::exchange(hasSummoned, true)) {
+            const auto hero = player.CreateHero(gameRandom().chance(0.5f) ? bruno : grim, 2);
+            Join(hero->id);
+            return hero;
+        }
         if (type == SUMMON_TYPE::RARE_SCROLL && !std::exchange(hasSummonedRare, true)) {
             const auto hero = player.CreateHero(gameRandom().chance(0.5f) ? maris : inky, 3);
             Join(hero->id);

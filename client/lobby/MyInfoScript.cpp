@@ -209,8 +209,8 @@ REGISTER(MyInfoScript, Component) {
                SetFriendshipExpression, SetAdventExpression, SetResultExpression, SetBasePortrait);
     OPERATIONS(OnRechargeKey, RechargeGold, OnRechargeHornor, RechargeCrystal, RechargeArenaCost,
                RechargeArenaCost_ArenaStage, RechargeAdventCost, RechargeAdventCost_AdventStage, RechargeFriendShipCost,
-               RechargeGoldenCatCost, RechargeSoulCoinCost, StartResourceBuy, OpenOption, OpenChat, OpenMail,
-               OnMyInfoPopup);
+               RechargeGoldenCatCost, RechargeSoulCoinCost, OpenSummons, StartResourceBuy, OpenOption, OpenChat,
+               OpenMail, OnMyInfoPopup);
 }
 
 } // namespace game

@@ -94,6 +94,7 @@ public:
     void RechargeGoldenCatCost(Button* button);
     void RechargeSoulCoinCost(Button* button);
     void OpenCashShop(OpenPageType page);
+    void OpenSummons() { OpenCashShop(OpenPageType::SUMMON); }
     Task<> StartResourceBuy(UserResourceType type);
     void OpenOption();
     void OpenChat();

@@ -19,7 +19,6 @@ static bool hasCleared(int act, int stage, DUNGEON_DIFFICULTY difficulty = DUNGE
 }
 
 bool FeatureLock::IsClosed(std::string& why) const {
-    if (isClosed) return isClosed(why);
     if (act) {
         why = difficulty == DUNGEON_DIFFICULTY::EASY
                   ? localized("Text_LockStage", act, stage)
@@ -29,11 +28,6 @@ bool FeatureLock::IsClosed(std::string& why) const {
     why = localized("Text_LockUserLevel", level);
     const UserDataManager* player = UserDataManager::Instance.get();
     return !player || !player->userinfo || player->userinfo->level < level;
-}
-
-static bool isInBaseTutorial(std::string& why) {
-    why = localized("Text_CheckTutorial_Basic");
-    return !hasCleared(1, 4) || Tutorial::CheckCondition("Tutor_6"); // it has not shown how to put on equipment
 }
 
 using enum Tutorial::LOCK_CATEGORY;
@@ -53,7 +47,7 @@ static const FeatureLock locks[] = {
     FeatureLockRow{.category = HEROADVENT, .level = 10},
     FeatureLockRow{.category = WROLD_BOSS, .level = Constants::WORLDBOSS_LIMITLEVEL},
     FeatureLockRow{.category = GUILD, .level = Constants::GUILD_LIMITLEVEL},
-    FeatureLockRow{.category = BASE_TUTORIAL, .isClosed = isInBaseTutorial}};
+    FeatureLockRow{.category = BASE_TUTORIAL, .act = 1, .stage = 4}};
 
 bool Tutorial::IsLock(LOCK_CATEGORY category, std::string* why) {
     std::string none;

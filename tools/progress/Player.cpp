@@ -39,7 +39,7 @@ namespace game {
 
 // Guesses about what no battle shows.
 constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
-constexpr int lessonsAfter[] = {10102, 10104, 10208}; // training, equipment, arena
+constexpr int lessonsAfter[] = {10102, 10104, 10105}; // training, invitation, equipment
 constexpr int firstFastStage = 10105; // from here on battles run one and a half times as fast
 constexpr int mostTries = 12;
 constexpr int defeatsUntilHeActs = 1; // the advice has named the danger and what helps
@@ -243,9 +243,10 @@ void Player::learn(int stage) {
         for (auto& [id, hero] : *user.charInfo)
             if (hero->proto()->Job == JOB_TYPE::Max) food.push_back(id);
         device.ask(user.heroes().FusionHero(bram, food));
-    } else if (stage == 10104) {
+    } else if (stage == 10105) {
         for (auto& [id, item] : OrderedMap(*user.newItemInfo))
             device.run(user.items().EquipItemTo(bram, id, item->SLOT_IDX()));
+    } else if (stage == 10104) {
         if (pay(user, {{REWARD_TYPE::RARE_SCROLL, 1}}))
             device.ask(user.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}, false));
     }

@@ -305,7 +305,8 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
     std::vector<int64_t> ids;
     for (auto& hero : materials) ids.push_back(hero->id);
-    if (!co_await ask(questionBeforeTraining(*target, ids), false)) co_return false;
+    const bool isFood = std::ranges::all_of(materials, [](auto& hero) { return hero->proto()->Job >= JOB_TYPE::Exp; });
+    if (!(isTaught && isFood) && !co_await ask(questionBeforeTraining(*target, ids), false)) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);
     co_return true;

@@ -96,6 +96,10 @@ void SummonScript::Summon(SUMMON_TYPE type) {
     start(SummonProcess(type));
 }
 
+static bool isInvitation(SUMMON_TYPE type) {
+    return type == SUMMON_TYPE::NORMAL_SCROLL || type == SUMMON_TYPE::RARE_SCROLL;
+}
+
 Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
     const During summoning(isSummoning);
     const SummonWay& way = *summonWay(type);
@@ -111,12 +115,13 @@ Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
         co_await MessageBox::Tell(way.tooFew);
         co_return;
     }
+    const bool isTaught = Tutorial::IsPlayingTutorial() && isInvitation(type); // the guide has asked for it
     Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OPEN");
     const BoxText question{.text = localized("Text_SummonHero_Confirm", localized(way.text, way.price.front().amount)),
                            .confirm = "Text_OK",
                            .refuse = "Text_Cancel",
                            .bNoLocalization = true};
-    if (!co_await MessageBox::Confirm(question)) co_return;
+    if (!isTaught && !co_await MessageBox::Confirm(question)) co_return;
     Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OK");
 
     Summoned summoned;

@@ -3,6 +3,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/ResultScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterStatInfo.h"
@@ -113,6 +114,11 @@ static void giveScroll() { // only here: the server knows nothing of it
     scrolls.bScrollGet = true;
 }
 
+static void openSummons() { // in the town, or over the result of a battle
+    const Ref<ResultScript> result = ResultScript::Current;
+    if (!TellLobby("OpenSummonHero") && result && result->TopMenuPanel) result->TopMenuPanel->send("OpenSummons");
+}
+
 void TutorialScript::PauseBattle(bool on) {
     if (!Battle::Current()) return;
     hasPaused = on;
@@ -158,6 +164,7 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
         {"SAW", [](Lesson, Text, Text what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }},
         {"FAKE_RARE_SCOLL", [](Lesson, Text, Text) { giveScroll(); }},
         {"TELL_LOBBY", [](Lesson, Text, Text operation) { TellLobby(Name(operation)); }},
+        {"OPEN_SUMMONS", [](Lesson, Text, Text) { openSummons(); }},
         {"DESTROY", [](Lesson lesson, Text, Text) { lesson.Destroy(); }},
 
         // In battles

@@ -26,6 +26,11 @@ static bool isOpen(int act, int stage) { // and not won yet
     return progress && !progress->clear;
 }
 
+static bool hasReached(int act, int stage) {
+    return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, DUNGEON_DIFFICULTY::EASY) !=
+           nullptr;
+}
+
 static bool hasScroll(int SummonResourceInformation::* kind) {
     const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
     return scrolls && (*scrolls).*kind > 0;
@@ -35,6 +40,11 @@ static bool hasJustBegun(size_t heroes) {
     const UserDataManager& player = *UserDataManager::Instance;
     return player.userinfo && player.userinfo->level == 1 && player.userinfo->exp == 0 && player.charInfo &&
            player.charInfo->size() == heroes && isOpen(1, 1);
+}
+
+// The first guest joins the party by himself, unless a server leaves that to the player.
+static bool hasIdleGuest() {
+    return hasJustBegun(3) && UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < 3;
 }
 
 static bool canInviteSomebody() { return hasJustBegun(2) && hasScroll(&SummonResourceInformation::normal_scroll); }
@@ -57,11 +67,10 @@ static bool hasUnusedSword() {
     const auto& items = UserDataManager::Instance->ITEMS();
     const auto isWorn = [](auto& entry) { return entry.second && entry.second->equip_char_id != 0; };
     const auto isSword = [](auto& entry) { return entry.second && entry.second->itemType == ITEM_TYPE::SWORD; };
-    return TutorialScript::IsInTutorials() && isOpen(1, 5) && items && std::ranges::any_of(*items, isSword) &&
-           std::ranges::none_of(*items, isWorn);
+    return isOpen(1, 6) && items && std::ranges::any_of(*items, isSword) && std::ranges::none_of(*items, isWorn);
 }
 
-// Whoever comes by it takes the last place of the party.
+// Whoever comes by it takes the last place of the party. The sword waits until the next victory: one lesson at a time.
 static bool hasSealedInvitation() {
     constexpr int places = 5;
     return isOpen(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&
@@ -69,7 +78,7 @@ static bool hasSealedInvitation() {
 }
 
 static bool hasNoDefence() {
-    if (PlayerPrefsScript::GetInt("FORCE_STOP_ARENA_TUTORIAL") != 0 || !isOpen(3, 1)) return false;
+    if (PlayerPrefsScript::GetInt("FORCE_STOP_ARENA_TUTORIAL") != 0 || !hasReached(3, 1)) return false;
     const auto& parties = UserDataManager::Instance->partyInfo;
     const auto* defences = parties ? parties->find(PARTY_TYPE::ARENA_DEFENCE) : nullptr;
     return !defences || defences->empty() || !defences->begin()->second || defences->begin()->second->leader == -1;
@@ -87,18 +96,16 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_01", isFirstFight},
     {"Tutor_1", canInviteSomebody},
     {"Tutor_1_2", canInviteSomebody},
-    {"Tutor_2", [] { return hasJustBegun(3); }},
+    {"Tutor_2", hasIdleGuest},
     {"Tutor_3", hasDumplings},
     {"Tutor_4", hasDumplings},
-    {"Tutor_02", [] { return isOpen(1, 4) && saw("TARGET") == 0; }}, // he has never chosen one
     {"Tutor_5", hasUnusedSword},
     {"Tutor_6", hasUnusedSword},
     {"Tutor_16", hasSealedInvitation},
     {"Tutor_18", hasSealedInvitation},
-    {"Tutor_7", hasNoDefence},
     {"Tutor_8", hasNoDefence},
     {"Tutor_10", [] { return Battle::Current() && Battle::GoldenCatMode(); }},
-    {"Tutor_15", [] { return isOpen(1, 6); }}, // the party is full, and can be chosen by its elements
+    {"Tutor_15", [] { return isOpen(1, 7); }}, // the party is full, and can be chosen by its elements
 };
 
 static bool isDue(const std::string& key) {

@@ -28,7 +28,7 @@ namespace game {
 // A lesson whose step has been out of sight for so long holds nothing back any more. It goes on if its event comes after
 // all, unless another one has begun by then.
 static constexpr double patience = 4; // seconds
-static constexpr double readingTime = 1.2; // seconds in which a touch does not lead on
+static constexpr double readingTime = 0.8; // seconds in which a touch does not lead on
 static constexpr double longestOrder =
     25; // seconds for what only a banner or marks on the ground tell, while the fight rests
 static constexpr int mostRefusals = 4; // touches beside the box, one after the other: the player wants something else
@@ -218,8 +218,10 @@ void TutorialScript::onFrame() {
     // The player leaves the battle. Its door closes in game time.
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true); // the pause menu has closed
-    if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr)
+    if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
         next->setEnabled(realTime() - shownAt > readingTime);
+        if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled()); // says that a touch counts now
+    }
     LetTouchesThrough(readingTime);
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
     if (isOrder && !ShowsDanger() && realTime() - shownAt > longestOrder) return GiveUp();

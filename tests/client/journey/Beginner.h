@@ -85,6 +85,7 @@ public:
     int strayEvery = 0; // he does something else instead of so many steps; 0: never
     bool isDisturbed = false; // he closes the game whenever the hand shows something new, and starts it again
     std::map<std::string, int> hands; // how often it has shown what, by name
+    int led = 0; // touches between the fights that the guide has asked for
 
 protected:
     static int actOf(int stage) { return (stage - 1) / 8 + 1; }
@@ -135,16 +136,23 @@ protected:
     bool Follow() {
         const Object* there = findObject("Tutorial");
         const auto* lesson = there ? there->component<TutorialScript>() : nullptr;
-        if (lesson && lesson->nextTouch && lesson->nextTouch->isActive())
+        const bool isBetweenFights = !Battle::Current() || ResultScript::Current;
+        if (lesson && lesson->nextTouch && lesson->nextTouch->isActive()) {
+            led += isBetweenFights;
             return Tap({640, 700}, "listens to the guide"), true;
+        }
         if (const auto* drag = findAny<TutorialDragTarget>()) return Drag(*drag), true;
         const auto* finger = lesson && lesson->oldFingerContainer && lesson->oldFingerContainer->isActive()
                                  ? lesson->oldFingerContainer->component<TutorialFingerContainerScript>()
                                  : nullptr;
-        if (finger && finger->roundedBox->object().isActive()) {
-            const Vector2 point = Touches::screenRect(*finger->roundedBox).centre();
+        const Object* shown =
+            finger && !lesson->screenInfo.roundBoxParentPath.empty() ? finger->object().parent() : nullptr;
+        const bool isBoxed = finger && finger->roundedBox->object().isActive();
+        if (isBoxed || shown) {
+            const Vector2 point = isBoxed ? Touches::screenRect(*finger->roundedBox).centre() : middleOf(*shown);
             const Object* touched = Touches::at(point);
             idle = 0;
+            led += isBetweenFights;
             if (touched && ++hands[touched->name()] == 1 && isDisturbed) return Restart(), true;
             return Tap(point, "follows the hand to " + (touched ? touched->path() : "nothing")), true;
         }
@@ -167,8 +175,8 @@ protected:
         idle = 20;
         if (Object* party = Journey::shown("PartySetupPanel"); party && FillParty(*party->component<PartyScript>()))
             return;
-        if (Press({"SummonCard/Close", "EnterGamePanel/Enter", "PartySetupPanel/SetOut", "PartySetupPanel/Save",
-                   "Result/Next", "Result/Town"}))
+        if (Press({"SummonCard/Close", "Screen/Close", "EnterGamePanel/Enter", "PartySetupPanel/SetOut",
+                   "PartySetupPanel/Save", "Result/Next", "Result/Town"}))
             return;
         if (Journey::shown("WorldUI")) {
             int next = 1; // it glows

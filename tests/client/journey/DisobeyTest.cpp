@@ -281,14 +281,13 @@ Task<> winAll(UserDataManager& user) {
     user.bTutorialEnd = true;
     user.userinfo->level = 30;
 }
-Task<> reachTheLadleKing(UserDataManager& user) {
-    co_await inviteAndWin(user, 15);
-    for (auto& [id, hero] : *user.charInfo) hero->star_rate = 6, hero->level = 40; // who is beaten by them
-}
-Task<> putSwordOn(UserDataManager& user) {
+Task<> bringSealedInvitation(UserDataManager& user) {
     co_await inviteAndWin(user, 4);
-    co_await user.items().EquipItemTo(user.charInfo->begin()->first, user.ITEMS()->begin()->first, 0);
-    user.userSummonResourceInformation->rare_scroll = 1; // for the new level
+    user.userSummonResourceInformation->rare_scroll = 1; // the result gives it
+}
+Task<> leaveGuestAtHome(UserDataManager& user) { // as a server may do
+    co_await summon(user);
+    user.GetParty(PARTY_TYPE::DUNGEON)->Set(2, 0);
 }
 
 // A dungeon is explained once.
@@ -298,11 +297,13 @@ std::function<void()> open(const char* way, const char* mark) {
         TellLobby(Name(std::string_view(way)));
     };
 }
+template <int stage>
 void chooseParty() {
     PlayerPrefsScript::SetInt(StoredKeys::Saw("ELEMENTS"), 0);
-    Journey::choose(WORLD_TYPE::DUNGEON, 1, 6);
+    Journey::choose(WORLD_TYPE::DUNGEON, 1, stage);
     Journey::touch("EnterGamePanel/Enter");
 }
+void openArena() { TellLobby("OpenArena"); }
 
 struct Lesson {
     const char* name;
@@ -315,29 +316,28 @@ struct Lesson {
 const Lesson lessons[] = {
     {"Invitation", "Tutor_1_2", nothing},
     {"InvitationOnTheMap", "Tutor_1", nothing, [] { TellLobby("SwitchTownToWorldMap"); }},
-    {"Party", "Tutor_2", invite},
+    {"Party", "Tutor_2", leaveGuestAtHome, chooseParty<1>},
     {"Dumplings", "Tutor_4", [](UserDataManager& user) { return inviteAndWin(user, 2); }},
     {"DumplingsBeforeGuest", "Tutor_4", winAndInvite},
-    {"Sword", "Tutor_6", [](UserDataManager& user) { return inviteAndWin(user, 4); }},
-    {"SealedInvitation", "Tutor_16", putSwordOn},
-    {"Arena", "Tutor_8", [](UserDataManager& user) { return inviteAndWin(user, 16); }},
+    {"Sword", "Tutor_6", [](UserDataManager& user) { return inviteAndWin(user, 5); }},
+    {"SealedInvitation", "Tutor_16", bringSealedInvitation},
+    {"Arena", "Tutor_8", [](UserDataManager& user) { return inviteAndWin(user, 16); }, openArena},
     {"ArenaRewards", "Tutor_8",
      [](UserDataManager& user) {
          ArenaScript::toggleIndex = 3;
          return inviteAndWin(user, 16);
-     }},
-    {"Elements", "Tutor_15", [](UserDataManager& user) { return inviteAndWin(user, 5); }, chooseParty},
+     },
+     openArena},
+    {"Elements", "Tutor_15", [](UserDataManager& user) { return inviteAndWin(user, 6); }, chooseParty<7>},
     {"Souls", "Tutor_9", winAll, open("OpenSoulDungeon", "SOUL")},
     {"GoldenCat", "Tutor_11", winAll, open("OpenGoldenCat", "GOLDENCAT")},
     {"ElementDungeon", "Tutor_12", winAll, open("OpenPropDungeon", "PROP")},
     {"Ambush", "Tutor_13", winAll, open("ShowGuerillaDungeon", "GUERILLA")},
     {"Tower", "Tutor_14", winAll, open("OpenTowerOfExam", "EXAM")},
     {"FirstFight", "Tutor_01", {}, {}, true},
-    {"ChoiceOfTarget", "Tutor_02", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
     {"DumplingsAfterTheFight", "Tutor_3", [](UserDataManager& user) { return inviteAndWin(user, 1); }, {}, true},
-    {"SwordAfterTheFight", "Tutor_5", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
+    {"SwordAfterTheFight", "Tutor_5", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
     {"InvitationAfterTheFight", "Tutor_18", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
-    {"ArenaAtHome", "Tutor_7", reachTheLadleKing, {}, true},
     {"FoeBehind", "Danger_Behind", invite, {}, true},
     {"KeptSkill", "Danger_Blow", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
 };

@@ -1,3 +1,4 @@
+#include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/NewItemInformation.h"
@@ -11,14 +12,20 @@ using namespace game;
 TEST(NewPlayer, IsLedThroughTheFirstHour) {
     Beginner player;
     const UserDataManager& user = *UserDataManager::Instance;
-    for (int stage = 1; stage <= 4; stage++)
+    const auto isIn = [](int stage) {
+        const EnterBattleInfo* fight = Battle::BATTLE_INFO();
+        return fight && fight->Act == 1 && fight->Stage == stage;
+    };
+    for (int stage = 1; stage <= 5; stage++) {
+        player.led = 0;
+        ASSERT_TRUE(player.playUntil([&] { return isIn(stage); })) << "he does not find 1-" << stage << "\n"
+                                                                   << player.story();
+        EXPECT_LE(player.led, 5) << "errands before 1-" << stage;
+        if (stage == 5) break;
         ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
-    EXPECT_GE(user.charInfo->size(), 3u);
-    for (const char* taught : {"One", "Leader", "Fuse"}) EXPECT_EQ(player.hands[taught], 1) << taught;
-    ASSERT_TRUE(player.playUntil([&] { return user.bTutorialEnd; })) << "nothing put on\n" << player.story();
-    ASSERT_TRUE(player.playUntil([&] { return Battle::BATTLE_INFO() && Battle::BATTLE_INFO()->Stage == 5; }))
-        << "he does not know where to go\n"
-        << player.story();
+    }
+    EXPECT_EQ(player.hands["One"], 2) << "an invitation, and a sealed one";
+    EXPECT_EQ(player.hands["Fuse"], 1);
     EXPECT_LE(player.closed, 3) << "boxes on the way to 1-5";
     EXPECT_EQ(UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count(), 5);
     // He trains nobody, puts nothing more on and leaves all skills to Auto. Only 1-6, with its announced blow, may take more
@@ -29,6 +36,7 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
         ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
         EXPECT_GE(user.userinfo->dungeonCost, keys - (stage == 6 ? 9 : 3)) << "he has lost 1-" << stage;
     }
+    EXPECT_EQ(player.hands["Wear"], 1) << "the sword lies in the bag";
     EXPECT_EQ(PlayerPrefsScript::GetInt(StoredKeys::Saw("KEEP")), 1) << "nobody has told him to keep a skill back";
 }
 
@@ -44,7 +52,6 @@ TEST(NewPlayer, MissesNoLessonByClosingTheGame) {
     }
     ASSERT_TRUE(player.playUntil([&] { return Battle::BATTLE_INFO() && Battle::BATTLE_INFO()->Stage == 5; }))
         << player.story();
-    EXPECT_TRUE(user.bTutorialEnd) << "he has put nothing on";
     EXPECT_EQ(user.GetParty(PARTY_TYPE::DUNGEON)->Count(), 5) << "the sealed invitation lies about";
 }
 
@@ -70,6 +77,8 @@ TEST(NewPlayer, IsShownTheArena) {
     Beginner player(1, Beginner::winner(16));
     const auto hasDefence = [] { return UserDataManager::Instance->GetParty(PARTY_TYPE::ARENA_DEFENCE)->leader != -1; };
     EXPECT_FALSE(hasDefence());
+    ASSERT_TRUE(player.playUntil([] { return Journey::isInLobby() && Journey::pressable("Bottom/SetOut"); }));
+    TellLobby("OpenArena"); // the guide comes along when he looks at it
     EXPECT_TRUE(player.playUntil(hasDefence)) << player.story();
 }
 

@@ -106,10 +106,7 @@ TEST_F(TutorialTest, GroupsBeginInTheirHour) {
                  {"Tutor_1_2", {1100, 3100}, 1, 1},
                  {"Tutor_2", {1100, 3100, 11100}, 1, 1},
                  {"Tutor_3", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3},
-                 {"Tutor_4", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3},
-                 {"Tutor_02", {1100}, 1, 4},
-                 {"Tutor_7", {1100}, 3, 1}};
-    player.partyInfo->remove(PARTY_TYPE::ARENA_DEFENCE);
+                 {"Tutor_4", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3}};
     for (auto& [group, heroes, act, stage] : hours) {
         setStart(heroes, act, stage);
         EXPECT_TRUE(TutorialScript::CheckCondition(group)) << group;
@@ -118,16 +115,19 @@ TEST_F(TutorialTest, GroupsBeginInTheirHour) {
     }
     setStart({1100, 3100, 11100, 802400, 803500, 803500, 1200}, 1, 3);
     EXPECT_FALSE(TutorialScript::CheckCondition("Tutor_3")) << "with one hero more";
-    setStart({1100}, 3, 1);
-    PlayerPrefsScript::SetInt("FORCE_STOP_ARENA_TUTORIAL", 1);
-    EXPECT_FALSE(TutorialScript::CheckCondition("Tutor_7"));
     EXPECT_FALSE(TutorialScript::CheckCondition("Tutor_99"));
 
-    setStart({1100}, 1, 5);
+    player.partyInfo->remove(PARTY_TYPE::ARENA_DEFENCE);
+    setStart({1100}, 3, 1);
+    EXPECT_TRUE(TutorialScript::CheckCondition("Tutor_8"));
+    setStage(3, 1, true);
+    EXPECT_TRUE(TutorialScript::CheckCondition("Tutor_8")) << "he looks at the arena only now";
+    PlayerPrefsScript::SetInt("FORCE_STOP_ARENA_TUTORIAL", 1);
+    EXPECT_FALSE(TutorialScript::CheckCondition("Tutor_8"));
+
+    setStart({1100}, 1, 6);
     EXPECT_EQ(TutorialScript::CheckCondition("Tutor_5"),
               std::ranges::none_of(*player.ITEMS(), [](auto& item) { return item.second->equip_char_id != 0; }));
-    player.bTutorialEnd = true;
-    EXPECT_FALSE(TutorialScript::CheckCondition("Tutor_5"));
 }
 
 // Between two steps the player may do things by himself.
