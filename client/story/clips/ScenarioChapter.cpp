@@ -32,7 +32,7 @@ public:
         setShown(panel, true);
         if (clip->MainValue == SCENE_FUNC::ChapterFinish) player->ShowAllAboveTitle();
         const Guard closed([panel] { setShown(panel, false); }); // also after a skip: the next scene has to be seen
-        co_await seconds(clip->Time);
+        co_await UntilHurried(clip->Time);
     }
 
 protected:

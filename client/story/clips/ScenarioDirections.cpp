@@ -12,7 +12,7 @@ namespace {
 
 class ScenarioWait final : public ScenarioClipBase {
 public:
-    Task<> ScenarioProcess() override { co_await seconds(clip->Time); }
+    Task<> ScenarioProcess() override { return UntilHurried(clip->Time); }
 };
 
 class ScenarioSceneShake final : public ScenarioClipBase {

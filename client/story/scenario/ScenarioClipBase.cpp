@@ -1,5 +1,7 @@
 #include "client/story/scenario/ScenarioClipBase.h"
 
+#include <algorithm>
+
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -51,11 +53,18 @@ float ScenarioClipBase::ParseNumber(const std::string& text, float standard) {
     return text.empty() ? standard : toFloat(text);
 }
 
-Task<> ScenarioClipBase::WaitTimeAndTouchCheck(float seconds) {
+Task<> ScenarioClipBase::UntilHurried(float seconds) {
+    constexpr float shortest = 0.5f; // several pauses in a row keep their rhythm
+    const Ref<ScenarioPlayer> story = player;
     while (seconds > 0) {
+        if (story && story->isHurried) seconds = std::min(seconds, shortest);
         seconds -= frameTime();
         co_await nextFrame();
     }
+}
+
+Task<> ScenarioClipBase::WaitTimeAndTouchCheck(float seconds) {
+    co_await UntilHurried(seconds);
     co_await nextFrame();
 }
 

@@ -39,7 +39,8 @@ public:
     static Vector3 ParseVector(const std::string& text); // "1_2" or "1_2_3"
     static Vector3 ParseVector(const std::string& text, Vector3 standard); // which stands for an empty text
     static float ParseNumber(const std::string& text, float standard);
-    static Task<> WaitTimeAndTouchCheck(float seconds); // of game time
+    Task<> UntilHurried(float seconds); // of game time, or until the player touches the screen
+    Task<> WaitTimeAndTouchCheck(float seconds); // the same, and a frame
 
     Row<CScenarioClipData> clip;
     Ref<ScenarioPlayer> player;

@@ -6,6 +6,7 @@
 #include "client/presentation/WholeWidth.h"
 #include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioPlayer.h"
+#include "client/story/scenario/ScenarioStageCaption.h"
 #include "engine/base/Number.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -24,20 +25,25 @@ void ScenarioPlayer::onFrame() {
 
 // The speed of the game belongs to the battle and to the menus while no scene is played.
 void ScenarioPlayer::UpdateSpeed() {
-    constexpr float fast = 5, hurried = 10;
+    constexpr float fast = 5;
     if (timeScale() == 0) return; // other code has paused the game, and continues it
     if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) isHurried = true;
     if (isPlaying && Input::pointerIsDown()) {
         fastButtonTime += frameTime();
-        if (isHurried || IsFastMode()) setTimeScale(isHurried ? hurried : fast);
+        if (isHurried || IsFastMode()) setTimeScale(fast);
     } else if (isPlaying || fastButtonTime > 0) {
         fastButtonTime = 0;
-        setTimeScale(isPlaying && isHurried ? hurried : 1);
+        setTimeScale(isPlaying && isHurried ? fast : 1);
     }
 }
 
 void ScenarioPlayer::EndHurry() {
-    if (std::exchange(isHurried, false)) setTimeScale(1);
+    if (!std::exchange(isHurried, false)) return;
+    setTimeScale(1);
+    setShown(captionScript, false); // it would stay by itself
+    constexpr float longest = 1000; // seconds; everybody arrives
+    for (auto& move : concurrencyMoveInfos) move.processTime = longest;
+    UpdateMoves();
 }
 
 void ScenarioPlayer::UpdateMoves() {

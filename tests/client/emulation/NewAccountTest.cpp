@@ -129,15 +129,9 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     EXPECT_EQ(format("{0}*{1}/{2}", wren->vnum, wren->star_rate, wren->level), "11100*2/6");
     EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(wren->id), 0);
     EXPECT_FALSE(win(1, 3)->HERO) << "a gift is given twice";
-    const auto sword = win(1, 4)->ITEM->back();
-    EXPECT_EQ(player.newItemInfo->size(), 1u) << "the light of the lesson would jump to another thing";
-    EXPECT_EQ(sword->itemType, ITEM_TYPE::SWORD);
+    win(1, 4);
     EXPECT_FALSE(player.bTutorialEnd);
-    device.run(player.items().EquipItemTo(player.charInfo->begin()->first, sword->id, 0));
-    EXPECT_TRUE(player.bTutorialEnd);
-
-    player.bTutorialEnd = false; // as if he had passed over the lesson of the sword
-    win(1, 5);
+    EXPECT_EQ(win(1, 5)->ITEM->back()->itemType, ITEM_TYPE::SWORD);
     EXPECT_TRUE(player.bTutorialEnd) << "his heroes would never die";
 
     const auto good = std::get<0>(device.ask(player.shop().SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {})))->front();

@@ -194,7 +194,19 @@ TEST_F(SummonTest, AsksOnceBeforeItGoesOnForCrystals) {
     EXPECT_EQ(boxes.shown.size(), 2);
 }
 
+TEST_F(SummonTest, LetsANewFaceIntroduceItself) {
+    for (const bool isKnown : {false, true}) {
+        auto& card = *clone(*loadTemplate("screens/shop/SummonCard"), *root).component<SummonCardScript>();
+        card.Initialize({{player.CreateHero(1100, 2)}, SUMMON_TYPE::NORMAL_SCROLL});
+        auto* entrance = shown<CriticalSummonScript>();
+        EXPECT_EQ(entrance != nullptr, !isKnown);
+        if (entrance) entrance->Close();
+        World::run(2);
+    }
+}
+
 TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
+    player.CreateHero(1100, 2); // he needs no introduction any more
     auto& card =
         *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
     card.object().show();
@@ -207,6 +219,7 @@ TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
 }
 
 TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
+    player.CreateHero(1100, 2); // he needs no introduction any more
     auto& card =
         *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
     card.object().show();
@@ -266,6 +279,7 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
 }
 
 TEST_F(SummonTest, TellsAboutANewHero) {
+    player.CreateHero(1100, 2); // he needs no introduction any more
     auto& card = *clone(*loadTemplate("screens/shop/SummonCard"), *root).component<SummonCardScript>();
     card.object().show();
     card.Initialize({{player.CreateCharacter(1100, 1, 3)}, SUMMON_TYPE::NORMAL_SCROLL});

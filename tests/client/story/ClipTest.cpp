@@ -372,8 +372,20 @@ TEST_F(ClipTest, AWaitEndsWithItsClipAfterALongFrame) {
 
 // ---- Speed ----
 
+TEST_F(ClipTest, ATouchLeadsOnPastCaptionsAndPauses) {
+    play(
+        "Narraition,,subtitle,,Twenty,,,9\nWait,,,,,,,9\nCharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,,,4\n"
+        "Speech,A,H001100_Knight_Red,,Twenty,L,,0");
+    wait(1);
+    EXPECT_EQ(story().row, 2);
+    press();
+    wait(1.2);
+    EXPECT_EQ(story().row, 5);
+    EXPECT_EQ(timeScale(), 1) << "he wants to read this";
+}
+
 TEST_F(ClipTest, AFingerThatStaysMakesTheStoryFast) {
-    play("Wait,,,,,,,99");
+    play("Speech,A,H001100_Knight_Red,,Twenty,L,,0\nWait,,,,,,,99");
     Input::feedPointer({100, 300});
     Input::feedButton(true);
     wait(0.4);

@@ -104,7 +104,6 @@ TEST_F(TutorialTest, GroupsBeginInTheirHour) {
         int act, stage;
     } hours[] = {{"Tutor_1", {1100, 3100}, 1, 1},
                  {"Tutor_1_2", {1100, 3100}, 1, 1},
-                 {"Tutor_2", {1100, 3100, 11100}, 1, 1},
                  {"Tutor_3", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3},
                  {"Tutor_4", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3}};
     for (auto& [group, heroes, act, stage] : hours) {
@@ -156,7 +155,7 @@ TEST_F(TutorialTest, EndsWhenItHasNothingToShowAnyMore) {
     own({1100, 3100, 11100});
     invitations = 0;
     send("EVENT_SUMMON_HERO_BACK");
-    EXPECT_TRUE(isHeld()) << "the guide has had it done, and leads home";
+    EXPECT_EQ(lesson().ShownStep()->Description_Nimue, "Text_Tutor_Company") << "she has had it done, and leads home";
 }
 
 TEST_F(TutorialTest, AHandThatLeadsNowhereGivesUp) {
@@ -455,7 +454,7 @@ TEST_F(TutorialTest, AHandShowsHowToDrag) {
 }
 
 TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
-    setStage(1, 6, false);
+    setStage(1, 7, false);
     send("EVENT_PARTY");
     const Ref<Object> clip = lesson().TutorialClipContainer->find("Elements");
     Object &circle = *clip->find("Circle"), &pair = *clip->find("Pair");
