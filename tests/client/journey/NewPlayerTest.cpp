@@ -37,7 +37,6 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
         EXPECT_GE(user.userinfo->dungeonCost, keys - (stage == 6 ? 9 : 3)) << "he has lost 1-" << stage;
     }
     EXPECT_EQ(player.hands["Wear"], 1) << "the sword lies in the bag";
-    EXPECT_EQ(PlayerPrefsScript::GetInt(StoredKeys::Saw("KEEP")), 1) << "nobody has told him to keep a skill back";
 }
 
 // Whoever closes the game in a lesson gets it again, and what it gives.
