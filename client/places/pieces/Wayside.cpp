@@ -336,7 +336,7 @@ struct Wayside : PieceBuilder {
 
     // ---- A hill with a face ----
 
-    void mound() {
+    void hillock() {
         const PieceColors grass = colorsOf("3E6A3C", "9ABC5A");
         const size_t from = solid.here();
         solid.paint(grass.dark, grass.light, 0.05f);
@@ -360,6 +360,10 @@ struct Wayside : PieceBuilder {
                 solid.ball(at, {size, 0.7f * size, size}, 7, 2, {}, true);
             }
         }
+        spot(0.6f * width);
+    }
+    void mound() {
+        hillock();
         solid.paint("A8701E", "FFD868"); // something golden sticks out at the top
         for (int i = 0; i < 7; i++) {
             const Vector3 foot = aside(360.0f / 7 * static_cast<float>(i), 0.085f * width, 0.96f * height);
@@ -367,7 +371,6 @@ struct Wayside : PieceBuilder {
                         {0.002f, foot + Vector3{foot.x * 0.25f, 0.13f * height, foot.z * 0.25f}}},
                        6);
         }
-        spot(0.6f * width);
     }
 };
 
@@ -385,6 +388,7 @@ const PieceKinds kinds{
     {"Candlewick", &Wayside::candlewick, 10},
     {"LongRoad", &Wayside::longRoad, 2.6f, 60},
     {"ShiningRoad", &Wayside::shiningRoad, 2.6f, 60},
+    {"Hillock", &Wayside::hillock, 1.6f, 4},
     {"Mound", &Wayside::mound, 2.6f, 7},
 };
 
