@@ -233,9 +233,17 @@ Touch allAgainstTheDangerous(const Sight& sight) {
                !hero->Has(EffectType::Bomb) && hero->selectedTarget.get() != &worst->object();
     };
     if (!worst) return {};
-    const auto hero = std::ranges::find_if(sight.heroes, isFree);
-    if (hero == sight.heroes.end()) return {};
-    return {worst, [one = *hero, worst] { sendTo(*one, worst->object()); }};
+    const size_t wanted = isMarkedFirst(*worst) && !holdsAnybody(*worst) ? 5 : 2; // "everybody", or "somebody"
+    const auto isOnIt = [&](const PlayerController* hero) { return hero->selectedTarget.get() == &worst->object(); };
+    if (static_cast<size_t>(std::ranges::count_if(sight.heroes, isOnIt)) >= wanted) return {};
+    PlayerController* best = nullptr; // whoever strikes from afar; the knight holds the others
+    const auto worth = [](const PlayerController& hero) {
+        return hero.projectile ? 2 : hero.characterInfo->Job != JOB_TYPE::Tanker ? 1 : 0;
+    };
+    for (PlayerController* hero : sight.heroes)
+        if (isFree(hero) && (!best || worth(*hero) > worth(*best))) best = hero;
+    if (!best) return {};
+    return {worst, [best, worst] { sendTo(*best, worst->object()); }};
 }
 
 // The soup is kept. While somebody sleeps whom they had better not wake, no blow goes beyond its target.
