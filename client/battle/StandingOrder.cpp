@@ -110,11 +110,14 @@ void StandingOrder::Resume() {
 
 static StandingOrder& orderOf(PlayerController& hero) { return hero.object().need<StandingOrder>(); }
 
-void sendTo(PlayerController& hero, Vector3 place) { orderOf(hero).GoTo(place); }
+void sendTo(PlayerController& hero, Vector3 place) {
+    orderOf(hero).GoTo(place);
+    if (hero.bTutorialControl) orderOf(hero).Forget(); // what a lesson doesn't allow must not happen after it
+}
 void sendTo(PlayerController& hero, Object& target) {
-    if (target.tag() == hero.EnemyTag()) return orderOf(hero).Strike(target);
     orderOf(hero).Forget();
-    hero.SelectTarget(&target);
+    if (target.tag() == hero.EnemyTag() && !hero.bTutorialControl) orderOf(hero).Strike(target);
+    else hero.SelectTarget(&target);
 }
 
 void letCast(Skill& skill) { orderOf(*skill.owner).Cast(skill); }

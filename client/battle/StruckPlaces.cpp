@@ -14,6 +14,7 @@
 namespace game {
 
 using Places = std::vector<RoundPlace>;
+static constexpr int sides = 16; // in which a way out is looked for
 
 float burstReach(const PlayerController& bearer) { return 2 * bearer.move_radius(); }
 
@@ -52,16 +53,28 @@ static Places placesFor(const PlayerController& unit) {
 
 bool isInStruckPlace(const PlayerController& hero, Vector3 at) { return anyHolds(placesFor(hero), at); }
 
+static Vector3 onRing(Vector3 centre, float radius, int side) {
+    const float turn = 360.0f / sides * static_cast<float>(side);
+    return centre + Quaternion::euler(0, turn, 0) * Vector3::forward() * radius;
+}
+
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point) {
-    constexpr float clear = 0.3f;
-    for (auto& place : placesFor(hero)) {
-        const Vector3 way = point - place.centre;
-        const float start = distance(hero.LandPosition(), place.centre);
-        if (!holds(place, hero.LandPosition()) || !holds(place, point) ||
-            way.length() < std::max(start, place.reach / 2))
-            continue;
-        point = place.centre + way.normalized() * (place.reach + clear);
-    }
+    constexpr float clear = 0.3f, step = 0.2f, farthest = 5;
+    Places places = placesFor(hero);
+    const Vector3 here = hero.LandPosition();
+    const bool leads = std::ranges::any_of(places, [&](auto& place) {
+        const float way = distance(point, place.centre);
+        return holds(place, here) && holds(place, point) &&
+               way >= std::max(distance(here, place.centre), place.reach / 2);
+    });
+    if (!leads) return point;
+    for (auto& place : places) place.reach += clear;
+    const Battle* battle = hero.battleScript();
+    for (float far = step; far < farthest; far += step)
+        for (int side = 0; side < sides; side++)
+            if (const Vector3 free = onRing(point, far, side);
+                !anyHolds(places, free) && (!battle || free.length() < battle->GroundSize))
+                return free;
     return point;
 }
 
@@ -75,15 +88,13 @@ static Places withoutThoseAround(const PlayerController& unit, Places places) {
 // The nearest place outside from which the hero reaches the target.
 static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target,
                                            const Places& places, float reach) {
-    constexpr int sides = 16;
     constexpr float clear = 0.2f;
     const Battle* battle = hero.battleScript();
     const Vector3 at = target.LandPosition();
     std::optional<Vector3> best;
     const auto consider = [&](Vector3 centre, float far) {
         for (int side = 0; side < sides; side++) {
-            const Quaternion turn = Quaternion::euler(0, 360.0f / sides * static_cast<float>(side), 0);
-            const Vector3 point = centre + turn * Vector3::forward() * far;
+            const Vector3 point = onRing(centre, far, side);
             const bool isGood = distance(point, at) <= reach && !anyHolds(places, point) &&
                                 (!battle || point.length() < battle->GroundSize);
             const auto way = [&](Vector3 to) { return distance(to, hero.LandPosition()); };

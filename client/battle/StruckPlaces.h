@@ -15,7 +15,7 @@ class Skill;
 float burstReach(const PlayerController& bearer); // of his bomb, from his middle to the bodies of others
 
 bool isInStruckPlace(const PlayerController& hero, Vector3 at);
-// The point, or the nearest one outside if it lies beyond the middle of a place in which the hero stands: he is to leave it.
+// The point. If it lies towards the edge of a place in which the hero stands, the nearest one outside: he is to leave it.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point);
 
 // How a hero comes to strike, or to heal, another unit.
