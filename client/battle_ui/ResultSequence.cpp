@@ -7,6 +7,7 @@
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/ResultStage.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Quests.h"
@@ -323,7 +324,9 @@ Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     }
     if ((!heroes.empty() || !transcended.empty()) && isBattleRepeated()) EndSeries();
     if (!heroes.empty()) {
-        co_await MessageBox::Tell(highestLevelNotice(heroes));
+        const bool canShine = heroes.front()->star_rate < Constants::MAX_STARS;
+        co_await MessageBox::Tell(highestLevelNotice(heroes) +
+                                  (canShine ? "\n\n" + localized("Text_MaxLevel_Next") : ""));
         co_await UserDataManager::Instance->social().UpdateMailInfo();
         setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
     }
