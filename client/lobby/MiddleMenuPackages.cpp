@@ -141,7 +141,8 @@ void MiddleMenuScript::UpdateAttendancePackages() {
             changed |= now < status.bonus_expire && isReceived ? ShowPackage(type, true) : RemovePackage(type);
         } else {
             const bool isBlocked = offer && *offer && !(*offer)->buy_enable;
-            const bool isOnSale = sale->opendate <= now && now < sale->closedate;
+            const bool isOnSale = sale->opendate <= now && now < sale->closedate &&
+                                  FirstEvenings::AreOver(player, FirstEvenings::presenceOffer);
             changed |= isOnSale && !isBlocked ? ShowPackage(type, false) : RemovePackage(type);
         }
     }

@@ -7,7 +7,7 @@ namespace game {
 
 // The town of a new player fills slowly: each of these appears when he has reached the level at which he can use it.
 struct FirstEvenings {
-    static constexpr int festival = 5, keyOffer = 8, crystalOffer = 10;
+    static constexpr int festival = 5, keyOffer = 8, crystalOffer = 10, presenceOffer = 12;
     static constexpr int offers = 8; // that open by themselves
 
     static bool AreOver(const UserDataManager& player, int level) {

@@ -331,6 +331,7 @@ void PartyScript::OnLeaderBtn(Toggle* toggle) {
 bool PartyScript::CanAnyoneJoin(const TempPartyInfo& party) const {
     const auto& heroes = UserDataManager::Instance->charInfo;
     const auto members = membersOf(party);
+    if (HelpfulGuest(party)) return true;
     return heroes && std::ranges::any_of(*heroes, [&](auto& entry) {
                const CharacterInformation& hero = *entry.second;
                return hero.proto()->SkillEnable && Rules().WhyNot(members, memberOf(hero)) == JoinRefusal::None;

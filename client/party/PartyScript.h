@@ -118,7 +118,7 @@ public:
     void OnLeaderBtn(Toggle* toggle);
     void OnGuest(); // takes the guest of the story whom guestButton names
     void OnStrongest(Button* button); // fills the shown party with the player's best heroes
-    bool CanAnyoneJoin(const TempPartyInfo& party) const; // of the player's own heroes
+    bool CanAnyoneJoin(const TempPartyInfo& party) const; // of the player's own heroes and the guests of the story
     void UpdateNextSlot();
     bool CheckDuplicateHero(const HeroSlot& card) const;
     static bool CheckSameFamily(int vnum, int other);
