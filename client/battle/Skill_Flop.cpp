@@ -1,5 +1,7 @@
 #include "client/battle/Skill_Flop.h"
 
+#include <utility>
+
 #include "client/battle/PlayerController.h"
 #include "client/battle/UnitEffects.h"
 
@@ -33,7 +35,11 @@ Routine Skill_Flop::SkillAction() {
     while (!AttackInfos.empty()) co_await physicsStep();
     owner->LimitMove(place);
     Show(true);
-    if (!hasStruck) owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, surely, true, false);
+    if (!hasStruck) {
+        const int immunity = std::exchange(owner->ImmuneFlags, 0); // nothing protects it from itself
+        owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, surely, true, false);
+        owner->ImmuneFlags = immunity;
+    }
     co_await EndAction();
 }
 
