@@ -1,9 +1,11 @@
 #include "client/battle/AI_Base.h"
 
+#include <algorithm>
 #include <functional>
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
@@ -213,8 +215,14 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     return &best->object();
 }
 
+// Whoever is stopped while a sign over him warns of a blow has to begin anew. What he already casts ends by itself.
 void AI_Base::OnSkillCancel() {
-    if (Owner) spoilBlow(*Owner);
+    constexpr float pause = 8; // seconds, at least
+    if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return;
+    Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
+    if (blow.inSkillAction) return;
+    blow.skillTime = blow.Cost - std::max(blow.Cost, pause);
+    if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
 }
 
 REGISTER(AI_Base, Component) {

@@ -4,7 +4,6 @@
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
-#include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
@@ -75,8 +74,8 @@ const Skill* comingBlow(const PlayerController& unit) {
     return next && !isPrepared && next->RemainTime() < notice() ? next : nullptr;
 }
 
-// For the last seconds before the blow, and until it lands. Null: no sign warns of one.
-static const Skill* announcedBlow(const PlayerController& unit) {
+// For the last seconds before the blow, and until it lands.
+const Skill* announcedBlow(const PlayerController& unit) {
     constexpr float swing = 0.5f; // seconds
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
@@ -93,14 +92,5 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     return UnitSign{.icon = icon.empty() ? "icon.blow" : icon,
                     .ready = next->IN_SKILL_ACTION() ? 1 : 1 - next->RemainTime() / notice()};
 });
-
-void spoilBlow(PlayerController& unit) {
-    constexpr float pause = 8; // seconds, at least
-    Skill* blow = const_cast<Skill*>(announcedBlow(unit));
-    if (!blow || blow->inSkillAction || unit.IsDead() || Battle::ArenaMode())
-        return; // the end of an action shows itself
-    blow->skillTime = blow->Cost - std::max(blow->Cost, pause);
-    if (unit.hud) unit.hud->OnSkillCancel(unit);
-}
 
 } // namespace game

@@ -21,8 +21,6 @@ bool isWasted(const Skill& skill);
 EffectType worstEffect(const Skill& skill);
 
 const Skill* comingBlow(const PlayerController& unit); // what it casts within the next seconds; null: nothing
-
-// Whoever is stopped while a sign over him warns of a blow has to begin anew, after a good while.
-void spoilBlow(PlayerController& unit);
+const Skill* announcedBlow(const PlayerController& unit); // of which a sign over it warns; null: none
 
 } // namespace game
