@@ -120,7 +120,7 @@ static void keepHarmful(std::vector<UIBattleHUD::HPBarInfo::Sign>& signs) {
 }
 
 void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
-                                          const OrderedMap<EffectType, std::string>& names) {
+                                          const OrderedMap<EffectType, std::string>& names, const std::string& told) {
     bool changed = false;
     auto rows = [&](size_t i, auto&& f) {
         if (i < statusObjects.size() && statusObjects[i]) f(*statusObjects[i]);
@@ -131,6 +131,7 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
         icon.show(on);
     };
     collectSigns(list, signs);
+    std::erase_if(signs, [&](auto& sign) { return names.contains(sign.type) && names.at(sign.type) == told; });
     if (isSmall) keepHarmful(signs);
     for (size_t i = 0; StatusBase && i < signs.size(); i++) {
         const Sign& sign = signs[i];
@@ -450,9 +451,9 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isOfBoss) {
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
-    if (bar.StatusGrid && bar.StatusGrid->object().isShown())
-        bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap);
     const std::vector<UnitSign> signs = isOutside(unit) ? std::vector<UnitSign>() : UnitSign::Of(unit);
+    if (bar.StatusGrid && bar.StatusGrid->object().isShown())
+        bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : signs.front().icon);
     const bool isShown = IsBarShown(unit, ai), hasBadge = !signs.empty();
     bar.Panel->show(isShown || hasBadge); // a boss has his gauge elsewhere
     setShown(bar.Gauges, isShown);

@@ -144,7 +144,8 @@ public:
         };
         std::vector<Sign> signs, shownSigns;
         void UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
-                          const OrderedMap<EffectType, std::string>& names);
+                          const OrderedMap<EffectType, std::string>& names,
+                          const std::string& told = {}); // the badge shows this icon, larger
         void SetHealth(float share);
         void SetSmall(bool on, bool keepsSigns); // the signs of what harms
         void SetWeak(bool on); // larger, in pulsing amber

@@ -66,7 +66,10 @@ Box CameraController::BuildCenterAndRadius() {
             const float skin = unit->skinCollider ? unit->skinCollider->radius : 0;
             const Vector3 place = unit->LandPosition();
             const float outside = battle ? place.length() - skin - battle->GroundSize : 0;
-            const bool hasSign = !UnitSign::Of(*unit).empty(), isWatched = hasSign || isToldOf(*candidate);
+            const std::vector<UnitSign> signs = UnitSign::Of(*unit);
+            const bool hasSign = !signs.empty();
+            const bool isWatched =
+                (hasSign && signs.front().meaning != UnitSign::Meaning::Spare) || isToldOf(*candidate);
             if (outside > 0 && !unit->Boss && !(isWatched && outside < coming)) continue;
             // There is room for a boss where he will come in.
             const Vector3 centre =
@@ -148,9 +151,12 @@ void CameraController::FrameTold() {
     constexpr float pace = 6, height = 2.1f; // per second; metres, with a gauge and a sign
     std::optional<Box> told;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
-        const Vector3 foot = mark.transform().position();
-        const Box body{foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, height, 0.5f}};
-        told = told ? told->with(body) : body;
+        const Transform& arrow = mark.transform(); // or a ring under a unit
+        const Vector3 begin = arrow.position(), end = begin + arrow.forward() * std::max(arrow.scale().z - 1, 0.0f);
+        for (const Vector3 foot : {begin, end}) {
+            const Box body{foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, height, 0.5f}};
+            told = told ? told->with(body) : body;
+        }
     }
     if (!told || Input::pointerIsDown()) return; // nothing slides away below a finger
     float margin[4];
