@@ -108,7 +108,7 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
 }
 
 // What covers the edges of the picture, in units: left, right, lower, upper.
-static constexpr float byButtons[] = {24, 92, 136, 44}, byWords[] = {40, 92, 150, 110};
+static constexpr float byButtons[] = {24, 92, 136, 64}, byWords[] = {40, 92, 150, 110};
 
 // The part of the picture that is left free.
 static View freePartOf(const Camera& camera, const float (&covered)[4]) {
