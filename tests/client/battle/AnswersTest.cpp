@@ -1,0 +1,89 @@
+// What comes of it when the player answers a danger of the ruins in time.
+#include "client/battle/SoapBubble.h"
+#include "client/battle/StandingOrder.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+struct Answers : SkillCasts {
+    static constexpr float sure = 999; // accuracy
+    static EffectType status(const char* name) { return toEnum<EffectType>(name); }
+    void give(const char* who, const char* what, float duration, const char* from = "near") {
+        unit(who).ActiveStatus(&unit(from), status(what), 1, duration, 0, sure, true, true);
+    }
+    void kill(const char* who) { unit(who).characterInfo->HP = 0; }
+};
+
+TEST_F(Answers, ATouchedBubbleDropsTheHeroOntoHisFoes) {
+    caster("SoapBubble");
+    for (const bool isTouched : {true, false}) {
+        give("caster", "Bubble", 5);
+        pass(4);
+        ASSERT_TRUE(isOverFoes(unit("caster")));
+        EXPECT_FALSE(unit("caster").CanUseSkill());
+        if (isTouched) unit("caster").object().send("OnTouched");
+        pass(isTouched ? 0.5f : 1.5f);
+        EXPECT_FALSE(isInBubble(unit("caster")));
+        EXPECT_EQ(unit("caster").transform().position().y, 0);
+        EXPECT_EQ(unit("near").Has(EffectType::Stun) || unit("side").Has(EffectType::Stun), isTouched);
+        EXPECT_EQ(unit("caster").HP() == 1000, isTouched);
+        pass(4);
+    }
+}
+
+TEST_F(Answers, ThoseInLineStandBehindEachOtherAndAreAngryAfterwards) {
+    caster("WaitingLine");
+    for (auto* name : {"far", "near"}) {
+        unit(name).bTutorialControl = false;
+        give(name, "Ticket", 60, "caster");
+        pass(3);
+    }
+    const auto apart = [&](const char* name) {
+        return distance(unit(name).LandPosition(), unit("caster").LandPosition());
+    };
+    EXPECT_LT(apart("far"), 1.5f);
+    EXPECT_GT(apart("near"), apart("far") + 0.5f);
+    kill("caster");
+    pass(0.2f);
+    for (auto* name : {"far", "near"}) EXPECT_TRUE(unit(name).Has(EffectType::AttackPointUp));
+}
+
+TEST_F(Answers, SpiltPepperMakesItsOwnSideSneeze) {
+    Skill& brew = caster(
+        "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze "
+        "Status1_Duration=5 "
+        "BrewTime=3 Backfires=2 YieldsToOrders");
+    for (const bool isSent : {false, true}) {
+        cast(brew, "near", 1);
+        if (isSent) sendTo(unit("near"), unit("caster").object());
+        unit("caster").object().send("OnHit", HitInfo(unit("near"), unit("caster"), 10));
+        EXPECT_EQ(unit("caster").IsGroggy(), isSent);
+        EXPECT_EQ(unit("hurt").Has(status("Sneeze")), isSent);
+        EXPECT_FALSE(unit("friend").Has(status("Sneeze"))); // too far away
+        pass(9);
+    }
+}
+
+TEST_F(Answers, WhoeverReliedOnAShieldIsStartledWithoutIt) {
+    caster("EliteScript Type=Aura_Invincibility Radius=1 Startles=4 ExcludeSelf");
+    pass(0.5f);
+    ASSERT_TRUE(unit("hurt").Has(EffectType::Invincibility));
+    kill("caster");
+    pass(0.2f);
+    EXPECT_TRUE(unit("hurt").Has(EffectType::Stun));
+    EXPECT_FALSE(unit("hurt").Has(EffectType::Invincibility) || unit("friend").Has(EffectType::Stun));
+}
+
+TEST_F(Answers, AStoneStrikesWhoeverStandsThere) {
+    Skill& skill = caster(
+        "Skill_GlobalEnemy Range=0 Radius=2 TargetCount=0 AnimName=Skill01 GlobalAttackCount=1 Amount=1 StrikesFriends "
+        "Interaction=None");
+    cast(skill, "near", 2);
+    EXPECT_FALSE(witness("near").hits.empty());
+    ASSERT_FALSE(witness("hurt").hits.empty());
+    EXPECT_FALSE(witness("hurt").hits.front().Attacker);
+}
+
+} // namespace
+} // namespace game
