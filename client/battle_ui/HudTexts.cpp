@@ -275,10 +275,8 @@ void UIBattleHUD::UpdateDamageInfos() {
         if (!label->object().isShown()) continue;
         label->setAlpha(1 - clamp01(age - 0.3f));
         Transform& place = label->transform();
-        // Healing rises. What hurts strikes, and sinks.
-        const float sinks = age > popSeconds ? -0.12f : 0;
-        if (gameTime() - info.begun < 1)
-            place.setPosition(place.position() + Vector3::up() * (frameTime() * (info.bDamage ? sinks : 0.25f)));
+        if (!info.bDamage && gameTime() - info.begun < 1) // healing rises, and blows stay where they have struck
+            place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.25f));
         const float pop = clamp01((gameTime() - info.popped) / popSeconds);
         place.setLocalScale(Vector3::one() * (1 + (popScale - 1) * std::sin(pop * std::numbers::pi_v<float>)));
         if (age > 1) label->object().hide();

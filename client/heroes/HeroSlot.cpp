@@ -195,7 +195,10 @@ void HeroSlot::SetStarMarker(int Star) {
 // ---- Marks ----
 
 void HeroSlot::SetNew(bool on) { setShown(newSprite, on); }
-void HeroSlot::SetLeader(bool on) { setShown(leaderMarker, on); }
+void HeroSlot::SetLeader(bool on) {
+    setShown(leaderMarker, on);
+    if (on) setShown(newSprite, false); // it would lie on the crown
+}
 void HeroSlot::SetLock(bool on) { setShown(lockSprite, on); }
 bool HeroSlot::IS_LOCK() const { return lockSprite && lockSprite->isShown(); }
 void HeroSlot::SetArenaIcon(bool on) { setShown(arenaDeckIcon, on); }

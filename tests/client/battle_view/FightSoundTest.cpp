@@ -22,7 +22,7 @@ TEST(FightSounds, AreThoseOfTheFighters) {
             const auto name = sound.clip.substr(sound.clip.rfind('/') + 1);
             count[name.substr(0, name.find_first_of("1234"))]++;
         }
-        for (const char* heard : {"Castle", "Wind", "Steps", "WaveCall", "Swing", "Sword", "ManShout", "Victory"})
+        for (const char* heard : {"Castle", "Leaves", "Steps", "WaveCall", "Swing", "Sword", "ManShout", "Victory"})
             EXPECT_GT(count[heard], 0) << heard;
         EXPECT_EQ(count["Defeat"], 0);
         if (HasFailure())
