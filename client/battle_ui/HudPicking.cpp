@@ -1,12 +1,12 @@
 // Picking and dragging heroes, and the camera.
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "client/battle/MoveManager.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
@@ -103,68 +103,52 @@ static bool isPickable(const Object& object) {
     return unit && !unit->IsDead() && !unit->IsInvisible() && !(isHero(&object) && unit->Has(EffectType::Charmed));
 }
 
-// Hats, elbows and weapons are outside the body that others bump into.
-static bool isFigureAt(const PlayerController& unit, const Camera& camera, Vector3 point) {
-    const float tall = unit.RealHPBarHeight() * unit.transform().scale().y;
-    const Vector3 feet = camera.worldToScreen(unit.LandPosition());
-    const float height = camera.worldToScreen(unit.LandPosition() + Vector3::up() * tall).y - feet.y;
-    return std::abs(point.x - feet.x) < 0.45f * height && point.y > feet.y - 0.15f * height &&
-           point.y < feet.y + height;
+// Badges lie above all figures.
+static PlayerController* badgeUnder(const UIBattleHUD& hud, Vector2 point) {
+    for (auto& [unit, bar] : hud.characterBars) {
+        const Widget* badge = unit && bar.Badge && bar.Badge->isActive() ? bar.Badge->below<Widget>() : nullptr;
+        if (badge && Touches::screenRect(*badge).contains(point)) return unit.get();
+    }
+    return nullptr;
 }
 
 UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Camera* camera = Camera::main();
+    const Battle* battle = Battle::Current();
     if (!camera) return {};
     const PlayerController* picked = bPickDragModeValue ? unitOf(pickingObject.get()) : nullptr;
-    const bool isFighter = picked && !picked->bHealer(); // his drag ignores heroes who need no hand
-    uint64_t layers = ~layerMask({"Ignore Raycast", "UI"});
-    if (isFighter) layers &= ~layerMask({"Player"});
-    Vector3 aim{Input::pointer().x, Input::pointer().y, 0};
-    if (bPickDragModeValue)
-        aim = aim + FingerAdjustValue * UIRoot::pixelsFor(object()); // the finger covers what is below it
-    const Ray ray = camera->ray({aim.x, aim.y});
-    const Battle* battle = Battle::Current();
-    auto mayBe = [&](const Object& object) {
-        if (&object == pickingObject.get() || !isPickable(object)) return false;
-        if (!(layers >> object.layer() & 1) && !(isHero(&object) && waitsForFriend(*unitOf(&object)))) return false;
-        if (bPickDragModeValue || !battle) return true;
-        return std::ranges::any_of(battle->Players(), [&](auto& player) { return player.get() == &object; });
+    std::vector<PlayerController*> units;
+    const auto add = [&](PlayerController& unit) {
+        if (&unit != picked && isPickable(unit.object())) units.push_back(&unit);
     };
-    // From the middle of its body: the camera is low, so the feet of those behind are near the middle of those in front.
-    auto farFrom = [&](const Object& object) { return distance(camera->worldToScreen(centreOf(object)), aim); };
-    Object* best = nullptr;
-    float least = std::numeric_limits<float>::infinity();
-    auto compare = [&](Object& object) {
-        if (const float far = farFrom(object); far < least) least = far, best = &object;
-    };
-
-    // The nearest unit has the first claim, if the ray meets its middle.
-    auto compareAll = [&](Name side) {
-        for (Object& object : objectsWithTag(side))
-            if (object.component<Collider>() && mayBe(object)) compare(object);
-    };
-    compareAll(names::Player);
-    if (bPickDragModeValue) compareAll(names::Monster);
-    if (best) {
-        const Box body = best->component<Collider>()->bounds();
-        const float side = unitOf(best)->pick_radius();
-        if (Box::around(body.centre(), {side, body.size().y, side}).hit(ray))
-            return {best, best->transform().position()};
+    if (!picked) {
+        eachUnit(names::Player, [&](PlayerController& hero) {
+            const auto isHis = [&](auto& player) { return player.get() == &hero.object(); };
+            if (!battle || std::ranges::any_of(battle->Players(), isHis)) add(hero);
+        });
+        PlayerController* hero = figureUnder(*camera, Input::pointer(), units);
+        if (hero) return {&hero->object(), hero->transform().position()};
+    } else {
+        eachUnit(names::Monster, add);
+        eachUnit(names::Player, [&](PlayerController& hero) { // fighters go only to those who need a hand
+            if (picked->bHealer() || waitsForFriend(hero)) add(hero);
+        });
     }
 
-    best = nullptr, least = std::numeric_limits<float>::infinity();
-    const auto hits = castRay(ray, camera->farPlane, layers);
-    for (auto& hit : hits)
-        if (Object& object = hit.collider->ownerObject(); mayBe(object)) compare(object);
-    for (auto& hit : hits) {
-        Object* object = &hit.collider->ownerObject();
-        if (object == (best ? best : pickingObject.get())) return {object, hit.point};
+    // A finger covers what is below it, so it aims above itself. It may lie on the target all the same.
+    const Vector2 finger = Input::pointer();
+    const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
+    const Vector2 aim = picked && !Input::touches().empty() ? finger + Vector2{above.x, above.y} : finger;
+    for (const Vector2 point : {aim, finger}) {
+        if (!picked) break;
+        PlayerController* unit = badgeUnder(*this, point);
+        if (std::ranges::find(units, unit) == units.end()) unit = targetUnder(*camera, point, units);
+        if (unit) return {&unit->object(), unit->transform().position()};
     }
-    if (!bPickDragModeValue) {
-        for (Object& object : objectsWithTag(names::Player))
-            if (mayBe(object) && isFigureAt(*unitOf(&object), *camera, aim)) compare(object);
-        if (best) return {best, best->transform().position()};
-    }
+    const Ray ray = camera->ray(aim);
+    if (picked && pickingObject->component<Collider>())
+        for (auto& hit : castRay(ray, camera->farPlane, ~0ull))
+            if (&hit.collider->ownerObject() == pickingObject.get()) return {pickingObject.get(), hit.point};
     if (ray.along.y >= 0) return {};
     const Vector3 ground = ray.at(-ray.from.y / ray.along.y);
     const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;

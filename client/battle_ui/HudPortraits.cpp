@@ -5,6 +5,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
@@ -217,37 +218,32 @@ void UIBattleHUD::TouchUnits() {
     const Camera* camera = Camera::main();
     if (!camera || !Input::pointerIsDown() || bPressOnWidget || Touches::isOverWidget()) return;
     if (portraits.empty() && !CurrentSkillInteractionObject) return;
-    const Vector2 pointer = Input::pointer();
-    std::vector<Object*> touched;
-    for (auto& hit : castRay(camera->ray(pointer), camera->farPlane, layerMask({"Player", "Monster"})))
-        if (Object& object = hit.collider->ownerObject(); unitOf(&object)) touched.push_back(&object);
-    auto nearest = [&](auto&& fits) {
-        Object* best = nullptr;
-        float least = std::numeric_limits<float>::infinity();
-        for (Object* object : touched) {
-            if (!fits(*object)) continue;
-            const float far = distance(camera->worldToScreen(centreOf(*object)), {pointer.x, pointer.y, 0});
-            if (far < least) least = far, best = object;
-        }
-        return best;
+    const auto nearest = [&](auto&& fits) {
+        std::vector<PlayerController*> units;
+        const auto add = [&](PlayerController& unit) {
+            if (fits(unit)) units.push_back(&unit);
+        };
+        eachUnit(names::Player, add);
+        eachUnit(names::Monster, add);
+        return targetUnder(*camera, Input::pointer(), units);
     };
-    auto portraitOf = [&](const Object& object) { return portraits.valueOr(const_cast<Object&>(object), nullptr); };
+    const auto portraitOf = [&](PlayerController& unit) { return portraits.valueOr(unit.object(), nullptr); };
 
-    if (Object* unit = nearest([&](Object& object) {
-            const auto entry = portraitOf(object);
-            return entry && !entry->bSelected;
+    if (PlayerController* unit = nearest([&](PlayerController& unit) {
+            const auto entry = portraitOf(unit);
+            return entry && !entry->bSelected && !unit.IsDead();
         }))
         return OnSelectPortrait(*portraitOf(*unit)->portrait);
     const Skill* skill = CurrentSkillInteractionObject.get();
     if (!skill || !skill->Owner()) return;
     const PlayerController& caster = *skill->Owner();
-    if (Object* unit = nearest([&](Object& object) {
-            const PlayerController& unit = *unitOf(&object);
-            if (portraitOf(object) || unit.IsInvisible() || unit.IsDead()) return false;
-            if (skill->Target() == Skill::TargetType::Enemy) return object.tag() != caster.MemberTag();
-            return skill->Target() != Skill::TargetType::Team || object.tag() != caster.EnemyTag();
+    if (PlayerController* unit = nearest([&](PlayerController& unit) {
+            if (portraitOf(unit) || unit.IsInvisible() || unit.IsDead()) return false;
+            const Name side = unit.object().tag();
+            if (skill->Target() == Skill::TargetType::Enemy) return side != caster.MemberTag();
+            return skill->Target() != Skill::TargetType::Team || side != caster.EnemyTag();
         }))
-        SelectedSkillInteraction(*unit);
+        SelectedSkillInteraction(unit->object());
 }
 
 } // namespace game

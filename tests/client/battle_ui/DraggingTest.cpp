@@ -1,3 +1,4 @@
+#include "client/battle/UnitSign.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/widgets/TextureWidget.h"
 #include "tests/client/battle_ui/TouchBattle.h"
@@ -35,6 +36,43 @@ TEST_F(Dragging, SendsAHeroAgainstAMonster) {
     lift();
     EXPECT_TRUE(hud->choiceTargets.empty());
     runUntil([&] { return caster().selectedTarget == enemy.object(); }); // he ends his blow first
+}
+// ---- In a heap ----
+
+TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
+    caster().transform().setPosition({0, 0, 0.4f});
+    healer().transform().setPosition({0.15f, 0, -0.4f}); // before her, and smaller
+    fighter().transform().setPosition({-3, 0, 0});
+    World::run(1);
+    const float tall = caster().RealHPBarHeight();
+    const std::pair<Vector2, PlayerController*> points[] = {
+        {bodyOf(healer()), &healer()},
+        {onScreen(caster().LandPosition() + Vector3{0, 0.8f * tall, 0}), &caster()},
+        {bodyOf(fighter()) - Vector2{70, 0}, &fighter()}}; // beside him, within a thumb's width
+    for (auto& [point, hero] : points) {
+        press(point);
+        EXPECT_EQ(hud->PickObject(), &hero->object());
+        lift();
+    }
+}
+TEST_F(Dragging, MeansTheFoeWithTheSign) {
+    std::vector<PlayerController*> foes;
+    eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
+    ASSERT_GE(foes.size(), 2u);
+    for (PlayerController* marked : {foes[0], foes[1]}) {
+        marked->object().add<FixedSign>().Read("icon.thief:First");
+        press(bodyOf(fighter()));
+        move(bodyOf(fighter()), {640, 400});
+        foes[0]->transform().setPosition({2, 0, 0});
+        foes[1]->transform().setPosition({2.9f, 0, 0});
+        move({640, 400}, onScreen({2.45f, 0.4f, 0}));
+        EXPECT_EQ(hud->lastTargetObject.get(), &marked->object());
+        move(onScreen({2.45f, 0.4f, 0}), bodyOf(*foes[marked == foes[0]]));
+        EXPECT_EQ(hud->lastTargetObject.get(), &foes[marked == foes[0]]->object()) << "right on the other one";
+        lift();
+        marked->object().component<FixedSign>()->remove();
+        World::run(1);
+    }
 }
 TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     drag(caster(), bodyOf(fighter()));

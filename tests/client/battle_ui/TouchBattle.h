@@ -57,11 +57,9 @@ protected:
         Input::feedButton(false);
         World::run(2);
     }
-    // The aim is above the finger, so that the thumb does not cover it.
-    static Vector2 fingerFor(Vector2 aim) { return aim - Vector2{0, 50}; }
     void drag(const PlayerController& hero, Vector2 aim) {
         press(bodyOf(hero));
-        move(bodyOf(hero), fingerFor(aim));
+        move(bodyOf(hero), aim);
     }
 
     PlayerController& fighter() { return *heroes[0]; }

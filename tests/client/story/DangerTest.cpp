@@ -1,10 +1,13 @@
 #include "client/battle/Skill.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/Danger.h"
+#include "client/story/tutorial/DangerGuide.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -109,7 +112,7 @@ TEST_F(DangerTest, AnybodyMayBeDraggedByHisHair) {
     const Vector2 hair = onScreen(healer().LandPosition() + Vector3{0.35f, 0.85f * healer().RealHPBarHeight(), 0});
     press(hair);
     EXPECT_EQ(hud->PickObject(), &healer().object());
-    move(hair, fingerFor(onScreen({-3, 0, -1})));
+    move(hair, onScreen({-3, 0, -1}));
     lift();
     EXPECT_FALSE(words());
     EXPECT_FALSE(standsStill());
@@ -122,10 +125,11 @@ TEST_F(DangerTest, WaitsForASkillThatCanBeAimed) {
     ASSERT_TRUE(aim);
     for (auto& hero : heroes)
         for (auto& skill : hero->skills) skill->SetSkillTime(0);
-    EXPECT_FALSE(aim->Help(monster())) << "no skill is ready";
+    EXPECT_TRUE(aim->Help(monster())->isLater) << "no skill is ready";
     for (auto& hero : heroes)
         for (auto& skill : hero->skills) skill->ForceMaxSkillCost();
     EXPECT_TRUE(aim->Help(monster())->skill);
+    EXPECT_FALSE(aim->Help(monster())->isLater);
     EXPECT_FALSE(aim->Help(monster())->hero);
 }
 
@@ -204,14 +208,10 @@ TEST_F(DangerTest, AutoLeavesTheIceOfHealthyHeroesToThePlayer) {
     runUntil([&] { return !fighter().IsFrozen(); });
 }
 
-// Auto needs no advice, until it has spent what would help.
-TEST_F(DangerTest, AutoLearnsToKeepASkill) {
+TEST_F(DangerTest, TeachesToKeepWhatAutoHasSpent) {
     setAuto(true);
-    caster().characterInfo->HPMaximum = 2'000'000'000; // needs soup
-    soup->ForceMaxSkillCost();
-    harm(fighter(), EffectType::Frost, 60);
-    EXPECT_FALSE(tells("Danger_Ice", 2));
-    runUntil([&] { return soup->castAt > 0 && !soup->IsPlaying(); });
+    soup->SetSkillTime(0);
+    soup->castByAuto = true;
     harm(fighter(), EffectType::Frost, 60);
     ASSERT_TRUE(tells("Danger_Ice"));
     touch({640, 360});
@@ -220,6 +220,43 @@ TEST_F(DangerTest, AutoLearnsToKeepASkill) {
     touch(soupButton());
     EXPECT_FALSE(standsStill());
     EXPECT_TRUE(soup->Waiting);
+}
+
+// The first answer can always be given: which foes come is known before.
+TEST_F(DangerTest, AutoLeavesTheAnswerUntilSheHasSpoken) {
+    setAuto(true);
+    ground.entry.Stage = 2; // where slimes hug
+    ground.device.player.worldInfos.begin()->second->stageInfos.set("2", make<StageInfo>());
+    Object& screen = findAny<DangerGuide>()->object();
+    screen.component<DangerGuide>()->remove();
+    World::run(1);
+    screen.add<DangerGuide>();
+    World::run(10);
+    EXPECT_TRUE(soup->Waiting);
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    touch(soupButton());
+    runUntil([&] { return !fighter().IsFrozen(); });
+    EXPECT_TRUE(soup->Waiting) << "he has cast it himself, and means it for the fight";
+}
+
+TEST_F(DangerTest, IsKnownFromTheFoesOfItsStage) {
+    const struct {
+        const char* danger;
+        int act, stage;
+        bool isAhead;
+    } cases[] = {{"HeroHas:Frost Cast:RemoveDebuff", 1, 1, false},
+                 {"HeroHas:Frost Cast:RemoveDebuff", 1, 2, true},
+                 {"FoeShows:Debuff_051 Aim", 2, 4, true},
+                 {"FoeShows:Debuff_026 Aim", 3, 2, true}};
+    for (auto& [text, act, stage, isAhead] : cases) {
+        const auto foes = GameDataTable::Instance().GetMonsterInfosForStage(WORLD_TYPE::DUNGEON,
+                                                                            DUNGEON_DIFFICULTY::EASY, act, stage);
+        const auto danger = Danger::Read(text);
+        EXPECT_EQ(std::ranges::any_of(foes, [&](auto& foe) { return danger->ComesWith(*foe); }), isAhead)
+            << text << " " << act << "-" << stage;
+    }
 }
 
 TEST(Danger, ReadsItsWords) {

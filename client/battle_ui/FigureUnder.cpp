@@ -1,0 +1,81 @@
+#include "client/battle_ui/FigureUnder.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "client/battle/UnitSign.h"
+#include "client/battle/Units.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/motion/CapsuleCollider.h"
+
+namespace game {
+
+static constexpr float thumb = 45, besideTarget = 30; // units of a screen 720 high, from the edge of a figure
+
+// An upright capsule on the screen, a little wider than the body that others bump into: heads and weapons stand out.
+struct Figure {
+    PlayerController* unit;
+    float far; // from its middle line, in its radii: below 1 it is there
+    float gap; // units between its edge and the point
+    float depth; // before the camera
+    bool isWanted = false; // its sign asks for a blow
+};
+
+static Figure figureOf(const Camera& camera, Vector2 point, PlayerController& unit) {
+    constexpr float stands = 1.25f, least = 0.3f;
+    const CapsuleCollider* body = unit.skinCollider.get();
+    const float scale = unit.transform().scale().y;
+    const float wide = stands * std::max(least, (body ? body->radius : unit.move_radius()) * scale);
+    const float tall = std::max(wide, (body ? body->centre.y + body->height / 2 : 1) * scale);
+    const Vector3 at = unit.transform().position(), feet = camera.worldToScreen(at),
+                  head = camera.worldToScreen(at + Vector3::up() * tall),
+                  side = camera.worldToScreen(at + camera.transform().right() * wide);
+    const float radius = std::max(1.0f, std::abs(side.x - feet.x));
+    const float low = std::min(feet.y + radius / 2, head.y), high = std::max(head.y - radius, low);
+    const Vector2 middle{(feet.x + head.x) / 2, std::clamp(point.y, low, high)};
+    const float far = distance(point, middle), unitSize = static_cast<float>(Graphics::height()) / 720;
+    return {&unit, far / radius, std::max(0.0f, far - radius) / unitSize, feet.z};
+}
+
+// The one at whose middle the finger is hides those behind it; at its edge, the picture may show another one.
+static auto foremost(const Figure& figure) {
+    constexpr float core = 0.7f;
+    return std::tuple(figure.far > core, figure.far > 1, figure.depth);
+}
+
+template <class Order>
+static PlayerController* best(std::vector<Figure>& figures, float room, Order order) {
+    std::erase_if(figures, [&](const Figure& figure) { return figure.gap > room; });
+    const auto first = std::ranges::min_element(figures, {}, order);
+    return first == figures.end() ? nullptr : first->unit;
+}
+
+static std::vector<Figure> figuresOf(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
+    std::vector<Figure> figures;
+    for (PlayerController* unit : units) figures.push_back(figureOf(camera, point, *unit));
+    return figures;
+}
+
+PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
+    auto figures = figuresOf(camera, point, units);
+    return best(figures, thumb, [](const Figure& figure) { return std::tuple(figure.gap, foremost(figure)); });
+}
+
+PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
+    auto figures = figuresOf(camera, point, units);
+    for (Figure& figure : figures)
+        figure.isWanted = std::ranges::any_of(UnitSign::Of(*figure.unit), [&](const UnitSign& sign) {
+            return sign.meaning == UnitSign::Meaning::First ||
+                   (sign.meaning == UnitSign::Meaning::Danger && sign.struck != figure.unit->object().tag());
+        });
+    // Whoever points at the middle of a figure means it, unless one with a sign stands there, too, and in front.
+    return best(figures, besideTarget, [](const Figure& figure) {
+        constexpr float core = 0.5f;
+        const int rank = figure.far <= core ? 0 : figure.isWanted ? 1 : figure.gap == 0 ? 2 : 3;
+        constexpr float before = 0.15f; // radii for each metre in front
+        return std::tuple(rank, !figure.isWanted, figure.gap, figure.far + before * figure.depth);
+    });
+}
+
+} // namespace game

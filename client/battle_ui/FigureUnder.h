@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Vector.h"
+
+namespace engine {
+class Camera;
+}
+
+// Whom a finger means. In a heap figures overlap, and a thumb is wider than most of them.
+namespace game {
+
+class PlayerController;
+
+// Hides nobody: the foremost figure below the point, or the nearest one within a thumb's width.
+PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
+
+// For an order or a skill. Between several, and beside them, the one whose sign asks for it is meant.
+PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
+
+} // namespace game
