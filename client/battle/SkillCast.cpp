@@ -40,7 +40,7 @@ bool Skill::DoSkill(bool automatic) {
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
     if (automatic && leadsAstray(*this)) return true;
     castByAuto = automatic;
-    if (!automatic) Waiting = false;
+    if (!automatic) Waiting &= owner->AutoSkillMode(); // who has kept it means it for the whole fight
     DoSkillState();
     return true;
 }
@@ -53,7 +53,8 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
         break;
     }
     if (owner->IsKeptFromSkills()) return; // it may have been stunned while the player was choosing
-    castByAuto = Waiting = false;
+    castByAuto = false;
+    Waiting &= owner->AutoSkillMode();
     DoSkillState();
     if (target && object().tag() == names::Player) letCast(*this);
 }

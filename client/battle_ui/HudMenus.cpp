@@ -10,6 +10,7 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
@@ -224,6 +225,17 @@ static bool isFirstFight() {
     return info && info->world == WORLD_TYPE::DUNGEON && info->Act == 0 && info->Stage == 1 && Battle::Zone == 1;
 }
 
+// Whoever has tried Auto in the prologue does not mean it for the whole road.
+static bool isFirstOnRoad() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    if (!info || info->world != WORLD_TYPE::DUNGEON || info->Act != 1 || info->Stage != 1 || Battle::Zone != 1)
+        return false;
+    const auto progress = UserDataManager::Instance
+                              ? UserDataManager::Instance->GetStageInfo(info->world, 1, 1, info->difficult)
+                              : nullptr;
+    return progress && !progress->clear && info->difficult == DUNGEON_DIFFICULTY::EASY && !isBattleRepeated();
+}
+
 static void setToggle(const Ref<Object>& button, bool on) {
     if (Toggle* toggle = button ? button->below<Toggle>(Hidden::Include) : nullptr) toggle->setQuietly(on);
 }
@@ -238,10 +250,8 @@ void UIBattleHUD::Initialize_AutoButton() {
     });
 
     const WORLD_TYPE world = Battle::World();
-    if (isFirstFight()) {
-        if (hasSpeed) PlayerPrefsScript::SetInt(StoredKeys::SpeedMode(world), 0);
-        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 0);
-    }
+    if (isFirstFight() && hasSpeed) PlayerPrefsScript::SetInt(StoredKeys::SpeedMode(world), 0);
+    if (isFirstFight() || isFirstOnRoad()) PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 0);
     if (hasSpeed) setToggle(speedButton, PlayerPrefsScript::GetInt(StoredKeys::SpeedMode(world)) == 1);
     setToggle(autoSkillButton, battle && Battle::IsAutoMode());
     initializedAutoButton = true;

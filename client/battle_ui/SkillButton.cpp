@@ -154,15 +154,16 @@ void SkillButton::OnSkill() {
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
     if (!skill) return;
-    if (pc->AutoSkillMode() && skill->Waiting && skill->EnoughCost() && !IsAble()) {
-        called = skill;
-        calledAt = battleTime();
-        return;
-    }
     if (pc->AutoSkillMode() && !(skill->EnoughCost() && IsAble())) {
+        constexpr float soon = 1.5f; // seconds: he wants it now, and not to hand it over to Auto
+        if (skill->RemainTime() <= soon) {
+            called = skill;
+            calledAt = battleTime();
+            skill->Waiting = true;
+            return;
+        }
         skill->Waiting = !skill->Waiting;
-        if (skill->Waiting) tell(*pc, localized("Text_Battle_Kept", skill->GetName()));
-        return;
+        return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
     }
     if (!skill->EnoughCost()) {
         const int left = std::max(1, roundToInt(skill->RemainTime())); // as its cover counts
@@ -180,7 +181,7 @@ void SkillButton::CastCalled() {
     if (!called) return;
     const Battle* battle = Battle::Current();
     const bool isPast = battleTime() - calledAt > patience || !called->Waiting || !battle || !battle->IsPlaying();
-    if (!isPast && !IsAble()) return;
+    if (!isPast && !(called->EnoughCost() && IsAble())) return;
     const Ref<Skill> skill = std::exchange(called, nullptr);
     if (!isPast) skill->DoSkill(false);
 }

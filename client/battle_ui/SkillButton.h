@@ -74,7 +74,7 @@ private:
     void CastCalled();
     void LayOut();
 
-    // A kept skill that the player has touched while the hero was busy: it follows as soon as he can.
+    // A skill that the player has touched while it was nearly ready, or the hero busy: it follows as soon as he can.
     Ref<Skill> called;
     float calledAt = 0;
 };

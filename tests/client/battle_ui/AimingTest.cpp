@@ -245,7 +245,7 @@ TEST_F(Aiming, AKeptSkillAsksForItsTargetAlsoWithAuto) {
     World::run(20);
     tap(portraitOf(monster()));
     EXPECT_EQ(skill.SelectedTarget(), &monster().object());
-    EXPECT_FALSE(skill.Waiting);
+    EXPECT_TRUE(skill.Waiting) << "Auto would spend it the next time";
 }
 TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
@@ -282,6 +282,18 @@ TEST_F(Aiming, AKeptSkillFollowsWhatTheHeroIsCasting) {
     EXPECT_TRUE(skill.Waiting) << "Auto would cast it at anybody";
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+}
+TEST_F(Aiming, ATouchJustBeforeASkillIsReadyCastsIt) {
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    Skill& skill = skillOf(fighter());
+    for (const bool isKept : {false, true}) {
+        runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+        skill.Waiting = isKept;
+        skill.SetSkillTime(skill.Cost - 0.5f);
+        tapSkill(0);
+        runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+        hud->CancelSkillInteraction();
+    }
 }
 TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 1) monster().characterInfo->HP = 0;
