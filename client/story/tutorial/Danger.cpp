@@ -10,10 +10,13 @@
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
 #include "client/data/Skills.h"
 #include "client/data/Story.h"
 #include "engine/base/Number.h"
@@ -67,8 +70,11 @@ static Unit* foeWith(Text status) {
     return found;
 }
 
-// By a status that ends with him.
+static Unit* foeBeforeBlow(Text of);
+
+// By a status that ends with him, or soon.
 static Unit* foeWhoHolds(Text status) {
+    if (Unit* foe = foeBeforeBlow(status)) return foe;
     return firstOf(names::Monster, [&](const Unit& foe) {
         return heroWith(status) && std::ranges::any_of(Battle::Current()->Players(), [&](auto& object) {
                    const Unit* hero = unitOf(object.get());
@@ -201,30 +207,25 @@ static Skill* skillWith(Text status) {
 
 static bool isAble(const Unit& hero) { return hero.CanUseSkill() && hero.IsReady(); }
 
-// Auto spends a skill as soon as it is ready. Then only the next one can be kept.
-static std::optional<DangerHelp> helpBySkill(Text status, float soon) {
+// She also tells while it loads: its button shows how long that takes.
+static std::optional<DangerHelp> helpBySkill(Text status, bool isNow) {
     Skill* skill = skillWith(status);
     if (!skill || skill->IsPlaying()) return {};
-    const bool isNear = skill->RemainTime() <= soon, isLeftToHim = soon == 0 && isWasted(*skill);
-    if (Battle::IsAutoMode() ? skill->EnoughCost() && !skill->Waiting && !isLeftToHim : !isNear) return {};
-    return DangerHelp{.skill = skill, .isLater = soon > 0 && !Battle::IsAutoMode()};
+    return DangerHelp{.skill = skill, .isLater = !isNow || !skill->EnoughCost() || !isAble(*skill->Owner())};
 }
-static std::optional<DangerHelp> castOf(Unit&, Text status) {
-    auto help = helpBySkill(status, 0);
-    const bool isReady = help && help->skill->EnoughCost();
-    if (isReady && !isAble(*help->skill->Owner())) return {};
-    if (help) help->isLater = !isReady; // a touch would hold back what Auto casts as soon as it can
-    return help;
-}
-static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, 3); }
+static std::optional<DangerHelp> castOf(Unit&, Text status) { return helpBySkill(status, true); }
+static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, false); }
 
+static bool isKeptByPlayer(const Skill& skill, const DangerDeeds& deeds) {
+    return skill.Waiting && std::ranges::find(deeds.held, &skill, &Ref<Skill>::get) == deeds.held.end();
+}
 static bool wasCast(const Unit&, Text status, const DangerDeeds& deeds) {
     const Skill* skill = skillWith(status);
-    return skill && (skill->Waiting || (skill->castAt > deeds.since && !skill->castByAuto));
+    return skill && (isKeptByPlayer(*skill, deeds) || (skill->castAt > deeds.since && !skill->castByAuto));
 }
-static bool isKept(const Unit&, Text status, const DangerDeeds&) {
+static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
     const Skill* skill = skillWith(status);
-    return skill && skill->Waiting;
+    return skill && isKeptByPlayer(*skill, deeds);
 }
 
 static bool isNumber(Text of) { return of.empty() || tryInt64(of); }
@@ -237,7 +238,8 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
         if (hero.WantedTarget() == &foe.object()) left--;
         else if (hero.CanMove() && (!nearest || far(hero) < far(*nearest))) nearest = &hero;
     });
-    if (left <= 0 || !nearest) return {};
+    if (left <= 0) return DangerHelp(); // they have come by themselves: the player should know why
+    if (!nearest) return {};
     return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition()};
 }
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
@@ -312,27 +314,37 @@ static float timeLeft(const Unit& foe) {
     return brew && brew->IsBrewing() ? (1 - brew->Ready()) * brew->BrewTime : 0;
 }
 
-// By whoever is there first. Auto aims at whomever the hero fights, so he has to get there before his skill is ready.
+// By whoever is there first. A kept skill is aimed like without Auto. Auto aims its own ones at whomever the hero fights, so he has
+// to get there before they are ready.
 static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
     constexpr float castTime = 1;
     const bool isAuto = Battle::IsAutoMode();
-    const float latest = isAuto ? timeLeft(foe) - castTime : 0;
-    std::optional<DangerHelp> help;
-    float shortest = 0;
-    bool isComing = false;
+    const float latest = timeLeft(foe) - castTime;
+    std::optional<DangerHelp> touch, drag;
+    float nearest = 0, first = 0;
+    Skill* next = nullptr;
     eachUnit(names::Player, [&](const Unit& hero) {
-        if (!isAble(hero)) return;
+        if (!isThere(hero)) return;
+        const float gap = distance(hero.LandPosition(), foe.LandPosition());
         for (auto& skill : hero.skills) {
-            if (!skill || !skill->isEnabled() || !canAim(*skill) || skill->RemainTime() > latest) continue;
-            if (isAuto && (skill->Waiting || !hero.CanMove())) continue;
-            isComing |= isAuto && hero.WantedTarget() == &foe.object();
-            const float way = std::max(0.0f, distance(hero.LandPosition(), foe.LandPosition()) - skill->Range);
-            if (help && way > shortest) continue;
-            shortest = way;
-            help = isAuto ? DangerHelp{.hero = hero.object(), .to = foe.LandPosition()} : DangerHelp{.skill = skill};
+            if (!skill || !skill->isEnabled() || !canAim(*skill)) continue;
+            const bool isHis = !isAuto || skill->Waiting;
+            const float way = std::max(0.0f, gap - skill->Range);
+            if (isHis && skill->EnoughCost() && isAble(hero) && (!touch || way < nearest)) {
+                nearest = way;
+                touch = DangerHelp{.skill = skill};
+            }
+            if (!isHis && skill->RemainTime() <= latest && isAble(hero) && hero.CanMove() && (!drag || way < first)) {
+                first = way;
+                drag = DangerHelp{.hero = hero.object(), .to = foe.LandPosition()};
+                if (hero.WantedTarget() == &foe.object()) drag = DangerHelp(); // he does it by himself
+            }
+            if (!next || skill->RemainTime() < next->RemainTime()) next = skill.get();
         }
     });
-    return isComing ? std::nullopt : help;
+    if (touch) return touch;
+    if (drag) return drag;
+    return next ? std::optional(DangerHelp{.skill = next, .isLater = true}) : std::nullopt;
 }
 static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
     bool any = wasSentTo(foe, "", deeds);
@@ -394,6 +406,44 @@ bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) 
 }
 bool Danger::IsHarmless() const { return answer->name == "Spare"; }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
+bool Danger::Passes() const {
+    return sign->find == heroWith || sign->find == foeBeforeBlow || sign->find == foeBelowSign;
+}
 Skill* Danger::Remedy() const { return NeedsSkill() ? skillWith(answerOf) : nullptr; }
+
+// The one that is ready most often.
+static Skill* quickestToAim() {
+    Skill* found = nullptr;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        for (auto& skill : hero.skills)
+            if (isThere(hero) && skill && skill->isEnabled() && canAim(*skill) && (!found || skill->Cost < found->Cost))
+                found = skill.get();
+    });
+    return found;
+}
+Skill* Danger::Answering() const { return answer->help == aimAt ? quickestToAim() : Remedy(); }
+
+// The fields of its skills as the tables write them.
+static std::string fieldOf(const SMonsterInfo& foe, size_t skill, const CHeroSkillLevelData& usual, Text name) {
+    if (skill < foe.usedSkillPropValues.size())
+        for (auto& [field, value] : foe.usedSkillPropValues[skill])
+            if (field == name) return value;
+    return std::string(usual.Params[name]);
+}
+bool Danger::ComesWith(const SMonsterInfo& foe) const {
+    constexpr double everywhere = 9; // metres
+    for (size_t i = 0; i < foe.usedSkills.size(); i++) {
+        CHeroSkillLevelData usual;
+        findSkillLevel(usual, foe.No, foe.usedSkills[i] - 1, i < foe.usedSkillLevel.size() ? foe.usedSkillLevel[i] : 1);
+        const bool isWide = tryDouble(fieldOf(foe, i, usual, "Radius")).value_or(0) >= everywhere;
+        for (const Text name : {"Status1_Type", "Status2_Type", "Status3_Type"}) {
+            const auto effect = tryEnum<EffectType>(fieldOf(foe, i, usual, name));
+            if (!effect || *effect == EffectType::None) continue;
+            if (signOf == enumText(*effect) || signOf == StatusKind::Of(*effect).Icon() || (signOf == "All" && isWide))
+                return true;
+        }
+    }
+    return false;
+}
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "client/Game.h"
 #include "engine/base/Vector.h"
@@ -12,6 +13,7 @@ namespace game {
 
 class PlayerController;
 class Skill;
+struct SMonsterInfo;
 
 // What the player can do about a danger at this moment.
 struct DangerHelp {
@@ -25,6 +27,7 @@ struct DangerHelp {
 struct DangerDeeds {
     float since = 0; // battle time
     Ref<Object> dragged; // the last hero to whom he has given an order
+    std::vector<Ref<Skill>> held = {}; // kept from Auto by the guide, not by him
 };
 
 // A danger of the fight in the words of its row: "HeroHas:Frost Cast:RemoveDebuff" is there while a hero has the status Frost,
@@ -40,7 +43,10 @@ public:
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself
     bool IsHarmless() const; // as long as the player leaves the unit alone
     bool NeedsSkill() const;
+    bool Passes() const; // by itself: it cannot wait until a skill is ready
     Skill* Remedy() const; // that one, also while it loads; null: nobody can cast it
+    Skill* Answering() const; // the same, also one that only has to be aimed
+    bool ComesWith(const SMonsterInfo& foe) const; // known before the fight; only for what a skill answers
 
 private:
     struct Sign;

@@ -1,6 +1,7 @@
 #include "client/story/tutorial/DangerGuide.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
@@ -9,6 +10,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/KoreanConvertUtil.h"
+#include "client/data/Monsters.h"
 #include "client/data/Story.h"
 #include "client/lobby/Greetings.h"
 #include "client/model/Tutorial.h"
@@ -47,10 +49,16 @@ static bool isNewStage() {
 std::vector<DangerGuide::Known> DangerGuide::Untold() {
     std::vector<Known> untold;
     if (!isNewStage()) return untold;
+    const EnterBattleInfo& info = *Battle::BATTLE_INFO();
+    const auto foes =
+        GameDataTable::Instance().GetMonsterInfosForStage(info.world, info.difficult, info.Act, info.Stage);
     for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
         if (TutorialScript::IsDanger(*rows.front()) && !isTold(key))
-            if (const auto danger = Danger::Read(rows.front()->BehaviorValue))
-                untold.push_back({rows.front(), *danger});
+            if (const auto danger = Danger::Read(rows.front()->BehaviorValue)) {
+                const auto brings = [&](auto& foe) { return foe && danger->ComesWith(*foe); };
+                const bool isAhead = danger->Answering() && std::ranges::any_of(foes, brings);
+                untold.push_back({.row = rows.front(), .danger = *danger, .isAhead = isAhead});
+            }
     return untold;
 }
 
@@ -72,13 +80,30 @@ bool DangerGuide::Watch(Known& known) {
     return !concerned || !known.danger.IsAnswered(*concerned, DeedsSince(known.since));
 }
 
+// For some time after her words, too. Whoever has cast such a skill by himself keeps it for the fight.
+void DangerGuide::HoldAnswers() {
+    bool isNeeded = battleTime() < quietUntil;
+    for (auto& known : *untold) {
+        Skill* answer = known.isAhead ? known.danger.Answering() : nullptr;
+        isNeeded |= answer != nullptr;
+        if (!answer || answer->Waiting) continue;
+        answer->Waiting = true;
+        held.emplace_back(answer);
+    }
+    if (!isNeeded) Release();
+}
+void DangerGuide::Release() {
+    for (auto& skill : std::exchange(held, {}))
+        if (skill && (skill->castAt == 0 || skill->castByAuto)) skill->Waiting = false;
+}
+
 // He chooses a target, holds a hero or presses a button; a skill is shown large; or another lesson goes on.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isBusy = !hud || hud->CurrentSkillObject || hud->PickDragMode() || Input::pointerIsDown();
     bool isShow = false;
     eachUnit(names::Player, [&](PlayerController& hero) { isShow |= hero.IsPlayingCinematicSkill(); });
-    return !isBusy && !isShow && battleTime() >= quietUntil && TutorialScript::currentTutorials.empty() &&
+    return !isBusy && !isShow && battleTime() >= quietUntil && !TutorialScript::IsPlayingTutorial() &&
            !findObject("Tutorial");
 }
 
@@ -96,15 +121,19 @@ void DangerGuide::onFrame() {
         markTold(known.row->Condition);
         return true;
     });
+    HoldAnswers();
     if (!MaySpeak()) return;
-    for (auto known = untold->begin(); known != untold->end(); ++known) {
-        if (!known->unit || battleTime() - known->since < ownTime) continue;
-        const auto help = known->danger.Help(*known->unit);
-        if (!help) continue;
-        Speak(*known, *help);
-        untold->erase(known);
-        return;
-    }
+    // First what the player can answer at once.
+    for (const bool isLate : {false, true})
+        for (auto known = untold->begin(); known != untold->end(); ++known) {
+            if (!known->unit || battleTime() - known->since < ownTime) continue;
+            const auto help = known->danger.Help(*known->unit);
+            const bool isSoon = help && (!help->skill || help->skill->EnoughCost());
+            if (!help || isSoon == isLate || (isLate && !known->danger.Passes())) continue;
+            Speak(*known, *help);
+            untold->erase(known);
+            return;
+        }
 }
 
 // ---- The words ----
@@ -126,7 +155,7 @@ static std::string boxAround(const Object& button, bool hasHand) {
 
 // The guide stands at the right, as long as nothing that she means is there.
 static std::string sideBeside(const PlayerController& unit, const DangerHelp& help, const Object* button) {
-    constexpr float free = 0.78f, figure = 0.2f; // of the width of the screen
+    constexpr float free = 0.72f, figure = 0.2f; // of the width of the screen
     const Area* plate = button ? button->component<Area>() : nullptr;
     if (plate && Touches::screenRect(*plate).x < figure * static_cast<float>(Graphics::width())) return "RIGHT";
     const Camera* camera = Camera::main();
@@ -144,9 +173,9 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     const std::string skill = help.skill ? help.skill->GetName() : "", name = localized(unit.characterInfo->NAME),
                       helper = hero ? localized(hero->characterInfo->NAME) : "";
     const std::string& usual = known.row->Description_Nimue;
-    const bool isOther = Battle::IsAutoMode() && Localization::has(usual + "_Auto");
+    const bool isOther = Battle::IsAutoMode() && hero && Localization::has(usual + "_Auto");
     const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
-    const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost();
+    const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost() && help.skill->castByAuto;
     const bool teachesAuto = isSpent && !isTold(autoSpends);
     // The last touch is the answer, if that is due now.
     const auto step = [&](const std::string& condition, const std::string& words, bool isAnswered) {

@@ -17,9 +17,10 @@ struct TutorialData;
 // of a battle.
 class DangerGuide : public Component {
 public:
-    DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr}; }
+    DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr, held}; }
 
     void onFrame() override;
+    void onDestroyed() override { Release(); }
 
 private:
     struct Known {
@@ -27,14 +28,18 @@ private:
         Danger danger;
         Ref<PlayerController> unit; // whom it concerns now
         float since = 0; // battle time
+        bool isAhead = false; // foes of this stage bring it, and a skill answers it
     };
     static std::vector<Known> Untold();
     void WatchHand();
     bool Watch(Known& known); // false: there is no need to tell about it any more
     bool MaySpeak() const;
+    void HoldAnswers(); // so that Auto has not just spent them when she speaks
+    void Release();
     void Speak(const Known& known, const DangerHelp& help);
 
     std::optional<std::vector<Known>> untold; // empty until the fight begins
+    std::vector<Ref<Skill>> held;
     Ref<Object> dragged; // the last hero whom the player has dragged
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
 };
