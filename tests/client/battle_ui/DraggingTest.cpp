@@ -79,6 +79,8 @@ TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     EXPECT_NE(hud->lastTargetObject.get(), &fighter().object());
     lift();
     EXPECT_NE(caster().selectedTarget.get(), &fighter().object());
+    caster().transform().setPosition({-3, 0, -1}); // her hat covers him
+    World::run(1);
     drag(healer(), bodyOf(fighter()));
     EXPECT_EQ(hud->lastTargetObject.get(), &fighter().object());
     lift();
