@@ -134,7 +134,7 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         const Vector3 place = bar.Panel->transform().localPosition();
         const Rect room = bar.Room();
         const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
-        obstacles.push_back({{place.x - 26, chin, 52, 50}, 0.6f}); // its face
+        obstacles.push_back({{place.x - 26, chin, 52, 50}, 1.2f}); // its face
         obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, bar.isSmall ? 0.3f : 0.6f});
         if (!HasBadge(unit)) continue;
         const float half = 34 * bar.Badge->transform().localScale().x;
