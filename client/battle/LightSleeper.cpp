@@ -85,6 +85,9 @@ void LightSleeper::NodOff() {
     PlayerController& unit = *unitOf(&object());
     Battle& battle = *Battle::Current();
     if (battle.bAllKeyMob && std::exchange(unit.KeyMob, false)) battle.keyMobLength--;
+    UnitWords::say(unit, localized("Text_Battle_Asleep"));
+    for (auto& skill : unit.skills)
+        if (skill) skill->SetSkillTime(0); // else it looks as if somebody had stopped a blow
     noddedOffAt = battleTime();
     wasAwake = false;
     object().component<Woken>()->remove();
