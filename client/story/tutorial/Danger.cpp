@@ -123,6 +123,13 @@ static Unit* foeBeforeBlow(Text of) {
     });
 }
 
+static Unit* foeWhoBrews(Text status) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        const auto* brew = foe.object().component<Skill_Brew>();
+        return brew && brew->IsBrewing() && brew->HasStatus(statusOf(status));
+    });
+}
+
 static bool isNumbered(Text of) { return tryInt64(of).has_value(); }
 static Unit* foeAsleep(Text number) {
     return firstOf(names::Monster, [&](const Unit& foe) {
@@ -181,17 +188,13 @@ struct Danger::Sign {
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
 };
-const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},
-                                      {"FoeHas", isStatus, foeWith},
-                                      {"FoeHolds", isStatus, foeWhoHolds},
-                                      {"FoeShows", isIcon, foeBelowSign},
-                                      {"FoeIs", isFoe, foeOfKind},
-                                      {"FoeBehind", isEmpty, foeBehind},
-                                      {"FoeReadies", isBlow, foeBeforeBlow},
-                                      {"HeroOnMark", isEmpty, heroOnMark},
-                                      {"LonelyLantern", isEmpty, keeperOfLantern},
-                                      {"FoeSleeps", isNumbered, foeAsleep},
-                                      {"FoeWoke", isNumbered, foeAwoken}};
+const Danger::Sign Danger::signs[] = {
+    {"HeroHas", isStatus, heroWith},       {"FoeHas", isStatus, foeWith},
+    {"FoeHolds", isStatus, foeWhoHolds},   {"FoeShows", isIcon, foeBelowSign},
+    {"FoeIs", isFoe, foeOfKind},           {"FoeBehind", isEmpty, foeBehind},
+    {"FoeReadies", isBlow, foeBeforeBlow}, {"FoeBrews", isStatus, foeWhoBrews},
+    {"HeroOnMark", isEmpty, heroOnMark},   {"LonelyLantern", isEmpty, keeperOfLantern},
+    {"FoeSleeps", isNumbered, foeAsleep},  {"FoeWoke", isNumbered, foeAwoken}};
 
 // ---- The answers: what one touch does about it ----
 
