@@ -96,6 +96,15 @@ static Unit* foeOfKind(Text of) {
     });
 }
 
+// A hero strikes in vain at somebody whom he protects.
+static Unit* foeWhoShields(Text) {
+    Unit* victim = firstOf(names::Player, [](const Unit& hero) {
+        const Unit* target = unitOf(hero.attackTarget.get());
+        return hero.Attacking && target && target->Has(EffectType::Invincibility);
+    });
+    return victim ? foeOfKind("Aura_Invincibility") : nullptr;
+}
+
 static bool isIcon(Text of) { return !of.empty(); }
 static Unit* foeBelowSign(Text icon) {
     return firstOf(names::Monster, [&](const Unit& foe) {
@@ -188,13 +197,19 @@ struct Danger::Sign {
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
 };
-const Danger::Sign Danger::signs[] = {
-    {"HeroHas", isStatus, heroWith},       {"FoeHas", isStatus, foeWith},
-    {"FoeHolds", isStatus, foeWhoHolds},   {"FoeShows", isIcon, foeBelowSign},
-    {"FoeIs", isFoe, foeOfKind},           {"FoeBehind", isEmpty, foeBehind},
-    {"FoeReadies", isBlow, foeBeforeBlow}, {"FoeBrews", isStatus, foeWhoBrews},
-    {"HeroOnMark", isEmpty, heroOnMark},   {"LonelyLantern", isEmpty, keeperOfLantern},
-    {"FoeSleeps", isNumbered, foeAsleep},  {"FoeWoke", isNumbered, foeAwoken}};
+const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},
+                                      {"FoeHas", isStatus, foeWith},
+                                      {"FoeHolds", isStatus, foeWhoHolds},
+                                      {"FoeShows", isIcon, foeBelowSign},
+                                      {"FoeIs", isFoe, foeOfKind},
+                                      {"FoeShields", isEmpty, foeWhoShields},
+                                      {"FoeBehind", isEmpty, foeBehind},
+                                      {"FoeReadies", isBlow, foeBeforeBlow},
+                                      {"FoeBrews", isStatus, foeWhoBrews},
+                                      {"HeroOnMark", isEmpty, heroOnMark},
+                                      {"LonelyLantern", isEmpty, keeperOfLantern},
+                                      {"FoeSleeps", isNumbered, foeAsleep},
+                                      {"FoeWoke", isNumbered, foeAwoken}};
 
 // ---- The answers: what one touch does about it ----
 
