@@ -52,10 +52,10 @@ TEST_F(Answers, ThoseInLineStandBehindEachOtherAndAreAngryAfterwards) {
 TEST_F(Answers, SpiltPepperMakesItsOwnSideSneeze) {
     Skill& brew = caster(
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze "
-        "Status1_Duration=5 "
-        "BrewTime=3 Backfires=2 YieldsToOrders");
+        "Status1_Duration=5 BrewTime=3 Backfires=2 YieldsToOrders");
     for (const bool isSent : {false, true}) {
         cast(brew, "near", 1);
+        unit("near").bTutorialControl = !isSent;
         if (isSent) sendTo(unit("near"), unit("caster").object());
         unit("caster").object().send("OnHit", HitInfo(unit("near"), unit("caster"), 10));
         EXPECT_EQ(unit("caster").IsGroggy(), isSent);
