@@ -425,7 +425,8 @@ bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) 
 bool Danger::IsHarmless() const { return answer->name == "Spare"; }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
 bool Danger::Passes() const {
-    return sign->find == heroWith || sign->find == foeBeforeBlow || sign->find == foeBelowSign;
+    const auto passing = {heroWith, foeBeforeBlow, foeBelowSign, foeWhoBrews};
+    return std::ranges::find(passing, sign->find) != passing.end();
 }
 Skill* Danger::Remedy() const { return NeedsSkill() ? skillWith(answerOf) : nullptr; }
 

@@ -249,7 +249,7 @@ TEST_F(DangerTest, IsKnownFromTheFoesOfItsStage) {
     } cases[] = {{"HeroHas:Frost Cast:RemoveDebuff", 1, 1, false},
                  {"HeroHas:Frost Cast:RemoveDebuff", 1, 2, true},
                  {"FoeShows:Debuff_051 Aim", 2, 4, true},
-                 {"FoeShows:Debuff_026 Aim", 3, 2, true}};
+                 {"FoeBrews:Sleep Aim", 3, 2, true}};
     for (auto& [text, act, stage, isAhead] : cases) {
         const auto foes = GameDataTable::Instance().GetMonsterInfosForStage(WORLD_TYPE::DUNGEON,
                                                                             DUNGEON_DIFFICULTY::EASY, act, stage);
