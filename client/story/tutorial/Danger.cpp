@@ -315,7 +315,7 @@ static bool wasSentBeside(const Unit& hero, Text, const DangerDeeds& deeds) {
 
 static std::optional<DangerHelp> touchBubble(Unit& hero, Text) {
     if (!isInBubble(hero) || !isOverFoes(hero)) return {};
-    return DangerHelp{.hero = hero.object(), .to = hero.LandPosition() + Vector3::up()};
+    return DangerHelp{.hero = hero.object(), .to = hero.transform().position() + Vector3::up() * 1.8f};
 }
 static bool wasTouched(const Unit& hero, Text, const DangerDeeds&) { return isFallingFromBubble(hero); }
 
