@@ -32,6 +32,7 @@ void WatchedLantern::onPhysicsStep() {
 }
 
 void WatchedLantern::Show() {
+    if (Gloom) Gloom->show(isOut);
     if (!Light) return;
     Light->show(!isOut);
     Light->transform().setLocalScale(Vector3::one() * std::max(flame, 0.1f));
@@ -47,6 +48,6 @@ void WatchedLantern::Darken() {
     });
 }
 
-REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, EyesAdapt, Light); }
+REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, EyesAdapt, Light, Gloom); }
 
 } // namespace game
