@@ -82,6 +82,11 @@ bool DangerGuide::Watch(Known& known) {
 
 // For some time after her words, too. Whoever has cast such a skill by himself keeps it for the fight.
 void DangerGuide::HoldAnswers() {
+    constexpr float trouble = 0.4f; // of a hero's health: nothing is worth keeping then
+    bool isTrouble = false;
+    eachUnit(names::Player,
+             [&](const PlayerController& hero) { isTrouble |= !hero.IsDead() && hero.HPRate() < trouble; });
+    if (isTrouble) return Release();
     bool isNeeded = battleTime() < quietUntil;
     for (auto& known : *untold) {
         Skill* answer = known.isAhead ? known.danger.Answering() : nullptr;
