@@ -95,6 +95,15 @@ bool Battle::HasLivingMonster() const {
                                [](auto& monster) { return isAlive(monster) && !isLeftAlone(*unitOf(monster.get())); });
 }
 
+// The last key monster has fallen, and the others run and fall after it. Whatever happens to the heroes meanwhile, they have
+// won.
+static bool isDecided(const Battle& battle) {
+    return battle.bKeyMobAllDeath && std::ranges::all_of(battle.Monsters(), [](auto& monster) {
+               return !isAlive(monster) || isLeftAlone(*unitOf(monster.get())) ||
+                      monster->template component<Leaderless>();
+           });
+}
+
 // ---- The start ----
 
 void Battle::CountKeyMonsters() {
@@ -183,8 +192,9 @@ Task<bool> Battle::Fight() {
         if (GoldenCatMode() && GoldenCatZone == Zone && PlayTime() > 3 && !std::exchange(bHasAppearanceGoldenCat, true))
             if (AppearanceGoldenCat()) tellScreen("OnAppearanceCat");
         if (!HasLivingMonster() && !HasNextWave() && firedDelayWave.empty() && !TestGame) co_return true;
-        if (!anyAlive(players_objects) && !co_await FightsOn()) co_return false;
-        if (IsTimeUp()) {
+        const bool isOpen = !isDecided(*this);
+        if (isOpen && !anyAlive(players_objects) && !co_await FightsOn()) co_return false;
+        if (isOpen && IsTimeUp()) {
             eachAlive(monsters_objects, [](PlayerController& monster) { monster.SetBackToEnd(); });
             co_return false;
         }

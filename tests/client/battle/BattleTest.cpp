@@ -34,6 +34,26 @@ TEST(ABattle, IsLostByWeakHeroes) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
+// His friends fall a moment after him, and a burn or a bomb may end the heroes meanwhile.
+TEST(ABattle, IsWonWithTheFallOfTheLeader) {
+    BattleGround ground;
+    auto& hero = ground.hero(1100, 30, 0);
+    Battle& battle = ground.begin();
+    ground.run(battle, 10);
+    ASSERT_GT(std::ranges::count_if(battle.Monsters(), isAlive), 1);
+    PlayerController& leader = *unitOf(std::ranges::find_if(battle.Monsters(), isAlive)->get());
+    leader.KeyMob = true;
+    battle.keyMobLength = battle.keyMobCount + 1;
+    for (PlayerController* fallen : {&leader, &hero}) {
+        fallen->characterInfo->HP = 0;
+        fallen->SetState(fallen->Hit(HitInfo()));
+        ground.run(battle, 0.1f);
+    }
+    EXPECT_TRUE(anyAlive(battle.Monsters()));
+    ground.run(battle, 30);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+}
+
 TEST(ABattle, LetsLaterWavesComeThroughGatesSideBySide) {
     BattleGround ground(1, WORLD_TYPE::PROP);
     Battle::Zone = 2;
