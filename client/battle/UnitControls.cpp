@@ -3,6 +3,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/MoveManager.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "engine/base/Random.h"
 #include "engine/motion/Animator.h"
@@ -53,8 +54,9 @@ Routine PlayerController::EscapeJam() {
         }
         const float step = animator ? animator->moved().length() : 0;
         const Vector3 before = LandPosition();
-        LimitMove(before + transform().forward() * step);
-        if (step > 0 && (LandPosition() - before).length() < step / 2) break; // at the edge of the ground
+        LimitMove(keptOutside(*this, before + transform().forward() * step));
+        if (step > 0 && (LandPosition() - before).length() < step / 2)
+            break; // at the edge of the ground, or of a struck place
         co_await nextFrame();
     }
     if (moves) ManualDeltaPositionMode = false;

@@ -53,6 +53,18 @@ TEST_F(Orders, OutOfACircleHoldUntilTheBlowHasFallen) {
     EXPECT_GT(hits("other"), before); // he fights on at once
 }
 
+TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
+    pass(1);
+    announceAt({0, 0, 0});
+    sendTo(hero, Vector3{-2.4f, 0, 0});
+    pass(1);
+    place("friend", names::Player, {-2.9f, 0, 0}).ignore_obstacle = false; // pushes him back
+    for (int i = 0; i < 18; i++) {
+        pass(0.1f);
+        EXPECT_FALSE(isInside()) << i;
+    }
+}
+
 // The circle lies between them, or around the enemy.
 TEST_F(Orders, NobodyGoesIntoACircleOfHisOwnAccord) {
     struct Case {
