@@ -156,12 +156,7 @@ void SkillButton::OnSkill() {
     if (!skill) return;
     if (pc->AutoSkillMode() && !(skill->EnoughCost() && IsAble())) {
         constexpr float soon = 1.5f; // seconds: he wants it now, and not to hand it over to Auto
-        if (skill->RemainTime() <= soon) {
-            called = skill;
-            calledAt = battleTime();
-            skill->Waiting = true;
-            return;
-        }
+        if (skill->RemainTime() <= soon) return Call(*skill);
         skill->Waiting = !skill->Waiting;
         return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
     }
@@ -176,6 +171,14 @@ void SkillButton::OnSkill() {
 
 bool SkillButton::IsAble() const { return pc->CanUseSkill() && pc->IsReady(); }
 
+void SkillButton::Call(Skill& skill) {
+    if (called && called.get() != &skill) std::exchange(called, nullptr)->Waiting = wasKept;
+    if (!called) wasKept = skill.Waiting;
+    called = skill;
+    calledAt = battleTime();
+    skill.Waiting = true;
+}
+
 void SkillButton::CastCalled() {
     constexpr float patience = 3; // seconds
     if (!called) return;
@@ -183,6 +186,7 @@ void SkillButton::CastCalled() {
     const bool isPast = battleTime() - calledAt > patience || !called->Waiting || !battle || !battle->IsPlaying();
     if (!isPast && !(called->EnoughCost() && IsAble())) return;
     const Ref<Skill> skill = std::exchange(called, nullptr);
+    skill->Waiting &= wasKept;
     if (!isPast) skill->DoSkill(false);
 }
 

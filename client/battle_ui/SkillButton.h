@@ -71,12 +71,14 @@ private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
     void ShowSkill(const SubButton& slot, const Skill& skill) const;
     bool IsAble() const; // the hero has a hand free for a skill
+    void Call(Skill& skill);
     void CastCalled();
     void LayOut();
 
     // A skill that the player has touched while it was nearly ready, or the hero busy: it follows as soon as he can.
     Ref<Skill> called;
     float calledAt = 0;
+    bool wasKept = false; // from Auto before that; meanwhile it is in any case
 };
 
 } // namespace game

@@ -292,6 +292,7 @@ TEST_F(Aiming, ATouchJustBeforeASkillIsReadyCastsIt) {
         skill.SetSkillTime(skill.Cost - 0.5f);
         tapSkill(0);
         runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+        EXPECT_EQ(skill.Waiting, isKept) << "Auto would never cast it again";
         hud->CancelSkillInteraction();
     }
 }
