@@ -91,7 +91,8 @@ void DangerGuide::HoldAnswers() {
     for (auto& known : *untold) {
         Skill* answer = known.isAhead ? known.danger.Answering() : nullptr;
         isNeeded |= answer != nullptr;
-        if (!answer || answer->Waiting) continue;
+        const bool isGivenBack = std::ranges::find(held, answer, &Ref<Skill>::get) != held.end(); // by the player
+        if (!answer || answer->Waiting || isGivenBack) continue;
         answer->Waiting = true;
         held.emplace_back(answer);
     }

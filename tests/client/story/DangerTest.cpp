@@ -233,6 +233,11 @@ TEST_F(DangerTest, AutoLeavesTheAnswerUntilSheHasSpoken) {
     screen.add<DangerGuide>();
     World::run(10);
     EXPECT_TRUE(soup->Waiting);
+    for (const bool isKept : {false, true}) {
+        soup->SetSkillTime(0);
+        touch(soupButton());
+        EXPECT_EQ(soup->Waiting, isKept) << "he decides";
+    }
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 30);
     ASSERT_TRUE(tells("Danger_Ice"));
