@@ -23,6 +23,12 @@ TEST_F(Soupwood, ASlimeSitsDownOnWhoeverStaysAndIsDazedBesideOthers) {
     pass(2);
     EXPECT_TRUE(unit("caster").IsGroggy());
     EXPECT_FALSE(unit("caster").IsInvisible());
+
+    pass(4);
+    cast(flop, "near", 1.5f);
+    EXPECT_FALSE(flop.Series().empty());
+    unit("caster").ActiveStatus(&unit("near"), EffectType::Stun, 1, 1, 0, 999, true, true);
+    EXPECT_TRUE(flop.Series().empty()) << "a blow would fall without it";
 }
 
 TEST_F(Soupwood, NobodyIsHealedUntilTheSpoonThiefFalls) {
