@@ -34,9 +34,6 @@ static bool isUndisturbed() {
     return !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC) && !Tutorial::IsPlayingTutorial();
 }
 
-// One for each time that he comes home.
-static Task<> showNextOffer();
-
 // While a request is on its way, the player can open the map or a dungeon. What he has missed greets him next time.
 static bool hasLeftTown(const WorldMapScript& hub) { return hub.TownMap && !hub.TownMap->isShown(); }
 
@@ -68,7 +65,10 @@ Task<> WorldMapScript::CheckArrival() {
     if (!isUndisturbed() || !FirstEvenings::AreOver(*UserDataManager::Instance, FirstEvenings::offers)) co_return;
     co_await CheckRefreshLimitedGoodsInfo();
     if (hasLeftTown(*this)) co_return;
-    co_await showNextOffer();
+    // One offer for each time that he comes home.
+    if (co_await CheckLuckMallPackagePopUp() || co_await CheckEventPackagePopUp()) co_return;
+    if (co_await CheckSeason3PackagePopUp() || co_await CheckSequentialPackagePopUp()) co_return;
+    co_await CheckStarterPackagePopUp();
 }
 
 // ---- Notices ----
@@ -183,7 +183,7 @@ static Task<bool> show(PackageOffer kind) { // false: there is none today
     co_return true;
 }
 
-static Task<bool> showPresenceOffer() {
+Task<bool> WorldMapScript::CheckLuckMallPackagePopUp() {
     if (wasShownToday(PackageOffer::Attendance)) co_return false;
     const UserDataManager& player = *UserDataManager::Instance;
     std::vector<PRODUCT_TYPE> packages;
@@ -197,21 +197,11 @@ static Task<bool> showPresenceOffer() {
         }
     co_return false;
 }
-
-static Task<> showNextOffer() {
-    using enum PackageOffer;
-    if (co_await showPresenceOffer()) co_return;
-    for (const PackageOffer kind : {Event, EventThree, Season3, Sequential, Starter})
-        if (co_await show(kind)) co_return;
+Task<bool> WorldMapScript::CheckEventPackagePopUp() {
+    co_return co_await show(PackageOffer::Event) || co_await show(PackageOffer::EventThree);
 }
-
-Task<> WorldMapScript::CheckLuckMallPackagePopUp() { co_await showPresenceOffer(); }
-Task<> WorldMapScript::CheckEventPackagePopUp() {
-    co_await show(PackageOffer::Event);
-    co_await show(PackageOffer::EventThree);
-}
-Task<> WorldMapScript::CheckSeason3PackagePopUp() { co_await show(PackageOffer::Season3); }
-Task<> WorldMapScript::CheckSequentialPackagePopUp() { co_await show(PackageOffer::Sequential); }
-Task<> WorldMapScript::CheckStarterPackagePopUp() { co_await show(PackageOffer::Starter); }
+Task<bool> WorldMapScript::CheckSeason3PackagePopUp() { return show(PackageOffer::Season3); }
+Task<bool> WorldMapScript::CheckSequentialPackagePopUp() { return show(PackageOffer::Sequential); }
+Task<bool> WorldMapScript::CheckStarterPackagePopUp() { return show(PackageOffer::Starter); }
 
 } // namespace game

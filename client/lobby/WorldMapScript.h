@@ -263,15 +263,15 @@ public:
     static inline std::vector<int64_t> AlreadyShowNotice; // since the login
     static inline bool bOpendNotice = false;
 
-    Task<> CheckArrival(); // all of the following, one after the other
+    Task<> CheckArrival(); // the following, one after the other
     Task<> CheckNotice(bool bForceOpen);
     Task<> CheckAttendance(bool bForce);
     Task<> CheckRefreshLimitedGoodsInfo();
-    Task<> CheckLuckMallPackagePopUp();
-    Task<> CheckEventPackagePopUp();
-    Task<> CheckSeason3PackagePopUp();
-    Task<> CheckSequentialPackagePopUp();
-    Task<> CheckStarterPackagePopUp();
+    Task<bool> CheckLuckMallPackagePopUp(); // false, like the next ones: nothing is offered, or it was shown today
+    Task<bool> CheckEventPackagePopUp();
+    Task<bool> CheckSeason3PackagePopUp();
+    Task<bool> CheckSequentialPackagePopUp();
+    Task<bool> CheckStarterPackagePopUp();
     void OpenNotice();
     void OpenAttendance();
 };
