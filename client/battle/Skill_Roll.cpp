@@ -25,14 +25,14 @@ Routine Skill_Roll::SkillAction() {
 }
 
 void Skill_Roll::MarkTheWay(Vector3 aim) {
-    constexpr float apart = 1.7f; // of the radius, from one place to the next
+    const float apart = 1.7f * std::max(Radius, 0.2f); // from one place to the next
     const Vector3 from = owner->LandPosition();
     const Vector3 way = distance(from, aim) > 0.1f ? (aim - from).normalized() : transform().forward();
     const Vector3 start = from + way * (owner->move_radius() + Radius);
     const float end = battle()->GroundSize;
     struck.clear();
     float length = 0;
-    for (; length == 0 || (start + way * length).length() < end; length += apart * Radius) {
+    for (; length == 0 || (start + way * length).length() < end; length += apart) {
         AttackInfo series = MakeSeries(0);
         series.Position = start + way * length;
         series.Row = way;
