@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 
@@ -57,13 +58,12 @@ void EliteScript::ShareAura() {
 
 // They have relied on it.
 void EliteScript::EndAura() {
-    constexpr float sure = 999; // accuracy
     if (radiusEffect) radiusEffect->hide();
     if (!PC || Type != EliteType::Aura_Invincibility || std::exchange(hasFallen, true) || Startles == 0) return;
     eachUnit(object().tag(), [&](PlayerController& ally) {
         if (ally.IsDead() || !ally.Has(EffectType::Invincibility)) return;
         ally.Status.ClearStatus(EffectType::Invincibility);
-        ally.ActiveStatus(PC, EffectType::Stun, 1, Startles, 0, sure, true, false);
+        ally.ActiveStatus(PC, EffectType::Stun, 1, Startles, 0, certain, true, false);
     });
 }
 

@@ -1,15 +1,15 @@
 #include "client/battle/Leaderless.h"
 
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 
 namespace game {
 
 void Leaderless::Follow(PlayerController& fallen, float seconds) {
-    constexpr float surely = 999;
     leader = fallen;
     fallsAt = battleTime() + seconds;
     PlayerController* unit = unitOf(&object());
-    unit->ActiveStatus(unit, EffectType::Fear, 1, seconds + 1, 0, surely, true, true);
+    unit->ActiveStatus(unit, EffectType::Fear, 1, seconds + 1, 0, certain, true, true);
 }
 
 void Leaderless::onPhysicsStep() {

@@ -6,6 +6,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/motion/Animator.h"
@@ -42,15 +43,13 @@ bool canAim(const Skill& skill) {
     return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
 }
 
-static constexpr float sure = 999; // accuracy
-
 void Skill_Brew::Spill() const {
     if (Backfires == 0) return;
     if (SpillEffect) clone(*SpillEffect, transform().position());
     eachUnit(owner->MemberTag(), [&](PlayerController& ally) {
         if (&ally == owner.get() || ally.IsDead() || distance(ally.LandPosition(), owner->LandPosition()) > Backfires)
             return;
-        ally.ActiveStatus(owner, Status1_Type, Status1_Amount, Status1_Duration, 0, sure, true, false);
+        ally.ActiveStatus(owner, Status1_Type, Status1_Amount, Status1_Duration, 0, certain, true, false);
     });
 }
 
@@ -66,7 +65,7 @@ void Skill_Brew::OnHit(HitInfo hit) {
     const bool isSentBlow = YieldsToOrders && hit.Attacker && wasSentTo(*hit.Attacker, *owner);
     if (!isSentBlow && !isAimedAt(object(), hit)) return;
     Spill();
-    if (owner->ActiveStatus(hit.Attacker, EffectType::Stun, 1, SpoiltTime, 0, sure, true, false)) return;
+    if (owner->ActiveStatus(hit.Attacker, EffectType::Stun, 1, SpoiltTime, 0, certain, true, false)) return;
     object().send("OnSkillCancel");
     owner->SetState(owner->DoNextAI());
 }

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/battle/PlayerController.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
 
 namespace game {
@@ -25,7 +26,6 @@ void Skill_Flop::OnSkillCancel() {
 }
 
 Routine Skill_Flop::SkillAction() {
-    constexpr float surely = 999;
     inSkillAction = true;
     hasStruck = false;
     co_await BeginAction();
@@ -37,7 +37,7 @@ Routine Skill_Flop::SkillAction() {
     Show(true);
     if (!hasStruck) {
         const int immunity = std::exchange(owner->ImmuneFlags, 0); // nothing protects it from itself
-        owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, surely, true, false);
+        owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, certain, true, false);
         owner->ImmuneFlags = immunity;
     }
     co_await EndAction();

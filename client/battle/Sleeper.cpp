@@ -3,17 +3,18 @@
 #include "client/battle/Battle.h"
 #include "client/battle/LightSleeper.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 
 namespace game {
 
 void Sleeper::onPhysicsStep() {
-    constexpr float always = 99999, surely = 999;
+    constexpr float always = 99999; // seconds
     PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying()) return;
-    if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, surely, true, true);
+    if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, certain, true, true);
     else if (!unit->IsSleep()) WakeUp();
 }
 

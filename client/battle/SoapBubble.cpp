@@ -4,6 +4,7 @@
 
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 
@@ -90,7 +91,6 @@ void SoapBubble::onPhysicsStep() {
 }
 
 void SoapBubble::Land(PlayerController& unit) const {
-    constexpr float sure = 999; // accuracy
     if (LandEffect) clone(*LandEffect, unit.LandPosition(), {});
     if (!wasHelped) {
         const int price = share(unit.characterInfo->HPMaximum, Hurts);
@@ -103,7 +103,7 @@ void SoapBubble::Land(PlayerController& unit) const {
         HitInfo hit(unit, foe, share(unit.AttackPoint(), Amount));
         hit.Type = HitInfo::DamageType::Crush;
         foe.object().send("OnHit", hit);
-        if (!foe.IsDead()) foe.ActiveStatus(&unit, EffectType::Stun, 1, Dizzy, 0, sure, true, false);
+        if (!foe.IsDead()) foe.ActiveStatus(&unit, EffectType::Stun, 1, Dizzy, 0, certain, true, false);
     });
 }
 

@@ -10,6 +10,8 @@ namespace game {
 
 class PlayerController;
 
+inline constexpr float certain = 999; // the accuracy of a status that nobody resists
+
 const char* motionOf(const PlayerController& unit); // all that it does; null: it is free
 bool isForbiddenSkills(const PlayerController& unit);
 bool holdsAnybody(const PlayerController& unit); // an enemy suffers from what only the unit's fall ends

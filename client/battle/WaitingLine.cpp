@@ -18,10 +18,9 @@ void WaitingLine::Update(const PlayerController& owner) {
 
 // Nobody has called their numbers. They have something to say about that.
 void WaitingLine::End() {
-    constexpr float sure = 999; // accuracy
     for (auto& [unit, walks] : std::exchange(line, {}))
         if (unit && !unit->IsDead())
-            unit->ActiveStatus(unit, EffectType::AttackPointUp, Anger, AngerTime, 0, sure, true, false);
+            unit->ActiveStatus(unit, EffectType::AttackPointUp, Anger, AngerTime, 0, certain, true, false);
 }
 
 void WaitingLine::onPhysicsStep() {
