@@ -1,6 +1,7 @@
 #include "client/battle/StandingOrder.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "client/Game.h"
+#include "engine/base/Vector.h"
 #include "engine/core/Component.h"
 
 namespace game {
@@ -10,8 +11,8 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// What the player has told a hero with his finger. It lasts until it is done, or until he says something else: skills, falls
-// and spells only interrupt it.
+// What the player has told a hero with his finger. It lasts until it is done, or until he says something else: skills,
+// falls and spells only interrupt it.
 class StandingOrder : public Component {
 public:
     void GoTo(Vector3 point);
@@ -29,7 +30,6 @@ public:
 private:
     PlayerController& Hero() const;
     bool IsDangerOver() const;
-
     bool CastAgain();
 
     Ref<Object> foe;

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "client/Game.h"
+#include "engine/base/Vector.h"
 
-// Places on the ground where a blow is about to fall, as the player can see: circles of Skill_Strikes, and what is near a
-// hero with a bomb. What becomes of a hero there is up to the player. Who stands in such a place when it appears stays, but
-// nobody goes into one of his own accord.
+// Places on the ground where a blow is about to fall, as the player can see: circles of Skill_Strikes, and what is near
+// a hero with a bomb. What becomes of a hero there is up to the player. Who stands in such a place when it appears
+// stays, but nobody goes into one of his own accord.
 namespace game {
 
 class PlayerController;
@@ -35,7 +37,7 @@ struct RoundPlace {
 std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // on its way, as long as it goes by itself
 Vector3 keptOutside(const PlayerController& unit, Vector3 step); // where such a step may lead
 bool isHeldBack(const PlayerController& unit); // it walks, and has to think again
-bool leadsAstray(
-    const Skill& skill); // a cast at its target: into such a place, or away from where the player wants him
+// Whether a cast at its target would take the hero into such a place, or away from where the player wants him.
+bool leadsAstray(const Skill& skill);
 
 } // namespace game

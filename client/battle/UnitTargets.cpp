@@ -57,7 +57,7 @@ static Object* nearestForMonster(const PlayerController& monster) {
 }
 
 // His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
-static bool isLeftAlone(const PlayerController& hero, const PlayerController& enemy) {
+static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
     if (hero.object().tag() != names::Player || Battle::ArenaMode()) return false;
     return enemy.StateName() == "FirstGoInside" ||
            ((enemy.IsAirHolding() || enemy.IsSleep()) && !wasSentTo(hero, enemy));
@@ -69,7 +69,7 @@ Object* PlayerController::SearchTarget() {
     if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;
     if (PlayerController* selected = unitOf(selectedTarget.get()); selected && !selected->IsDead()) {
         if (bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
-        if (selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isLeftAlone(*this, *selected))
+        if (selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))
             return selectedTarget.get();
     }
     if (IsInvisible()) return nullptr;

@@ -234,8 +234,9 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
         if (info == damageInfos.end()) {
             Ref<Label> label = cloneBeside(source->object()).component<Label>();
             if (is_critical && !bEnemy && damageObject) { // or it would look like one of the enemy's
-                if (auto* number = dynamic_cast<CombatNumber*>(label.get()))
-                    number->burstColor = dynamic_cast<CombatNumber&>(*damageObject).burstColor;
+                const auto* usual = dynamic_cast<const CombatNumber*>(damageObject.get());
+                auto* number = dynamic_cast<CombatNumber*>(label.get());
+                if (usual && number) number->burstColor = usual->burstColor;
             }
             info = damageInfos.insert(info, {label, bDamage, bEnemy, is_critical});
         }
