@@ -8,7 +8,7 @@ namespace engine {
 // until the time is over. Without it, the second click of a double click presses whatever opens under the finger.
 class ReadingTime : public Component {
 public:
-    float seconds = 0.2f; // of real time
+    float seconds = 0.5f; // of real time
 
     bool isOver() const { return passed >= seconds; }
     static bool isOverFor(const Object& object); // true if nothing above the object needs time

@@ -28,7 +28,7 @@ namespace game {
 // A lesson whose step has been out of sight for so long holds nothing back any more. It goes on if its event comes after
 // all, unless another one has begun by then.
 static constexpr double patience = 4; // seconds
-static constexpr double readingTime = 0.1; // seconds: a touch that comes sooner was meant for what stood there before
+static constexpr double readingTime = 0.3; // seconds: a touch that comes sooner was meant for what stood there before
 static constexpr double longestOrder =
     25; // seconds for what only a banner or marks on the ground tell, while the fight rests
 static constexpr int mostRefusals = 4; // touches beside the box, one after the other: the player wants something else
