@@ -134,6 +134,7 @@ private:
     Task<> GiveExperience(Shared<ResultPendingInfo> info);
     Task<> TellHighestLevels(Shared<ResultPendingInfo> info);
     Task<> SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info);
+    Task<> Advise(bool isFirstDefeat);
     std::vector<Ref<Button>> Buttons() const;
     void ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info);
     void ChooseWayBack(WORLD_TYPE world);

@@ -396,14 +396,18 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_OPEN");
     co_await PopupReward(info->reward, "", info);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_CLOSE");
+    if (eWin == eRESULT::LOSE) co_return co_await Advise(info->bFirstDefeat);
     if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await UserDataManager::Instance->LevelUpResult();
     co_await ProcessChapterReward();
-    if (eWin != eRESULT::LOSE) EnableButtons(true);
+    EnableButtons(true);
     co_await tellOpenedContents(info);
-    if (eWin != eRESULT::LOSE) Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
     co_await TellCompletedQuest();
-    if (eWin != eRESULT::LOSE) co_return;
-    const auto advice = start(OpenDefeatPanel(info->bFirstDefeat));
+}
+
+// Nothing lies over the advice: new levels and finished tasks are told after the next victory, or in the town.
+Task<> ResultScript::Advise(bool isFirstDefeat) {
+    const auto advice = start(OpenDefeatPanel(isFirstDefeat));
     co_await nextFrame();
     constexpr double timeToRead = 1.5; // before a quick finger tries the same again
     if (advice.isRunning()) co_await seconds(timeToRead);

@@ -124,6 +124,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
         co_await MessageBox::Tell("Text_NotEnoughGold");
         co_return true;
     }
+    if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true; // nothing lies over the advice
     if (co_await EndsByNotice()) co_return true;
     if (co_await EndsByChapter()) co_return true;
     if (co_await endsByFullInventory()) co_return true;
@@ -133,7 +134,6 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
         co_await MessageBox::Tell(kindOf(info->world).closed);
         co_return true;
     }
-    if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true;
     co_return co_await EndsByCost(info);
 }
 
