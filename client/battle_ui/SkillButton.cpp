@@ -131,7 +131,7 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill) const {
              isUsable && battle && curesAll(skill) && std::ranges::any_of(battle->Players(), [](auto& hero) {
                  return isAlive(hero) && needsCure(*unitOf(hero.get()));
              }));
-    setShown(slot.Reserved, Battle::IsAutoMode() && skill.Waiting);
+    setShown(slot.Reserved, (Battle::IsAutoMode() && skill.Waiting) || called.get() == &skill);
 }
 
 // ---- Touches ----
@@ -154,9 +154,10 @@ void SkillButton::OnSkill() {
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
     if (!skill) return;
-    if (pc->AutoSkillMode() && !(skill->EnoughCost() && IsAble())) {
-        constexpr float soon = 1.5f; // seconds: he wants it now, and not to hand it over to Auto
-        if (skill->RemainTime() <= soon) return Call(*skill);
+    constexpr float soon = 1.5f; // seconds: he wants it now
+    const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAble();
+    if (!canCast && skill->RemainTime() <= soon) return Call(*skill);
+    if (!canCast && isAuto) {
         skill->Waiting = !skill->Waiting;
         return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
     }
@@ -164,8 +165,11 @@ void SkillButton::OnSkill() {
         const int left = std::max(1, roundToInt(skill->RemainTime())); // as its cover counts
         return tell(*pc, localized("Text_Battle_Recharging", skill->GetName(), left));
     }
-    if (!IsAble()) return;
-    skill->DoSkill(false);
+    Cast(*skill);
+}
+
+void SkillButton::Cast(Skill& skill) {
+    skill.DoSkill(false);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
 }
 
@@ -183,11 +187,16 @@ void SkillButton::CastCalled() {
     constexpr float patience = 3; // seconds
     if (!called) return;
     const Battle* battle = Battle::Current();
-    const bool isPast = battleTime() - calledAt > patience || !called->Waiting || !battle || !battle->IsPlaying();
-    if (!isPast && !(called->EnoughCost() && IsAble())) return;
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const bool isGivenBack = pc->AutoSkillMode() && !called->Waiting,
+               isForbidden = pc->bTutorialControl && !pc->bTutorialAllowSkill;
+    const bool isPast =
+        battleTime() - calledAt > patience || isGivenBack || isForbidden || !battle || !battle->IsPlaying();
+    const bool isAimingOther = hud && hud->CurrentSkillObject;
+    if (!isPast && (isAimingOther || !called->EnoughCost() || !IsAble())) return;
     const Ref<Skill> skill = std::exchange(called, nullptr);
     skill->Waiting &= wasKept;
-    if (!isPast) skill->DoSkill(false);
+    if (!isPast) Cast(*skill);
 }
 
 void SkillButton::OnSkillInfo(Object* button) {

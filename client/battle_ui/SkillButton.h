@@ -72,6 +72,7 @@ private:
     void ShowSkill(const SubButton& slot, const Skill& skill) const;
     bool IsAble() const; // the hero has a hand free for a skill
     void Call(Skill& skill);
+    void Cast(Skill& skill);
     void CastCalled();
     void LayOut();
 
