@@ -15,6 +15,9 @@ import { availableParallelism } from "node:os";
 const content = new URL("../../content/", import.meta.url).pathname;
 const icons = "pictures/icons/", atlas = "atlases/RewardIcon_Atlas/";
 const drawings = JSON.parse(readFileSync(createRequire(import.meta.url).resolve("@iconify-json/game-icons/icons.json")));
+drawings.icons["pot-lid"] = { body: `<g transform="rotate(-24 256 290)" fill="currentColor"><circle cx="256" cy="128" r="40"/><path d="M236 150h40v34h-40z"/>
+    <path d="M70 330C78 226 160 178 256 178S434 226 442 330Z"/><rect x="40" y="348" width="432" height="50" rx="25"/></g>
+    <path d="M392 108l44-58M446 170l62-24M330 62l16-58" stroke="currentColor" stroke-width="26" stroke-linecap="round" fill="none"/>` };
 
 // ---- Paint: light, middle, shade ----
 
@@ -241,7 +244,7 @@ for (const [name, shape, paint] of [["AttackPointUp", "broadsword", "fire"], ["A
     draw(icons + "Skill/", { ["Kinship_" + name]: tile(paint, shape, "white", seal("hearts", "rose", 101, 101, 22)), ["Leader_" + name]: tile(paint, shape, "white", seal("crown", "ember", 101, 101, 22)) });
 // Skills of heroes, in the colour of their element.
 for (const [paint, shapes] of Object.entries({
-    fire: { PotLid: "shield-bash", LookAtMe: "shield-bounces", FreshBread: "bread", WarmCrumbs: "sliced-bread", CampfireSpark: "campfire", Marshmallow: "marshmallows", AxeHello: "battle-axe", TwoAxes: "crossed-axes", WarmWords: "talk", CandleParade: "candles", NotOnPurpose: "match-head", NowIAmCross: "enrage" },
+    fire: { PotLid: "pot-lid", LookAtMe: "shield-bounces", FreshBread: "bread", WarmCrumbs: "sliced-bread", CampfireSpark: "campfire", Marshmallow: "marshmallows", AxeHello: "battle-axe", TwoAxes: "crossed-axes", WarmWords: "talk", CandleParade: "candles", NotOnPurpose: "match-head", NowIAmCross: "enrage" },
     water: { ColdBucket: "full-metal-bucket-handle", ShutGate: "medieval-gate", HotSoup: "bubbling-bowl", SoupForAll: "camp-cooking-pot", SoapBubbles: "bubbles", ColdFeet: "ice-cube", BorrowedDagger: "plain-dagger", NowYouSeeMe: "cloak-dagger", SeaShanty: "musical-notes", HighTide: "big-wave", QueueHere: "halt", WetSocks: "socks" },
     forest: { RootStomp: "plant-roots", RoyalManners: "queen-crown", MintTea: "teapot-leaves", GardenBreath: "spoted-flower", DoubleArrow: "broadhead-arrow", AcornRain: "acorn", TreeTrunk: "log", Timber: "axe-in-stump", NineLives: "cat", Hairball: "yarn", DeepRoots: "tree-roots", TroddenMint: "footprint", FifthArrow: "bullseye", SoftLanding: "feather" },
     light: { MorningShield: "sunrise", WakeUp: "sun", NightLight: "candle-flame", Breathe: "lungs", Sunbeam: "sunbeams", GoldenVolley: "striking-arrows", SandInEyes: "sands-of-time", DesertWind: "sandstorm", LuckyPaw: "paw-print", CoinShower: "two-coins", BeforeSunset: "sunset", StraightThrough: "supersonic-arrow", SandEverywhere: "dust-cloud" },
