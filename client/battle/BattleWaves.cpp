@@ -11,6 +11,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
@@ -158,10 +159,13 @@ Task<bool> Battle::BeginZone() {
     co_return true;
 }
 
-// Nobody can be sent away from them any more.
-static void endBombs(const Units& heroes) {
+// The player can help nobody any more: bombs do not explode, and nobody stays frozen on the way to the next zone.
+static void freeHeroes(const Units& heroes) {
     eachAlive(heroes, [](PlayerController& hero) {
-        hero.Status.ClearStatus(EffectType::Bomb);
+        for (const StatusKind& kind : StatusKind::All())
+            if (kind.type == EffectType::Bomb ||
+                (kind.stopsSkills && kind.sign != StatusKind::Good && hero.Has(kind.type)))
+                hero.Status.ClearStatus(kind.type);
         hero.Status.StatusProcess(0);
     });
 }
@@ -177,7 +181,7 @@ Task<> Battle::Wave() {
     if (isWon && HasNextStage()) bGameStart = false;
     else StopClock();
     if (isWon) {
-        endBombs(players_objects);
+        freeHeroes(players_objects);
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
     }
     co_await battleSeconds(2);
