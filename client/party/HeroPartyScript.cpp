@@ -4,7 +4,9 @@
 #include <array>
 
 #include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Stages.h"
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
@@ -48,7 +50,12 @@ static std::string nameOf(PARTY_TYPE type) { return "Text_Inv_PartyFilter_" + en
 
 // ---- The shown party ----
 
-int HeroPartyScript::GetHeroes(PARTY_TYPE type) { return placesIn(type); }
+int HeroPartyScript::GetHeroes(PARTY_TYPE type) {
+    int heroes = placesIn(type);
+    for (auto& stage : GameDataTable::Instance().GetAllDungeonInfo())
+        if (partyTypeOf(stage.world, stage.act) == type) heroes = std::max(heroes, stage.slots);
+    return heroes;
+}
 const std::vector<Ref<HeroSlot>>& HeroPartyScript::GetSlot(int count) const {
     return count == 5 ? amount_5_slots : amount_4_slots;
 }
