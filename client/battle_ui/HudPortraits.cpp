@@ -39,6 +39,19 @@ static std::string frameOf(const std::string& usual, PROPERTY_TYPE element) {
     return at == std::string::npos ? usual : format("{0}{1:D2}", usual.substr(0, at), static_cast<int>(element));
 }
 
+// Of several units with the same face, smaller ones have a smaller one.
+static float faceSize(const PlayerController& unit) {
+    constexpr float least = 0.6f, alike = 0.9f;
+    const auto height = [](const PlayerController& one) { return one.RealHPBarHeight() * one.transform().scale().y; };
+    float tallest = height(unit);
+    eachUnit(unit.object().tag(), [&](const PlayerController& other) {
+        const bool isTwin = !other.IsDead() && other.characterInfo->face_path == unit.characterInfo->face_path;
+        if (isTwin) tallest = std::max(tallest, height(other));
+    });
+    const float share = tallest > 0 ? height(unit) / tallest : 1;
+    return share > alike ? 1 : std::max(share, least);
+}
+
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
     const PlayerController* unit = unitOf(&character);
     const float badge = HasBadge(unitOf(&character)) ? badgeHeight * UIRoot::pixelsFor(object()) : 0;
@@ -79,8 +92,13 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
     badge.show();
     setAlpha(badge.component<Panel>(), 0);
     TextureWidget* face = nullptr;
-    if (UtilFunctions::GetChildComponentByName(&badge, "Face", face))
+    if (UtilFunctions::GetChildComponentByName(&badge, "Face", face)) {
         face->texture = AssetBundleManager::GetIcon(unit->characterInfo->face_path);
+        const float size = faceSize(*unit), usual = static_cast<float>(face->height);
+        face->transform().setLocalScale(Vector3::one() * size);
+        face->transform().setLocalPosition(face->transform().localPosition() -
+                                           Vector3::up() * ((1 - size) * usual / 2)); // it stands on the frame
+    }
     Sprite* frame = nullptr;
     if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame))
         frame->name = frameOf(frame->name, unit->characterInfo->Type);
