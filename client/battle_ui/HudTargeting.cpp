@@ -116,7 +116,8 @@ void UIBattleHUD::CancelSkillInteraction() {
 // Nothing is cast at somebody whom the player has not chosen.
 void UIBattleHUD::RunOutOfTime() {
     const Skill& skill = *CurrentSkillInteractionObject;
-    const std::string text = localized("Text_Battle_AimOver", skill.GetName());
+    const bool hasNobody = GetPortraitCount() == 0; // they have fallen, or are in the air
+    const std::string text = localized(hasNobody ? "Text_Battle_NoAim" : "Text_Battle_AimOver", skill.GetName());
     PlayerController* caster = skill.Owner();
     CancelSkillInteraction();
     ShowMessage(caster, text);
