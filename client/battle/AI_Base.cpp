@@ -7,6 +7,8 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/HitInfo.h"
+#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/data/Heroes.h"
@@ -225,9 +227,17 @@ void AI_Base::OnSkillCancel() {
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
 }
 
+// The player has chosen the moment. Whether that stops the blow is not left to chance, only whether the unit is stunned, too.
+void AI_Base::OnHit(HitInfo hit) {
+    if (!Owner || !hit.Attacker || hit.Attacker->object().tag() != names::Player) return;
+    for (auto& skill : hit.Attacker->skills)
+        if (skill && static_cast<int>(skill->id()) == hit.ExtraParam && !skill->castByAuto && canStop(*skill, *Owner))
+            return OnSkillCancel();
+}
+
 REGISTER(AI_Base, Component) {
     FIELDS(DisableHPBar, DisableMarker, UseAI);
-    OPERATIONS(OnSkillCancel);
+    OPERATIONS(OnSkillCancel, OnHit);
 }
 
 } // namespace game

@@ -14,6 +14,7 @@ class PlayerController;
 class CSVRow;
 class Skill;
 struct CHeroAIData;
+struct HitInfo;
 
 // Decides which skill a unit casts, when, and at whom. It follows an attack pattern, or casts the skills in turn.
 // Monsters always have it run, others only with UseAI. Walking and plain attacks are the unit's own.
@@ -49,6 +50,7 @@ public:
     void onCreated() override;
     void onStarted() override;
     void OnSkillCancel(); // something has stopped the unit
+    void OnHit(HitInfo hit);
 
 protected:
     virtual Task<> ReadySkill(int slotNo); // before each cast

@@ -25,11 +25,12 @@ static std::vector<PlayerController*> choiceFor(const Skill& skill) {
     return units;
 }
 
-static bool stops(const Skill& skill, const PlayerController& foe) {
+bool canStop(const Skill& skill, const PlayerController& foe) {
     const auto* brew = foe.object().component<Skill_Brew>();
     if (brew && brew->IsBrewing()) return canAim(skill);
     return std::ranges::any_of(std::array{skill.Status1_Type, skill.Status2_Type, skill.Status3_Type}, [&](auto type) {
         const StatusKind& kind = StatusKind::Of(type);
+        if (type == EffectType::FlyDamage || type == EffectType::Crush) return !foe.IsImmune(ImmuneType::Knockback);
         return kind.lasts && (kind.stopsSkills || kind.forbidsSkills) && !foe.IsImmune(type);
     });
 }
@@ -38,7 +39,7 @@ static bool stops(const Skill& skill, const PlayerController& foe) {
 static float urgency(const Skill& skill, const PlayerController& foe) {
     for (const UnitSign& sign : UnitSign::Of(foe)) {
         const bool isThreat = sign.meaning == UnitSign::Meaning::Danger && sign.struck != foe.object().tag();
-        if (isThreat && stops(skill, foe)) return 2 + sign.ready.value_or(0);
+        if (isThreat && canStop(skill, foe)) return 2 + sign.ready.value_or(0);
         if (sign.meaning == UnitSign::Meaning::First) return 1;
     }
     return 0;
