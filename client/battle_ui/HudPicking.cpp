@@ -9,6 +9,7 @@
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/places/PlaceGround.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
@@ -152,7 +153,8 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     if (ray.along.y >= 0) return {};
     const Vector3 ground = ray.at(-ray.from.y / ray.along.y);
     const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;
-    return {nullptr, ways ? ways->LimitPosition({ground.x, 0, ground.z}, false) : ground};
+    const Vector3 there = ways ? ways->LimitPosition({ground.x, 0, ground.z}, false) : ground;
+    return {nullptr, picked ? PlaceGround::reachable(picked->LandPosition(), there) : there};
 }
 
 // ---- Dragging a hero ----

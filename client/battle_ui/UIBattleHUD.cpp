@@ -15,6 +15,7 @@
 #include "client/battle_ui/UIWorldBossDamageMeter.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
 #include "client/data/GameDataTable.h"
+#include "client/places/PlaceGround.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
@@ -51,6 +52,7 @@ UIBattleHUD* UIBattleHUD::Current() {
 // ---- Set-up ----
 
 void UIBattleHUD::onStarted() {
+    PlaceGround::measureFloors();
     if (hpBar) uiCamera = hpBar->above<Camera>();
     with(skillWarningLine, [&](Object& line) { skillWarningLine_OriginalScale = line.transform().localScale(); });
     HPBarDisplay = healthBars.value();
@@ -352,11 +354,11 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab, StatusEffectInfos, BuffIcons,
            DebuffIcons);
     FIELDS(portrait_template, portrait_line);
-    FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, enemySkillNameObject,
-           dangerObject, fallObject, physResistObject, physImmuneObject, magicResistObject, magicMissObject,
-           skillCancelPrefab, playTime, sandglass, GlobalAttackUpLabel, meterArenaOwner, meterArenaEnemy,
-           BattleDPSMetor, battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss, rankLabel_WorldBoss,
-           worldBossDamageMeter, worldBossImmuneInfo);
+    FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, enemySkillNameObject, dangerObject,
+           fallObject, physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab,
+           playTime, sandglass, GlobalAttackUpLabel, meterArenaOwner, meterArenaEnemy, BattleDPSMetor,
+           battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss, rankLabel_WorldBoss, worldBossDamageMeter,
+           worldBossImmuneInfo);
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect);
@@ -368,11 +370,11 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            speedButton, autoSkillButton);
     FIELDS(skillWarningMarker, skillWarningLine, ThinkBox, BlackBoard, ResultBoardFront, GoldencatCoinContainer,
            GoldencatCoinLabel, GoldencatCoinTween, GoldencatPlayTimeTween, appreanceCatObject, boxObject, ArenaZone);
-    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker,
-               CloseWarningMarker, HideWarningLine, CloseWarningLine, HideBlackboard, TutorEventTimer_Cat,
-               OnPressPortrait, CancelSkillInteraction, OpenPauseMenu, ClosePauseMenu, OnOptionMenu, OnGiveupButton,
-               OnRestartButton, OpenChatMenu, OpenMailMenu, CloseMailMenu, OnAutoBattleStop, OnClickedAutoSkill,
-               OnClickedSpeedMode, OnClickedFreeCamera);
+    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker, CloseWarningMarker,
+               HideWarningLine, CloseWarningLine, HideBlackboard, TutorEventTimer_Cat, OnPressPortrait,
+               CancelSkillInteraction, OpenPauseMenu, ClosePauseMenu, OnOptionMenu, OnGiveupButton, OnRestartButton,
+               OpenChatMenu, OpenMailMenu, CloseMailMenu, OnAutoBattleStop, OnClickedAutoSkill, OnClickedSpeedMode,
+               OnClickedFreeCamera);
 }
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "client/places/PlaceFloor.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "client/places/PieceBuilder.h"
@@ -86,6 +87,19 @@ std::string PlaceFloor::faultAt(Vector3 point) const {
     if (ground > step) return earth;
     if (ground >= deep || there->carries) return {};
     return there->hasWater ? water : air;
+}
+
+Vector3 PlaceFloor::reachable(Vector3 from, Vector3 to) const {
+    constexpr float body = 0.35f;
+    const auto hasRoom = [&](Vector3 at) {
+        return std::ranges::all_of(std::array{Vector3(), Vector3{body, 0, 0}, Vector3{-body, 0, 0}, Vector3{0, 0, body},
+                                              Vector3{0, 0, -body}},
+                                   [&](Vector3 beside) { return faultAt(at + beside).empty(); });
+    };
+    const Vector3 way = to - from;
+    for (float left = way.length(); left > 0; left -= cell)
+        if (const Vector3 at = from + way.normalized() * left; hasRoom(at)) return at;
+    return from;
 }
 
 } // namespace game

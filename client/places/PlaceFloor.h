@@ -10,7 +10,7 @@ namespace game {
 class PlaceGround;
 
 // Tells where a fighter can stand in a place. Units know nothing of it: the tables and the ground must fit together, which
-// checks find out with this.
+// checks find out with this. Only players send them anywhere.
 class PlaceFloor {
 public:
     static constexpr const char *water = "through the water", *air = "through the air", *earth = "through the ground";
@@ -19,6 +19,8 @@ public:
 
     // What is wrong with walking there: one of these, or "through Parapet" by the name of a piece. Empty if nothing is.
     std::string faultAt(Vector3 point) const;
+    // As far on the way as a body has room: before a wall, if the way ends inside it.
+    Vector3 reachable(Vector3 from, Vector3 to) const;
 
 private:
     static constexpr float reach = 13, cell = 0.2f; // metres

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "client/places/PieceBuilder.h"
+#include "client/places/PlaceFloor.h"
 #include "engine/core/Object.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
@@ -214,6 +215,19 @@ float PlaceGround::lowestEye(Vector3 place) {
     float height = 0;
     for (const PlaceGround& ground : componentsOf<PlaceGround>()) height = std::max(height, ground.heightAt(place));
     return height + 0.5f;
+}
+
+void PlaceGround::measureFloors() {
+    for (PlaceGround& ground : componentsOf<PlaceGround>())
+        if (!ground.floor) ground.floor = std::make_shared<PlaceFloor>(ground);
+}
+
+Vector3 PlaceGround::reachable(Vector3 from, Vector3 to) {
+    for (const PlaceGround& ground : componentsOf<PlaceGround>()) {
+        const Vector3 origin = ground.transform().position();
+        if (ground.floor) to = ground.floor->reachable(from - origin, to - origin) + origin;
+    }
+    return to;
 }
 
 // Whether the way from a point leads through the triangle.

@@ -16,6 +16,8 @@ class Texture;
 
 namespace game {
 
+class PlaceFloor;
+
 // The ground of a place with all PlacePiece objects below it. Without graphics it builds nothing. Another thread merges
 // the pieces; if nothing has prepared the ground, its first frame waits for that.
 //
@@ -34,6 +36,10 @@ public:
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
     float heightAt(Vector3 point) const; // of the soil below or above the point, in the world
+    // Where a fighter who is sent from one point of the world to another comes to stand: not inside a piece, once the floors
+    // are measured. That takes some hundredths of a second.
+    static Vector3 reachable(Vector3 from, Vector3 to);
+    static void measureFloors();
     // How high a camera must be there, or a slope would cut off the lower edge of the picture. Water fills hollows of the
     // ground, up to the feet of the fighters at most.
     static float lowestEye(Vector3 place);
@@ -61,6 +67,7 @@ private:
     std::vector<std::unique_ptr<Mesh>> meshes;
     std::vector<Ref<MeshRenderer>> parts;
     std::vector<Ref<MeshRenderer>> signsShown;
+    std::shared_ptr<PlaceFloor> floor; // null until it is measured
     std::vector<Ref<MeshRenderer>> extras; // grass and beams of light: not at the lowest quality
 };
 

@@ -91,6 +91,10 @@ TEST_F(Places, KnowWhereFightersStand) {
     EXPECT_EQ(floor.faultAt({0, 0, 5.6f}), PlaceFloor::water);
     EXPECT_EQ(floor.faultAt({9, 0, 5.6f}), PlaceFloor::air); // the bed of the brook without its water
     EXPECT_EQ(floor.faultAt({-3, 0, 0}), "through Wall");
+    const Vector3 before = floor.reachable({-3, 0, -2}, {-3, 0, 0}); // whoever is sent into the wall
+    EXPECT_EQ(floor.faultAt(before), "");
+    EXPECT_LT(before.z, -0.3f);
+    EXPECT_GT(before.z, -1.2f);
 }
 
 TEST_F(Places, PiecesOfUnitsMoveWithThem) {
