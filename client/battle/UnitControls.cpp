@@ -34,6 +34,17 @@ Routine PlayerController::Fear() {
     co_await Become(MoveTargetPos(point));
 }
 
+// Away from the crowd, but not through the next one: whoever has to leave his friends comes to stand beside them.
+static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
+    const Vector3 away = -crowd.normalized();
+    const float far = 2 * unit.move_radius();
+    for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
+        const Vector3 along = Quaternion::around(Vector3::up(), turn) * away;
+        if (unit.GetCollideObstacle(unit.LandPosition() + along * far, 0.8f).empty()) return along;
+    }
+    return away;
+}
+
 Routine PlayerController::EscapeJam() {
     bool moves = false;
     for (;;) {
@@ -50,7 +61,7 @@ Routine PlayerController::EscapeJam() {
             ManualDeltaPositionMode = true;
             if (animator) animator->set(names::Move, true);
             if (crowd.length() < 0.1f) crowd = transform().forward();
-            SetRotation(LandPosition() - crowd.normalized());
+            SetRotation(LandPosition() + wayOut(*this, crowd));
         }
         const float step = animator ? animator->moved().length() : 0;
         const Vector3 before = LandPosition();
