@@ -15,6 +15,8 @@
 #include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
 #include "client/model/Tutorial.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/draw/Camera.h"
@@ -56,7 +58,9 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
     castByAuto = false;
     Waiting &= owner->AutoSkillMode();
     DoSkillState();
-    if (target && object().tag() == names::Player) letCast(*this);
+    if (!target || object().tag() != names::Player) return;
+    letCast(*this);
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // no lesson has to tell him how
 }
 
 // ---- Targets ----

@@ -16,6 +16,7 @@ struct FeatureLockRow {
     int act = 0, stage = 0; // of the story, that has to be cleared
     DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
     int level = 0; // of the player
+    bool (*isClosed)(std::string& why) = nullptr; // a rule of its own
 };
 
 class FeatureLock : public FeatureLockRow, public Registered<FeatureLock> {

@@ -19,6 +19,7 @@ static bool hasCleared(int act, int stage, DUNGEON_DIFFICULTY difficulty = DUNGE
 }
 
 bool FeatureLock::IsClosed(std::string& why) const {
+    if (isClosed) return isClosed(why);
     if (act) {
         why = difficulty == DUNGEON_DIFFICULTY::EASY
                   ? localized("Text_LockStage", act, stage)
@@ -28,6 +29,12 @@ bool FeatureLock::IsClosed(std::string& why) const {
     why = localized("Text_LockUserLevel", level);
     const UserDataManager* player = UserDataManager::Instance.get();
     return !player || !player->userinfo || player->userinfo->level < level;
+}
+
+static bool isInBaseTutorial(std::string& why) {
+    const bool hasBegun = hasCleared(1, 4);
+    why = hasBegun ? localized("Text_CheckTutorial_Basic") : localized("Text_LockStage", 1, 4);
+    return !hasBegun || Tutorial::CheckCondition("Tutor_6"); // it has not shown how to put on equipment
 }
 
 using enum Tutorial::LOCK_CATEGORY;
@@ -47,7 +54,7 @@ static const FeatureLock locks[] = {
     FeatureLockRow{.category = HEROADVENT, .level = 10},
     FeatureLockRow{.category = WROLD_BOSS, .level = Constants::WORLDBOSS_LIMITLEVEL},
     FeatureLockRow{.category = GUILD, .level = Constants::GUILD_LIMITLEVEL},
-    FeatureLockRow{.category = BASE_TUTORIAL, .act = 1, .stage = 4}};
+    FeatureLockRow{.category = BASE_TUTORIAL, .isClosed = isInBaseTutorial}};
 
 bool Tutorial::IsLock(LOCK_CATEGORY category, std::string* why) {
     std::string none;

@@ -99,10 +99,12 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_2", hasIdleGuest},
     {"Tutor_3", hasDumplings},
     {"Tutor_4", hasDumplings},
+    {"Tutor_02", [] { return isOpen(1, 4) && saw("TARGET") == 0; }}, // he has never chosen one
     {"Tutor_5", hasUnusedSword},
     {"Tutor_6", hasUnusedSword},
     {"Tutor_16", hasSealedInvitation},
     {"Tutor_18", hasSealedInvitation},
+    {"Tutor_7", hasNoDefence},
     {"Tutor_8", hasNoDefence},
     {"Tutor_10", [] { return Battle::Current() && Battle::GoldenCatMode(); }},
     {"Tutor_15", [] { return isOpen(1, 7); }}, // the party is full, and can be chosen by its elements

@@ -281,6 +281,10 @@ Task<> winAll(UserDataManager& user) {
     user.bTutorialEnd = true;
     user.userinfo->level = 30;
 }
+Task<> reachTheLadleKing(UserDataManager& user) {
+    co_await inviteAndWin(user, 15);
+    for (auto& [id, hero] : *user.charInfo) hero->star_rate = 6, hero->level = 40; // who is beaten by them
+}
 Task<> bringSealedInvitation(UserDataManager& user) {
     co_await inviteAndWin(user, 4);
     user.userSummonResourceInformation->rare_scroll = 1; // the result gives it
@@ -335,9 +339,11 @@ const Lesson lessons[] = {
     {"Ambush", "Tutor_13", winAll, open("ShowGuerillaDungeon", "GUERILLA")},
     {"Tower", "Tutor_14", winAll, open("OpenTowerOfExam", "EXAM")},
     {"FirstFight", "Tutor_01", {}, {}, true},
+    {"ChoiceOfTarget", "Tutor_02", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
     {"DumplingsAfterTheFight", "Tutor_3", [](UserDataManager& user) { return inviteAndWin(user, 1); }, {}, true},
     {"SwordAfterTheFight", "Tutor_5", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
     {"InvitationAfterTheFight", "Tutor_18", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
+    {"LetterFromTheArena", "Tutor_7", reachTheLadleKing, {}, true},
     {"FoeBehind", "Danger_Behind", invite, {}, true},
     {"KeptSkill", "Danger_Blow", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
 };

@@ -54,7 +54,9 @@ TEST_F(FeatureLocks, OpenWithTheLevelOfThePlayer) {
     }
 }
 
-TEST_F(FeatureLocks, SayWhatOpensThem) {
+TEST_F(FeatureLocks, WaitForTheFirstEquipment) {
+    clear(1, 4);
+    Tutorial::isAtStep = [](std::string_view step) { return step == "Tutor_6"; };
     std::string why;
     EXPECT_TRUE(Tutorial::IsLock(BASE_TUTORIAL, &why));
     EXPECT_FALSE(why.empty());

@@ -105,7 +105,8 @@ TEST_F(TutorialTest, GroupsBeginInTheirHour) {
     } hours[] = {{"Tutor_1", {1100, 3100}, 1, 1},
                  {"Tutor_1_2", {1100, 3100}, 1, 1},
                  {"Tutor_3", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3},
-                 {"Tutor_4", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3}};
+                 {"Tutor_4", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3},
+                 {"Tutor_02", {1100}, 1, 4}};
     for (auto& [group, heroes, act, stage] : hours) {
         setStart(heroes, act, stage);
         EXPECT_TRUE(TutorialScript::CheckCondition(group)) << group;
@@ -118,7 +119,7 @@ TEST_F(TutorialTest, GroupsBeginInTheirHour) {
 
     player.partyInfo->remove(PARTY_TYPE::ARENA_DEFENCE);
     setStart({1100}, 3, 1);
-    EXPECT_TRUE(TutorialScript::CheckCondition("Tutor_8"));
+    for (const char* group : {"Tutor_7", "Tutor_8"}) EXPECT_TRUE(TutorialScript::CheckCondition(group)) << group;
     setStage(3, 1, true);
     EXPECT_TRUE(TutorialScript::CheckCondition("Tutor_8")) << "he looks at the arena only now";
     PlayerPrefsScript::SetInt("FORCE_STOP_ARENA_TUTORIAL", 1);
