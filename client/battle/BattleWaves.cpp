@@ -96,9 +96,9 @@ bool Battle::HasLivingMonster() const {
                                [](auto& monster) { return isAlive(monster) && !isLeftAlone(*unitOf(monster.get())); });
 }
 
-// The last key monster has fallen, and the others run and fall after it. Whatever happens to the heroes meanwhile, they have
-// won.
-static bool isDecided(const Battle& battle) {
+// The last key monster has fallen, and the others run and fall after it. Whatever happens to the heroes meanwhile, they
+// have won.
+static bool areLeaderless(const Battle& battle) {
     return battle.bKeyMobAllDeath && std::ranges::all_of(battle.Monsters(), [](auto& monster) {
                return !isAlive(monster) || isLeftAlone(*unitOf(monster.get())) ||
                       monster->template component<Leaderless>();
@@ -196,7 +196,7 @@ Task<bool> Battle::Fight() {
         if (GoldenCatMode() && GoldenCatZone == Zone && PlayTime() > 3 && !std::exchange(bHasAppearanceGoldenCat, true))
             if (AppearanceGoldenCat()) tellScreen("OnAppearanceCat");
         if (!HasLivingMonster() && !HasNextWave() && firedDelayWave.empty() && !TestGame) co_return true;
-        const bool isOpen = !isDecided(*this);
+        const bool isOpen = !areLeaderless(*this);
         if (isOpen && !anyAlive(players_objects) && !co_await FightsOn()) co_return false;
         if (isOpen && IsTimeUp()) {
             eachAlive(monsters_objects, [](PlayerController& monster) { monster.SetBackToEnd(); });

@@ -13,8 +13,8 @@ bool strikesAll(const Skill& skill); // wherever they stand
 bool curesAll(const Skill& skill);
 bool needsCure(const PlayerController& unit); // suffers from what it cannot fight with, or will not survive
 
-// Auto keeps heals without other gifts until somebody is hurt, also those that would cure: to see that is up to the player. In
-// the arena both sides cast whatever is ready.
+// Auto keeps heals without other gifts until somebody is hurt, also those that would cure: to see that is up to the
+// player. In the arena both sides cast whatever is ready.
 bool isWasted(const Skill& skill);
 
 // The effect on its victims that the player should know of before: the worst one that is certain. None: nothing.

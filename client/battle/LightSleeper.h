@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Beside a Sleeper whom not only blows wake, but also noise: each skill of its enemies is one, wherever it strikes. It says
-// how much more it stands. Awake, it goes back to sleep after some time without any skill.
+// Beside a Sleeper whom not only blows wake, but also noise: each skill of its enemies is one, wherever it strikes. It
+// says how much more it stands. Awake, it goes back to sleep after some time without any skill.
 class LightSleeper : public Component {
 public:
     float Loud = 0.25f; // what each skill adds; at 1 the unit wakes

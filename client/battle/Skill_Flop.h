@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Jumps out of sight, and comes down where its target stood, unless somebody stops it before. If it lands beside everybody,
-// it lies dazed for a while.
+// Jumps out of sight, and comes down where its target stood, unless somebody stops it before. If it lands beside
+// everybody, it lies dazed for a while.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
     float DazedTime = 4; // seconds

@@ -7,8 +7,9 @@ namespace game {
 
 class PlayerController;
 
-// Somebody with the status "Bubble" floats helpless in a soap bubble, which drifts towards the foes. The player's finger bursts
-// it: then he falls on those below, and they see stars. If nobody does, it bursts by itself, and the fall hurts him.
+// Somebody with the status "Bubble" floats helpless in a soap bubble, which drifts towards the foes. The player's
+// finger bursts it: then he falls on those below, and they see stars. If nobody does, it bursts by itself, and the fall
+// hurts him.
 class SoapBubble : public Component {
 public:
     float Height = 0.7f, Drift = 1.8f; // metres above the ground; metres per second

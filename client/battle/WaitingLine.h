@@ -10,7 +10,8 @@ namespace game {
 
 class PlayerController;
 
-// Whoever has a ticket from this unit walks up to it and waits there, one behind the other. When it falls, they are angry.
+// Whoever has a ticket from this unit walks up to it and waits there, one behind the other. When it falls, they are
+// angry.
 class WaitingLine : public Component {
 public:
     float First = 1.1f, Space = 0.85f; // metres from the unit to the first one, and between two

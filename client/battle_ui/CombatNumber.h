@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A number over a head. Further lines below it are smaller: "+1284" and "Critical!". Its shape tells what happened also without
-// colours: blows burst, healing has a heart.
+// A number over a head. Further lines below it are smaller: "+1284" and "Critical!". Its shape tells what happened also
+// without colours: blows burst, healing has a heart.
 class CombatNumber : public engine::Label {
 public:
     float wordScale = 0.47f; // of the size

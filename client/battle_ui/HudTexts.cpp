@@ -186,8 +186,9 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
 // Quick blows are added up, so that each unit has one number of a kind at a time.
 bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
 
-// Among many fighters, or many numbers, nobody reads scratches. They are added up for each unit until they come to something:
-// then this returns their sum, and before that 0. Of a boss, every scratch counts. What heroes suffer is told first.
+// Among many fighters, or many numbers, nobody reads scratches. They are added up for each unit until they come to
+// something: then this returns their sum, and before that 0. Of a boss, every scratch counts. What heroes suffer is
+// told first.
 int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     HPBarInfo* bar = characterBars.find(unit);
     if (!bar) return amount;

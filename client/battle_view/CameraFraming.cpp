@@ -126,8 +126,8 @@ static View freePartOf(const Camera& camera, const float (&covered)[4]) {
     return view;
 }
 
-// A party far apart is cut off at the edges, or all figures would be small. A boss is not: the view grows until he fits. It also
-// grows some more if somebody with a sign is there, so that one sees who can answer it.
+// A party far apart is cut off at the edges, or all figures would be small. A boss is not: the view grows until he
+// fits. It also grows some more if somebody with a sign is there, so that one sees who can answer it.
 float CameraController::WidestView() const {
     constexpr float withSign = 50; // degrees
     const float now = cameraComponent->fieldOfView;
@@ -141,7 +141,8 @@ float CameraController::WidestView() const {
     return std::max(widest, now - 3 * frameTime()); // it narrows slowly, or it would follow each movement
 }
 
-// The way of the view after which a body with these distances from two edges is inside, as near to the wanted one as it can be.
+// The way of the view after which a body with these distances from two edges is inside, as near to the wanted one as it
+// can be.
 static float keepInside(float way, float low, float high) {
     return low + high < 0 ? (low - high) / 2 : std::clamp(way, -high, low);
 }

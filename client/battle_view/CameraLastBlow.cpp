@@ -23,8 +23,8 @@ static constexpr float viewHeight = 36; // degrees
 
 // ---- Who is seen ----
 
-// Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen. So can a shot
-// from afar, which would leave both small, and whoever fights beside the loser in front of him.
+// Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen. So can a
+// shot from afar, which would leave both small, and whoever fights beside the loser in front of him.
 static PlayerController* winnerOver(const EffectController& loser) {
     constexpr float far = 4, beside = 2; // metres
     PlayerController* nearest = nullptr;

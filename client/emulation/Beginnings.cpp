@@ -316,8 +316,8 @@ constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent
 // stages of their own visits do not wait for that.
 constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
                                                  {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
-// The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-5 puts on the sword. The golden cat
-// opens with tickets for the first visits, and each visitor leaves an invitation.
+// The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-5 puts on the sword. The
+// golden cat opens with tickets for the first visits, and each visitor leaves an invitation.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
                                                  {10105, {REWARD_TYPE::ITEM, "SWORD", "1"}},
                                                  {20104, {REWARD_TYPE::GOLDEN_TICKET, "3"}},

@@ -93,8 +93,9 @@ void PartyScript::RefreshPartySlots() {
     ShowGuest(*party);
 }
 
-// A tenth of the strength, so that beginners read numbers of two or three digits. The same heroes are as strong everywhere,
-// also where nobody needs a healer. That of the enemies leaves out their tricks: only a warning is said of it.
+// A tenth of the strength, so that beginners read numbers of two or three digits. The same heroes are as strong
+// everywhere, also where nobody needs a healer. That of the enemies leaves out their tricks: only a warning is said of
+// it.
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const double own = strengthOf({party.heroesInfo.begin(), party.heroesInfo.end()}, {.wantsHealer = true});
     const char* text = strengthOf(currentInfo) > own ? "Text_Party_StrongerEnemies" : "Text_Party_Strength";

@@ -332,8 +332,8 @@ static float timeLeft(const Unit& foe) {
     return brew && brew->IsBrewing() ? (1 - brew->Ready()) * brew->BrewTime : 0;
 }
 
-// By whoever is there first. A kept skill is aimed like without Auto. Auto aims its own ones at whomever the hero fights, so he has
-// to get there before they are ready.
+// By whoever is there first. A kept skill is aimed like without Auto. Auto aims its own ones at whomever the hero
+// fights, so he has to get there before they are ready.
 static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
     constexpr float castTime = 1;
     const bool isAuto = Battle::IsAutoMode();

@@ -53,8 +53,8 @@ bool TutorialScript::PressShown() {
     return true;
 }
 
-// The answer ends the words at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too, and does what it does in
-// the fight, unless the finger was on its way before they came.
+// The answer ends the words at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too, and
+// does what it does in the fight, unless the finger was on its way before they came.
 void TutorialScript::LetTouchesThrough(float readingTime) {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
