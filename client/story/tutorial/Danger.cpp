@@ -6,10 +6,12 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/EliteScript.h"
+#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -260,7 +262,9 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     if (!nearest) return {};
     return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition()};
 }
+// Also before he had become a danger.
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
+    if (firstOf(names::Player, [&](const Unit& hero) { return game::wasSentTo(hero, foe); })) return true;
     const Unit* hero = unitOf(deeds.dragged.get());
     return hero && (hero->selectedTarget.get() == &foe.object() ||
                     (hero->bReservedMove && hero->ReservedMoveTarget.get() == &foe.object()));
@@ -374,6 +378,25 @@ static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
     return any;
 }
 
+// With a skill that is ready beside the foe: the blow falls soon.
+static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
+    constexpr float close = 2; // metres to go
+    std::optional<DangerHelp> help;
+    float nearest = close;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (!isThere(hero) || !isAble(hero)) return;
+        for (auto& skill : hero.skills) {
+            if (!skill || !skill->isEnabled() || !skill->EnoughCost() || !canAim(*skill) || !canStop(*skill, foe))
+                continue;
+            const float way = distance(hero.LandPosition(), foe.LandPosition()) - skill->Range;
+            if (way >= nearest) continue;
+            nearest = way;
+            help = DangerHelp{.skill = skill};
+        }
+    });
+    return help;
+}
+
 static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
 static bool isNeverGiven(const Unit&, Text, const DangerDeeds&) { return false; }
 
@@ -392,6 +415,7 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"Touch", isEmpty, touchBubble, wasTouched},
                                           {"DragToLantern", isEmpty, dragToLantern, isWatched},
                                           {"Aim", isEmpty, aimAt, wasAimedAt},
+                                          {"Stop", isEmpty, stopBlow, wasAimedAt},
                                           {"Look", isEmpty, look, isNeverGiven},
                                           {"Spare", isEmpty, look, isNeverGiven}};
 
@@ -422,7 +446,7 @@ std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return an
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
     return answer->isGiven(unit, answerOf, deeds);
 }
-bool Danger::IsHarmless() const { return answer->name == "Spare"; }
+bool Danger::IsHarmless() const { return answer->name == "Spare" || answer->name == "Stop"; }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
 bool Danger::Passes() const {
     const auto passing = {heroWith, foeBeforeBlow, foeBelowSign, foeWhoBrews};

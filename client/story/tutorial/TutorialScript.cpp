@@ -220,7 +220,8 @@ void TutorialScript::onFrame() {
     if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true); // the pause menu has closed
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
         next->setEnabled(realTime() - shownAt > readingTime);
-        if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled()); // says that a touch counts now
+        const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // which tells enough
+        if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand); // a touch counts now
     }
     LetTouchesThrough(readingTime);
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
