@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StruckPlaces.h"
+#include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
 
@@ -15,12 +16,23 @@ PlayerController& StandingOrder::Hero() const { return *unitOf(&object()); }
 
 // ---- What the player says ----
 
+static bool isAwaitedAt(Vector3 point) {
+    bool isAwaited = false;
+    eachUnit(names::Player, [&](const PlayerController& other) {
+        isAwaited |= waitsForFriend(other) && distance(other.LandPosition(), point) < other.move_radius();
+    });
+    return isAwaited;
+}
+
 void StandingOrder::GoTo(Vector3 point) {
     PlayerController& hero = Hero();
+    constexpr float rest = 8; // seconds
     Forget();
     left = hero.LandPosition();
+    restsUntil = battleTime() + rest;
     isEscape = !IsDangerOver();
     point.y = 0;
+    isHelp = isAwaitedAt(point);
     place = outOfStruckPlace(hero, point);
     if (const Battle* battle = hero.battleScript(); battle && place->length() > battle->GroundSize)
         place = place->normalized() * battle->GroundSize;
@@ -44,20 +56,25 @@ void StandingOrder::Forget() {
     skill = nullptr;
     foe = nullptr;
     place.reset();
-    isThere = isEscape = false;
+    isThere = isEscape = isHelp = false;
+    restsUntil = 0;
 }
 
 // ---- What becomes of it ----
 
+// Until somebody has healed him.
+bool StandingOrder::IsResting() const { return Hero().IsHealthWarn() && battleTime() < restsUntil; }
+
 bool StandingOrder::IsDangerOver() const {
     const PlayerController& hero = Hero();
-    return !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
+    return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
 }
 
 void StandingOrder::OnArrival(Vector3 at) {
     if (!place || distance(at, *place) > 0.1f) return;
     isThere = true;
-    if (KeepsPlace()) Hero().SetStayMode(false); // he may cast what needs no step
+    if (KeepsPlace() || isHelp)
+        Hero().SetStayMode(false); // he may cast what needs no step, or has nothing left to do there
 }
 
 static bool isBesideLantern(Vector3 place) {

@@ -30,6 +30,7 @@ public:
 private:
     PlayerController& Hero() const;
     bool IsDangerOver() const;
+    bool IsResting() const;
     bool CastAgain();
 
     Ref<Object> foe;
@@ -40,6 +41,8 @@ private:
     bool isThere = false;
     bool isEscape = false; // from a blow that was about to fall where he stood
     Vector3 left; // where that was
+    bool isHelp = false; // for a friend who waits there
+    float restsUntil = 0; // battle time: he was badly hurt when he was sent there
 };
 
 // How the finger gives orders. A unit to which no player has given one has no such component.
