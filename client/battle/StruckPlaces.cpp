@@ -60,6 +60,7 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
 
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point) {
     constexpr float clear = 0.3f, step = 0.2f, farthest = 5;
+    constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand
     Places places = placesFor(hero);
     const Vector3 here = hero.LandPosition();
     const bool leads = std::ranges::any_of(places, [&](auto& place) {
@@ -73,7 +74,7 @@ Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point) {
     for (float far = step; far < farthest; far += step)
         for (int side = 0; side < sides; side++)
             if (const Vector3 free = onRing(point, far, side);
-                !anyHolds(places, free) && (!battle || free.length() < battle->GroundSize))
+                free.z <= sceneryBegins && !anyHolds(places, free) && (!battle || free.length() < battle->GroundSize))
                 return free;
     return point;
 }

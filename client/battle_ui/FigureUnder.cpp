@@ -62,7 +62,8 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
     return best(figures, thumb, [](const Figure& figure) { return std::tuple(figure.gap, foremost(figure)); });
 }
 
-PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
+PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
+                              bool isExact) {
     auto figures = figuresOf(camera, point, units);
     for (Figure& figure : figures)
         figure.isWanted = std::ranges::any_of(UnitSign::Of(*figure.unit), [&](const UnitSign& sign) {
@@ -70,7 +71,7 @@ PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::ve
                    (sign.meaning == UnitSign::Meaning::Danger && sign.struck != figure.unit->object().tag());
         });
     // Whoever points at the middle of a figure means it, unless one with a sign stands there, too, and in front.
-    return best(figures, besideTarget, [](const Figure& figure) {
+    return best(figures, isExact ? 0 : besideTarget, [](const Figure& figure) {
         constexpr float core = 0.5f;
         const int rank = figure.far <= core ? 0 : figure.isWanted ? 1 : figure.gap == 0 ? 2 : 3;
         constexpr float before = 0.15f; // radii for each metre in front

@@ -18,6 +18,8 @@ class PlayerController;
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
 
 // For an order or a skill. Between several, and beside them, the one whose sign asks for it is meant.
-PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
+// Exactly: the ground beside a figure is not the figure.
+PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
+                              bool isExact = false);
 
 } // namespace game

@@ -4,6 +4,7 @@
 
 #include "client/battle/MoveManager.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
@@ -140,10 +141,11 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Vector2 finger = Input::pointer();
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
     const Vector2 aim = picked && !Input::touches().empty() ? finger + Vector2{above.x, above.y} : finger;
+    const bool leaves = picked && isInStruckPlace(*picked, picked->LandPosition()); // and not to fight beside it
     for (const Vector2 point : {aim, finger}) {
         if (!picked) break;
         PlayerController* unit = badgeUnder(*this, point);
-        if (std::ranges::find(units, unit) == units.end()) unit = targetUnder(*camera, point, units);
+        if (std::ranges::find(units, unit) == units.end()) unit = targetUnder(*camera, point, units, leaves);
         if (unit) return {&unit->object(), unit->transform().position()};
     }
     const Ray ray = camera->ray(aim);

@@ -219,6 +219,25 @@ TEST_F(Orders, AutoKeepsSoupForTheHurt) {
     EXPECT_TRUE(isCast());
 }
 
+TEST_F(Orders, TheBadlyHurtRestWhereTheyAreSent) {
+    hero.characterInfo->HP = hero.characterInfo->HPMaximum / 10;
+    sendTo(hero, Vector3{-2, 0, -1});
+    pass(6);
+    EXPECT_NEAR(hero.LandPosition().x, -2, 0.2f);
+    hero.characterInfo->HP = hero.characterInfo->HPMaximum;
+    const size_t before = hits("other") + hits("thrower");
+    pass(4);
+    EXPECT_GT(hits("other") + hits("thrower"), before);
+}
+
+TEST_F(Orders, OutOfACircleDoNotLeadAmongTheThingsBehindTheGround) {
+    announceAt({0, 0, 2});
+    hero.transform().setPosition({0, 0, 2});
+    const Vector3 place = outOfStruckPlace(hero, {0, 0, 3.5f});
+    EXPECT_FALSE(isInStruckPlace(hero, place));
+    EXPECT_LE(place.z, 3);
+}
+
 // ---- Announced blows ----
 
 TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
@@ -260,6 +279,28 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
         foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
         EXPECT_EQ(UnitSign::Of(foe).size(), isImmune ? 1u : 0u);
         EXPECT_NEAR(untilFrozen(), isImmune ? 1.5f : 8, 0.7f);
+    }
+}
+
+TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
+    PlayerController& foe = place("foe", names::Monster, {5, 0, 0},
+                                  "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
+                                  "Status1_Type=Frost\n  AI_Base");
+    pass(0.1f);
+    foe.bTutorialControl = false;
+    auto& bash = hero.object().add<Skill_Heal>();
+    bash.owner = hero;
+    bash.Status1_Type = EffectType::Stun;
+    bash.Status1_Rate = 0;
+    hero.skills = {bash};
+    HitInfo hit(hero, foe, 1);
+    hit.bSkill = true;
+    hit.ExtraParam = static_cast<int>(bash.id());
+    pass(2.5f);
+    for (const bool isAuto : {true, false}) {
+        bash.castByAuto = isAuto;
+        foe.object().send("OnHit", hit);
+        EXPECT_EQ(UnitSign::Of(foe).size(), isAuto ? 1u : 0u);
     }
 }
 
