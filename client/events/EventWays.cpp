@@ -1,6 +1,7 @@
 // The ways to the quests and to the festival.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/PlayerSession.h"
+#include "client/model/QuestNews.h"
 #include "client/model/UserDataManager.h"
 #include "client/ui/BackBtnComponent.h"
 
@@ -11,6 +12,7 @@ namespace game {
 static void ShowQuest(WorldMapScript& lobby) {
     if (!lobby.IsThere("Quest")) return;
     LobbyMenu::current = ECurrentMenu::Quest;
+    lobby.CompleteQuestEnd(); // the list tells more
     lobby.StartFading(false);
     if (Object* panel = lobby.OpenPanel("Quest")) panel->send("Initialize");
     lobby.TellTop("TogglePortrait", false);
@@ -46,7 +48,7 @@ static const LobbyWay quests({.open = {"OpenQuest", OpenQuest},
                               .menu = ECurrentMenu::Quest,
                               .isOverTown = true,
                               .badge = {&WorldMapScript::QuestNotify,
-                                        [] { return UserDataManager::Instance->IS_NEWQUEST(QUEST_CATEGORY::NONE); }}});
+                                        [] { return hasGift(*UserDataManager::Instance, QUEST_CATEGORY::NONE); }}});
 
 // ---- The festival. The town opens it again as long as WorldMapScript::IsActivedFestivalObj is set. ----
 

@@ -2,6 +2,7 @@
 
 #include "client/events/QuestDetailSlot.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
 #include "client/model/requests/QuestRequests.h"
 #include "client/records/QuestInformation.h"
@@ -104,7 +105,7 @@ void QuestInfoScript::Reload() {
 }
 
 void QuestInfoScript::CompletedQuestShowNewObj() {
-    for (auto& tab : tabs) setShown(this->*tab.badge, UserDataManager::Instance->IS_NEWQUEST(tab.category));
+    for (auto& tab : tabs) setShown(this->*tab.badge, hasGift(*UserDataManager::Instance, tab.category));
 }
 
 void QuestInfoScript::ShowAllReceive_DisableBtn(bool inactive) { setShown(allReceiveDisable, inactive); }

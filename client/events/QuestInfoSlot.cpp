@@ -22,7 +22,7 @@ void QuestInfoSlot::Initialize(const Shared<QuestInformation>& quest) {
     ShowReceiveBtn();
     setText(questCategoryLabel, localized(row->NameDesc()));
     setText(questRequireCount, format("({0}/{1})", quest->count, row->require_cnt));
-    ShowNew(quest->bNew);
+    ShowNew(quest->bNew && quest->status == QUEST_STATUS::COMPLETED); // a mark says that something waits
     HideLockTooltip();
 }
 

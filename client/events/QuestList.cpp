@@ -54,7 +54,8 @@ void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGOR
     const auto listed = player.GetQuestNewFlag();
     for (auto& quest : currentQuestInfos) {
         if (category == QUEST_CATEGORY::FESTIVAL && quest->status == QUEST_STATUS::FINISH) continue;
-        if (!listed.contains(quest->id)) questShowNew.insert(quest->id);
+        const bool waits = quest->status == QUEST_STATUS::COMPLETED; // a mark says so
+        if (waits && !listed.contains(quest->id)) questShowNew.insert(quest->id);
         player.AddQuestNewFlag(quest->id);
         quest->bNew = false;
     }

@@ -27,6 +27,14 @@ void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestI
     });
 }
 
+bool hasGift(const UserDataManager& player, QUEST_CATEGORY category) {
+    return std::ranges::any_of(*player.questInfos, [&](auto& entry) {
+        const auto row = entry.second->status == QUEST_STATUS::COMPLETED ? entry.second->proto() : nullptr;
+        if (!row || row->category == QUEST_CATEGORY::MISSION || row->category == QUEST_CATEGORY::FESTIVAL) return false;
+        return category == QUEST_CATEGORY::NONE || row->category == category;
+    });
+}
+
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby) {
     if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return nullptr; // a beginner could not fetch the reward
     const auto& completed = player.completedQuestInfos;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "engine/base/OrderedMap.h"
 
 // Quests that were just completed and wait to be announced: UserDataManager::completedQuestInfos.
@@ -17,6 +18,9 @@ void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestI
 // The next one to announce; null if there is none. Missions of chapters have a panel of their own, and the
 // lobby does not announce that the player has logged in.
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby);
+
+// Whether the player can fetch the reward of a finished quest; NONE: of any. Missions and the festival have marks of their own.
+bool hasGift(const UserDataManager& player, QUEST_CATEGORY category);
 
 void forgetCompletedQuest(UserDataManager& player, int64_t id);
 

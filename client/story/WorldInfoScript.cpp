@@ -102,9 +102,7 @@ bool WorldInfoScript::CheckAndShowChapterReward() {
 }
 
 bool WorldInfoScript::CheckChapterRewardNew(const Shared<ChapterMissionInformation>& info) {
-    if (!info) return false;
-    return info->status == QUEST_STATUS::COMPLETED ||
-           PlayerPrefsScript::GetInt("CHAPTER_REWARD_" + std::to_string(info->proto_id), 0) == 0;
+    return info && info->status == QUEST_STATUS::COMPLETED;
 }
 
 void WorldInfoScript::UpdateSetDropInfo() {
