@@ -225,7 +225,7 @@ Task<> ScenarioSpeech::ScenarioProcess() {
     if (WaitsForTouch()) co_await HoldUntilTouched();
     else if (clip->Time > 0) co_await seconds(clip->Time);
     player->isLineOpen = false;
-    if (!isWhole && emoticon) emoticon->destroy();
+    if (emoticon && (!isWhole || WaitsForTouch())) emoticon->destroy(); // it belongs to this line
     co_await CloseBox();
 }
 
