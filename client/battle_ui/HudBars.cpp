@@ -11,6 +11,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
+#include "client/ui/HeroMarks.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
@@ -200,6 +201,13 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
     if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
     setText(bar.LevelLabel, std::to_string(info.LEVEL));
+    // With each star levels begin anew, so those of monsters say nothing beside those of heroes. Their elements do.
+    auto* element = childOf<Sprite>(bar.LevelFrame.get(), "Element");
+    if (element && isMonster && !Battle::ArenaMode() && info.Type != PROPERTY_TYPE::None) {
+        element->name = elementSprite(info.Type);
+        element->object().show();
+        setShown(bar.LevelLabel, false);
+    }
     if (auto* stars = childOf<Sprite>(bar.LevelFrame.get(), "Stars")) stars->width = 16 * info.STAR_RATE;
     if (unit.Boss) {
         setShown(bar.SPBar, unit.object().component<AI_Base>() && !unit.skills.empty());
