@@ -126,6 +126,8 @@ void StandingOrder::Resume() {
 
 // ---- For all units ----
 
+bool isLed(const PlayerController& unit) { return unit.object().tag() == names::Player && !Battle::ArenaMode(); }
+
 static StandingOrder& orderOf(PlayerController& hero) { return hero.object().need<StandingOrder>(); }
 
 void sendTo(PlayerController& hero, Vector3 place) {
@@ -144,6 +146,7 @@ static const StandingOrder* knownOrder(const PlayerController& hero) {
     return hero.object().component<StandingOrder>();
 }
 
+bool isSent(const PlayerController& hero) { return knownOrder(hero) && (hero.bReservedMove || goesToPlace(hero)); }
 bool goesToPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     return order && order->IsOnTheWay();

@@ -45,11 +45,14 @@ private:
     float restsUntil = 0; // battle time: he was badly hurt when he was sent there
 };
 
+bool isLed(const PlayerController& unit); // by a player, who can help. In the arena both sides fight alike
+
 // How the finger gives orders. A unit to which no player has given one has no such component.
 void sendTo(PlayerController& hero, Vector3 place);
 void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend for whom he does something
 void letCast(Skill& skill); // has begun the way to its target
 
+bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order
 bool keepsPlace(const PlayerController& hero);
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy);

@@ -31,12 +31,11 @@ static bool isAnnounced(const Skill_Strikes& skill) {
            !strikesAll(skill);
 }
 
-// Only heroes whom a player leads heed them: both sides of the arena fight alike.
 static Places placesFor(const PlayerController& unit) {
     constexpr float margin = 0.05f;
     Places places;
+    if (!isLed(unit)) return places;
     const Name side = unit.object().tag();
-    if (side != names::Player || Battle::ArenaMode()) return places;
     for (const Skill_Strikes& skill : componentsOf<Skill_Strikes>()) {
         if (!isAnnounced(skill) || skill.owner->EnemyTag() != side) continue;
         for (auto& series : skill.Series())

@@ -3,6 +3,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/MoveManager.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "engine/base/Random.h"
@@ -37,6 +38,7 @@ Routine PlayerController::Fear() {
 // Away from the crowd, but not through the next one: whoever has to leave his friends comes to stand beside them.
 static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
     const Vector3 away = -crowd.normalized();
+    if (!isLed(unit)) return away;
     const float far = 2 * unit.move_radius();
     for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
         const Vector3 along = Quaternion::around(Vector3::up(), turn) * away;

@@ -278,8 +278,7 @@ Routine PlayerController::DoNextAI() {
     }
     bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
     Battle* battle = battleScript();
-    const bool isSent = bReservedMove || goesToPlace(*this); // he leaves the crowd that way
-    if (bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent &&
+    if (bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) &&
         !GetCollideObstacle(LandPosition(), 0.8f).empty())
         co_await Become(EscapeJam());
     if (animator) animator->set(names::Move, false);

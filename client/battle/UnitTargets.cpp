@@ -58,7 +58,7 @@ static Object* nearestForMonster(const PlayerController& monster) {
 
 // His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
 static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
-    if (hero.object().tag() != names::Player || Battle::ArenaMode()) return false;
+    if (!isLed(hero)) return false;
     return enemy.StateName() == "FirstGoInside" ||
            ((enemy.IsAirHolding() || enemy.IsSleep()) && !wasSentTo(hero, enemy));
 }
