@@ -96,6 +96,7 @@ public:
     bool Waiting = false; // the player holds it back
     float castAt = 0; // battle time of the last cast; 0: never
     bool castByAuto = false; // that one: nobody has chosen its moment
+    bool hasStruck = false; // that one has reached its first blow
     float unused = 0; // seconds since then for which the unit could have cast it
     bool bSetOnZoneLoaded = false;
     float skillTime = 0; // the gauge

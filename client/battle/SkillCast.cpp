@@ -232,6 +232,7 @@ void Skill::SkillPlay() {
     skillTime = 0;
     castAt = battleTime();
     unused = 0;
+    hasStruck = false;
     postAddStatus = false;
     shareDebuff.clear();
     applyTarget_Hash.clear();
@@ -308,7 +309,10 @@ Object& Skill::Launch(const Object& shot, const Object* bone) const {
 }
 
 // Kinds go on from here.
-void Skill::OnSkillAttack(int) { EndCinematic(); }
+void Skill::OnSkillAttack(int) {
+    hasStruck = true;
+    EndCinematic();
+}
 
 // The first blow ends the slow motion, or a cancel before it.
 void Skill::EndCinematic() {
@@ -330,7 +334,7 @@ void Skill::OnSkillCancel() {
     if (cinematic) EndCinematic();
     if (inSkillAction) {
         const Battle* director = battle();
-        if (director && director->IsPlaying() && owner->hud) owner->hud->OnSkillCancel(*owner);
+        if (director && director->IsPlaying() && owner->hud && !hasStruck) owner->hud->OnSkillCancel(*owner);
         inSkillAction = false;
         if (auto* effects = object().component<UnitEffects>()) effects->HideSkillPart();
     }
