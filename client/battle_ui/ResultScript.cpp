@@ -87,9 +87,10 @@ static void fadeOut() {
 Task<> ResultScript::DoPrologueScenario() {
     constexpr int lastStage = 4;
     constexpr float cheer = 1.8f; // no page follows, during which the heroes could be seen
+    constexpr float wipe = 0.6f;
     co_await seconds(cheer);
     fadeOut();
-    co_await seconds(1);
+    co_await seconds(wipe);
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
     int next = entry ? entry->Stage + 1 : lastStage + 1;
     while (next <= lastStage &&

@@ -16,7 +16,7 @@ public:
     Task<> LoadAsset() override {
         characterInstance = player->Find<Object>("CHARACTER_" + clip->Identity);
         if (ScenarioActor* actor = ScenarioActor::Of(characterInstance)) actor->Rehearse(clip->SubValue01);
-        co_await nextFrame();
+        co_return;
     }
 
     Task<> ScenarioProcess() override {

@@ -33,13 +33,13 @@ Task<> ScenarioCharacterOnOff::LoadAsset() {
         if (const Ref<Object> hero = co_await AssetBundleManager::Instance().LoadHero(clip->SubValue01, false)) {
             characterInstance = makeCharacter(*hero, clip->Identity, clip->SubValue01);
             player->Keep(key, characterInstance);
+            co_await nextFrame();
         }
     }
     if (characterInstance) {
         characterInstance->need<SetupEnvironmentMaterial>();
         initialScale = characterInstance->transform().localScale();
     }
-    co_await nextFrame();
 }
 
 Task<> ScenarioCharacterOnOff::ScenarioProcess() {

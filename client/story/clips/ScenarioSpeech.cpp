@@ -38,10 +38,7 @@ Task<> ScenarioSpeech::LoadAsset() {
     constexpr float patience = 3; // seconds; then he speaks without a portrait
     const std::string key = "FACE_" + clip->SubValue01;
     Face = player->Find<Texture>(key);
-    if (Face) {
-        co_await nextFrame();
-        co_return;
-    }
+    if (Face) co_return;
     const ScenarioPortrait portrait(clip->SubValue01);
     const std::string name = NameOfFace(portrait, portrait.mood);
     if (ScenarioActor* speaker =

@@ -14,7 +14,7 @@ void ScenarioClipBase::SetClip(ScenarioPlayer& player, Row<CScenarioClipData> cl
     this->clip = std::move(clip);
 }
 
-Task<> ScenarioClipBase::LoadAsset() { co_await nextFrame(); }
+Task<> ScenarioClipBase::LoadAsset() { co_return; }
 
 // ---- For the kinds ----
 
