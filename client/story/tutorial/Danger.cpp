@@ -409,6 +409,7 @@ struct Danger::Answer {
 const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"Keep", isStatus, keepingOf, isKept},
                                           {"Drag", isNumber, dragOnto, wasSentTo},
+                                          {"DragAnyway", isNumber, dragOnto, isNeverGiven},
                                           {"DragAway", isEmpty, dragAway, wasSentAway},
                                           {"DragOff", isEmpty, dragOffTheMark, wasSentOff},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},

@@ -21,6 +21,7 @@
 #include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Format.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
@@ -65,6 +66,7 @@ std::vector<DangerGuide::Known> DangerGuide::Untold() {
 // ---- The fight ----
 
 void DangerGuide::WatchHand() {
+    if (Input::pointerIsDown()) touchedAt = realTime();
     const UIBattleHUD* hud = UIBattleHUD::Current();
     if (!hud || !hud->PickDragMode()) return;
     dragged = hud->PickObject();
@@ -106,7 +108,9 @@ void DangerGuide::Release() {
 // He chooses a target, holds a hero or presses a button; a skill is shown large; or another lesson goes on.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    const bool isBusy = !hud || hud->CurrentSkillObject || hud->PickDragMode() || Input::pointerIsDown();
+    constexpr double between = 0.8; // seconds: his next touch may be on its way
+    const bool isBusy = !hud || realTime() - touchedAt < between || hud->CurrentSkillObject || hud->PickDragMode() ||
+                        Input::pointerIsDown();
     bool isShow = false;
     eachUnit(names::Player, [&](PlayerController& hero) { isShow |= hero.IsPlayingCinematicSkill(); });
     return !isBusy && !isShow && battleTime() >= quietUntil && !TutorialScript::IsPlayingTutorial() &&
@@ -180,21 +184,23 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
                       helper = hero ? localized(hero->characterInfo->NAME) : "";
     const std::string& usual = known.row->Description_Nimue;
     const bool isOther = Battle::IsAutoMode() && hero && Localization::has(usual + "_Auto");
+    const bool isNear = !hero && Localization::has(usual + "_Near"); // somebody fights the unit already
+    const std::string words = usual + (isOther ? "_Auto" : isNear ? "_Near" : "");
     const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
     const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost() && help.skill->castByAuto;
     const bool teachesAuto = isSpent && !isTold(autoSpends);
     // The last touch is the answer, if that is due now.
-    const auto step = [&](const std::string& condition, const std::string& words, bool isAnswered) {
+    const auto step = [&](const std::string& condition, const std::string& text, bool isAnswered) {
         auto row = make<TutorialData>(*known.row);
         row->Condition = condition;
-        row->Description_Nimue = KoreanConvertUtil::ConvertPostposition(localized(words, skill, name, helper));
+        row->Description_Nimue = KoreanConvertUtil::ConvertPostposition(localized(text, skill, name, helper));
         row->NimueType = sideBeside(unit, help, button);
         row->TouchType = isAnswered ? "through" : "touch";
         if (button) row->ScreenData = boxAround(*button, isAnswered);
         return row;
     };
     const bool isDue = help.hero || (help.skill && !help.isLater);
-    Rows<TutorialData> steps = {step(known.row->Condition, isOther ? usual + "_Auto" : usual, isDue && !teachesAuto)};
+    Rows<TutorialData> steps = {step(known.row->Condition, words, isDue && !teachesAuto)};
     if (teachesAuto) steps.push_back(step(autoSpends, "Text_Tutor_Keep", true));
     auto end = make<TutorialData>();
     end->Behavior = "DESTROY";

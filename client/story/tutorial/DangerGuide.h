@@ -41,6 +41,7 @@ private:
     std::optional<std::vector<Known>> untold; // empty until the fight begins
     std::vector<Ref<Skill>> held;
     Ref<Object> dragged; // the last hero whom the player has dragged
+    double touchedAt = 0; // real time
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
 };
 
