@@ -93,10 +93,11 @@ void DangerGuide::HoldAnswers() {
     for (auto& known : *untold) {
         Skill* answer = known.isAhead ? known.danger.Answering() : nullptr;
         isNeeded |= answer != nullptr;
-        const bool isGivenBack = std::ranges::find(held, answer, &Ref<Skill>::get) != held.end(); // by the player
+        const bool isKnown = std::ranges::find(held, answer, &Ref<Skill>::get) != held.end();
+        const bool isGivenBack = isKnown && Battle::IsAutoMode(); // by the player
         if (!answer || answer->Waiting || isGivenBack) continue;
         answer->Waiting = true;
-        held.emplace_back(answer);
+        if (!isKnown) held.emplace_back(answer);
     }
     if (!isNeeded) Release();
 }
