@@ -227,7 +227,8 @@ void AI_Base::OnSkillCancel() {
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
 }
 
-// The player has chosen the moment. Whether that stops the blow is not left to chance, only whether the unit is stunned, too.
+// The player has chosen the moment. Whether that stops the blow is not left to chance, only whether the unit is
+// stunned, too.
 void AI_Base::OnHit(HitInfo hit) {
     if (!Owner || !hit.Attacker || hit.Attacker->object().tag() != names::Player) return;
     for (auto& skill : hit.Attacker->skills)

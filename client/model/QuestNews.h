@@ -19,7 +19,8 @@ void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestI
 // lobby does not announce that the player has logged in.
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby);
 
-// Whether the player can fetch the reward of a finished quest; NONE: of any. Missions and the festival have marks of their own.
+// Whether the player can fetch the reward of a finished quest; NONE: of any. Missions and the festival have marks of
+// their own.
 bool hasGift(const UserDataManager& player, QUEST_CATEGORY category);
 
 void forgetCompletedQuest(UserDataManager& player, int64_t id);

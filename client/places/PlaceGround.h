@@ -36,8 +36,8 @@ public:
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
     float heightAt(Vector3 point) const; // of the soil below or above the point, in the world
-    // Where a fighter who is sent from one point of the world to another comes to stand: not inside a piece, once the floors
-    // are measured. That takes some hundredths of a second.
+    // Where a fighter who is sent from one point of the world to another comes to stand: not inside a piece, once the
+    // floors are measured. That takes some hundredths of a second.
     static Vector3 reachable(Vector3 from, Vector3 to);
     static void measureFloors();
     // How high a camera must be there, or a slope would cut off the lower edge of the picture. Water fills hollows of the

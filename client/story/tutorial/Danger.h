@@ -41,8 +41,8 @@ public:
     // Empty while nobody can help, or nobody has to: Auto casts the skill, or somebody is there already.
     std::optional<DangerHelp> Help(PlayerController& unit) const;
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself
-    bool IsHarmless()
-        const; // as long as the player leaves the unit alone, or until the blow that another danger is about
+    // As long as the player leaves the unit alone, or until the blow that another danger is about.
+    bool IsHarmless() const;
     bool NeedsSkill() const;
     bool Passes() const; // by itself: it cannot wait until a skill is ready
     Skill* Remedy() const; // that one, also while it loads; null: nobody can cast it
