@@ -4,12 +4,14 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Skill.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
+#include "engine/core/Template.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
@@ -50,6 +52,23 @@ static float faceSize(const PlayerController& unit) {
     });
     const float share = tallest > 0 ? height(unit) / tallest : 1;
     return share > alike ? 1 : std::max(share, least);
+}
+
+static void showSign(Object& badge, const PlayerController& unit) {
+    const std::vector<UnitSign> signs = UnitSign::Of(unit);
+    Object* shown = UtilFunctions::FindChild(&badge, "Sign");
+    if (!shown || signs.empty() || signs.front().meaning == UnitSign::Meaning::Spare) return;
+    const bool isStatus = !signs.front().icon.starts_with("icon.");
+    for (const auto& [name, isUsed] : {std::pair("Icon", !isStatus), std::pair("Status", isStatus)}) {
+        Sprite* icon = nullptr;
+        if (!UtilFunctions::GetChildComponentByName(shown, name, icon)) continue;
+        icon->object().show(isUsed);
+        if (isUsed) icon->name = signs.front().icon;
+    }
+    Sprite* burst = nullptr;
+    if (UtilFunctions::GetChildComponentByName(shown, "Burst", burst))
+        burst->color = themeColor(signs.front().meaning == UnitSign::Meaning::Danger ? "threat" : "golden");
+    shown->show();
 }
 
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
@@ -102,6 +121,7 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
     Sprite* frame = nullptr;
     if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame))
         frame->name = frameOf(frame->name, unit->characterInfo->Type);
+    showSign(badge, *unit);
     allowTouch(badge, enableCollider);
     if (portrait_line && portrait_line->parent()) {
         made->LineObject = badgeFrom(*portrait_line);
