@@ -175,7 +175,7 @@ static Unit* keeperOfLantern(Text) {
 
 static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
 
-// He has come from another side than all his friends and goes for a hero of the last row, where nobody can stop him.
+// He has come from another side than most of his friends and goes for a hero of the last row, where nobody can stop him.
 static Unit* foeBehind(Text) {
     constexpr float near = 2;
     return firstOf(names::Monster, [&](const Unit& foe) {
@@ -188,7 +188,7 @@ static Unit* foeBehind(Text) {
             return dot(foe.StartPosition.normalized(), other->StartPosition.normalized()) < most &&
                    dot((foe.LandPosition() - at).normalized(), (other->LandPosition() - at).normalized()) < most;
         };
-        return std::ranges::all_of(others, isApart) && !firstOf(names::Player, [&](const Unit& friendly) {
+        return 2 * std::ranges::count_if(others, isApart) >= std::ssize(others) && !firstOf(names::Player, [&](const Unit& friendly) {
                    return isInFront(friendly) && distance(friendly.LandPosition(), at) < near;
                });
     });
