@@ -137,8 +137,8 @@ void UIBattleHUD::LeaveSkillInteraction() {
 bool UIBattleHUD::UpdateSkillInteraction() {
     const Skill* skill = CurrentSkillInteractionObject.get();
     const Battle* battle = Battle::Current();
-    // The caster may fall, and the fight may end, while the player thinks.
-    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && battle->LEVEL_ENDED());
+    // The caster may fall, and the zone may end, while the player thinks.
+    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && !battle->IsPlaying());
     const auto selected = static_cast<size_t>(GetSelectedPC());
     const bool isReplaced = skill && bSkillInteractionUpdateMode && selected < characters.size() &&
                             unitOf(characters[selected].get()) != skill->Owner();
