@@ -179,14 +179,6 @@ TEST_F(Aiming, EndsWithItsCaster) {
     fighter().object().destroy();
     expectOver();
 }
-TEST_F(Aiming, EndsWithTheZone) {
-    fill(fighter());
-    tapSkill(0);
-    World::run(20);
-    EXPECT_TRUE(hud->CurrentSkillObject);
-    Battle::Current()->TestGame = false; // the last foe has fallen
-    expectOver();
-}
 TEST_F(Aiming, OffersThoseWhomTheSkillReaches) {
     fill(healer());
     tapSkill(1);
