@@ -85,6 +85,7 @@ private:
     void longHair();
     void tails();
     void bob();
+    void plait();
     void helmet();
     void hood();
     void wizardHat();

@@ -165,10 +165,30 @@ void Tailor::bob() { // behind the neck: below the chin it would be a beard
             {headCentre + Vector3{0, -0.27f, -0.15f}, 0.27f, 0.115f}},
            18, {0, 0, 1}, 2);
     if (has("hood")) return;
-    for (float turn :
-         {100.0f, 126.0f, 152.0f, 178.0f, -154.0f, -128.0f, -102.0f}) // else it looks like a bare head from behind
-        lock(onHead(turn, 22, 1.06f), onHead(turn, -18, 1.34f), onHead(turn + 8, -62, 1.6f), 0.088f, 0.05f,
-             onHead(turn, 0) - headCentre);
+    for (float side : {1.0f, -1.0f}) {
+        for (auto [root, tip, down, out, width] : {std::array{98.0f, 98.0f, -60.0f, 1.5f, 0.085f},
+                                                   {122, 126, -68, 1.72f, 0.09f},
+                                                   {146, 152, -60, 1.5f, 0.09f},
+                                                   {168, 166, -68, 1.7f, 0.08f}}) // of unequal length
+            lock(onHead(root * side, 12, 1.0f), onHead(mix(root, tip, 0.5f) * side, -20, 1.33f),
+                 onHead(tip * side, down, out), width, 0.055f, onHead(root * side, 0) - headCentre);
+        for (auto [root, up] : {std::array{96.0f, 46.0f}, {118, 62}, {150, 76}}) // combed back to the plait
+            lock(onHead(root * side, up, 1.04f), onHead(mix(root, 172, 0.5f) * side, mix(up, 30, 0.35f), 1.12f),
+                 onHead(176 * side, 22, 1.1f), 0.07f, 0.03f, onHead(mix(root, 172, 0.5f) * side, up) - headCentre);
+    }
+    plait();
+}
+
+void Tailor::plait() { // seen from behind, a smooth head would look bare
+    const Vector3 top = onHead(180, 12, 1.24f), end = top + Vector3{0, -0.4f, 0.035f};
+    for (int i = 0; i < 7; i++) {
+        const float share = static_cast<float>(i) / 6, side = i % 2 ? 1.0f : -1.0f, thick = mix(0.086f, 0.056f, share);
+        Vector3 at = mix(top, end, share) + Vector3{0.028f * side, 0, -0.035f * std::sin(share * pi)};
+        s.ball(at, {thick, thick * 0.94f, thick * 0.8f}, 12, Quaternion::euler(0, 0, 32 * side));
+    }
+    lock(end, end + Vector3{0, -0.05f, 0}, end + Vector3{0, -0.14f, 0.01f}, 0.045f, 0.04f, {0, 0, 1});
+    s.use(Strip::Trim, headBones);
+    s.ball(end + Vector3{0, -0.025f, 0}, {0.042f, 0.022f, 0.042f}, 8);
 }
 
 void Tailor::helmet() {
