@@ -6,6 +6,7 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroMoment.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
@@ -19,6 +20,7 @@
 #include "client/presentation/ObjectStarter.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
@@ -26,6 +28,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Stars.h"
@@ -45,10 +48,24 @@ void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
         card.Initialize(target->vnum, 1, std::min(Constants::MAX_STARS, target->star_rate + 1), false, false, false,
                         false, 0, 0);
     });
+    ShowGains(*target);
     ResetSlots();
     if (target->level == target->MAX_LEVEL()) showPrice(price, {{REWARD_TYPE::GOLD, target->PROMOTE_COST()}});
     else showNoPrice(price); // he has just got a star
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_OPEN");
+}
+
+void HeroPromoteScript::ShowGains(const CharacterInformation& target) {
+    const bool canShine = target.level == target.MAX_LEVEL() && target.star_rate < Constants::MAX_STARS;
+    setShown(gains, canShine);
+    if (!canShine) return;
+    CharacterInformation now = target, next = target;
+    next.star_rate++;
+    next.level = 1;
+    next.exp = 0;
+    if (gains) gains->Compare(*now.STAT(), *next.STAT());
+    next.level = next.MAX_LEVEL();
+    setText(future, localized("Text_Promotion_Future", next.level, statNumber(next.STAT()->ATK)));
 }
 
 void HeroPromoteScript::OnHero(const Shared<CharacterInformation>& info) {
@@ -83,6 +100,7 @@ void HeroPromoteScript::OnEnhanceCancel() {
             card->SetEmpty();
             card->object().hide();
         }
+    setShown(gains, false);
     if (invScript) {
         invScript->ChooseNobody();
         invScript->heroInventory->SetSelectHeroStatus(target->id, false);
@@ -188,7 +206,7 @@ Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<Char
 }
 
 REGISTER(HeroPromoteScript, Component) {
-    FIELDS(targetSlot, resultSlot, mtlSlot, promoteEffect, price, invScript, skillLevelupScript);
+    FIELDS(targetSlot, resultSlot, mtlSlot, promoteEffect, price, gains, future, invScript, skillLevelupScript);
     OPERATIONS(OnMaterialHero, OnEvolve, OnEnhance, OnEnhanceCancel, OnResultInfo);
 }
 

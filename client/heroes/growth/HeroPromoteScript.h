@@ -4,14 +4,16 @@
 #include "engine/core/Task.h"
 
 namespace engine {
+class Label;
 class PriceButton;
-}
+} // namespace engine
 
 namespace game {
 
 class CharacterInformation;
 class HeroSlot;
 class SkillLevelUpScript;
+class StatLines;
 class WorldInventoryScript;
 
 // Gives a hero a further star by consuming another of the same rank. Both are at their highest level.
@@ -22,6 +24,8 @@ public:
     Ref<HeroSlot> mtlSlot; // hidden while it is empty
     Ref<Object> promoteEffect; // the show; it has a part for each step, "Star3->4"
     Ref<PriceButton> price;
+    Ref<StatLines> gains; // what the star gives at once; hidden while the target cannot get one
+    Ref<Label> future; // how strong he can grow then
     Ref<WorldInventoryScript> invScript;
     Ref<SkillLevelUpScript> skillLevelupScript;
 
@@ -37,6 +41,7 @@ public:
     void OnResultInfo(HeroSlot* slot);
 
 private:
+    void ShowGains(const CharacterInformation& target);
     std::string WhyNot(const CharacterInformation& target, const CharacterInformation* material) const;
     Task<> ShowPromotion(CharacterInformation before, Shared<CharacterInformation> hero);
 

@@ -5,6 +5,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroFusionScript.h"
 #include "client/heroes/growth/HeroPromoteScript.h"
@@ -13,9 +14,11 @@
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/requests/ItemRequests.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/GemInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "engine/widgets/ValueRow.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
@@ -121,6 +124,8 @@ struct HeroJourney {
         grown = record(hero);
         grown.star_rate++;
         grown.level = 1;
+        const Object* attack = hub().heroPromoteScript->gains->object().find("ATK"); // told before he pays
+        EXPECT_EQ(attack->component<ValueRow>()->after->text, statNumber(grown.STAT()->ATK));
         answer("promoteHero", grown);
         Journey::touch("Promotion/Promote");
         seeSkills();
