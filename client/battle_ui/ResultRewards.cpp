@@ -1,5 +1,6 @@
 // The rewards of a battle: a list on the result, and a pop-up for each of them.
 #include <algorithm>
+#include <limits>
 
 #include "client/battle_ui/ResultScript.h"
 #include "client/data/GameDataTable.h"
@@ -22,6 +23,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "engine/base/Log.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
@@ -94,7 +96,7 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     if (rewardScrollView) rewardScrollView->ResetPosition();
 }
 
-// ---- One pop-up after the other ----
+// ---- One pop-up after the other. All but those of new heroes pass by themselves. ----
 
 Task<> ResultScript::PopupReward(Shared<RewardInformation>, std::string, Shared<ResultPendingInfo> resultInfo) {
     using enum REWARD_TYPE;
@@ -122,9 +124,16 @@ static Object* raised(Object* popup) {
     return popup;
 }
 
-static Task<> untilClosed(Ref<Component> popup, std::string fault) {
+static constexpr double timeToSee = 2.5; // seconds; the list shows the same for as long as the player likes
+static constexpr double untilRead = std::numeric_limits<double>::infinity();
+
+static Task<> untilClosed(Ref<InfoPopup> popup, std::string fault, double most = timeToSee) {
     if (!popup) log::warning("{0}", fault);
-    while (popup && popup->object().isActive()) co_await nextFrame();
+    const double end = gameTime() + most;
+    while (popup && popup->object().isActive()) {
+        if (gameTime() >= end) co_return popup->SetDestroy();
+        co_await nextFrame();
+    }
 }
 
 Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
@@ -133,7 +142,7 @@ Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
     Object* panel = source ? raised(InstantiateToOthers(*source)) : nullptr;
     auto* popup = panel ? panel->component<InfoPopup>() : nullptr;
     if (popup) panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
-    co_await untilClosed(popup, "commonHeroScript is null");
+    co_await untilClosed(popup, "commonHeroScript is null", isFood ? timeToSee : untilRead);
 }
 
 Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {

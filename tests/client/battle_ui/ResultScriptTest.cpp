@@ -196,6 +196,25 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
 }
 
 // It takes keys and pays nothing. A series goes on by itself.
+TEST(ResultScript, FindsPassByThemselvesAndNewHeroesStay) {
+    Result result;
+    auto hero = make<CharacterInformation>();
+    hero->vnum = 1100;
+    hero->star_rate = hero->level = 1;
+    result.info->reward->CASH = result.info->reward->DUNGEON_COST = 3;
+    result.info->reward->HERO = {hero};
+    result.screen.start(result.screen.PopupReward(result.info->reward, "", result.info));
+    result.wait(10);
+    Object* joined = findObject("FoundHero(Clone)");
+    ASSERT_TRUE(joined) << "a hero comes first, and waits for the player";
+    EXPECT_FALSE(findObject("FoundOther(Clone)"));
+    tap(*joined->find("Ok"));
+    result.wait(1);
+    EXPECT_TRUE(findObject("FoundOther(Clone)"));
+    result.wait(6);
+    EXPECT_FALSE(findObject("FoundOther(Clone)"));
+}
+
 TEST(ResultScript, AsksBeforeAWonFloorIsRepeated) {
     const struct {
         WORLD_TYPE world;
