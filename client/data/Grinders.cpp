@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/data/MemberText.h"
+#include "client/data/GearName.h"
 #include "client/data/Tables.h"
 #include "engine/base/Random.h"
 #include "engine/widgets/Localization.h"
@@ -98,8 +98,7 @@ std::optional<std::string> GameDataTable::GetGrinderIconPath(int id) const {
 std::optional<std::string> GameDataTable::GrinderName_Id(int id) const {
     auto stone = GetGrinderInfo_Id(id);
     if (!stone) return std::nullopt;
-    return localized("Text_ItemName", memberText<"Text_Item_ITEMSET_">(stone->setType), localized("Text_Grinder"),
-                     memberText<"Text_Item_ITEMGRADE_">(stone->grade));
+    return gearName(stone->setType, localized("Text_Grinder"), stone->grade);
 }
 
 // ---- Grinding ----

@@ -1,8 +1,8 @@
 #include "client/records/GrinderInformation.h"
 
 #include "client/data/GameDataTable.h"
+#include "client/data/GearName.h"
 #include "client/data/Grinders.h"
-#include "client/data/MemberText.h"
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
@@ -42,10 +42,7 @@ std::string GrinderInformation::IconPath() const {
     return GameDataTable::Instance().GetGrinderIconPath(info()->id).value_or("");
 }
 
-std::string GrinderInformation::GRINDER_NAME() const {
-    return localized("Text_ItemName", memberText<"Text_Item_ITEMSET_">(set_type), localized("Text_Grinder"),
-                     memberText<"Text_Item_ITEMGRADE_">(grade));
-}
+std::string GrinderInformation::GRINDER_NAME() const { return gearName(set_type, localized("Text_Grinder"), grade); }
 
 RECORD_FROM(GrinderInformation, BaseInformation) { FIELDS(grinderId, grade, set_type, is_lock); }
 

@@ -2,6 +2,7 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/GearName.h"
 #include "client/data/Items.h"
 #include "client/data/MemberText.h"
 #include "engine/base/Error.h"
@@ -44,9 +45,7 @@ std::string NewItemInformation::ICON_PATH() const {
 }
 
 std::string NewItemInformation::ITEM_NAME() const {
-    const std::string name =
-        localized("Text_ItemName", memberText<"Text_Item_ITEMSET_">(set_type),
-                  memberText<"Text_Item_ITEMTYPE_">(itemType), memberText<"Text_Item_ITEMGRADE_">(grade));
+    const std::string name = gearName(set_type, memberText<"Text_Item_ITEMTYPE_">(itemType), grade);
     return GrinderCount == 0 ? name : format("{0} + {1}", name, GrinderCount);
 }
 

@@ -218,7 +218,7 @@ TEST(Grinders, AreFoundBySetGradeAndBox) {
 
     Localization::merge(
         "KEY,English\nText_Item_ITEMSET_SetDEF,Guard\nText_Grinder,Stone\nText_Item_ITEMGRADE_LEGEND,Legend\n"
-        "Text_ItemName,{0} {1} ({2})\n");
+        "Text_ItemName_SetDEF,{0} {1} ({2})\n");
     EXPECT_EQ(tables.GrinderName_Id(5), "Guard Stone (Legend)");
     Localization::clear();
 }

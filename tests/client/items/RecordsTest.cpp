@@ -15,7 +15,7 @@ using namespace game;
 namespace {
 
 struct EquipmentRecords : testing::Test {
-    EquipmentRecords() { Localization::merge("KEY,English\nText_ItemName,{0} {1} ({2})\nText_RuneName,{0} ({1})\n"); }
+    EquipmentRecords() { Localization::merge("KEY,English\nText_ItemName_SetHP,{0} {1} ({2})\nText_RuneName,{0} ({1})\n"); }
     ~EquipmentRecords() override { Localization::clear(); }
     LogCapture log;
     TestEquipment tables;
