@@ -54,6 +54,11 @@ void ChapterRewardScript::Initialize(const ActKey& of) {
     Tutorial::SendTutorialMessage("EVENT_CHAPTER_REWARD_ALL_CLEAR");
 }
 
+void ChapterRewardScript::SetResultOnLoaded() {
+    isResultOnLoaded = true;
+    setText(stageNameLabel, localized("Text_ChapterMission_Done"));
+}
+
 void ChapterRewardScript::ShowQuests() {
     clearSlots(questSlots);
     setShown(missionSlotBase, false);

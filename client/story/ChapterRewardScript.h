@@ -33,7 +33,7 @@ public:
     Ref<ChapterMissionDetailInfo> missionDetailInfoScript;
 
     void Initialize(const ActKey& of);
-    void SetResultOnLoaded() { isResultOnLoaded = true; }
+    void SetResultOnLoaded(); // it opens by itself then, so it says why
     void OnRecieveReward();
     void OnMissionDetailInfo(ChapterMissionSlot* slot);
     void OnClose();
