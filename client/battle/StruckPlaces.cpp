@@ -133,6 +133,11 @@ PlayerController* openEnemy(const PlayerController& hero) {
     return nearest;
 }
 
+PlayerController* enemyInReach(const PlayerController& hero) {
+    PlayerController* nearest = isLed(hero) && !hero.bTutorialControl ? unitOf(hero.FindNearestEnemy()) : nullptr;
+    return nearest && hero.CanBeAttack(&nearest->object()) ? nearest : nullptr;
+}
+
 // ---- Steps ----
 
 static bool goesByItself(const PlayerController& unit) {

@@ -27,6 +27,7 @@ struct Approach {
 };
 Approach approachTo(const PlayerController& hero, const PlayerController& target);
 PlayerController* openEnemy(const PlayerController& hero); // the nearest one to whom there is a way
+PlayerController* enemyInReach(const PlayerController& hero); // whom a led hero strikes while he can't go on
 
 // ---- Steps ----
 

@@ -35,14 +35,17 @@ Routine PlayerController::Fear() {
     co_await Become(MoveTargetPos(point));
 }
 
-// Away from the crowd, but not through the next one: whoever has to leave his friends comes to stand beside them.
+// Away from the crowd, but not through the next one, nor to the edge of the ground: whoever has to leave his friends
+// comes to stand beside them.
 static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
     const Vector3 away = -crowd.normalized();
     if (!isLed(unit)) return away;
     const float far = 2 * unit.move_radius();
+    const Battle* battle = unit.battleScript();
     for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
-        const Vector3 along = Quaternion::around(Vector3::up(), turn) * away;
-        if (unit.GetCollideObstacle(unit.LandPosition() + along * far, 0.8f).empty()) return along;
+        const Vector3 along = Quaternion::around(Vector3::up(), turn) * away, there = unit.LandPosition() + along * far;
+        if (battle && there.length() > battle->GroundSize) continue;
+        if (unit.GetCollideObstacle(there, 0.8f).empty()) return along;
     }
     return away;
 }

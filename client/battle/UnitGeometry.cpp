@@ -43,7 +43,8 @@ void PlayerController::LimitTeleportPos(Vector3 point) {
     }
     const Vector3 flat{point.x, 0, point.z};
     if (LandPosition().length() < point.length() && flat.length() >= battle->GroundSize) {
-        const Vector3 edge = flat.normalized() * battle->GroundSize;
+        constexpr float within = 0.99999f; // a rounded length must not put it outside: it would leave for the middle
+        const Vector3 edge = flat.normalized() * (battle->GroundSize * within);
         point.x = edge.x;
         point.z = edge.z;
     }

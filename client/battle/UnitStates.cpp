@@ -278,7 +278,7 @@ Routine PlayerController::DoNextAI() {
     }
     bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
     Battle* battle = battleScript();
-    if (bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) &&
+    if (bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) && !keepsPlace(*this) &&
         !GetCollideObstacle(LandPosition(), 0.8f).empty())
         co_await Become(EscapeJam());
     if (animator) animator->set(names::Move, false);
@@ -323,7 +323,8 @@ Routine PlayerController::SetNextAI() {
     }
     const bool keeps = keepsPlace(*this);
     Approach way = approachTo(*this, *unitOf(target.get()));
-    if (!way.isOpen && !keeps && target != selectedTarget && target->tag() == EnemyTag())
+    const bool isOrdered = wasSentTo(*this, *unitOf(target.get())) || target == AggroTarget();
+    if (!way.isOpen && !keeps && !isOrdered && target->tag() == EnemyTag())
         if (PlayerController* other = openEnemy(*this)) {
             target = other->object();
             way = approachTo(*this, *other);
@@ -332,11 +333,14 @@ Routine PlayerController::SetNextAI() {
         moveTarget = nullptr;
         co_await Become(MoveTargetPos(*way.aside));
     }
+    const bool stays = keeps || !way.isOpen;
+    if (stays && !CanBeAttack(target.get()))
+        if (PlayerController* other = enemyInReach(*this)) target = other->object();
     if (CanBeAttack(target.get())) {
         SetStayMode(false);
         co_await Become(Attack(target));
     }
-    if (keeps || !way.isOpen || (bStayMode && battleTime() < StayModeTime + 3)) co_await Become(DoNextAI());
+    if (stays || (bStayMode && battleTime() < StayModeTime + 3)) co_await Become(DoNextAI());
     co_await Become(MoveTarget(target));
 }
 

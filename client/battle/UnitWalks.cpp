@@ -65,6 +65,13 @@ static Walk follow(PlayerController& unit, Object*& nearer) {
     return isBetter ? Walk::SeesNearerEnemy : Walk::GoesOn;
 }
 
+// Others stand in the way of a hero who goes by himself to strike somebody.
+static PlayerController* enemyOnBlockedWay(const PlayerController& unit, float stuck) {
+    constexpr float patience = 0.5f; // seconds
+    const bool isToStrike = !unit.moveTarget || unit.moveTarget->tag() == unit.EnemyTag();
+    return stuck > patience && isToStrike && !goesToPlace(unit) ? enemyInReach(unit) : nullptr;
+}
+
 Routine PlayerController::MoveTargetPos(Vector3 Target) {
     Target.y = 0;
     walk(*this, true);
@@ -82,6 +89,14 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
     float stuck = 0;
     Vector3 before = LandPosition();
     while (!IsDead() && !Has(EffectType::Hold) && !isHeldBack(*this)) {
+        const bool stands = distance(LandPosition(), before) < 0.1f;
+        stuck = stands ? stuck + stepLength() : 0;
+        if (!stands) before = LandPosition();
+        if (PlayerController* other = enemyOnBlockedWay(*this, stuck)) {
+            bMoveState = false;
+            selectedTarget = nullptr; // an order brings him back to it
+            co_await Become(Attack(other->object()));
+        }
         if (moveTarget) {
             Object* nearer = nullptr;
             const Walk walking = follow(*this, nearer);
@@ -91,12 +106,8 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
                 attackTarget = nullptr;
                 co_await Become(MoveTarget(nearer));
             }
-        } else if (distance(LandPosition(), before) < 0.1f) {
-            stuck += stepLength();
-            if (stuck > 3) break;
-        } else {
-            stuck = 0;
-            before = LandPosition();
+        } else if (stuck > 3) {
+            break;
         }
         if (distance(LandPosition(), moveTargetPos) < 0.1f) break;
         co_await physicsStep();

@@ -200,6 +200,31 @@ TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     EXPECT_GT(hero.LandPosition().x, 1);
 }
 
+// His skill was aimed at somebody to whom he can't go now.
+TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
+    for (const bool isCircle : {true, false}) {
+        SCOPED_TRACE(isCircle ? "a blow is about to fall there" : "others stand in his way");
+        thrower.transform().setPosition({5, 0, 0});
+        other.transform().setPosition(hero.LandPosition() + Vector3{-1.5f, 0, 0});
+        hero.selectedTarget = thrower.object();
+        hero.ManualDeltaPositionMode = !isCircle; // no step leads on
+        blow.Radius = 3;
+        if (isCircle) announceAt({5, 0, 0});
+        hero.SetState(hero.DoNextAI());
+        const size_t before = hits("other");
+        pass(2.5f);
+        EXPECT_GT(hits("other"), before);
+        pass(1);
+    }
+}
+
+TEST_F(Orders, NobodyLeavesTheEdgeOfTheGroundByItself) {
+    for (int turn = 0; turn < 360; turn++) {
+        hero.LimitMove(Quaternion::euler(0, static_cast<float>(turn), 0) * Vector3{0, 0, 9});
+        EXPECT_TRUE(hero.InGround()) << turn;
+    }
+}
+
 TEST_F(Orders, AutoKeepsSoupForTheHurt) {
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
     auto& soup = hero.object().add<Skill_Heal>();
