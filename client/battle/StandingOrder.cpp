@@ -36,6 +36,11 @@ void StandingOrder::GoTo(Vector3 point) {
     place = outOfStruckPlace(hero, point);
     if (const Battle* battle = hero.battleScript(); battle && place->length() > battle->GroundSize)
         place = place->normalized() * battle->GroundSize;
+    if (const auto* lantern = lanternAt(*place)) { // he may stop a little before his goal
+        constexpr float inside = 0.2f;
+        const Vector3 foot = lantern->Foot(), from = *place - foot;
+        place = foot + from.normalized() * std::min(from.length(), lantern->Reach - inside);
+    }
     hero.SetStayMode(true);
     hero.SelectTargetPos(*place);
 }
@@ -77,15 +82,8 @@ void StandingOrder::OnArrival(Vector3 at) {
         Hero().SetStayMode(false); // he may cast what needs no step, or has nothing left to do there
 }
 
-static bool isBesideLantern(Vector3 place) {
-    return std::ranges::any_of(findAll<WatchedLantern>(), [&](const WatchedLantern* lantern) {
-        const Vector3 at = lantern->transform().position();
-        return distance(place, {at.x, 0, at.z}) <= lantern->Reach;
-    });
-}
-
 bool StandingOrder::KeepsPlace() const {
-    return place && isThere && ((isEscape && !IsDangerOver()) || isBesideLantern(*place));
+    return place && isThere && ((isEscape && !IsDangerOver()) || lanternAt(*place));
 }
 
 static bool isTaunted(const PlayerController& hero) {
@@ -115,8 +113,10 @@ void StandingOrder::Resume() {
         hero.SetStayMode(false);
         return Forget();
     }
-    const bool wasPushedBack = isThere && isEscape && isInStruckPlace(hero, hero.LandPosition());
-    if (isThere && !wasPushedBack) return;
+    const Vector3 here = hero.LandPosition();
+    const bool isBackInDanger = isEscape && isInStruckPlace(hero, here) && !isInStruckPlace(hero, *place);
+    const bool wasPushedAway = isBackInDanger || (lanternAt(*place) && !lanternAt(here));
+    if (isThere && !wasPushedAway) return;
     isThere = false;
     hero.SetStayMode(true);
     hero.bReservedMove = true; // the unit carries it out next

@@ -12,11 +12,21 @@ namespace game {
 
 void WatchedLantern::onCreated() { liveInSteps(object()); }
 
+Vector3 WatchedLantern::Foot() const {
+    const Vector3 at = transform().position();
+    return {at.x, 0, at.z};
+}
+
+const WatchedLantern* lanternAt(Vector3 place) {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
+        if (lantern.Reaches(place)) return &lantern;
+    return nullptr;
+}
+
 bool WatchedLantern::IsWatched() const {
-    const Vector3 at = transform().position(), foot{at.x, 0, at.z};
     bool any = false;
     eachUnit(names::Player, [&](PlayerController& hero) {
-        any |= !hero.IsDead() && !isSummonHero(hero) && distance(hero.LandPosition(), foot) <= Reach;
+        any |= !hero.IsDead() && !isSummonHero(hero) && Reaches(hero.LandPosition());
     });
     return any;
 }

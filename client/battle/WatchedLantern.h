@@ -2,6 +2,7 @@
 
 #include "client/Game.h"
 #include "client/battle/EffectType.h"
+#include "engine/base/Vector.h"
 #include "engine/core/Component.h"
 
 namespace game {
@@ -23,6 +24,8 @@ public:
     float Flame() const { return flame; } // 0 to 1
     bool IsOut() const { return isOut; }
     bool IsWatched() const;
+    Vector3 Foot() const; // the middle of the ring on the ground in which its watcher stands
+    bool Reaches(Vector3 place) const { return distance(place, Foot()) <= Reach; }
 
     void onCreated() override;
     void onPhysicsStep() override;
@@ -35,5 +38,7 @@ private:
     float darkenedAt = 0, wentOutAt = 0; // battle time
     bool isOut = false;
 };
+
+const WatchedLantern* lanternAt(Vector3 place); // in whose ring that is
 
 } // namespace game

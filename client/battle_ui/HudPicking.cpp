@@ -1,5 +1,6 @@
 // Picking and dragging heroes, and the camera.
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "client/battle/MoveManager.h"
@@ -7,6 +8,7 @@
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
+#include "client/battle/WatchedLantern.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -114,6 +116,23 @@ static PlayerController* badgeUnder(const UIBattleHUD& hud, Vector2 point) {
     return nullptr;
 }
 
+static std::optional<Vector3> groundUnder(const Camera& camera, Vector2 point) {
+    const Ray ray = camera.ray(point);
+    if (ray.along.y >= 0) return {};
+    const Vector3 ground = ray.at(-ray.from.y / ray.along.y);
+    return Vector3{ground.x, 0, ground.z};
+}
+
+// Whoever is dragged into the ring of a lantern is to watch it, though foes stand there and hide it.
+static std::vector<PlayerController*> withoutFoesAt(const WatchedLantern& lantern,
+                                                    std::vector<PlayerController*> units) {
+    std::erase_if(units, [&](const PlayerController* unit) {
+        return isMonster(&unit->object()) &&
+               distance(unit->LandPosition(), lantern.Foot()) <= lantern.Reach + unit->move_radius();
+    });
+    return units;
+}
+
 UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Camera* camera = Camera::main();
     const Battle* battle = Battle::Current();
@@ -145,17 +164,23 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     for (const Vector2 point : {aim, finger}) {
         if (!picked) break;
         PlayerController* unit = badgeUnder(*this, point);
-        if (std::ranges::find(units, unit) == units.end()) unit = targetUnder(*camera, point, units, leaves);
+        if (std::ranges::find(units, unit) == units.end()) {
+            const auto ground = groundUnder(*camera, point);
+            const WatchedLantern* lantern = ground ? lanternAt(*ground) : nullptr;
+            const auto others = lantern ? withoutFoesAt(*lantern, units) : units;
+            unit = targetUnder(*camera, point, others, leaves || lantern);
+            if (!unit && lantern) return {nullptr, PlaceGround::reachable(picked->LandPosition(), *ground)};
+        }
         if (unit) return {&unit->object(), unit->transform().position()};
     }
     const Ray ray = camera->ray(aim);
     if (picked && pickingObject->component<Collider>())
         for (auto& hit : castRay(ray, camera->farPlane, ~0ull))
             if (&hit.collider->ownerObject() == pickingObject.get()) return {pickingObject.get(), hit.point};
-    if (ray.along.y >= 0) return {};
-    const Vector3 ground = ray.at(-ray.from.y / ray.along.y);
+    const auto ground = groundUnder(*camera, aim);
+    if (!ground) return {};
     const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;
-    const Vector3 there = ways ? ways->LimitPosition({ground.x, 0, ground.z}, false) : ground;
+    const Vector3 there = ways ? ways->LimitPosition(*ground, false) : *ground;
     return {nullptr, picked ? PlaceGround::reachable(picked->LandPosition(), there) : there};
 }
 

@@ -4,6 +4,7 @@
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle/WatchedLantern.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/SkillCasts.h"
@@ -223,6 +224,24 @@ TEST_F(Orders, NobodyLeavesTheEdgeOfTheGroundByItself) {
         hero.LimitMove(Quaternion::euler(0, static_cast<float>(turn), 0) * Vector3{0, 0, 9});
         EXPECT_TRUE(hero.InGround()) << turn;
     }
+}
+
+TEST_F(Orders, ToALanternLastThoughFoesPushTheHeroAway) {
+    Object& place = World::make("Lantern");
+    place.transform().setPosition({-2, 0.5f, 0});
+    const auto& lantern = place.add<WatchedLantern>();
+    sendTo(hero, Vector3{-2, 0, -1});
+    pass(2);
+    ASSERT_TRUE(lantern.IsWatched());
+    other.transform().setPosition(hero.LandPosition() + Vector3{-0.6f, 0, 0});
+    other.ignore_obstacle = false;
+    pass(1.5f);
+    EXPECT_TRUE(lantern.IsWatched()) << "he doesn't make room";
+    hero.SetPushPower({12, 0, 0}, false);
+    pass(0.3f);
+    EXPECT_FALSE(lantern.IsWatched());
+    pass(3);
+    EXPECT_TRUE(lantern.IsWatched());
 }
 
 TEST_F(Orders, AutoKeepsSoupForTheHurt) {

@@ -1,4 +1,6 @@
+#include "client/battle/StandingOrder.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle/WatchedLantern.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/widgets/TextureWidget.h"
 #include "tests/client/battle_ui/TouchBattle.h"
@@ -73,6 +75,30 @@ TEST_F(Dragging, MeansTheFoeWithTheSign) {
         marked->object().component<FixedSign>()->remove();
         World::run(1);
     }
+}
+TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
+    PlayerController& foe = monster();
+    press(bodyOf(fighter()));
+    move(bodyOf(fighter()), {640, 400});
+    eachAlive(Battle::Current()->Monsters(), [](PlayerController& one) { one.transform().setPosition({-4, 0, 3}); });
+    foe.transform().setPosition({0, 0, -1});
+    const Vector2 feet = onScreen({0, 0.05f, -1});
+    move({640, 400}, feet);
+    EXPECT_EQ(hud->lastTargetObject.get(), &foe.object());
+    Object& lantern = World::make("Lantern");
+    lantern.add<WatchedLantern>();
+    lantern.transform().setPosition({0, 0, -1});
+    move({640, 400}, feet);
+    EXPECT_FALSE(hud->lastTargetObject);
+    foe.object().add<FixedSign>().Read("icon.thief:First");
+    World::run(5);
+    const Widget* badge = hud->characterBars[foe].Badge->below<Widget>();
+    move(feet, Touches::screenRect(*badge).centre());
+    EXPECT_EQ(hud->lastTargetObject.get(), &foe.object());
+    move({640, 400}, feet);
+    lift();
+    runUntil([&] { return keepsPlace(fighter()); });
+    EXPECT_TRUE(lantern.component<WatchedLantern>()->IsWatched());
 }
 TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     drag(caster(), bodyOf(fighter()));
