@@ -20,8 +20,8 @@ TEST(ABattle, IsWonByStrongHeroes) {
     EXPECT_LT(ground.run(battle, 180), 120);
     EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
     std::ranges::sort(battle.KillMobs);
-    EXPECT_EQ(battle.KillMobs, (std::vector{900100, 900100, 900100, 900200, 900200, 900200, 900400, 900400}));
-    EXPECT_EQ(battle.GetDeathCount(battle.Monsters()), 8);
+    EXPECT_EQ(battle.KillMobs, (std::vector{900100, 900100, 900100, 900200, 900200, 900200, 900400, 900400, 900400}));
+    EXPECT_EQ(battle.GetDeathCount(battle.Monsters()), 9);
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
