@@ -333,14 +333,14 @@ Routine PlayerController::SetNextAI() {
         moveTarget = nullptr;
         co_await Become(MoveTargetPos(*way.aside));
     }
-    const bool stays = keeps || !way.isOpen;
-    if (stays && !CanBeAttack(target.get()))
+    const bool stays = keeps || !way.isOpen || (bStayMode && battleTime() < StayModeTime + 3);
+    if (stays && target->tag() == EnemyTag() && !CanBeAttack(target.get()))
         if (PlayerController* other = enemyInReach(*this)) target = other->object();
     if (CanBeAttack(target.get())) {
         SetStayMode(false);
         co_await Become(Attack(target));
     }
-    if (stays || (bStayMode && battleTime() < StayModeTime + 3)) co_await Become(DoNextAI());
+    if (stays) co_await Become(DoNextAI());
     co_await Become(MoveTarget(target));
 }
 

@@ -203,14 +203,16 @@ TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
 
 // His skill was aimed at somebody to whom he can't go now.
 TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
-    for (const bool isCircle : {true, false}) {
-        SCOPED_TRACE(isCircle ? "a blow is about to fall there" : "others stand in his way");
+    for (const std::string_view reason :
+         {"a blow is about to fall there", "others stand in his way", "he was sent here"}) {
+        SCOPED_TRACE(reason);
         thrower.transform().setPosition({5, 0, 0});
         other.transform().setPosition(hero.LandPosition() + Vector3{-1.5f, 0, 0});
         hero.selectedTarget = thrower.object();
-        hero.ManualDeltaPositionMode = !isCircle; // no step leads on
         blow.Radius = 3;
-        if (isCircle) announceAt({5, 0, 0});
+        if (reason.starts_with("a blow")) announceAt({5, 0, 0});
+        hero.ManualDeltaPositionMode = reason.starts_with("others"); // no step leads on
+        hero.SetStayMode(reason.starts_with("he was"));
         hero.SetState(hero.DoNextAI());
         const size_t before = hits("other");
         pass(2.5f);
