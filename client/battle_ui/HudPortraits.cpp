@@ -175,7 +175,11 @@ Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& tak
         const bool isBelowMenu = x + size.x / 2 > right - 100 * unit;
         return top - (isBelowPanel || isBelowMenu ? 232 : 130) * unit;
     };
-    if (isAiming) head.y = std::max(head.y, (head.x < 550 * unit ? 168 : 90) * unit); // above the description
+    const auto lowest = [&](float x) { // above the description and the button that ends the choice
+        const float covered = x < 550 * unit ? 168 : x + size.x / 2 > right - 240 * unit ? 104 : 90;
+        return isAiming ? covered * unit : 0;
+    };
+    head.y = std::max(head.y, lowest(head.x));
     if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));
     std::vector<Vector3> places{head}; // and those that touch another badge
     for (auto& other : taken) {
@@ -184,9 +188,12 @@ Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& tak
     }
     std::erase_if(places, [&](auto& place) {
         return place.x < size.x / 2 || place.x > right - size.x / 2 || place.y > highest(place.x) ||
-               std::ranges::any_of(taken, [&](auto& other) {
-                   return std::abs(other.x - place.x) < size.x - 1 && std::abs(other.y - place.y) < size.y - 1;
-               });
+               place.y < lowest(place.x) ||
+               std::ranges::any_of(
+                   taken,
+                   [&](auto& other) {
+                       return std::abs(other.x - place.x) < size.x - 1 && std::abs(other.y - place.y) < size.y - 1;
+                   });
     });
     if (places.empty()) return head;
     return *std::ranges::min_element(places, {}, [&](auto& place) { return distance(place, head); });

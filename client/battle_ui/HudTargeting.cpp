@@ -1,5 +1,7 @@
 // Aiming a skill, and the darkness around its caster.
+#include <algorithm>
 #include <cmath>
+#include <functional>
 #include <numbers>
 
 #include "client/battle/BattleCamera.h"
@@ -12,6 +14,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Localization.h"
@@ -70,6 +73,14 @@ void UIBattleHUD::ShowTimeLeft() {
     });
 }
 
+static bool isInPicture(const PlayerController& unit) {
+    const Camera* camera = Camera::main();
+    if (!camera) return true;
+    const Vector3 point = camera->worldToScreen(centreOf(unit.object()));
+    return point.z > 0 && point.x > 0 && point.x < static_cast<float>(Graphics::width()) && point.y > 0 &&
+           point.y < static_cast<float>(Graphics::height());
+}
+
 std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     std::vector<Ref<Object>> candidates;
     if (!skillDragTarget) return candidates;
@@ -82,11 +93,16 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     skillSelectionObjects.clear();
     SpawnSkillRange();
     if (skill.Interaction != Skill::InteractionType::Character) return candidates;
-    for (auto& object : candidates) {
-        const PlayerController* unit = unitOf(object.get());
-        if (unit && canBeChosen(*unit))
-            SpawnPortrait(*object, true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
-    }
+    std::vector<PlayerController*> units;
+    for (auto& object : candidates)
+        if (PlayerController* unit = unitOf(object.get()); unit && canBeChosen(*unit)) units.push_back(unit);
+    // The next ones may still be on their way. Their faces would crowd at the edge.
+    const auto isHere = [](PlayerController* unit) {
+        return unit->object().tag() == names::Player || isInPicture(*unit);
+    };
+    if (std::ranges::any_of(units, isHere)) std::erase_if(units, std::not_fn(isHere));
+    for (PlayerController* unit : units)
+        SpawnPortrait(unit->object(), true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
     return candidates;
 }
 

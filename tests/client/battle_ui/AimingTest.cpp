@@ -58,6 +58,14 @@ TEST_F(Aiming, CastsAtTheTouchedUnit) {
     lift();
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
 }
+TEST_F(Aiming, OffersNobodyWhoIsStillOutsideThePicture) {
+    PlayerController& enemy = monster();
+    fill(fighter());
+    enemy.transform().setPosition({40, 0, 0});
+    tapSkill(0);
+    EXPECT_GT(hud->GetPortraitCount(), 0);
+    EXPECT_FALSE(hud->portraits.contains(enemy.object()));
+}
 TEST_F(Aiming, FacesStayUnderTheFingerWhileTheirUnitsMove) {
     PlayerController& enemy = monster();
     fill(fighter());
