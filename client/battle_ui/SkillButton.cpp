@@ -14,6 +14,7 @@
 #include "client/data/Skills.h"
 #include "client/model/Tutorial.h"
 #include "client/presentation/UtilScene.h"
+#include "client/ui/BaseInfoScript.h"
 #include "client/ui/HeroMarks.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
@@ -206,7 +207,9 @@ void SkillButton::OnSkillInfo(Object* button) {
     const auto desc = skill.GetSkillDesc();
     if (!desc) return;
     Touches::dropAll(); // lifting the finger must not cast the skill
-    UtilFunctions::CreateSkillInfoPanel(desc, skill.Level);
+    constexpr float afterwards = 0.5f; // seconds: the fight goes on behind it
+    Object* panel = UtilFunctions::CreateSkillInfoPanel(desc, skill.Level);
+    if (auto* info = panel ? panel->component<BaseInfoScript>() : nullptr) info->AutoCloseTime = afterwards;
 }
 
 void SkillButton::OnSelection(bool bEnable) { setShown(selection, bEnable); }
