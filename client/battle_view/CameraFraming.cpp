@@ -39,7 +39,7 @@ static bool isToldOf(const Object& unit) {
 
 Box CameraController::BuildCenterAndRadius() {
     constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head
-    constexpr float coming = 2;                // metres outside the ground, from where a sign counts
+    constexpr float coming = 3;                // metres outside the ground, from where there is room for them
     if (!hud) {
         Object* root = UtilFunctions::GetUIRoot();
         hud = root ? root->component<BattleDisplay>() : nullptr;
@@ -70,8 +70,8 @@ Box CameraController::BuildCenterAndRadius() {
             const bool hasSign = !signs.empty();
             const bool isWatched =
                 (hasSign && signs.front().meaning != UnitSign::Meaning::Spare) || isToldOf(*candidate);
-            if (outside > 0 && !unit->Boss && !(isWatched && outside < coming)) continue;
-            // There is room for a boss where he will come in.
+            if (outside > coming && !unit->Boss) continue;
+            // The room is where they will come in, except for those who must be seen at once.
             const Vector3 centre =
                 body.centre() - (isWatched ? Vector3() : place.normalized() * std::max(outside, 0.0f));
             const float side = 2 * unit->move_radius();
@@ -196,7 +196,9 @@ void CameraController::Frame() {
     const Battle* battle = Battle::Current();
     const bool isQuiet = battle && std::ranges::none_of(battle->Monsters(), isAlive); // the next ones are on their way
     const float pace = isQuiet ? 0.15f : std::clamp(adjustTargetPos.length(), 0.5f, 1.0f) + std::min(2 * outside, 2.0f);
-    target->transform().setPosition(mix(place, place + adjustTargetPos, pace * frameTime()));
+    constexpr float fastest = 4; // metres per second: somebody new at the edge must not tear the view away
+    const float speed = std::min(pace * adjustTargetPos.length(), fastest);
+    target->transform().setPosition(place + adjustTargetPos.normalized() * (speed * frameTime()));
 
     const float range = usual - zoom_in_fov;
     const float zoom = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
