@@ -184,7 +184,7 @@ Task<> Battle::Wave() {
         freeHeroes(players_objects);
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
     }
-    co_await battleSeconds(2);
+    co_await battleSeconds(isWon ? 2 : 1); // until the last one lies there
     if (isWon) co_await EndWon();
     else co_await EndLost();
 }

@@ -1,6 +1,7 @@
 #include "client/battle_ui/DefeatResultScript.h"
 
 #include <algorithm>
+#include <array>
 
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/BattleAdvice.h"
@@ -12,14 +13,17 @@
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/NewItemInformation.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/shop/summon/Summoning.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
@@ -149,22 +153,56 @@ void DefeatResultScript::ShowTrainee(const ResultPendingInfo& result) {
                                           : localized("Text_Defeat_TrainHero", name, weakest.LEVEL()));
 }
 
-void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
-    ShowTrainee(result);
-    int free = 0, most = -1;
+// What nobody wears, by the slot that it fits.
+static std::array<std::vector<Shared<NewItemInformation>>, 6> spareItems() {
+    std::array<std::vector<Shared<NewItemInformation>>, 6> spare;
+    for (auto& [id, item] : *UserDataManager::Instance->ITEMS())
+        if (item->equip_char_id == 0) spare[static_cast<size_t>(item->SLOT_IDX())].push_back(item);
+    return spare;
+}
+
+// Counts the empty places that the player has something for. Without one, a finer item for somebody is a reason, too.
+void DefeatResultScript::ShowBarest(const ResultPendingInfo& result) {
+    const auto spare = spareItems();
+    std::array<size_t, 6> empty{};
+    int most = 0;
+    int64_t plain = 0; // wears something that could be finer
     for (auto& hero : ownHeroes(result)) {
-        const auto slots = hero->itemSlots();
-        const auto empty = static_cast<int>(std::ranges::count_if(slots, [](auto* slot) { return *slot == 0; }));
-        free += empty;
-        if (empty <= most) continue;
-        most = empty;
+        int fitting = 0;
+        for (size_t i = 0; i < spare.size(); i++) {
+            const auto worn = ownItem(*hero->itemSlots()[i]);
+            if (!worn && !spare[i].empty()) fitting++;
+            if (!worn) empty[i]++;
+            else if (std::ranges::any_of(spare[i], [&](auto& item) { return item->star_rate > worn->star_rate; }))
+                plain = hero->id;
+        }
+        if (fitting <= most) continue;
+        most = fitting;
         barest = hero->id;
     }
+    int free = 0;
+    for (size_t i = 0; i < spare.size(); i++) free += static_cast<int>(std::min(empty[i], spare[i].size()));
+    if (free == 0) barest = plain;
+    setShown(equip, barest != 0);
     setText(equipReason, counted("Text_Defeat_Equip", "Free", free));
+}
 
+static bool canSummon() {
+    using enum SUMMON_TYPE;
+    return std::ranges::any_of(std::array{NORMAL_SCROLL, RARE_SCROLL, CRYSTAL_SCROLL, FRIEND_SCROLL},
+                               [](auto type) { return canPay(*UserDataManager::Instance, summonWay(type)->price); });
+}
+
+// Only what the player can do now.
+void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
+    ShowTrainee(result);
+    ShowBarest(result);
     const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
     const int scrolls = resources ? resources->normal_scroll + resources->rare_scroll : 0;
+    setShown(summon, canSummon());
     setText(summonReason, counted("Text_Defeat_Summon", "Scrolls", scrolls));
+    const auto isOffered = [](const Ref<Object>& way) { return way && way->isShown(); };
+    setShown(otherwise, !isOffered(train) && !isOffered(equip) && !isOffered(summon));
 }
 
 // ---- What the player touches ----
@@ -205,8 +243,8 @@ void DefeatResultScript::ClosePanel() {
 
 RECORD(DefeatResultScript::TodayDefeatInfo) { FIELDS(date); }
 REGISTER(DefeatResultScript, Component) {
-    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, battleAdvice, battlePlate, battleText, comfort, train, trainReason,
-           equipReason, summonReason, gifts);
+    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, battleAdvice, battlePlate, battleText, comfort, train, equip, summon,
+           otherwise, trainReason, equipReason, summonReason, gifts);
     OPERATIONS(TodaySkip, OnEnhancement, OnEquipment, OnSummon, ClosePanel);
 }
 

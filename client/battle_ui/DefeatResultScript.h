@@ -17,7 +17,7 @@ namespace game {
 class CharacterInformation;
 struct ResultPendingInfo;
 
-// Advice after a defeat: three ways to become stronger, each with a reason that is true for this player. The player can
+// Advice after a defeat: up to three ways to become stronger, each with a reason that is true for this player. The player can
 // switch it off for the rest of the day; the first defeat shows it all the same.
 class DefeatResultScript : public Component {
 public:
@@ -31,7 +31,8 @@ public:
     Ref<Widget> battlePlate; // as wide as the text
     Ref<Label> battleText; // on it
     Ref<Object> comfort; // what the first defeat says without such advice
-    Ref<Object> train; // the first way
+    Ref<Object> train, equip, summon; // the ways; hidden if the player can't go there now
+    Ref<Object> otherwise; // what is said if he can go none of them
     Ref<Label> trainReason, equipReason, summonReason;
     std::vector<Ref<Label>> gifts; // tell how many finished tasks wait to be paid
 
@@ -47,6 +48,7 @@ public:
 private:
     void ShowBattleAdvice(const ResultPendingInfo& result);
     void ShowReasons(const ResultPendingInfo& result);
+    void ShowBarest(const ResultPendingInfo& result);
     void ShowTrainee(const ResultPendingInfo& result);
     bool ShowFuturePartner(const std::vector<Shared<CharacterInformation>>& party,
                            const std::vector<Shared<CharacterInformation>>& atHome);

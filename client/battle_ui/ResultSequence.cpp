@@ -362,6 +362,8 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     currentResultInfo = info;
     if (ShowOwnPanel(eWin, info, playData)) co_return;
 
+    // After a defeat nothing is counted that the player has not got: he waits for the advice.
+    skipsWaits |= eWin == eRESULT::LOSE && info->reward && info->reward->GOLD == 0 && info->raidDamage == 0;
     setShown(ResultWidgetObject, true);
     ChooseGoldenButton(eWin, *info);
     ChooseWayBack(info->world);
