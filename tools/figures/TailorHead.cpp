@@ -164,19 +164,21 @@ void Tailor::bob() { // behind the neck: below the chin it would be a beard
             {headCentre + Vector3{0, -0.14f, -0.14f}, 0.305f, 0.165f},
             {headCentre + Vector3{0, -0.27f, -0.15f}, 0.27f, 0.115f}},
            18, {0, 0, 1}, 2);
-    if (has("hood")) return;
+    const bool hooded = has("hood"); // only their ends show
     for (float side : {1.0f, -1.0f}) {
         for (auto [root, tip, down, out, width] : {std::array{98.0f, 98.0f, -60.0f, 1.5f, 0.085f},
                                                    {122, 126, -68, 1.72f, 0.09f},
                                                    {146, 152, -60, 1.5f, 0.09f},
                                                    {168, 166, -68, 1.7f, 0.08f}}) // of unequal length
-            lock(onHead(root * side, 12, 1.0f), onHead(mix(root, tip, 0.5f) * side, -20, 1.33f),
+            lock(onHead(root * side, hooded ? -34 : 12, 1.0f),
+                 onHead(mix(root, tip, 0.5f) * side, hooded ? -46 : -20, hooded ? 1.36f : 1.33f),
                  onHead(tip * side, down, out), width, 0.055f, onHead(root * side, 0) - headCentre);
+        if (hooded) continue;
         for (auto [root, up] : {std::array{96.0f, 46.0f}, {118, 62}, {150, 76}}) // combed back to the plait
             lock(onHead(root * side, up, 1.04f), onHead(mix(root, 172, 0.5f) * side, mix(up, 30, 0.35f), 1.12f),
                  onHead(176 * side, 22, 1.1f), 0.07f, 0.03f, onHead(mix(root, 172, 0.5f) * side, up) - headCentre);
     }
-    plait();
+    if (!hooded) plait();
 }
 
 void Tailor::plait() { // seen from behind, a smooth head would look bare
