@@ -276,7 +276,8 @@ void Battle::OnDead(Object* object) {
 // ---- A fallen party ----
 
 Task<bool> Battle::FightsOn() {
-    for (const float latest = battleTime() + 5; battleTime() < latest;) {
+    constexpr float hope = 2; // seconds: somebody may rise again
+    for (const float latest = battleTime() + hope; battleTime() < latest;) {
         co_await physicsStep();
         if (anyAlive(players_objects)) co_return true;
     }
