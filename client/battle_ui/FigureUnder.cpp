@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/draw/Camera.h"
@@ -57,9 +58,18 @@ static std::vector<Figure> figuresOf(const Camera& camera, Vector2 point, const 
     return figures;
 }
 
+// Who carries a bomb has to go first, then who stands where something will strike.
+static int hasTime(const PlayerController& unit) {
+    const bool isDangerous = std::ranges::any_of(UnitSign::Of(unit), [](const UnitSign& sign) {
+        return sign.meaning == UnitSign::Meaning::Danger;
+    });
+    return isDangerous ? 0 : isInStruckPlace(unit, unit.LandPosition()) ? 1 : 2;
+}
+
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
     auto figures = figuresOf(camera, point, units);
-    return best(figures, thumb, [](const Figure& figure) { return std::tuple(figure.gap, foremost(figure)); });
+    return best(figures, thumb,
+                [](const Figure& figure) { return std::tuple(figure.gap, hasTime(*figure.unit), foremost(figure)); });
 }
 
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,

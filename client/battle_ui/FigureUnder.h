@@ -14,7 +14,8 @@ namespace game {
 
 class PlayerController;
 
-// Hides nobody: the foremost figure below the point, or the nearest one within a thumb's width.
+// Hides nobody: the foremost figure below the point, or the nearest one within a thumb's width. One who has to leave a danger
+// comes before those in front of him.
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
 
 // For an order or a skill. Between several, and beside them, the one whose sign asks for it is meant.

@@ -56,6 +56,12 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
         EXPECT_EQ(hud->PickObject(), &hero->object());
         lift();
     }
+    caster().object().add<FixedSign>().Read("icon.blow:Danger"); // she has to be dragged away
+    caster().transform().setPosition({0, 0, 0.4f});
+    healer().transform().setPosition({0.15f, 0, -0.2f});
+    press(bodyOf(healer()));
+    EXPECT_EQ(hud->PickObject(), &caster().object());
+    lift();
 }
 TEST_F(Dragging, MeansTheFoeWithTheSign) {
     std::vector<PlayerController*> foes;
