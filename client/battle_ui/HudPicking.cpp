@@ -123,6 +123,12 @@ static std::optional<Vector3> groundUnder(const Camera& camera, Vector2 point) {
     return Vector3{ground.x, 0, ground.z};
 }
 
+static std::optional<Vector3> placeAtLantern(const Camera& camera, std::initializer_list<Vector2> points) {
+    for (const Vector2 point : points)
+        if (const auto ground = groundUnder(camera, point); ground && lanternAt(*ground)) return ground;
+    return {};
+}
+
 // Whoever is dragged into the ring of a lantern is to watch it, though foes stand there and hide it.
 static std::vector<PlayerController*> withoutFoesAt(const WatchedLantern& lantern,
                                                     std::vector<PlayerController*> units) {
@@ -161,17 +167,20 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
     const Vector2 aim = picked && !Input::touches().empty() ? finger + Vector2{above.x, above.y} : finger;
     const bool leaves = picked && isInStruckPlace(*picked, picked->LandPosition()); // and not to fight beside it
+    const auto watched = picked ? placeAtLantern(*camera, {aim, finger}) : std::nullopt;
     for (const Vector2 point : {aim, finger}) {
         if (!picked) break;
         PlayerController* unit = badgeUnder(*this, point);
-        if (std::ranges::find(units, unit) == units.end()) {
-            const auto ground = groundUnder(*camera, point);
-            const WatchedLantern* lantern = ground ? lanternAt(*ground) : nullptr;
-            const auto others = lantern ? withoutFoesAt(*lantern, units) : units;
-            unit = targetUnder(*camera, point, others, leaves || lantern);
-            if (!unit && lantern) return {nullptr, PlaceGround::reachable(picked->LandPosition(), *ground)};
-        }
+        if (std::ranges::find(units, unit) == units.end())
+            unit = watched ? nullptr : targetUnder(*camera, point, units, leaves);
         if (unit) return {&unit->object(), unit->transform().position()};
+    }
+    if (watched) { // somebody who only hides the ring is meant if both points are on him
+        const auto others = withoutFoesAt(*lanternAt(*watched), units);
+        PlayerController* unit = targetUnder(*camera, aim, others, true);
+        if (unit && unit == targetUnder(*camera, finger, others, true))
+            return {&unit->object(), unit->transform().position()};
+        return {nullptr, PlaceGround::reachable(picked->LandPosition(), *watched)};
     }
     const Ray ray = camera->ray(aim);
     if (picked && pickingObject->component<Collider>())

@@ -94,8 +94,10 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     Object& lantern = World::make("Lantern");
     lantern.add<WatchedLantern>();
     lantern.transform().setPosition({0, 0, -1});
-    move({640, 400}, feet);
-    EXPECT_FALSE(hud->lastTargetObject);
+    for (const float z : {-1.0f, -0.1f}) { // at the far edge the aim above the finger is outside
+        move({640, 400}, onScreen({0, 0, z}));
+        EXPECT_FALSE(hud->lastTargetObject) << z;
+    }
     foe.object().add<FixedSign>().Read("icon.thief:First");
     World::run(5);
     const Widget* badge = hud->characterBars[foe].Badge->below<Widget>();
