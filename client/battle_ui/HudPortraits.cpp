@@ -162,7 +162,8 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 
 // Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
 // touched. While the player aims, the description and the panels at the top are above them, and the menus in the corner.
-Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const {
+Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& taken,
+                                   const std::vector<Vector3>& bodies) const {
     const float unit = UIRoot::pixelsFor(object());
     const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
     const Vector2 size = Vector2{88, 98} * unit;
@@ -182,6 +183,8 @@ Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& tak
     head.y = std::max(head.y, lowest(head.x));
     if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));
     std::vector<Vector3> places{head}; // and those that touch another badge
+    if (!bodies.empty())
+        for (const float side : {-size.x / 2, size.x / 2}) places.push_back({head.x + side, head.y, 0});
     for (auto& other : taken) {
         for (const float side : {-size.x, size.x}) places.push_back({other.x + side, head.y, 0});
         for (const float side : {-size.y, size.y}) places.push_back({head.x, other.y + side, 0});
@@ -196,7 +199,13 @@ Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& tak
                    });
     });
     if (places.empty()) return head;
-    return *std::ranges::min_element(places, {}, [&](auto& place) { return distance(place, head); });
+    return *std::ranges::min_element(places, {}, [&](auto& place) {
+        constexpr float detour = 60; // units that it goes aside for each body that it would hide
+        const auto hidden = std::ranges::count_if(bodies, [&](auto& body) {
+            return std::abs(body.x - place.x) < size.x / 2 && body.y > place.y && body.y < place.y + size.y;
+        });
+        return distance(place, head) + detour * unit * static_cast<float>(hidden);
+    });
 }
 
 void UIBattleHUD::UpdatePortrait() {
@@ -229,9 +238,13 @@ void UIBattleHUD::FadePortraits(float seconds) {
         if (!isAiming) entry->place.reset();
         if (entry->place && !entry->bDestroy) taken.push_back(*entry->place);
     }
+    std::vector<Vector3> bodies; // of those to choose from: they can be touched, too
+    const Camera* camera = Camera::main();
+    for (auto& entry : sorted_portrait_infos)
+        if (isAiming && camera && entry->target) bodies.push_back(camera->worldToScreen(centreOf(*entry->target)));
     for (auto& entry : sorted_portrait_infos) {
         if (entry->bDestroy || !entry->portrait || !entry->target || !uiCamera) continue;
-        if (!entry->place) taken.push_back(entry->place.emplace(PortraitPlace(entry->screenPos, taken)));
+        if (!entry->place) taken.push_back(entry->place.emplace(PortraitPlace(entry->screenPos, taken, bodies)));
         const Vector3 place = uiCamera->screenToWorld(*entry->place);
         entry->portrait->transform().setPosition({place.x, place.y, entry->target->transform().position().z});
     }

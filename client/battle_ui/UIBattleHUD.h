@@ -219,7 +219,9 @@ public:
     Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
     int GetPortraitCount() const; // without those that fade away
 
-    Vector3 PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const; // beside others; pixels
+    // In pixels: beside the others that are taken, and if possible not over a body.
+    Vector3 PortraitPlace(Vector3 head, const std::vector<Vector3>& taken,
+                          const std::vector<Vector3>& bodies = {}) const;
 
 private:
     void FadePortraits(float seconds);

@@ -47,6 +47,8 @@ TEST_F(Portraits, OfACrowdDoNotCoverEachOther) {
             EXPECT_TRUE(std::abs(place.x - other.x) > 86 || std::abs(place.y - other.y) > 96) << head.x;
         EXPECT_TRUE(place.x > 40 && place.x < 1240 && place.y < 600);
     }
+    const Vector3 aside = hud->PortraitPlace({600, 300, 0}, {}, {{580, 340, 0}}); // a body is behind that head
+    EXPECT_GT(aside.x, 630);
 }
 
 } // namespace
