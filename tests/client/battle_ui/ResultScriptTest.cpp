@@ -18,7 +18,10 @@
 #include "client/records/GrinderInformation.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/NewItemInformation.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
@@ -417,6 +420,33 @@ TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     EXPECT_EQ(panel->trainReason->text, "Text_Defeat_TrainPartner");
     panel->OnEnhancement();
     EXPECT_EQ(InventoryMenu::hero, 11100);
+}
+
+TEST(ResultScript, AdvisesOnlyWhatThePlayerCanDoNow) {
+    for (const bool hasMeans : {false, true}) {
+        World::reset();
+        Result result;
+        auto hero = make<CharacterInformation>();
+        hero->id = hero->vnum = 1100;
+        result.data.charInfo->set(1100, hero);
+        result.info->players.push_back({.id = 1100, .vnum = 1100});
+        result.data.newItemInfo = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
+        result.data.userinfo->cash = hasMeans ? 1000 : 0;
+        result.data.userinfo->friendshipScore = 0;
+        result.data.userSummonResourceInformation = make<SummonResourceInformation>();
+        if (hasMeans) {
+            auto sword = make<NewItemInformation>();
+            sword->id = 1;
+            sword->itemType = ITEM_TYPE::SWORD;
+            result.data.newItemInfo->set(1, sword);
+        }
+        result.screen.start(result.screen.OpenDefeatPanel(true));
+        const auto* panel = findAny<DefeatResultScript>();
+        ASSERT_TRUE(panel);
+        EXPECT_EQ(panel->equip->isShown(), hasMeans);
+        EXPECT_EQ(panel->summon->isShown(), hasMeans);
+        EXPECT_EQ(panel->otherwise->isShown(), !hasMeans);
+    }
 }
 
 TEST(ResultScript, OffersTrainingOnlyIfTheFullPartyLeavesFood) {
