@@ -231,9 +231,12 @@ void AI_Base::OnSkillCancel() {
 // stunned, too.
 void AI_Base::OnHit(HitInfo hit) {
     if (!Owner || !hit.Attacker || hit.Attacker->object().tag() != names::Player) return;
-    for (auto& skill : hit.Attacker->skills)
-        if (skill && static_cast<int>(skill->id()) == hit.ExtraParam && !skill->castByAuto && canStop(*skill, *Owner))
-            return OnSkillCancel();
+    for (auto& skill : hit.Attacker->skills) {
+        if (!skill || static_cast<int>(skill->id()) != hit.ExtraParam || skill->castByAuto) continue;
+        if (canStop(*skill, *Owner)) return OnSkillCancel();
+        if (Owner->hud && announcedBlow(*Owner) && isProofAgainst(*Owner, *skill))
+            Owner->hud->OnImmune(*Owner, ImmuneType::Stun);
+    }
 }
 
 REGISTER(AI_Base, Component) {

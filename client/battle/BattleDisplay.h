@@ -48,6 +48,7 @@ public:
     virtual void ShowSkillDesc(Skill& skill) {}
     virtual void OnSkillUsingFx(int placeIndex, int slot) {}
     virtual void OnSkillCancel(PlayerController& unit) {}
+    virtual void OnSkillLost(Skill& skill, bool hasNobody) {} // the player has touched it, and it will not come
     virtual void StartBlackout(Skill& skill) {}
     virtual void EndBlackout(Skill& skill) {}
     // The player picks a target; Skill::SelectedSkillInteraction is called with it. Returns false without a screen.

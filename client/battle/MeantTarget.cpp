@@ -25,14 +25,25 @@ static std::vector<PlayerController*> choiceFor(const Skill& skill) {
     return units;
 }
 
+static bool throwsDown(EffectType type) { return type == EffectType::FlyDamage || type == EffectType::Crush; }
+static bool stops(EffectType type) {
+    const StatusKind& kind = StatusKind::Of(type);
+    return throwsDown(type) || (kind.lasts && (kind.stopsSkills || kind.forbidsSkills));
+}
+static bool isImmune(const PlayerController& foe, EffectType type) {
+    return throwsDown(type) ? foe.IsImmune(ImmuneType::Knockback) : foe.IsImmune(type);
+}
+static std::array<EffectType, 3> statusesOf(const Skill& skill) {
+    return {skill.Status1_Type, skill.Status2_Type, skill.Status3_Type};
+}
+
 bool canStop(const Skill& skill, const PlayerController& foe) {
     const auto* brew = foe.object().component<Skill_Brew>();
     if (brew && brew->IsBrewing()) return canAim(skill);
-    return std::ranges::any_of(std::array{skill.Status1_Type, skill.Status2_Type, skill.Status3_Type}, [&](auto type) {
-        const StatusKind& kind = StatusKind::Of(type);
-        if (type == EffectType::FlyDamage || type == EffectType::Crush) return !foe.IsImmune(ImmuneType::Knockback);
-        return kind.lasts && (kind.stopsSkills || kind.forbidsSkills) && !foe.IsImmune(type);
-    });
+    return std::ranges::any_of(statusesOf(skill), [&](auto type) { return stops(type) && !isImmune(foe, type); });
+}
+bool isProofAgainst(const PlayerController& foe, const Skill& skill) {
+    return !canStop(skill, foe) && std::ranges::any_of(statusesOf(skill), stops);
 }
 
 // 0: no sign that this skill could answer.

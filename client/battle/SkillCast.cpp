@@ -44,6 +44,7 @@ bool Skill::DoSkill(bool automatic) {
     castByAuto = automatic;
     if (!automatic) Waiting &= owner->AutoSkillMode(); // who has kept it means it for the whole fight
     DoSkillState();
+    if (!bySelf && object().tag() == names::Player) letCast(*this);
     return true;
 }
 
@@ -54,10 +55,9 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
         target = unit;
         break;
     }
-    if (owner->IsKeptFromSkills()) return; // it may have been stunned while the player was choosing
     castByAuto = false;
     Waiting &= owner->AutoSkillMode();
-    DoSkillState();
+    if (!owner->IsKeptFromSkills()) DoSkillState(); // whoever was stunned during the choice does it later
     if (!target || object().tag() != names::Player) return;
     letCast(*this);
     PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // no lesson has to tell him how

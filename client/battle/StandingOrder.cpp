@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
@@ -91,15 +92,34 @@ static bool isTaunted(const PlayerController& hero) {
     return hero.LastAggroValue >= taunt && isAlive(hero.AggroTarget());
 }
 
+static constexpr float patience = 5; // seconds
+
+bool StandingOrder::HasToCast() const {
+    return skill && skill->castAt < touchedAt && skill->EnoughCost() && battleTime() < touchedAt + patience;
+}
+
 // Whoever was knocked down on his way to the target casts it when he stands again.
 bool StandingOrder::CastAgain() {
-    constexpr float patience = 5; // seconds
-    const Ref<Skill> pending = std::exchange(skill, nullptr);
-    const bool isOpen = pending && pending->castAt < touchedAt && pending->EnoughCost() && aim && !aim->IsDead() &&
-                        !aim->IsInvisible() && battleTime() < touchedAt + patience && !Hero().IsKeptFromSkills();
-    if (!isOpen) return false;
-    pending->target = aim;
-    pending->DoSkillState();
+    PlayerController& hero = Hero();
+    if (!skill || skill->castAt >= touchedAt || !skill->EnoughCost()) {
+        skill = nullptr;
+        return false;
+    }
+    bool canReach = aim && !aim->IsDead() && !aim->IsInvisible();
+    if (!canReach && skill->Interaction == Skill::InteractionType::None) { // the player has not chosen him
+        skill->target = nullptr;
+        canReach = skill->AutoSelect();
+        aim = skill->target;
+    }
+    if (!canReach || !HasToCast()) {
+        const Ref<Skill> lost = std::exchange(skill, nullptr);
+        if (hero.hud) hero.hud->OnSkillLost(*lost, !canReach);
+        return false;
+    }
+    const bool isHeldBack = hero.Has(EffectType::Hold) && aim && !skill->IsInRange(*aim);
+    if (isHeldBack || hero.IsKeptFromSkills()) return false; // not yet
+    skill->target = aim;
+    skill->DoSkillState();
     return true;
 }
 
@@ -146,6 +166,7 @@ static const StandingOrder* knownOrder(const PlayerController& hero) {
     return hero.object().component<StandingOrder>();
 }
 
+bool hasToCast(const PlayerController& hero) { return knownOrder(hero) && knownOrder(hero)->HasToCast(); }
 bool isSent(const PlayerController& hero) { return knownOrder(hero) && (hero.bReservedMove || goesToPlace(hero)); }
 bool goesToPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);

@@ -25,6 +25,7 @@ public:
     bool IsOnTheWay() const { return place && !isThere; }
     // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
     bool KeepsPlace() const;
+    bool HasToCast() const; // what he has touched has not begun yet
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
 
 private:
@@ -34,7 +35,7 @@ private:
     bool CastAgain();
 
     Ref<Object> foe;
-    Ref<Skill> skill; // that he has touched; the way to its target can be interrupted
+    Ref<Skill> skill; // that he has touched; the way to its target can be interrupted, also more than once
     Ref<PlayerController> aim;
     float touchedAt = 0;
     std::optional<Vector3> place;
@@ -50,7 +51,8 @@ bool isLed(const PlayerController& unit); // by a player, who can help. In the a
 // How the finger gives orders. A unit to which no player has given one has no such component.
 void sendTo(PlayerController& hero, Vector3 place);
 void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend for whom he does something
-void letCast(Skill& skill); // has begun the way to its target
+void letCast(Skill& skill); // has begun the way to its target, or has to wait for it
+bool hasToCast(const PlayerController& hero);
 
 bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order

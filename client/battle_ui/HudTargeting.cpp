@@ -131,12 +131,14 @@ void UIBattleHUD::CancelSkillInteraction() {
 
 // Nothing is cast at somebody whom the player has not chosen.
 void UIBattleHUD::RunOutOfTime() {
-    const Skill& skill = *CurrentSkillInteractionObject;
+    Skill& skill = *CurrentSkillInteractionObject;
     const bool hasNobody = GetPortraitCount() == 0; // they have fallen, or are in the air
-    const std::string text = localized(hasNobody ? "Text_Battle_NoAim" : "Text_Battle_AimOver", skill.GetName());
-    PlayerController* caster = skill.Owner();
     CancelSkillInteraction();
-    ShowMessage(caster, text);
+    OnSkillLost(skill, hasNobody);
+}
+
+void UIBattleHUD::OnSkillLost(Skill& skill, bool hasNobody) {
+    ShowMessage(skill.Owner(), localized(hasNobody ? "Text_Battle_NoAim" : "Text_Battle_AimOver", skill.GetName()));
 }
 
 void UIBattleHUD::LeaveSkillInteraction() {
@@ -158,7 +160,11 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     const auto selected = static_cast<size_t>(GetSelectedPC());
     const bool isReplaced = skill && bSkillInteractionUpdateMode && selected < characters.size() &&
                             unitOf(characters[selected].get()) != skill->Owner();
-    if (isAiming && (isOver || isReplaced)) CancelSkillInteraction();
+    if (isAiming && (isOver || isReplaced)) {
+        PlayerController* caster = skill ? skill->Owner() : nullptr;
+        CancelSkillInteraction();
+        if (caster && caster->IsDead()) ShowDeadMessage(*caster); // it was held back while the player chose
+    }
     if (!CurrentSkillInteractionObject) return false;
     HoldTime();
     ShowTimeLeft();

@@ -332,7 +332,10 @@ void UIBattleHUD::UpdateWords() {
 
 void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source) {
     if (target.IsDead() || !source) return;
+    const std::string name = format("{0} {1}", source->name(), target.id());
+    if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy(); // one blow, one word
     Object& notice = cloneBeside(*source);
+    notice.setName(name);
     notice.transform().setPosition(GetInfoWorldPoint(target, -20));
     if (auto* label = notice.below<Label>(Hidden::Include)) {
         label->effectColor = target.object().tag() == names::Monster ? Color(0, 0, 0) : Color(1, 1, 1);

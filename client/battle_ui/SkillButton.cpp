@@ -8,6 +8,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButtonObj.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -50,6 +51,7 @@ static const char* markOf(Skill::TargetType target) {
 // ---- Set-up ----
 
 void SkillButton::Init(PlayerController* newPC) {
+    ForgetCalls();
     pc = newPC;
     skills.clear();
     subInfos.assign(subButtons.size(), {});
@@ -132,10 +134,12 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill) const {
              isUsable && battle && curesAll(skill) && std::ranges::any_of(battle->Players(), [](auto& hero) {
                  return isAlive(hero) && needsCure(*unitOf(hero.get()));
              }));
-    setShown(slot.Reserved, (Battle::IsAutoMode() && skill.Waiting) || called.get() == &skill);
+    setShown(slot.Reserved, (Battle::IsAutoMode() && skill.Waiting) || IsCalled(skill));
 }
 
 // ---- Touches ----
+
+static constexpr float soon = 1.5f; // seconds before it is ready: he wants it now
 
 void SkillButton::OnPress(bool bPressed) {
     if (auto* hud = UIBattleHUD::Current()) hud->OnSkillButton(pc ? &pc->object() : nullptr, bPressed);
@@ -150,54 +154,69 @@ static void tell(PlayerController& hero, const std::string& text) {
     if (auto* hud = UIBattleHUD::Current()) hud->ShowMessage(&hero, text);
 }
 
+void SkillButton::TellCharge(const Skill& skill) const {
+    const int left = std::max(1, roundToInt(skill.RemainTime())); // as its cover counts
+    tell(*pc, localized("Text_Battle_Recharging", skill.GetName(), left));
+}
+
 void SkillButton::OnSkill() {
     if (!pc || pc->IsDead() || (pc->bTutorialControl && !pc->bTutorialAllowSkill)) return;
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
     if (!skill) return;
-    constexpr float soon = 1.5f; // seconds: he wants it now
     const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAble();
-    if (!canCast && skill->RemainTime() <= soon) return Call(*skill);
+    if (!canCast && skill->RemainTime() <= soon) {
+        const Battle* battle = Battle::Current();
+        if (battle && !battle->IsPlaying()) return tell(*pc, localized("Text_Battle_NoAim"));
+        return Call(*skill);
+    }
     if (!canCast && isAuto) {
         skill->Waiting = !skill->Waiting;
         return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
     }
-    if (!skill->EnoughCost()) {
-        const int left = std::max(1, roundToInt(skill->RemainTime())); // as its cover counts
-        return tell(*pc, localized("Text_Battle_Recharging", skill->GetName(), left));
-    }
+    if (!skill->EnoughCost()) return TellCharge(*skill);
     Cast(*skill);
 }
 
 void SkillButton::Cast(Skill& skill) {
     skill.DoSkill(false);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
+    auto* hud = UIBattleHUD::Current();
+    if (hud && !hud->CurrentSkillObject && !pc->IsPlayingSkill()) hud->OnSkillLost(skill, true);
 }
 
-bool SkillButton::IsAble() const { return pc->CanUseSkill() && pc->IsReady(); }
+bool SkillButton::IsAble() const { return pc->CanUseSkill() && pc->IsReady() && !hasToCast(*pc); }
+
+bool SkillButton::IsCalled(const Skill& skill) const {
+    return std::ranges::any_of(calls, [&](auto& call) { return call.skill.get() == &skill; });
+}
 
 void SkillButton::Call(Skill& skill) {
-    if (called && called.get() != &skill) std::exchange(called, nullptr)->Waiting = wasKept;
-    if (!called) wasKept = skill.Waiting;
-    called = skill;
-    calledAt = battleTime();
+    if (IsCalled(skill)) return;
+    calls.push_back({skill, skill.Waiting});
     skill.Waiting = true;
 }
 
+void SkillButton::ForgetCalls() {
+    for (auto& call : std::exchange(calls, {}))
+        if (call.skill) call.skill->Waiting &= call.wasKept;
+}
+
 void SkillButton::CastCalled() {
-    constexpr float patience = 3; // seconds
-    if (!called) return;
     const Battle* battle = Battle::Current();
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    const bool isGivenBack = pc->AutoSkillMode() && !called->Waiting,
-               isForbidden = pc->bTutorialControl && !pc->bTutorialAllowSkill;
-    const bool isPast =
-        battleTime() - calledAt > patience || isGivenBack || isForbidden || !battle || !battle->IsPlaying();
+    const bool isForbidden = pc->bTutorialControl && !pc->bTutorialAllowSkill;
+    if (pc->IsDead() || isForbidden || !battle || !battle->IsPlaying()) return ForgetCalls();
+    std::erase_if(calls, [&](auto& call) { return !call.skill || (pc->AutoSkillMode() && !call.skill->Waiting); });
+    if (calls.empty()) return;
+    Skill& next = *calls.front().skill;
+    const bool isDrained = next.RemainTime() > soon; // somebody has emptied its gauge
     const bool isAimingOther = hud && hud->CurrentSkillObject;
-    if (!isPast && (isAimingOther || !called->EnoughCost() || !IsAble())) return;
-    const Ref<Skill> skill = std::exchange(called, nullptr);
-    skill->Waiting &= wasKept;
-    if (!isPast) Cast(*skill);
+    if (!isDrained && (isAimingOther || !next.EnoughCost() || !IsAble())) return;
+    next.Waiting &= calls.front().wasKept;
+    calls.erase(calls.begin());
+    if (isDrained) TellCharge(next);
+    else Cast(next);
 }
 
 void SkillButton::OnSkillInfo(Object* button) {

@@ -72,14 +72,19 @@ private:
     void ShowSkill(const SubButton& slot, const Skill& skill) const;
     bool IsAble() const; // the hero has a hand free for a skill
     void Call(Skill& skill);
+    bool IsCalled(const Skill& skill) const;
     void Cast(Skill& skill);
     void CastCalled();
+    void ForgetCalls();
+    void TellCharge(const Skill& skill) const;
     void LayOut();
 
-    // A skill that the player has touched while it was nearly ready, or the hero busy: it follows as soon as he can.
-    Ref<Skill> called;
-    float calledAt = 0;
-    bool wasKept = false; // from Auto before that; meanwhile it is in any case
+    // What the player has touched while it was nearly ready, or the hero busy: one follows the other as soon as he can.
+    struct Called {
+        Ref<Skill> skill;
+        bool wasKept = false; // from Auto before that; meanwhile it is in any case
+    };
+    std::vector<Called> calls;
 };
 
 } // namespace game

@@ -394,6 +394,7 @@ public:
     void PlaceBand(bool isShort);
     void ShowFace(Object& band, const PlayerController& unit);
     void ShowSkillDesc(Skill& skill) override;
+    void OnSkillLost(Skill& skill, bool hasNobody) override;
     void ShowWarningMessage(Object& unit) override;
     void ShowDeadMessage(PlayerController& unit) override;
     void HideSkillDesc();

@@ -165,14 +165,19 @@ TEST_F(Orders, ASkillIsCastAlsoIfSomethingStopsTheHeroOnHisWay) {
     skill.Range = 1;
     thrower.transform().setPosition({6, 0, 0});
     other.characterInfo->HP = 0;
-    skill.ForceMaxSkillCost();
-    skill.SelectedSkillInteraction({&thrower.object()});
-    pass(0.5f);
-    hero.ActiveStatus(thrower, EffectType::Stun, 1, 1, 0, 999, true, true);
-    pass(1);
-    EXPECT_EQ(skill.castAt, 0);
-    pass(2.5f);
-    EXPECT_GT(skill.castAt, 0);
+    for (const bool isAimed : {true, false}) {
+        hero.transform().setPosition({});
+        skill.castAt = 0;
+        skill.ForceMaxSkillCost();
+        if (isAimed) skill.SelectedSkillInteraction({&thrower.object()});
+        else skill.DoSkill(false);
+        pass(0.5f);
+        hero.ActiveStatus(thrower, EffectType::Stun, 1, 1, 0, 999, true, true);
+        pass(1);
+        EXPECT_EQ(skill.castAt, 0);
+        pass(2.5f);
+        EXPECT_GT(skill.castAt, 0);
+    }
 }
 
 // Somebody stands where he lies, on the side to which he is sent.
@@ -343,10 +348,13 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
     hit.bSkill = true;
     hit.ExtraParam = static_cast<int>(bash.id());
     pass(2.5f);
-    for (const bool isAuto : {true, false}) {
+    for (const auto& [isAuto, isImmune] : {std::pair(true, false), std::pair(false, true), std::pair(false, false)}) {
         bash.castByAuto = isAuto;
+        foe.ImmuneFlags = isImmune ? static_cast<int>(ImmuneType::Stun) : 0;
+        ground.screen->notices.clear();
         foe.object().send("OnHit", hit);
-        EXPECT_EQ(UnitSign::Of(foe).size(), isAuto ? 1u : 0u);
+        EXPECT_EQ(UnitSign::Of(foe).size(), isAuto || isImmune ? 1u : 0u);
+        EXPECT_EQ(std::ranges::count(ground.screen->notices, "immune"), isImmune ? 1 : 0) << "he has to say why";
     }
 }
 

@@ -291,6 +291,25 @@ TEST_F(Aiming, AKeptSkillFollowsWhatTheHeroIsCasting) {
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
 }
+TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
+    Skill &first = skillOf(fighter(), 1), &second = skillOf(fighter());
+    for (Skill* skill : {&first, &second}) skill->ForceMaxSkillCost();
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 4, 0, 999, true, true));
+    tapSkill(0, "Skill1");
+    tapSkill(0);
+    runUntil([&] { return first.castAt > 0; });
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &second);
+}
+TEST_F(Aiming, ATouchThatReachesNobodySaysSo) {
+    Skill& skill = skillOf(fighter(), 1);
+    skill.ForceMaxSkillCost();
+    eachAlive(Battle::Current()->Monsters(), [](PlayerController& foe) { foe.OnInvisible(5); });
+    tapSkill(0, "Skill1");
+    EXPECT_EQ(hud->SkillInfoPanel->find("Title")->component<Label>()->text, localized("Text_Battle_NoAim"));
+    EXPECT_TRUE(skill.EnoughCost());
+}
 TEST_F(Aiming, ATouchJustBeforeASkillIsReadyCastsIt) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     Skill& skill = skillOf(fighter());
