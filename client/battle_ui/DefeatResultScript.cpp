@@ -157,7 +157,8 @@ void DefeatResultScript::ShowTrainee(const ResultPendingInfo& result) {
 static std::array<std::vector<Shared<NewItemInformation>>, 6> spareItems() {
     std::array<std::vector<Shared<NewItemInformation>>, 6> spare;
     for (auto& [id, item] : *UserDataManager::Instance->ITEMS())
-        if (item->equip_char_id == 0) spare[static_cast<size_t>(item->SLOT_IDX())].push_back(item);
+        if (item->equip_char_id == 0 && item->itemType != ITEM_TYPE::NONE)
+            spare[static_cast<size_t>(item->SLOT_IDX())].push_back(item);
     return spare;
 }
 

@@ -188,9 +188,10 @@ static Unit* foeBehind(Text) {
             return dot(foe.StartPosition.normalized(), other->StartPosition.normalized()) < most &&
                    dot((foe.LandPosition() - at).normalized(), (other->LandPosition() - at).normalized()) < most;
         };
-        return 2 * std::ranges::count_if(others, isApart) >= std::ssize(others) && !firstOf(names::Player, [&](const Unit& friendly) {
-                   return isInFront(friendly) && distance(friendly.LandPosition(), at) < near;
-               });
+        const bool isAlone = 2 * std::ranges::count_if(others, isApart) >= std::ssize(others);
+        return isAlone && !firstOf(names::Player, [&](const Unit& friendly) {
+            return isInFront(friendly) && distance(friendly.LandPosition(), at) < near;
+        });
     });
 }
 
