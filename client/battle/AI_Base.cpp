@@ -7,6 +7,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/Debut.h"
 #include "client/battle/HitInfo.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
@@ -221,6 +222,7 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
 void AI_Base::OnSkillCancel() {
     constexpr float pause = 8; // seconds, at least
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return;
+    if (const auto* debut = object().component<Debut>(); debut && !debut->CanBeStopped()) return;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
     if (blow.inSkillAction) return;
     blow.skillTime = blow.Cost - std::max(blow.Cost, pause);

@@ -5,6 +5,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/CharacterPlace.h"
+#include "client/battle/Debut.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
@@ -327,6 +328,7 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
     fillSkills(*unit, monster, pattern != 0);
     if (!isModified) monster.ModifyStat(stats);
     if (!monster.sign.empty()) object.add<FixedSign>().Read(monster.sign);
+    if (monster.isDebut) object.add<Debut>();
     return &object;
 }
 

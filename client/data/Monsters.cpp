@@ -58,6 +58,7 @@ std::vector<Shared<SMonsterInfo>> GameDataTable::ParseMonsterInfo(const CSVReade
         if (!monster) continue;
         monster->sign = trimmed(reader.GetData(row, column("_Sign")));
         monster->isAsleep = reader.GetDataBool(row, column("_Asleep"));
+        monster->isDebut = reader.GetDataInt(row, "Debut") == slot;
         monsters.push_back(monster);
     }
     return monsters;

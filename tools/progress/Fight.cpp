@@ -4,7 +4,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <map>
 
+#include "client/battle/Debut.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/Tutorial.h"
@@ -32,12 +34,24 @@ public:
             outcome.weakest = std::clamp(hero->HPRate(), 0.0f, outcome.weakest);
             outcome.fallen += hero->IsDead();
         }
+        CountTricks();
         if (full > 0) outcome.lowestHealth = std::min(outcome.lowestHealth, health / full);
         hand();
     }
 
 private:
+    void CountTricks() {
+        for (const Debut& debut : componentsOf<Debut>()) known[&debut] = debut.Now();
+        const auto count = [&](Debut::State state) {
+            return static_cast<int>(std::ranges::count(known, state, [](auto& trick) { return trick.second; }));
+        };
+        outcome.tricks = static_cast<int>(known.size());
+        outcome.seen = count(Debut::State::Shown);
+        outcome.stopped = count(Debut::State::Stopped);
+    }
+
     Hand hand;
+    std::map<const Debut*, Debut::State> known;
 };
 
 static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,

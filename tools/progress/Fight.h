@@ -19,6 +19,7 @@ struct Outcome {
     float lowestHealth = 1; // of the whole party
     float weakest = 1; // the lowest health of a single hero
     int fallen = 0; // heroes
+    int tricks = 0, seen = 0, stopped = 0; // that players meet here for the first time, see Debut.h
 };
 
 // What the heroes may wear, by id.

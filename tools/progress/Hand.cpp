@@ -76,6 +76,12 @@ bool threatensAll(const PlayerController& foe) {
     return blow && strikesAll(*blow);
 }
 
+// Not as Auto does it: whoever chooses the moment stops an announced blow for sure.
+void cast(Skill& skill) {
+    skill.DoSkill(true);
+    skill.castByAuto = false;
+}
+
 // ---- Answers. Each is one rule: add yours to the list of a way below ----
 
 Touch dragTheBombedAway(const Sight& sight) {
@@ -112,7 +118,7 @@ Touch spoilTheBrew(const Sight& sight) {
     PlayerController& foe = **brewer;
     return {&foe, [blow, &foe] {
                 blow->owner->selectedTarget = foe.object();
-                blow->DoSkill(true);
+                cast(*blow);
             }};
 }
 
@@ -193,7 +199,7 @@ Touch interruptTheCast(const Sight& sight) {
     if (!stun) return {};
     return {&foe, [stun, &foe] {
                 stun->owner->selectedTarget = foe.object();
-                stun->DoSkill(true);
+                cast(*stun);
             }};
 }
 
@@ -262,6 +268,19 @@ Touch castTheRest(const Sight& sight) {
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
 }
 
+// Everything at whom a sign marks, as soon as it is ready.
+Touch castAtOnce(const Sight& sight) {
+    Skill* skill = readySkill(sight, [](const Skill&) { return true; });
+    const auto isMarkedAtAll = [](auto* foe) { return canBeHurt(*foe) && !UnitSign::Of(*foe).empty(); };
+    const auto marked = std::ranges::find_if(sight.foes, isMarkedAtAll);
+    if (!skill || sight.foes.empty()) return {};
+    PlayerController* foe = marked == sight.foes.end() ? sight.foes.front() : *marked;
+    return {skill->Owner(), [=] {
+                if (skill->Target() == Skill::TargetType::Enemy) skill->owner->selectedTarget = foe->object();
+                cast(*skill);
+            }};
+}
+
 // ---- Ways ----
 
 struct Habit {
@@ -279,7 +298,8 @@ const Habit& habitOf(Way way) {
                             {dragTheBombedAway, dragOffTheMark, burstTheBubble, pullTheSheetOff, stayWithTheLantern,
                              spoilTheBrew, soupForTheIll, interruptTheCast, healTheWeak, allAgainstTheDangerous,
                              castTheRest}};
-    return way == Way::Keeps ? keeps : way == Way::Acts ? acts : nothing;
+    static const Habit hurries{0.2f, 0.2f, {castAtOnce, allAgainstTheDangerous}};
+    return way == Way::Keeps ? keeps : way == Way::Acts ? acts : way == Way::Hurries ? hurries : nothing;
 }
 
 } // namespace

@@ -71,7 +71,9 @@ void play(const Question& question, uint64_t dice, FILE* out) {
 }
 
 void print(const std::map<int, std::vector<Fought>>& stages) {
-    std::printf("            won   party  weakest  fallen  seconds   (lowest health in percent, means)\n");
+    std::printf(
+        "            won   party  weakest  fallen  seconds  tricks seen, stopped   (lowest health in percent, "
+        "means)\n");
     for (auto& [stage, fights] : stages)
         for (size_t way = 0; way < ways; way++) {
             Outcome sum{.lowestHealth = 0, .weakest = 0};
@@ -83,13 +85,18 @@ void print(const std::map<int, std::vector<Fought>>& stages) {
                 sum.lowestHealth += one.lowestHealth;
                 sum.weakest += one.weakest;
                 sum.fallen += one.fallen;
+                sum.tricks += one.tricks;
+                sum.seen += one.seen;
+                sum.stopped += one.stopped;
             }
             const auto count = static_cast<double>(fights.size());
             const std::string name = way == 0 ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
-            std::printf("%-4s %-8s %3.0f%% %5.0f %8.0f %7.1f %8.0f\n", name.c_str(), wayNames[way].data(),
+            const std::string tricks =
+                sum.tricks == 0 ? "" : format("{0} of {1}, {2}", sum.seen, sum.tricks, sum.stopped);
+            std::printf("%-4s %-8s %3.0f%% %5.0f %8.0f %7.1f %8.0f  %s\n", name.c_str(), wayNames[way].data(),
                         100 * won / count, 100 * static_cast<double>(sum.lowestHealth) / count,
                         100 * static_cast<double>(sum.weakest) / count, sum.fallen / count,
-                        static_cast<double>(sum.seconds) / count);
+                        static_cast<double>(sum.seconds) / count, tricks.c_str());
         }
 }
 

@@ -1,0 +1,117 @@
+#include "client/battle/Debut.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/AI_Base.h"
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/Modifier.h"
+#include "client/battle/Skill_Brew.h"
+#include "client/battle/Skill_Strikes.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/Units.h"
+#include "engine/base/Number.h"
+
+namespace game {
+
+// The first blows hurt as usual, the later ones less and less. So nothing looks as if it could not be hurt, and whoever has
+// struck it before soon beats it afterwards.
+namespace {
+struct Toughness : Modifier {
+    int Damage(PlayerController& victim, int damage) override {
+        constexpr float least = 0.25f; // of its health
+        const auto full = static_cast<float>(victim.characterInfo->HPMaximum), kept = least * full;
+        const float rest = static_cast<float>(victim.HP()) - kept;
+        if (rest <= 0) return 0;
+        const float felt = static_cast<float>(damage) * rest / (full - kept);
+        return std::max(1, cutToInt(std::min(felt, rest / 2)));
+    }
+};
+} // namespace
+
+void Debut::onStarted() {
+    toughness = make<Toughness>();
+    unitOf(&object())->AddModifier(toughness);
+}
+
+void Debut::End(State how) {
+    state = how;
+    unitOf(&object())->RemoveModifier(toughness);
+}
+
+// In time to see the sign over it before. What is prepared in sight of everybody takes long enough.
+void Debut::Hurry() {
+    constexpr float notice = 3; // seconds
+    const auto* ai = object().component<AI_Base>();
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    if (hasHurried || !next) return;
+    hasHurried = true;
+    for (auto* skill : object().all<Skill>())
+        if (skill == next && !skill->IsKind("Skill_Brew") && skill->RemainTime() > notice)
+            skill->SetSkillTime(skill->Cost - notice);
+}
+
+// Whoever was stunned before he could show anything would only be beaten meanwhile.
+void Debut::ShakeOff() {
+    constexpr float longest = 1.5f; // seconds
+    PlayerController& unit = *unitOf(&object());
+    if (!unit.IsKeptFromSkills()) heldSince = 0;
+    else if (heldSince == 0) heldSince = battleTime();
+    if (heldSince == 0 || battleTime() - heldSince < longest) return;
+    for (const StatusKind& kind : StatusKind::All())
+        if (kind.stopsSkills && kind.sign != StatusKind::Good && unit.Has(kind.type))
+            unit.Status.ClearStatus(kind.type);
+}
+
+// Whoever only protects his friends, or comes from behind, does so at once.
+bool Debut::HasActed() const {
+    constexpr float byItself = 4; // seconds
+    const auto skills = object().all<Skill>();
+    if (!object().component<AI_Base>() || skills.empty()) return battleTime() - since > byItself;
+    return std::ranges::any_of(skills, [&](const Skill* skill) {
+        const auto* strikes = dynamic_cast<const Skill_Strikes*>(skill);
+        return skill->castAt >= since && skill->hasStruck && !skill->IsPlaying() &&
+               !(strikes && !strikes->Series().empty());
+    });
+}
+
+bool Debut::CanBeStopped() const {
+    constexpr float flight = 3; // seconds that a shot takes at most
+    if (state != State::Waits) return true;
+    bool isByHand = false;
+    const PlayerController& unit = *unitOf(&object());
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& enemy) {
+        isByHand |= isBrewing && wasSentTo(enemy, unit);
+        for (auto& skill : enemy.skills)
+            isByHand |= skill && !skill->castByAuto && skill->castAt > 0 && battleTime() - skill->castAt < flight;
+    });
+    return isByHand;
+}
+
+void Debut::onPhysicsStep() {
+    constexpr float toBeSeen = 2, patience = 15; // seconds
+    const PlayerController* unit = unitOf(&object());
+    const Battle* battle = Battle::Current();
+    if (state != State::Waits || !unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround())
+        return;
+    if (since == 0) since = battleTime();
+    Hurry();
+    const auto* brew = object().component<Skill_Brew>();
+    isBrewing = brew && brew->IsBrewing();
+    isAnnounced = isBrewing || announcedBlow(*unit);
+    if (actedAt == 0) ShakeOff();
+    if (actedAt == 0 && HasActed()) actedAt = battleTime();
+    if ((actedAt > 0 && battleTime() - actedAt > toBeSeen) || battleTime() - since > patience) End(State::Shown);
+}
+
+void Debut::OnSkillCancel() {
+    if (state != State::Waits || !isAnnounced || actedAt > 0) return;
+    if (CanBeStopped()) End(State::Stopped);
+    else hasHurried = false; // it begins anew
+}
+
+REGISTER(Debut, Component) { OPERATIONS(OnSkillCancel); }
+
+} // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class Modifier;
+class PlayerController;
+
+// Beside the unit of a monster whose trick players meet in this wave for the first time. It acts soon after it has come. Until
+// everybody has seen the trick, blows hurt it less and less: it falls only afterwards, or when somebody has stopped it.
+class Debut final : public Component {
+public:
+    enum class State { Waits, Shown, Stopped };
+
+    State Now() const { return state; }
+    bool CanBeStopped() const; // at first only by the player, not by chance
+    void onStarted() override;
+    void onPhysicsStep() override;
+    void OnSkillCancel(); // something has stopped the unit
+
+private:
+    void Hurry();
+    void ShakeOff();
+    bool HasActed() const;
+    void End(State how);
+
+    State state = State::Waits;
+    Shared<Modifier> toughness;
+    float since = 0, actedAt = 0, heldSince = 0; // battle time; 0: not yet
+    bool isAnnounced = false, isBrewing = false, hasHurried = false;
+};
+
+} // namespace game

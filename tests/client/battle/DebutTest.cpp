@@ -1,0 +1,36 @@
+#include "client/battle/Debut.h"
+
+#include <gtest/gtest.h>
+
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+// The party would beat each of these waves before anybody in it has moved.
+TEST(Debut, ShowsItsTrickToTheStrongestParty) {
+    const std::pair<int, int> stages[] = {{1, 1}, {1, 3}, {1, 5}, {2, 3}, {2, 7}, {3, 1}, {3, 4}};
+    for (auto [act, stage] : stages) {
+        SCOPED_TRACE(format("{0}-{1}", act, stage));
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage);
+        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+        for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.realHero(hero, 6, 30, place++);
+        bool hasFallen = false;
+        ground.screen->play = [&] {
+            for (const Debut& debut : componentsOf<Debut>()) {
+                if (hasFallen || !unitOf(&debut.object())->IsDead()) continue;
+                hasFallen = true;
+                EXPECT_EQ(debut.Now(), Debut::State::Shown);
+            }
+        };
+        ground.runStage(120);
+        EXPECT_TRUE(hasFallen);
+        EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+        World::reset();
+    }
+}
+
+} // namespace
+} // namespace game
