@@ -8,6 +8,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
+#include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButtonObj.h"
@@ -91,9 +92,11 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     info.Reserved = find("Reserved");
     info.Active = find("Active");
     info.Wanted = find("Wanted");
+    info.Harm = find("Harm");
     setShown(info.Reserved, skill.Waiting);
     setShown(info.Active, false);
     setShown(info.Wanted, false);
+    setShown(info.Harm, false);
     Ref<Sprite> mark;
     widget("SkillType", mark);
     setSprite(mark, markOf(skill.Target()));
@@ -102,6 +105,16 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 }
 
 // ---- Each frame ----
+
+// The redder, the more it would do.
+static void showHarm(Object& part, const SkillHarm& harm) {
+    if (const Object* glow = part.find("Glow")) glow->component<Widget>()->setAlpha(harm.weight);
+    if (const Object* icon = part.findPath("Sign/Icon")) icon->component<Sprite>()->name = harm.icon;
+    if (Object* price = part.find("Price")) {
+        price->show(harm.health > 0);
+        price->component<Label>()->text = format("-{0}", harm.health);
+    }
+}
 
 void SkillButton::onFrame() {
     if (!pc) return;
@@ -129,7 +142,10 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill) const {
     if (!isReady && left <= 10) setText(slot.CoolTimeValue, format(left >= 1 ? "{0:F0}" : "{0:F1}", left));
     setColor(slot.Icon, isAble ? Color() : Color{0.5f, 0.5f, 0.5f, 1});
     const bool isUsable = isReady && isAble && (!battle || battle->IsPlaying());
-    setShown(slot.Active, isUsable);
+    const auto harm = isUsable ? harmOf(skill) : std::nullopt;
+    setShown(slot.Active, isUsable && !harm);
+    setShown(slot.Harm, harm.has_value());
+    if (harm && slot.Harm) showHarm(*slot.Harm, *harm);
     setShown(slot.Wanted,
              isUsable && battle && curesAll(skill) && std::ranges::any_of(battle->Players(), [](auto& hero) {
                  return isAlive(hero) && needsCure(*unitOf(hero.get()));

@@ -30,6 +30,7 @@ public:
         Ref<Label> CoolTimeValue;
         Ref<Object> Reserved, Active;
         Ref<Object> Wanted; // it would cure somebody now
+        Ref<Object> Harm; // it would bring harm to its own side now
     };
 
     std::vector<Ref<Object>> subButtons;
