@@ -12,6 +12,7 @@
 #include "client/battle/Leaderless.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
@@ -262,9 +263,11 @@ void Battle::OnDead(Object* object) {
     bKeyMobAllDeath = true; // first, since the others report their deaths too
     constexpr float shock = 0.5f, between = 0.2f; // seconds: so one sees that they fall because of him
     float seconds = shock;
+    bool hasSpoken = bAllKeyMob; // one of them says why
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other == unit || other.IsDead() || isLeftAlone(other)) return;
         other.object().add<Leaderless>().Follow(*unit, seconds);
+        if (!std::exchange(hasSpoken, true)) UnitWords::say(other, localized("Text_Battle_Leaderless"));
         seconds += between;
     });
     object->broadcast("OnLastHit");

@@ -9,6 +9,7 @@
 #include "client/battle/ProjectileController.h"
 #include "client/battle/Skill.h"
 #include "client/battle/UnitEffects.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
@@ -118,8 +119,11 @@ static void strengthen(PlayerController& unit, HitInfo& hit, bool hasElement, bo
         const CharacterStatInfo& victim = *hit.Victim->characterInfo;
         const float added = hit.Attacker ? hit.Attacker->characterInfo->addPropValue1 : own.addPropValue1;
         // Without an element, as materials are, a unit fights like any other. Its battles would never end otherwise.
-        if (own.Type != PROPERTY_TYPE::None && victim.Type != PROPERTY_TYPE::None)
-            scale(BattleConstants::GetATKBuff(own.Type, victim.Type, added, victim.decPropValue2));
+        if (own.Type != PROPERTY_TYPE::None && victim.Type != PROPERTY_TYPE::None) {
+            const float factor = BattleConstants::GetATKBuff(own.Type, victim.Type, added, victim.decPropValue2);
+            scale(factor);
+            if (factor > 1 && unit.object().tag() == names::Player) UnitWords::tellElement(unit, *hit.Victim);
+        }
     }
     if (mayBeCritical && passes(unit.CRI_RATE())) {
         hit.bCritical = true;

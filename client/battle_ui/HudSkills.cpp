@@ -5,6 +5,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButton.h"
+#include "client/battle_ui/SkillNotes.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/core/Time.h"
@@ -140,7 +141,9 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
-    if (isFoe && !isWorldBoss) Say(*caster, enemySkillNameObject, skill.GetName(), 2);
+    if (isFoe && !isWorldBoss)
+        SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2,
+                    Battle::ArenaMode() ? "" : SkillNotes::onCast(skill));
     else if (isAimed || !isAiming) ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAimed ? skill.GetDesc() : "");
 }
 

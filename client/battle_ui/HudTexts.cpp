@@ -3,12 +3,16 @@
 #include <limits>
 #include <numbers>
 
+#include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/CombatNumber.h"
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
+#include "client/battle_ui/SkillNotes.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_ui/UIWorldBossDamageMeter.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
@@ -309,6 +313,17 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     label.object().show(choiceTargets.empty());
 }
 
+// The note stands below in several lines, for long enough to read it at any speed of the game.
+void UIBattleHUD::SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
+                              const std::string& note) {
+    constexpr float least = 3.5f;
+    constexpr int widest = 300;
+    if (note.empty() || !source) return Say(unit, source, text, seconds);
+    const int before = std::exchange(source->width, widest);
+    Say(unit, source, text + "\n" + note, least * (Battle::b2xMode() ? Battle::GameSpeed : 1));
+    source->width = before;
+}
+
 void UIBattleHUD::UpdateWords() {
     constexpr float rise = 0.12f, fade = 0.2f; // seconds
     std::erase_if(words, [&](Word& word) {
@@ -347,7 +362,11 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
 }
 
 void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physResistObject); }
-void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType) { ShowNotice(unit, physImmuneObject); }
+void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
+    const bool isInVain = type == ImmuneType::Stun && unit.object().tag() == names::Monster && announcedBlow(unit);
+    if (isInVain) Say(unit, fallObject, localized("Text_Battle_Unstoppable"), 2);
+    else ShowNotice(unit, physImmuneObject);
+}
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
 void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
 
@@ -359,8 +378,10 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();
     effect.send("SetTarget", unit.object());
-    if (unit.object().tag() == names::Monster && !Battle::ArenaMode())
-        Say(unit, fallObject, localized("Text_Battle_Stopped"), 1.2f);
+    if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
+    const auto* ai = unit.object().component<AI_Base>();
+    const Skill* blow = ai ? ai->NextSkill() : nullptr;
+    SayWithNote(unit, fallObject, localized("Text_Battle_Stopped"), 1.2f, blow ? SkillNotes::onStopped(*blow) : "");
 }
 
 // ---- Clock, arena, developers ----

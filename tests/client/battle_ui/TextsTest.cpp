@@ -148,6 +148,7 @@ TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
 TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
     World::run(60 * 2); // older numbers are gone
     hud->damageInfos.clear();
+    hud->words.clear();
     hud->OnDamage(monster(), 127, false);
     hud->OnDamage(monster(), 217, true);
     endNumbers(0);
@@ -171,6 +172,7 @@ TEST_F(BattleTexts, NumbersLeaveABossHisFace) {
     World::run(60 * 2); // older numbers are gone
     const auto placeOfNumber = [&] {
         hud->damageInfos.clear();
+        hud->words.clear();
         hud->OnDamage(boss, 100, false);
         return newest().text->transform().localPosition();
     };

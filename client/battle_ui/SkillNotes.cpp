@@ -1,0 +1,43 @@
+#include "client/battle_ui/SkillNotes.h"
+
+#include "client/battle/PlayerController.h"
+#include "client/battle/Skill.h"
+#include "client/data/Skills.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "engine/widgets/Localization.h"
+
+namespace game::SkillNotes {
+
+// How often the player has seen a skill that has such words.
+struct Known {
+    explicit Known(const Skill& skill) {
+        const auto texts = skill.GetSkillDesc();
+        if (!texts) return;
+        name = "Text_SkillDesc_" + texts->SkillName;
+        stored = StoredKeys::Saw("Danger_" + texts->SkillName);
+    }
+    bool Has(const char* words) const { return !name.empty() && Localization::has(name + words); }
+    int Casts() const { return PlayerPrefsScript::GetInt(stored); }
+    void SetCasts(int count) const { PlayerPrefsScript::SetInt(stored, count); }
+
+    std::string name, stored;
+};
+
+std::string onCast(const Skill& skill) {
+    const Known known(skill);
+    if (!known.Has("_Note") && !known.Has("_Spared")) return "";
+    const int before = known.Casts();
+    if (before < 2) known.SetCasts(before + 1); // the first one can be stopped before it has done anything
+    return before == 0 && known.Has("_Note") ? localized(known.name + "_Note") : "";
+}
+
+std::string onStopped(const Skill& skill) {
+    const Known known(skill);
+    const int seen = known.Casts() - (skill.inSkillAction ? 1 : 0);
+    if (!known.Has("_Spared") || seen > 0) return "";
+    known.SetCasts(2);
+    return localized(known.name + "_Spared");
+}
+
+} // namespace game::SkillNotes

@@ -1,0 +1,49 @@
+#include "client/battle_ui/SkillNotes.h"
+
+#include "client/battle/LightSleeper.h"
+#include "client/battle/Skill.h"
+#include "client/battle/SkillHarm.h"
+#include "client/battle/Sleeper.h"
+#include "client/data/Skills.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+
+namespace game {
+namespace {
+
+struct SkillNotesTest : TouchBattle {
+    static void give(const Skill& skill) {
+        Localization::merge("KEY,English\nText_SkillDesc_" + skill.GetSkillDesc()->SkillName + "_Spared,Phew\n");
+    }
+};
+
+TEST_F(SkillNotesTest, TellOnceWhatHasBeenPrevented) {
+    Skill &unknown = *fighter().skills[0], &seen = *healer().skills[0], &broken = *caster().skills[0];
+    for (const Skill* skill : {&unknown, &seen, &broken}) give(*skill);
+    EXPECT_EQ(SkillNotes::onStopped(unknown), "Phew");
+    EXPECT_EQ(SkillNotes::onStopped(unknown), "");
+    SkillNotes::onCast(seen);
+    EXPECT_EQ(SkillNotes::onStopped(seen), "");
+    SkillNotes::onCast(broken);
+    broken.inSkillAction = true; // it has begun, and done nothing yet
+    EXPECT_EQ(SkillNotes::onStopped(broken), "Phew");
+}
+
+TEST_F(SkillNotesTest, ButtonsKnowWhatASkillCosts) {
+    Skill& single = *fighter().skills[0];
+    single.TargetCount = 1;
+    EXPECT_FALSE(harmOf(single));
+    fighter().ActiveStatus(monster(), toEnum<EffectType>("Echo"), 0.5f, 60, 0, 999, true, true);
+    EXPECT_EQ(harmOf(single)->health, fighter().characterInfo->HPMaximum / 2);
+    fighter().Status.Clear();
+    monster().object().add<Sleeper>();
+    EXPECT_FALSE(harmOf(single));
+    single.TargetCount = 0;
+    EXPECT_TRUE(harmOf(single)) << "it strikes many";
+    single.TargetCount = 1;
+    monster().object().add<LightSleeper>();
+    EXPECT_LT(harmOf(single)->weight, 1) << "one noise does not wake it";
+}
+
+} // namespace
+} // namespace game
