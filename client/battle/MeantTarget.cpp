@@ -10,6 +10,7 @@
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
+#include "client/data/StoppingSkills.h"
 
 namespace game {
 
@@ -30,6 +31,10 @@ static bool stops(EffectType type) {
     const StatusKind& kind = StatusKind::Of(type);
     return throwsDown(type) || (kind.lasts && (kind.stopsSkills || kind.forbidsSkills));
 }
+static const bool isTold = stopsBlows.always([](std::string_view effect) {
+    const auto type = tryEnum<EffectType>(effect);
+    return type && StatusKind::Of(*type).sign == StatusKind::Bad && stops(*type);
+});
 static bool isImmune(const PlayerController& foe, EffectType type) {
     return throwsDown(type) ? foe.IsImmune(ImmuneType::Knockback) : foe.IsImmune(type);
 }

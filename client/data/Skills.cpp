@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/data/Heroes.h"
+#include "client/data/StoppingSkills.h"
 #include "client/data/Tables.h"
 #include "client/data/UtilTexts.h"
 #include "engine/base/Text.h"
@@ -145,6 +146,15 @@ static PROPERTY_TYPE elementAt(size_t place) {
     return place < std::size(elements) ? elements[place] : None;
 }
 
+// Whatever the chance of the effect is: the player has chosen the moment.
+static bool stopsAnnounced(int hero, const CHeroSkillLevelData& level) {
+    constexpr int firstMonster = 900'000; // heroes announce nothing
+    if (hero >= firstMonster) return false;
+    for (const char* status : {"Status1_Type", "Status2_Type", "Status3_Type"})
+        if (level.Params.has(status) && stopsBlows(level.Params[status])) return true;
+    return false;
+}
+
 std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const {
     if (skillLevel == 0) {
         log::warning("Skill Level : 0 ??");
@@ -176,6 +186,7 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
             values.set(std::string(name), shown);
         }
         std::string whole = text;
+        if (active && stopsAnnounced(vnum, level)) whole += localized("Text_SkillDesc_StopsBlows");
         if (displayCooltime && active && !(values.contains("Cost") && toInt(values.at("Cost")) == 1))
             whole += localized("Text_SkillDesc_CoolTime"); // with a blank, if the language wants one
         return UtilFunctions::FormatPropertyDict(whole, values, "");
