@@ -5,6 +5,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/Debut.h"
 #include "client/battle/EliteScript.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill_Brew.h"
@@ -23,6 +24,7 @@
 #include "client/data/Story.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "engine/draw/Camera.h"
 
 namespace game {
 
@@ -61,6 +63,10 @@ static Unit* heroWith(Text status) {
     return firstOf(names::Player, [&](const Unit& hero) { return hero.Has(statusOf(status)); });
 }
 
+static Unit* heroIll(Text) {
+    return firstOf(names::Player, [](const Unit& hero) { return needsCure(hero); });
+}
+
 // Whoever has given it to his friends is the one to strike.
 static Unit* foeWith(Text status) {
     Unit* found = firstOf(names::Monster, [&](const Unit& foe) { return foe.Has(statusOf(status)); });
@@ -74,9 +80,15 @@ static Unit* foeWith(Text status) {
 
 static Unit* foeBeforeBlow(Text of);
 
+// Who shows it for the first time does so in any case: then it is explained by what one sees.
+static bool isNew(const Unit& foe) {
+    const auto* debut = foe.object().component<Debut>();
+    return debut && debut->Now() == Debut::State::Waits;
+}
+
 // By a status that ends with him, or soon.
 static Unit* foeWhoHolds(Text status) {
-    if (Unit* foe = foeBeforeBlow(status)) return foe;
+    if (Unit* foe = foeBeforeBlow(status); foe && !isNew(*foe)) return foe;
     return firstOf(names::Monster, [&](const Unit& foe) {
         return heroWith(status) && std::ranges::any_of(Battle::Current()->Players(), [&](auto& object) {
                    const Unit* hero = unitOf(object.get());
@@ -190,8 +202,8 @@ static Unit* foeBehind(Text) {
         };
         const bool isAlone = 2 * std::ranges::count_if(others, isApart) >= std::ssize(others);
         return isAlone && !firstOf(names::Player, [&](const Unit& friendly) {
-            return isInFront(friendly) && distance(friendly.LandPosition(), at) < near;
-        });
+                   return isInFront(friendly) && distance(friendly.LandPosition(), at) < near;
+               });
     });
 }
 
@@ -200,19 +212,14 @@ struct Danger::Sign {
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
 };
-const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith},
-                                      {"FoeHas", isStatus, foeWith},
-                                      {"FoeHolds", isStatus, foeWhoHolds},
-                                      {"FoeShows", isIcon, foeBelowSign},
-                                      {"FoeIs", isFoe, foeOfKind},
-                                      {"FoeShields", isEmpty, foeWhoShields},
-                                      {"FoeBehind", isEmpty, foeBehind},
-                                      {"FoeReadies", isBlow, foeBeforeBlow},
-                                      {"FoeBrews", isStatus, foeWhoBrews},
-                                      {"HeroOnMark", isEmpty, heroOnMark},
-                                      {"LonelyLantern", isEmpty, keeperOfLantern},
-                                      {"FoeSleeps", isNumbered, foeAsleep},
-                                      {"FoeWoke", isNumbered, foeAwoken}};
+const Danger::Sign Danger::signs[] = {
+    {"HeroHas", isStatus, heroWith},        {"HeroIll", isEmpty, heroIll},
+    {"FoeHas", isStatus, foeWith},          {"FoeHolds", isStatus, foeWhoHolds},
+    {"FoeShows", isIcon, foeBelowSign},     {"FoeIs", isFoe, foeOfKind},
+    {"FoeShields", isEmpty, foeWhoShields}, {"FoeBehind", isEmpty, foeBehind},
+    {"FoeReadies", isBlow, foeBeforeBlow},  {"FoeBrews", isStatus, foeWhoBrews},
+    {"HeroOnMark", isEmpty, heroOnMark},    {"LonelyLantern", isEmpty, keeperOfLantern},
+    {"FoeSleeps", isNumbered, foeAsleep},   {"FoeWoke", isNumbered, foeAwoken}};
 
 // ---- The answers: what one touch does about it ----
 
@@ -249,11 +256,32 @@ static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
     return skill && isKeptByPlayer(*skill, deeds);
 }
 
+// For the player: the hand would begin on the one before him.
+static bool isBehindSomebody(const Unit& hero) {
+    constexpr float beside = 0.6f, deep = 1.8f; // metres
+    const Camera* camera = Camera::main();
+    const Vector3 view = camera ? camera->transform().forward() : Vector3::forward(),
+                  away = Vector3{view.x, 0, view.z}.normalized();
+    bool isHidden = false;
+    const auto hides = [&](const Unit& other) {
+        const Vector3 gap = hero.LandPosition() - other.LandPosition();
+        const float depth = dot(gap, away);
+        isHidden |=
+            &other != &hero && isThere(other) && depth > 0 && depth < deep && (gap - away * depth).length() < beside;
+    };
+    eachUnit(names::Player, hides);
+    eachUnit(names::Monster, hides);
+    return isHidden;
+}
+
 static bool isNumber(Text of) { return of.empty() || tryInt64(of); }
 static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
+    constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
     int left = static_cast<int>(tryInt64(heroes).value_or(1));
     Unit* nearest = nullptr;
-    const auto far = [&](const Unit& hero) { return distance(hero.LandPosition(), foe.LandPosition()); };
+    const auto far = [&](const Unit& hero) {
+        return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
+    };
     eachUnit(names::Player, [&](Unit& hero) {
         if (!isThere(hero) || hero.bHealer() || foe.WantedTarget() == &hero.object()) return; // he needs help
         if (hero.WantedTarget() == &foe.object()) left--;
@@ -448,7 +476,10 @@ std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return an
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
     return answer->isGiven(unit, answerOf, deeds);
 }
-bool Danger::IsHarmless() const { return answer->name == "Spare" || answer->name == "Stop"; }
+bool Danger::IsHarmless() const {
+    return answer->name == "Spare" || answer->name == "Stop" ||
+           sign->find == heroIll; // others are about what made him ill
+}
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
 bool Danger::Passes() const {
     const auto passing = {heroWith, foeBeforeBlow, foeBelowSign, foeWhoBrews};
@@ -477,6 +508,7 @@ static std::string fieldOf(const SMonsterInfo& foe, size_t skill, const CHeroSki
 }
 bool Danger::ComesWith(const SMonsterInfo& foe) const {
     constexpr double everywhere = 9; // metres
+    if (signOf.empty()) return false;
     for (size_t i = 0; i < foe.usedSkills.size(); i++) {
         CHeroSkillLevelData usual;
         findSkillLevel(usual, foe.No, foe.usedSkills[i] - 1, i < foe.usedSkillLevel.size() ? foe.usedSkillLevel[i] : 1);

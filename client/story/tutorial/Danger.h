@@ -41,7 +41,7 @@ public:
     // Empty while nobody can help, or nobody has to: Auto casts the skill, or somebody is there already.
     std::optional<DangerHelp> Help(PlayerController& unit) const;
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself
-    // As long as the player leaves the unit alone, or until the blow that another danger is about.
+    // As long as the player leaves the unit alone, or because another danger is about the blow.
     bool IsHarmless() const;
     bool NeedsSkill() const;
     bool Passes() const; // by itself: it cannot wait until a skill is ready

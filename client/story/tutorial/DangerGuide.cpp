@@ -9,7 +9,6 @@
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/KoreanConvertUtil.h"
 #include "client/data/Monsters.h"
 #include "client/data/Story.h"
 #include "client/lobby/Greetings.h"
@@ -19,6 +18,7 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/settings/StoredKeys.h"
+#include "client/story/tutorial/DangerWords.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Format.h"
 #include "engine/core/Time.h"
@@ -180,9 +180,10 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     constexpr float quiet = 10; // seconds for the player, at any speed
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
     const PlayerController& unit = *known.unit;
-    const PlayerController* hero = unitOf(help.hero.get());
+    const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);
     const std::string skill = help.skill ? help.skill->GetName() : "", name = localized(unit.characterInfo->NAME),
-                      helper = hero ? localized(hero->characterInfo->NAME) : "";
+                      helper = hero ? localized(hero->characterInfo->NAME) : "",
+                      endangered = victim ? localized(victim->characterInfo->NAME) : "";
     const std::string& usual = known.row->Description_Nimue;
     const bool isOther = Battle::IsAutoMode() && hero && Localization::has(usual + "_Auto");
     const bool isNear = !hero && Localization::has(usual + "_Near"); // somebody fights the unit already
@@ -194,7 +195,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     const auto step = [&](const std::string& condition, const std::string& text, bool isAnswered) {
         auto row = make<TutorialData>(*known.row);
         row->Condition = condition;
-        row->Description_Nimue = KoreanConvertUtil::ConvertPostposition(localized(text, skill, name, helper));
+        row->Description_Nimue = dangerWords(text, {skill, name, helper, endangered});
         row->NimueType = sideBeside(unit, help, button);
         row->TouchType = isAnswered ? "through" : "touch";
         if (button) row->ScreenData = boxAround(*button, isAnswered);

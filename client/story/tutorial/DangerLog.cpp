@@ -8,9 +8,9 @@
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/KoreanConvertUtil.h"
 #include "client/data/Story.h"
 #include "client/story/tutorial/DangerGuide.h"
+#include "client/story/tutorial/DangerWords.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/widgets/Localization.h"
 
@@ -79,9 +79,8 @@ std::string DangerLog::AdviceOn(const Known& known) {
         return known.blow.empty() ? "" : localized("Text_Defeat_StrikeFirst", known.blow);
     const std::string& words = known.row->Description_Nimue;
     const std::string afterwards = words + "_After";
-    return KoreanConvertUtil::ConvertPostposition(localized(Localization::has(afterwards) ? afterwards : words,
-                                                            known.remedy ? known.remedy->GetName() : "", known.name,
-                                                            known.blow));
+    return dangerWords(Localization::has(afterwards) ? afterwards : words,
+                       {known.remedy ? known.remedy->GetName() : "", known.name, known.blow});
 }
 
 bool DangerLog::HasHelped(const Skill& skill) {

@@ -8,6 +8,7 @@
 #include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/Danger.h"
 #include "client/story/tutorial/DangerGuide.h"
+#include "client/story/tutorial/DangerWords.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -262,6 +263,15 @@ TEST_F(DangerTest, IsKnownFromTheFoesOfItsStage) {
         EXPECT_EQ(std::ranges::any_of(foes, [&](auto& foe) { return danger->ComesWith(*foe); }), isAhead)
             << text << " " << act << "-" << stage;
     }
+}
+
+// Whoever is meant may have fallen, or be somebody without a name.
+TEST(Danger, SentencesLoseNoWord) {
+    Localization::merge(
+        "KEY,English\nA,\"Drag {2} onto {1}: \"\"{0}\"\" helps.\"\nText_Danger_Somebody,somebody\n"
+        "Text_Danger_AnySkill,a skill\n");
+    EXPECT_EQ(dangerWords("A", {"Soup", "Bram", ""}), "Drag somebody onto Bram: \"Soup\" helps.");
+    EXPECT_EQ(dangerWords("A", {}), "Drag somebody onto somebody: \"a skill\" helps.");
 }
 
 TEST(Danger, ReadsItsWords) {
