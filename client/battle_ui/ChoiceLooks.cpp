@@ -45,6 +45,8 @@ void ChoiceLooks::Outline(Object& unit, Shader& shader, Color color) {
 
 void ChoiceLooks::SeeThrough(Object& unit, Shader& shader, Color color) {
     for (auto* renderer : bodyOf(unit)) {
+        std::erase_if(renderer->materials,
+                      [this](auto& used) { return IsOutline(used.get()); }); // it would fill the body
         Material& skin = *renderer->ownMaterial();
         seenThrough.push_back({skin, skin.shader(), shader, skin.color()});
         skin.setShader(shader);

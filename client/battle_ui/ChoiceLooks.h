@@ -22,7 +22,7 @@ public:
     ~ChoiceLooks() { End(); }
 
     void Outline(Object& unit, Shader& shader, Color color); // replaces an earlier outline of the unit
-    void SeeThrough(Object& unit, Shader& shader, Color color);
+    void SeeThrough(Object& unit, Shader& shader, Color color); // without an outline
     void End();
 
 private:

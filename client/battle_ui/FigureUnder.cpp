@@ -23,20 +23,53 @@ struct Figure {
     bool isWanted = false; // its sign asks for a blow
 };
 
-static Figure figureOf(const Camera& camera, Vector2 point, PlayerController& unit) {
+// On the screen, in pixels.
+struct Outline {
+    Vector3 feet, head;
+    float radius;
+};
+
+static Outline outlineOf(const Camera& camera, const PlayerController& unit) {
     constexpr float stands = 1.25f, least = 0.3f;
     const CapsuleCollider* body = unit.skinCollider.get();
     const float scale = unit.transform().scale().y;
     const float wide = stands * std::max(least, (body ? body->radius : unit.move_radius()) * scale);
     const float tall = std::max(wide, (body ? body->centre.y + body->height / 2 : 1) * scale);
     const Vector3 at = unit.transform().position(), feet = camera.worldToScreen(at),
-                  head = camera.worldToScreen(at + Vector3::up() * tall),
                   side = camera.worldToScreen(at + camera.transform().right() * wide);
-    const float radius = std::max(1.0f, std::abs(side.x - feet.x));
+    return {feet, camera.worldToScreen(at + Vector3::up() * tall), std::max(1.0f, std::abs(side.x - feet.x))};
+}
+
+static Figure figureOf(const Camera& camera, Vector2 point, PlayerController& unit) {
+    const auto [feet, head, radius] = outlineOf(camera, unit);
     const float low = std::min(feet.y + radius / 2, head.y), high = std::max(head.y - radius, low);
     const Vector2 middle{(feet.x + head.x) / 2, std::clamp(point.y, low, high)};
     const float far = distance(point, middle), unitSize = static_cast<float>(Graphics::height()) / 720;
     return {&unit, far / radius, std::max(0.0f, far - radius) / unitSize, feet.z};
+}
+
+Rect figureRect(const Camera& camera, const PlayerController& unit) {
+    const auto [feet, head, radius] = outlineOf(camera, unit);
+    const float low = std::min(feet.y, head.y) - radius / 4;
+    return {(feet.x + head.x) / 2 - radius, low, 2 * radius, std::max(head.y, feet.y) - low};
+}
+
+std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit) {
+    constexpr float share = 0.15f;
+    const Rect body = figureRect(camera, unit);
+    const float depth = camera.worldToScreen(unit.transform().position()).z;
+    std::vector<PlayerController*> hiders;
+    const auto add = [&](PlayerController& other) {
+        if (&other == &unit || other.IsDead() || other.IsInvisible()) return;
+        if (camera.worldToScreen(other.transform().position()).z >= depth) return;
+        const Rect before = figureRect(camera, other);
+        const float wide = std::min(body.right(), before.right()) - std::max(body.x, before.x),
+                    high = std::min(body.top(), before.top()) - std::max(body.y, before.y);
+        if (wide > 0 && high > 0 && wide * high > share * body.width * body.height) hiders.push_back(&other);
+    };
+    eachUnit(names::Player, add);
+    eachUnit(names::Monster, add);
+    return hiders;
 }
 
 // The one at whose middle the finger is hides those behind it; at its edge, the picture may show another one.

@@ -4,6 +4,7 @@
 
 #include "client/Game.h"
 #include "engine/base/Vector.h"
+#include "engine/draw/Rect.h"
 
 namespace engine {
 class Camera;
@@ -13,6 +14,11 @@ class Camera;
 namespace game {
 
 class PlayerController;
+
+Rect figureRect(const Camera& camera, const PlayerController& unit); // about where it is seen, in pixels
+
+// Who stands before it, so that a good part of it is not seen.
+std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit);
 
 // Hides nobody: the foremost figure below the point, or the nearest one within a thumb's width. One who has to leave a danger
 // comes before those in front of him.

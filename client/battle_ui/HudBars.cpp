@@ -244,6 +244,9 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     Object* panel = bossContainer.get();
     const CharacterStatInfo& info = *boss.characterInfo;
     panel->show();
+    for (auto& zones : zoneInfoPanels) // it takes the place of the stage's name
+        for (const char* name : {"Stage", "Subject"})
+            if (Object* label = FindChild(zones.zoneBG.get(), name)) label->hide();
     if (auto* face = childOf<TextureWidget>(panel, "Face")) {
         face->texture = info.face;
         if (!face->texture) start(SetThumbnail(face, info.face_path));
@@ -397,12 +400,11 @@ Rect UIBattleHUD::HPBarInfo::Room() const {
 bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) const {
     const Object* object = &unit.object();
     const bool isAway = unit.IsInvisible() && object->tag() == names::Monster;
-    if (isOutside(unit) || isAway) return false;
+    if (isOutside(unit) || isAway || HasFace(unit)) return false;
     const bool isAiming = CurrentSkillInteractionObject != nullptr;
     if (!isAiming && (HPBarDisplay == 2 || (ai && ai->DisableHPBar))) return false;
     const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
-    if (isAiming && CurrentSkillInteractionObject->Owner() != &unit && !choiceTargets.empty() && !isChoice)
-        return false;
+    if (isAiming && !choiceTargets.empty() && !isChoice) return false;
     return !bPickDragModeValue || pickingObject == object || isChoice;
 }
 
@@ -459,7 +461,8 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isOfBoss) {
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
-    const std::vector<UnitSign> signs = isOutside(unit) ? std::vector<UnitSign>() : UnitSign::Of(unit);
+    const bool isElsewhere = isOutside(unit) || HasFace(unit);
+    const std::vector<UnitSign> signs = isElsewhere ? std::vector<UnitSign>() : UnitSign::Of(unit);
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
         bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : signs.front().icon);
     const bool isShown = IsBarShown(unit, ai), hasBadge = !signs.empty();

@@ -107,11 +107,16 @@ static bool isPickable(const Object& object) {
     return unit && !unit->IsDead() && !unit->IsInvisible() && !(isHero(&object) && unit->Has(EffectType::Charmed));
 }
 
-// Badges lie above all figures.
+// Badges lie above all figures, and a face with a sign takes the place of one.
 static PlayerController* badgeUnder(const UIBattleHUD& hud, Vector2 point) {
     for (auto& [unit, bar] : hud.characterBars) {
         const Widget* badge = unit && bar.Badge && bar.Badge->isActive() ? bar.Badge->below<Widget>() : nullptr;
         if (badge && Touches::screenRect(*badge).contains(point)) return unit.get();
+    }
+    for (auto& [unit, entry] : hud.portraits) {
+        const Object* sign = !entry->bDestroy && entry->portrait ? entry->portrait->find("Sign") : nullptr;
+        const Widget* face = sign && sign->isActive() ? entry->Face() : nullptr;
+        if (face && Touches::screenRect(*face).contains(point)) return unitOf(unit.get());
     }
     return nullptr;
 }
@@ -153,7 +158,8 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
             const auto isHis = [&](auto& player) { return player.get() == &hero.object(); };
             if (!battle || std::ranges::any_of(battle->Players(), isHis)) add(hero);
         });
-        PlayerController* hero = figureUnder(*camera, Input::pointer(), units);
+        PlayerController* hero = SoughtUnder(Input::pointer(), units);
+        if (!hero) hero = figureUnder(*camera, Input::pointer(), units);
         if (hero) return {&hero->object(), hero->transform().position()};
     } else {
         eachUnit(names::Monster, add);
@@ -170,7 +176,8 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const auto watched = picked ? placeAtLantern(*camera, {aim, finger}) : std::nullopt;
     for (const Vector2 point : {aim, finger}) {
         if (!picked) break;
-        PlayerController* unit = badgeUnder(*this, point);
+        PlayerController* unit = SoughtUnder(point, units);
+        if (!unit) unit = badgeUnder(*this, point);
         if (std::ranges::find(units, unit) == units.end())
             unit = watched ? nullptr : targetUnder(*camera, point, units, leaves);
         if (unit) return {&unit->object(), unit->transform().position()};
@@ -202,6 +209,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         if (!Touches::isOverWidget()) hit = FindPick();
         pickingObject = hit.object;
         if (isHero(hit.object)) hit.object->send("OnTouched");
+        if (hit.object) BringOut(*hit.object); // before the finger moves, and too late to choose another one
         pickMousePosition = {Input::pointer().x, Input::pointer().y, 0};
         SetPickDragMode(false);
     } else if (Input::pointerIsDown()) {
@@ -225,6 +233,8 @@ void UIBattleHUD::UpdatePickupSelection() {
 void UIBattleHUD::EndPick() {
     pickingObject = nullptr;
     SetPickDragMode(false);
+    looks.End();
+    broughtOut.clear();
     lastTargetObject = nullptr;
     HideThinkBox();
     SetAllDestroyPortraits();
@@ -270,17 +280,14 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
 // The unit that the finger points at: the marker of the order takes the place of its own.
 void UIBattleHUD::MarkTarget(Object* target) {
     if (lastTargetObject.get() == target) return;
-    auto mark = [&](const Ref<Object>& object, bool on) {
-        PlayerController* unit = unitOf(object.get());
-        if (!unit) return;
-        setShown(unit->Marker, !on);
-        setShown(unit->floorCondition, !on);
-        if (!CharacterOutlineShader || unit->heroChoiceNotApply || isHero(object.get())) return;
-        looks.Outline(*object, *CharacterOutlineShader, on ? Color() : enemyColor);
-    };
-    mark(lastTargetObject, false);
     lastTargetObject = target;
-    mark(lastTargetObject, true);
+    const auto targets = choiceTargets;
+    SetChoiceMaterial(true, &targets);
+    PlayerController* unit = unitOf(target);
+    if (!unit) return;
+    setShown(unit->Marker, false);
+    setShown(unit->floorCondition, false);
+    BringOut(*target);
 }
 
 // ---- The order at its end ----
@@ -370,6 +377,56 @@ void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Ob
 }
 
 // ---- The looks of those to choose from ----
+
+// White at its edge, and seen through whoever stands before it.
+void UIBattleHUD::BringOut(Object& object) {
+    const PlayerController* unit = unitOf(&object);
+    const Camera* camera = Camera::main();
+    if (!unit || !camera || !CharacterAlphaShader || !CharacterOutlineShader || unit->heroChoiceNotApply) return;
+    looks.Outline(object, *CharacterOutlineShader, Color());
+    for (PlayerController* hider : hidersOf(*camera, *unit)) {
+        Object& other = hider->object();
+        const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
+                             std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
+        if (!isMeant && !hider->heroChoiceNotApply && !hider->Boss)
+            looks.SeeThrough(other, *CharacterAlphaShader, (isHero(&other) ? heroColor : enemyColor).withAlpha(0.4f));
+    }
+}
+
+void UIBattleHUD::Seek(Object& hero, Object& sign) {
+    soughtHero = hero;
+    soughtBy = sign;
+}
+
+Object* UIBattleHUD::Sought() const { return soughtBy && soughtBy->isActive() ? soughtHero.get() : nullptr; }
+
+PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<PlayerController*>& units) const {
+    std::vector<PlayerController*> sought;
+    for (Object* object : {Sought(), soughtFoe.get()})
+        if (PlayerController* unit = unitOf(object); std::ranges::find(units, unit) != units.end())
+            sought.push_back(unit);
+    const Camera* camera = Camera::main();
+    return camera && !sought.empty() ? targetUnder(*camera, point, sought, true) : nullptr;
+}
+
+// The hero and the foe of whom the guide speaks have to be found in the crowd.
+void UIBattleHUD::BringOutSought() {
+    if (bPickDragModeValue) return; // the words are over, and he is on his way to the foe
+    std::vector<Ref<Object>> sought;
+    if (Object* hero = Sought(); isAlive(hero)) sought.emplace_back(*hero);
+    soughtFoe = nullptr;
+    for (const Object& mark : objectsWithTag("TutorialObject")) {
+        Object* unit = mark.parent();
+        if (!isAlive(unit)) continue;
+        sought.emplace_back(*unit);
+        if (isMonster(unit)) soughtFoe = *unit;
+    }
+    const auto isSame = [](auto& a, auto& b) { return a.get() == b.get(); };
+    if (isAiming || pickingObject || std::ranges::equal(sought, broughtOut, isSame)) return;
+    looks.End();
+    broughtOut = sought;
+    for (auto& unit : sought) BringOut(*unit);
+}
 
 void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets) {
     looks.End();

@@ -1,14 +1,17 @@
 // Portraits over heads.
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Skill.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/FaceRows.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
+#include "client/ui/HeroMarks.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
@@ -19,6 +22,7 @@
 #include "engine/motion/Collider.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/UIRoot.h"
@@ -54,27 +58,54 @@ static float faceSize(const PlayerController& unit) {
     return share > alike ? 1 : std::max(share, least);
 }
 
+// What hangs over the head, which the face takes the place of.
 static void showSign(Object& badge, const PlayerController& unit) {
     const std::vector<UnitSign> signs = UnitSign::Of(unit);
     Object* shown = UtilFunctions::FindChild(&badge, "Sign");
-    if (!shown || signs.empty() || signs.front().meaning == UnitSign::Meaning::Spare) return;
-    const bool isStatus = !signs.front().icon.starts_with("icon.");
+    if (!shown) return;
+    shown->show(!signs.empty());
+    if (signs.empty()) return;
+    const UnitSign& sign = signs.front();
+    const bool isStatus = !sign.icon.starts_with("icon.");
     for (const auto& [name, isUsed] : {std::pair("Icon", !isStatus), std::pair("Status", isStatus)}) {
         Sprite* icon = nullptr;
         if (!UtilFunctions::GetChildComponentByName(shown, name, icon)) continue;
         icon->object().show(isUsed);
-        if (isUsed) icon->name = signs.front().icon;
+        if (isUsed) icon->name = sign.icon;
     }
-    Sprite* burst = nullptr;
-    if (UtilFunctions::GetChildComponentByName(shown, "Burst", burst))
-        burst->color = themeColor(signs.front().meaning == UnitSign::Meaning::Danger ? "threat" : "golden");
-    shown->show();
+    static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
+    if (Object* burst = UtilFunctions::FindChild(shown, "Burst"))
+        burst->show(sign.meaning == UnitSign::Meaning::Danger);
+    Sprite* gauge = nullptr;
+    if (!UtilFunctions::GetChildComponentByName(shown, "Gauge", gauge)) return;
+    gauge->color = colors[static_cast<size_t>(sign.meaning)];
+    gauge->fill = clamp01(sign.ready.value_or(1));
+}
+
+static void showHealth(Object& badge, const PlayerController& unit) {
+    ProgressBar* gauge = nullptr;
+    if (!UtilFunctions::GetChildComponentByName(&badge, "Health", gauge)) return;
+    gauge->set(unit.HPRate());
+    Sprite* fill = nullptr;
+    if (!UtilFunctions::GetChildComponentByName(&gauge->object(), "Fill", fill)) return;
+    const std::string name = unit.object().tag() == names::Monster ? "danger" : unit.IsHealthWarn() ? "weak" : "health";
+    fill->color = themeColor(name);
+    fill->lowerColor = themeColor(name + "Foot");
 }
 
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
     const PlayerController* unit = unitOf(&character);
-    const float badge = HasBadge(unitOf(&character)) ? badgeHeight * UIRoot::pixelsFor(object()) : 0;
-    return unit ? GetHPScreenPoint(*unit) + Vector3::up() * badge : Vector3();
+    return unit ? GetHPScreenPoint(*unit) : Vector3();
+}
+
+bool UIBattleHUD::HasFace(const PlayerController& unit) const {
+    const auto entry = portraits.valueOr(const_cast<Object&>(unit.object()), nullptr);
+    return entry && !entry->bDestroy;
+}
+
+const Widget* UIBattleHUD::PortraitInfo::Face() const {
+    Object* face = portrait ? portrait->find("Badge") : nullptr;
+    return face ? face->component<Widget>() : nullptr;
 }
 
 int UIBattleHUD::GetPortraitCount() const {
@@ -97,6 +128,7 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
         with(known->portrait, [&](Object& badge) { badge.transform().setLocalScale(known->creationScale); });
         allowTouch(known->portrait, enableCollider);
         setShown(known->LineObject, false);
+        known->place.reset();
         return;
     }
     const PlayerController* unit = unitOf(&character);
@@ -121,7 +153,12 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
     Sprite* frame = nullptr;
     if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame))
         frame->name = frameOf(frame->name, unit->characterInfo->Type);
+    Sprite* line = nullptr;
+    for (const char* part : {"Line", "End"})
+        if (UtilFunctions::GetChildComponentByName(&badge, part, line))
+            line->color = elementColor(unit->characterInfo->Type);
     showSign(badge, *unit);
+    showHealth(badge, *unit);
     allowTouch(badge, enableCollider);
     if (portrait_line && portrait_line->parent()) {
         made->LineObject = badgeFrom(*portrait_line);
@@ -160,52 +197,64 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 
 // ---- Each frame ----
 
-// Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
-// touched. While the player aims, the description and the panels at the top are above them, and the menus in the corner.
-Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& taken,
-                                   const std::vector<Vector3>& bodies) const {
+// What lies above the fight while the player aims, in pixels: the description and the time that is left, the menu in the
+// corner, and the panels at the top.
+FaceRoom UIBattleHUD::RoomForFaces() const {
     const float unit = UIRoot::pixelsFor(object());
     const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
-    const Vector2 size = Vector2{88, 98} * unit;
-    const bool isTopTaken = IsTopTaken();
-    const bool hasBandAbove = Battle::World() == WORLD_TYPE::WORLDBOSS;
-    auto highest = [&](float x) {
-        if (!isAiming) return top - 130 * unit;
-        if (hasBandAbove && x - size.x / 2 < 600 * unit) return top - 308 * unit;
-        const bool isBelowPanel = isTopTaken && std::abs(x - right / 2) < 420 * unit;
-        const bool isBelowMenu = x + size.x / 2 > right - 100 * unit;
-        return top - (isBelowPanel || isBelowMenu ? 232 : 130) * unit;
-    };
-    const auto lowest = [&](float x) { // above the description and the button that ends the choice
-        const float covered = x < 550 * unit ? 168 : x + size.x / 2 > right - 240 * unit ? 104 : 90;
-        return isAiming ? covered * unit : 0;
-    };
-    head.y = std::max(head.y, lowest(head.x));
-    if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));
-    std::vector<Vector3> places{head}; // and those that touch another badge
-    if (!bodies.empty())
-        for (const float side : {-size.x / 2, size.x / 2}) places.push_back({head.x + side, head.y, 0});
-    for (auto& other : taken) {
-        for (const float side : {-size.x, size.x}) places.push_back({other.x + side, head.y, 0});
-        for (const float side : {-size.y, size.y}) places.push_back({head.x, other.y + side, 0});
+    const float above = Battle::World() == WORLD_TYPE::WORLDBOSS ? 184 : IsTopTaken() ? 112 : 4;
+    const float below = isAiming ? 112 : 0;
+    return {.size = Vector2{82, 112} * unit,
+            .free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit},
+            .taken = {{0, 0, 500 * unit, 186 * unit}, {right - 92 * unit, top - 92 * unit, 92 * unit, 92 * unit}}};
+}
+
+// They stay where they are while the player chooses: a face does not move away below his finger.
+void UIBattleHUD::PlacePortraits() {
+    std::vector<PortraitInfo*> shown;
+    for (auto& entry : sorted_portrait_infos)
+        if (!entry->bDestroy && entry->portrait && entry->target) shown.push_back(entry.get());
+    const Camera* camera = Camera::main();
+    if (!camera || !uiCamera) return;
+    if (!isAiming || std::ranges::any_of(shown, [](auto* entry) { return !entry->place; })) {
+        std::vector<FaceOwner> owners;
+        for (auto* entry : shown)
+            owners.push_back({entry->screenPos.xy(), figureRect(*camera, *unitOf(entry->target.get()))});
+        const auto places = faceRows(owners, RoomForFaces());
+        for (size_t i = 0; i < shown.size(); i++) shown[i]->place = {places[i].x, places[i].y, 0};
     }
-    std::erase_if(places, [&](auto& place) {
-        return place.x < size.x / 2 || place.x > right - size.x / 2 || place.y > highest(place.x) ||
-               place.y < lowest(place.x) ||
-               std::ranges::any_of(
-                   taken,
-                   [&](auto& other) {
-                       return std::abs(other.x - place.x) < size.x - 1 && std::abs(other.y - place.y) < size.y - 1;
-                   });
-    });
-    if (places.empty()) return head;
-    return *std::ranges::min_element(places, {}, [&](auto& place) {
-        constexpr float detour = 60; // units that it goes aside for each body that it would hide
-        const auto hidden = std::ranges::count_if(bodies, [&](auto& body) {
-            return std::abs(body.x - place.x) < size.x / 2 && body.y > place.y && body.y < place.y + size.y;
-        });
-        return distance(place, head) + detour * unit * static_cast<float>(hidden);
-    });
+    for (auto* entry : shown) {
+        const Vector3 place = uiCamera->screenToWorld(*entry->place);
+        entry->portrait->transform().setPosition({place.x, place.y, entry->target->transform().position().z});
+        ShowWay(*entry, *camera);
+    }
+}
+
+Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& camera) const {
+    const std::optional<Rect> face = FaceOf(unit);
+    const Rect body = figureRect(camera, unit);
+    const bool isAllHead =
+        !face || face->y * UIRoot::pixelsFor(object()) + Graphics::height() / 2 > body.top() - 0.15f * body.height;
+    if (isAllHead) return {body.centre().x, body.y + 0.8f * body.height}; // a slime
+    const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
+    return middle + Vector2{face->centre().x, face->y + 0.8f * face->height} * UIRoot::pixelsFor(object());
+}
+
+// A face that is not right above its owner has a line to him.
+void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const {
+    constexpr float near = 14; // units
+    Object* way = entry.portrait->find("Way");
+    if (!way) return;
+    const Vector2 along =
+        (ForeheadOf(*unitOf(entry.target.get()), camera) - entry.place->xy()) / UIRoot::pixelsFor(object());
+    const float length = along.length();
+    way->show(distance(entry.screenPos, *entry.place) > near * UIRoot::pixelsFor(object()));
+    way->transform().setLocalRotation(
+        Quaternion::euler(0, 0, std::atan2(along.y, along.x) * 180 / std::numbers::pi_v<float>));
+    for (const auto& [name, more] : {std::pair("Line", 0), std::pair("Edge", 4)})
+        if (Sprite* part = nullptr; UtilFunctions::GetChildComponentByName(way, name, part))
+            part->width = roundToInt(length) + more;
+    if (Object* end = way->find("End")) end->transform().setLocalPosition({length, 0, 0});
 }
 
 void UIBattleHUD::UpdatePortrait() {
@@ -223,8 +272,10 @@ void UIBattleHUD::FadePortraits(float seconds) {
         if (!unit) entry->bDestroyAtEndFade = true; // nothing else would remove it
         entry->CurrentTime = std::clamp(entry->CurrentTime + (entry->bDestroy ? -seconds : seconds), 0.0f, fadeSeconds);
         if (!entry->portrait) continue;
+        if (unit) showHealth(*entry->portrait, *unit);
         const float share = entry->CurrentTime / fadeSeconds;
-        setAlpha(entry->portrait->component<Panel>(), share);
+        const bool isOther = pointedAt && pointedAt.get() != character.get();
+        setAlpha(entry->portrait->component<Panel>(), share * (isOther ? 0.4f : 1));
         if (!entry->bSelected) continue;
         entry->portrait->transform().setLocalScale(entry->creationScale * (2 - share));
         allowTouch(entry->portrait, false);
@@ -233,21 +284,7 @@ void UIBattleHUD::FadePortraits(float seconds) {
         for (auto& [character, entry] : portraits) sorted_portrait_infos.push_back(entry);
         std::ranges::stable_sort(sorted_portrait_infos, {}, [](auto& entry) { return entry->screenPos.x; });
     }
-    std::vector<Vector3> taken;
-    for (auto& entry : sorted_portrait_infos) {
-        if (!isAiming) entry->place.reset();
-        if (entry->place && !entry->bDestroy) taken.push_back(*entry->place);
-    }
-    std::vector<Vector3> bodies; // of those to choose from: they can be touched, too
-    const Camera* camera = Camera::main();
-    for (auto& entry : sorted_portrait_infos)
-        if (isAiming && camera && entry->target) bodies.push_back(camera->worldToScreen(centreOf(*entry->target)));
-    for (auto& entry : sorted_portrait_infos) {
-        if (entry->bDestroy || !entry->portrait || !entry->target || !uiCamera) continue;
-        if (!entry->place) taken.push_back(entry->place.emplace(PortraitPlace(entry->screenPos, taken, bodies)));
-        const Vector3 place = uiCamera->screenToWorld(*entry->place);
-        entry->portrait->transform().setPosition({place.x, place.y, entry->target->transform().position().z});
-    }
+    PlacePortraits();
     const auto gone = std::ranges::find_if(sorted_portrait_infos, [](auto& entry) {
         return entry->bDestroy && entry->CurrentTime == 0 && entry->bDestroyAtEndFade;
     });
@@ -270,38 +307,76 @@ void UIBattleHUD::OnSelectPortrait(Object& badge) {
     if (chosen->delegateFunc && chosen->target) chosen->delegateFunc(*chosen->target);
 }
 
-// The player touches a unit itself instead of its portrait.
-void UIBattleHUD::TouchUnits() {
-    if (Input::pointerWentDown()) bPressOnWidget = Touches::isOverWidget();
+// A face lies above all figures. The player can touch a unit itself, too.
+Object* UIBattleHUD::ChoiceUnder(Vector2 point) const {
+    const auto isOpen = [](auto& entry) { return !entry.bDestroy && !entry.bSelected && entry.delegateFunc; };
+    for (auto& [unit, entry] : portraits) {
+        const Widget* face = entry->Face();
+        if (face && isOpen(*entry) && Touches::screenRect(*face).contains(point)) return unit.get();
+    }
     const Camera* camera = Camera::main();
-    if (!camera || !Input::pointerIsDown() || bPressOnWidget || Touches::isOverWidget()) return;
-    if (portraits.empty() && !CurrentSkillInteractionObject) return;
+    const Object* touched = Touches::at(point);
+    if (!camera || touched) return nullptr;
     const auto nearest = [&](auto&& fits) {
         std::vector<PlayerController*> units;
         const auto add = [&](PlayerController& unit) {
-            if (fits(unit)) units.push_back(&unit);
+            if (!unit.IsDead() && fits(unit)) units.push_back(&unit);
         };
         eachUnit(names::Player, add);
         eachUnit(names::Monster, add);
-        return targetUnder(*camera, Input::pointer(), units);
+        PlayerController* unit = targetUnder(*camera, point, units);
+        return unit ? &unit->object() : nullptr;
     };
     const auto portraitOf = [&](PlayerController& unit) { return portraits.valueOr(unit.object(), nullptr); };
-
-    if (PlayerController* unit = nearest([&](PlayerController& unit) {
+    if (Object* unit = nearest([&](PlayerController& unit) {
             const auto entry = portraitOf(unit);
-            return entry && !entry->bSelected && !unit.IsDead();
+            return entry && isOpen(*entry);
         }))
-        return OnSelectPortrait(*portraitOf(*unit)->portrait);
+        return unit;
     const Skill* skill = CurrentSkillInteractionObject.get();
-    if (!skill || !skill->Owner()) return;
+    if (!skill || !skill->Owner()) return nullptr;
     const PlayerController& caster = *skill->Owner();
-    if (PlayerController* unit = nearest([&](PlayerController& unit) {
-            if (portraitOf(unit) || unit.IsInvisible() || unit.IsDead()) return false;
-            const Name side = unit.object().tag();
-            if (skill->Target() == Skill::TargetType::Enemy) return side != caster.MemberTag();
-            return skill->Target() != Skill::TargetType::Team || side != caster.EnemyTag();
-        }))
-        SelectedSkillInteraction(unit->object());
+    return nearest([&](PlayerController& unit) {
+        if (portraitOf(unit) || unit.IsInvisible()) return false;
+        const Name side = unit.object().tag();
+        if (skill->Target() == Skill::TargetType::Enemy) return side != caster.MemberTag();
+        return skill->Target() != Skill::TargetType::Team || side != caster.EnemyTag();
+    });
+}
+
+// Whom the finger would choose is shown while it is down: it can still move to another one, or away from all.
+void UIBattleHUD::TouchUnits() {
+    if (Input::pointerWentDown()) {
+        bPressOnWidget = Touches::isOverWidget();
+        isChoosing = isAiming && (!bPressOnWidget || ChoiceUnder(Input::pointer()));
+    }
+    if (!isAiming) isChoosing = false;
+    Object* under = isChoosing ? ChoiceUnder(Input::pointer()) : nullptr;
+    if (isChoosing && Input::pointerWentUp()) {
+        isChoosing = false;
+        ShowChoice(nullptr);
+        if (!under) return;
+        const auto entry = portraits.valueOr(*under, nullptr);
+        if (entry && entry->portrait) OnSelectPortrait(*entry->portrait);
+        else SelectedSkillInteraction(*under);
+    } else {
+        ShowChoice(under);
+    }
+}
+
+void UIBattleHUD::ShowChoice(Object* unit) {
+    if (pointedAt.get() == unit) return;
+    pointedAt = unit;
+    for (auto& [owner, entry] : portraits)
+        if (Object* face = entry->portrait ? entry->portrait->find("Badge") : nullptr) {
+            face->transform().setLocalScale(Vector3::one() * (owner.get() == unit ? 1.2f : 1));
+            setShown(Ref<Object>(face->find("Rim")), owner.get() == unit);
+        }
+    if (!isAiming) return;
+    const std::vector<Ref<Object>> only{pointedAt};
+    SetChoiceMaterial(true, unit ? &only : &candidates);
+    if (unit) BringOut(*unit);
+    choiceTargets = candidates; // the camera keeps them all in the picture
 }
 
 } // namespace game

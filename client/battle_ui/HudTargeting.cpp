@@ -49,7 +49,7 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     }
     HoldTime();
     SkillInteractionStartTime = realTime();
-    const auto candidates = SpawnSkillInteractionUI();
+    candidates = SpawnSkillInteractionUI();
     SetChoiceMaterial(true, &candidates);
     if (auto* camera = BattleCamera::Main()) camera->StartInteractionMode();
     setShown(SkillCancelButton, true);
@@ -82,19 +82,19 @@ static bool isInPicture(const PlayerController& unit) {
 }
 
 std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
-    std::vector<Ref<Object>> candidates;
-    if (!skillDragTarget) return candidates;
+    std::vector<Ref<Object>> all;
+    if (!skillDragTarget) return all;
     const Skill& skill = *CurrentSkillInteractionObject;
     auto add = [&](Name side) {
-        for (Object& object : objectsWithTag(side)) candidates.emplace_back(object);
+        for (Object& object : objectsWithTag(side)) all.emplace_back(object);
     };
     if (skill.Target() != Skill::TargetType::Enemy) add(names::Player);
     if (skill.Target() != Skill::TargetType::Team) add(names::Monster);
     skillSelectionObjects.clear();
     SpawnSkillRange();
-    if (skill.Interaction != Skill::InteractionType::Character) return candidates;
+    if (skill.Interaction != Skill::InteractionType::Character) return all;
     std::vector<PlayerController*> units;
-    for (auto& object : candidates)
+    for (auto& object : all)
         if (PlayerController* unit = unitOf(object.get()); unit && canBeChosen(*unit)) units.push_back(unit);
     // The next ones may still be on their way. Their faces would crowd at the edge.
     const auto isHere = [](PlayerController* unit) {
@@ -103,7 +103,7 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     if (std::ranges::any_of(units, isHere)) std::erase_if(units, std::not_fn(isHere));
     for (PlayerController* unit : units)
         SpawnPortrait(unit->object(), true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
-    return candidates;
+    return all;
 }
 
 void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
@@ -142,6 +142,8 @@ void UIBattleHUD::OnSkillLost(Skill& skill, bool hasNobody) {
 }
 
 void UIBattleHUD::LeaveSkillInteraction() {
+    ShowChoice(nullptr);
+    candidates.clear();
     with(skillInteractionPull_Eff, [](Object& arrow) { arrow.destroy(); });
     bSkillInteractionPull = bSkillInteractionUpdateMode = false;
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);

@@ -89,25 +89,25 @@ static Rect numberRect(const Label& label, Vector3 place, float scale) {
 }
 static constexpr float popScale = 1.5f, popSeconds = 0.25f;
 
-// Where the face of a boss is, in units from the middle of the screen. Other units have a gauge that tells it.
-std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& boss) const {
+// Where it is seen, in units from the middle of the screen.
+std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& unit) const {
     constexpr float share = 0.28f; // of the whole figure
     const Camera* camera = Camera::main();
-    const Object* head = boss.object().find("Bip001 Head");
+    const Object* head = unit.object().find("Bip001 Head");
     if (!camera || !head) return {};
     Vector3 chin = head->transform().position();
-    const float whole = boss.RealHPBarHeight() * boss.transform().scale().y;
+    const float whole = unit.RealHPBarHeight() * unit.transform().scale().y;
     float height = share * whole;
-    const Transform& body = boss.transform();
-    if (chin.y > body.position().y + whole && boss.skinCollider) { // a slime is all head
+    const Transform& body = unit.transform();
+    if (chin.y > body.position().y + whole && unit.skinCollider) { // a slime is all head
         height = 0.4f * whole;
         chin = body.position() + Vector3::up() * (0.2f * whole) +
-               body.forward() * (0.7f * boss.skinCollider->radius * body.scale().x);
+               body.forward() * (0.7f * unit.skinCollider->radius * body.scale().x);
     }
     const Vector3 low = camera->worldToScreen(chin), high = camera->worldToScreen(chin + Vector3::up() * height);
-    const float unit = UIRoot::pixelsFor(object()), size = (high.y - low.y) / unit;
+    const float pixels = UIRoot::pixelsFor(object()), size = (high.y - low.y) / pixels;
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
-    return Rect{(low.x - middle.x) / unit - size / 2, (low.y - middle.y) / unit, size, size};
+    return Rect{(low.x - middle.x) / pixels - size / 2, (low.y - middle.y) / pixels, size, size};
 }
 
 // Words and numbers that can still be read, gauges and faces: what a new number should not cover.

@@ -244,6 +244,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
         UpdateSkillDesc();
         UpdateSelectionMarker();
         UpdatePickupSelection();
+        BringOutSought();
         if (!bPickDragModeValue && !curDragObject && !bLastCamUpdateButtonDown) return UpdateCameraInput();
     }
     EndCameraInput();

@@ -9,6 +9,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle_ui/ChoiceLooks.h"
+#include "client/battle_ui/FaceRows.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/core/Task.h"
@@ -201,6 +202,8 @@ public:
         bool bSelected = false; // grows while it fades
         PortraitTouchDelegate delegateFunc;
         Vector3 creationScale{1, 1, 1};
+
+        const Widget* Face() const; // what can be touched of it
     };
 
     Ref<Object> portrait_template, portrait_line;
@@ -219,12 +222,17 @@ public:
     Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
     int GetPortraitCount() const; // without those that fade away
 
-    // In pixels: beside the others that are taken, and if possible not over a body.
-    Vector3 PortraitPlace(Vector3 head, const std::vector<Vector3>& taken,
-                          const std::vector<Vector3>& bodies = {}) const;
-
 private:
+    bool HasFace(const PlayerController& unit) const; // which shows its health and its sign
     void FadePortraits(float seconds);
+    FaceRoom RoomForFaces() const;
+    void PlacePortraits();
+    Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
+    void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
+    Object* ChoiceUnder(Vector2 point) const;
+    void ShowChoice(Object* unit); // null: nobody
+    Ref<Object> pointedAt; // the finger would choose this unit
+    bool isChoosing = false; // the finger went down during the choice
     void TouchUnits();
 
 public:
@@ -311,7 +319,7 @@ private:
     };
     static constexpr float badgeHeight = 66; // units
     bool HasBadge(const Ref<PlayerController>& unit) const;
-    std::optional<Rect> FaceOf(const PlayerController& boss) const;
+    std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
     Vector3 NumberPlace(const Label& label, Vector3 wanted) const;
     int lastNumberDepth = 0;
@@ -357,6 +365,8 @@ public:
     void UpdateTargetLine(Object* targetObject, Object* ownerObject, Object* pickObject);
     void SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets); // null: no targets
     void ResetSelectionMarker(int placeIndex) override;
+    // The guide means this hero while its sign is shown: a finger on him takes him, whoever stands before him.
+    void Seek(Object& hero, Object& sign);
     void UpdateSelectionMarker();
     void UpdatePickupSelection();
     void UpdateCameraInput();
@@ -373,6 +383,12 @@ private:
     void MarkTarget(Object* target);
     void GiveOrder(PlayerController& hero, const Pick& hit);
     void EndPick();
+    void BringOut(Object& unit);
+    void BringOutSought();
+    Object* Sought() const;
+    PlayerController* SoughtUnder(Vector2 point, const std::vector<PlayerController*>& units) const;
+    Ref<Object> soughtHero, soughtBy, soughtFoe;
+    std::vector<Ref<Object>> broughtOut; // whom the guide means
     void EndCameraInput();
     ChoiceLooks looks;
     bool bPressOnWidget = false; // the finger went down on something that is not the world
@@ -444,6 +460,7 @@ public:
 private:
     void SetCurrentSkill(Skill* skill);
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
+    std::vector<Ref<Object>> candidates; // of the skill
     void SpawnSkillRange();
     void LeaveSkillInteraction();
     void EndSkillRange();

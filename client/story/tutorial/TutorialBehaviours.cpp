@@ -4,6 +4,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/UIBattleHUD.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterStatInfo.h"
@@ -139,6 +140,7 @@ void TutorialScript::ShowDrag(Object& hero, Vector3 to, bool isAttack) const {
     auto* drag = showDrag(TutorialDragCursor);
     if (!drag) return;
     drag->Initialize(hero, to);
+    if (auto* hud = UIBattleHUD::Current()) hud->Seek(hero, drag->object());
     for (Object& arrow : drag->object().children())
         if (arrow.name() == "Arrow" || arrow.name() == "Way") arrow.show((arrow.name() == "Arrow") == isAttack);
 }

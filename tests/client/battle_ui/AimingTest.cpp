@@ -58,6 +58,26 @@ TEST_F(Aiming, CastsAtTheTouchedUnit) {
     lift();
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
 }
+TEST_F(Aiming, ShowsWhomTheFingerWouldChooseUntilItIsLifted) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    PlayerController& enemy = monster();
+    const auto isLarge = [&] { return portraitOf(enemy).transform().localScale().x > 1; };
+    const Vector2 body = bodyOf(enemy), sky{400, 700};
+    press(body);
+    EXPECT_TRUE(isLarge());
+    move(body, sky);
+    EXPECT_FALSE(isLarge());
+    lift(); // he has thought better of it
+    EXPECT_TRUE(hud->CurrentSkillObject);
+    press(sky);
+    move(sky, body);
+    EXPECT_TRUE(isLarge());
+    lift();
+    EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
+    expectOver();
+}
 TEST_F(Aiming, OffersNobodyWhoIsStillOutsideThePicture) {
     PlayerController& enemy = monster();
     fill(fighter());

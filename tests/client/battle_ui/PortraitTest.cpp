@@ -38,18 +38,6 @@ TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
     pass(20);
     EXPECT_TRUE(hud->portraits.empty());
 }
-TEST_F(Portraits, OfACrowdDoNotCoverEachOther) {
-    const std::vector<Vector3> taken{{900, 300, 0}, {900, 398, 0}, {812, 300, 0}};
-    for (const Vector3 head :
-         {Vector3{900, 300, 0}, Vector3{880, 330, 0}, Vector3{10, 700, 0}, Vector3{1270, 700, 0}}) {
-        const Vector3 place = hud->PortraitPlace(head, taken);
-        for (auto& other : taken)
-            EXPECT_TRUE(std::abs(place.x - other.x) > 86 || std::abs(place.y - other.y) > 96) << head.x;
-        EXPECT_TRUE(place.x > 40 && place.x < 1240 && place.y < 600);
-    }
-    const Vector3 aside = hud->PortraitPlace({600, 300, 0}, {}, {{580, 340, 0}}); // a body is behind that head
-    EXPECT_GT(aside.x, 630);
-}
 
 } // namespace
 } // namespace game
