@@ -71,10 +71,9 @@ private:
     // As close to their owners as they can be side by side.
     void spread(Row& row) const {
         float from = room.free.x, to = room.free.right();
-        const float middle = owners[row.members[row.members.size() / 2]].head.x;
         for (auto& taken : room.taken) {
             if (taken.y >= row.height + room.size.y || taken.top() <= row.height) continue;
-            if (taken.centre().x < middle) from = std::max(from, taken.right());
+            if (taken.centre().x < room.free.centre().x) from = std::max(from, taken.right());
             else to = std::min(to, taken.x);
         }
         const auto count = static_cast<float>(row.members.size());

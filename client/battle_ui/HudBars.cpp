@@ -461,8 +461,8 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isOfBoss) {
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
-    const bool isElsewhere = isOutside(unit) || HasFace(unit);
-    const std::vector<UnitSign> signs = isElsewhere ? std::vector<UnitSign>() : UnitSign::Of(unit);
+    const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
+    const std::vector<UnitSign> signs = hasSigns ? UnitSign::Of(unit) : std::vector<UnitSign>();
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
         bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : signs.front().icon);
     const bool isShown = IsBarShown(unit, ai), hasBadge = !signs.empty();

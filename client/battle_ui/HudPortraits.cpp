@@ -240,15 +240,17 @@ Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& came
     return middle + Vector2{face->centre().x, face->y + 0.8f * face->height} * UIRoot::pixelsFor(object());
 }
 
-// A face that is not right above its owner has a line to him.
+// A face that is not right above its owner has a line to him, if he can be seen.
 void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const {
     constexpr float near = 14; // units
     Object* way = entry.portrait->find("Way");
     if (!way) return;
-    const Vector2 along =
-        (ForeheadOf(*unitOf(entry.target.get()), camera) - entry.place->xy()) / UIRoot::pixelsFor(object());
+    const float unit = UIRoot::pixelsFor(object());
+    const Vector2 head = ForeheadOf(*unitOf(entry.target.get()), camera);
+    const bool isSeen = head.x > 0 && head.x < static_cast<float>(Graphics::width());
+    way->show(isSeen && distance(entry.screenPos, *entry.place) > near * unit);
+    const Vector2 along = (head - entry.place->xy()) / unit;
     const float length = along.length();
-    way->show(distance(entry.screenPos, *entry.place) > near * UIRoot::pixelsFor(object()));
     way->transform().setLocalRotation(
         Quaternion::euler(0, 0, std::atan2(along.y, along.x) * 180 / std::numbers::pi_v<float>));
     for (const auto& [name, more] : {std::pair("Line", 0), std::pair("Edge", 4)})

@@ -25,19 +25,20 @@ TEST(FaceRows, OfACrowdHideNobodyAndTheirLinesDoNotCross) {
     const std::vector<std::vector<FaceOwner>> crowds{
         {standingAt(800, 350), standingAt(805, 250)}, // one before the other
         {standingAt(760, 260), standingAt(790, 340), standingAt(820, 300), standingAt(880, 380), standingAt(850, 230)},
-        {standingAt(1250, 380), standingAt(1240, 280), standingAt(1260, 330), standingAt(1150, 300)}, // at the edge
+        {standingAt(1250, 420), standingAt(1240, 280), standingAt(1260, 330), standingAt(1150, 300)}, // below the menu
         {standingAt(20, 260), standingAt(30, 340), standingAt(60, 300)},
     };
     for (auto& owners : crowds) {
         const auto places = faceRows(owners, room);
         const auto faceOf = [&](size_t i) { return Rect{places[i].x - 40, places[i].y, 79, 100}; };
+        const auto foreheadOf = [&](size_t i) { return owners[i].head - Vector2{0, 30}; };
         for (size_t i = 0; i < owners.size(); i++) {
             EXPECT_TRUE(faceOf(i).x >= 0 && faceOf(i).right() <= 1280 && faceOf(i).top() <= 710);
             for (size_t j = 0; j < owners.size(); j++) {
                 if (i == j) continue;
                 EXPECT_FALSE(faceOf(i).meets(faceOf(j)));
                 EXPECT_FALSE(faceOf(i).meets({owners[j].body.x + 15, owners[j].body.y, 30, 90}));
-                EXPECT_FALSE(cross(places[i], owners[i].head, places[j], owners[j].head));
+                EXPECT_FALSE(cross(places[i], foreheadOf(i), places[j], foreheadOf(j)));
             }
         }
     }
