@@ -43,15 +43,19 @@ private:
         return false;
     }
 
-    // The faces of one row hide somebody of the other, or a face of his.
+    // The faces of one row hide somebody of the other, or a face of his. Most of a boss is seen behind them.
     bool disturbs(const Row& row, const Row& other) const {
-        constexpr float edge = 0.2f; // of a body, which may be hidden
+        constexpr float much = 0.2f; // of a body
+        constexpr float enough = 2; // faces: so large is what is seen beside one
         for (const float place : row.places) {
             const Rect face = faceAt({place, row.height});
             for (size_t i = 0; i < other.members.size(); i++) {
-                Rect body = owners[other.members[i]].body;
-                body.x += edge * body.width, body.width *= 1 - 2 * edge, body.height *= 1 - edge;
-                if (face.meets(faceAt({other.places[i], other.height})) || face.meets(body)) return true;
+                const Rect& body = owners[other.members[i]].body;
+                const float wide = std::min(face.right(), body.right()) - std::max(face.x, body.x),
+                            high = std::min(face.top(), body.top()) - std::max(face.y, body.y);
+                const float size = body.width * body.height, hidden = wide > 0 && high > 0 ? wide * high : 0;
+                const bool hides = hidden > much * size && size - hidden < enough * face.width * face.height;
+                if (hides || face.meets(faceAt({other.places[i], other.height}))) return true;
             }
         }
         return false;

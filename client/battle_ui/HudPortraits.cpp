@@ -231,13 +231,14 @@ void UIBattleHUD::PlacePortraits() {
 }
 
 Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& camera) const {
-    const std::optional<Rect> face = FaceOf(unit);
     const Rect body = figureRect(camera, unit);
-    const bool isAllHead =
-        !face || face->y * UIRoot::pixelsFor(object()) + Graphics::height() / 2 > body.top() - 0.15f * body.height;
-    if (isAllHead) return {body.centre().x, body.y + 0.8f * body.height}; // a slime
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
-    return middle + Vector2{face->centre().x, face->y + 0.8f * face->height} * UIRoot::pixelsFor(object());
+    if (const std::optional<Rect> face = FaceOf(unit)) {
+        const Vector2 point{face->centre().x, face->y + 0.8f * face->height};
+        const Vector2 forehead = middle + point * UIRoot::pixelsFor(object());
+        if (forehead.y < body.top() + 0.2f * body.height) return forehead;
+    }
+    return {body.centre().x, body.y + 0.7f * body.height}; // a slime
 }
 
 // A face that is not right above its owner has a line to him, if he can be seen.
@@ -248,7 +249,9 @@ void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const
     const float unit = UIRoot::pixelsFor(object());
     const Vector2 head = ForeheadOf(*unitOf(entry.target.get()), camera);
     const bool isSeen = head.x > 0 && head.x < static_cast<float>(Graphics::width());
-    way->show(isSeen && distance(entry.screenPos, *entry.place) > near * unit);
+    const bool isOnHim = distance(entry.screenPos, *entry.place) < near * unit ||
+                         figureRect(camera, *unitOf(entry.target.get())).grown(near * unit).contains(entry.place->xy());
+    way->show(isSeen && !isOnHim);
     const Vector2 along = (head - entry.place->xy()) / unit;
     const float length = along.length();
     way->transform().setLocalRotation(
@@ -312,12 +315,11 @@ void UIBattleHUD::OnSelectPortrait(Object& badge) {
 // A face lies above all figures. The player can touch a unit itself, too.
 Object* UIBattleHUD::ChoiceUnder(Vector2 point) const {
     const auto isOpen = [](auto& entry) { return !entry.bDestroy && !entry.bSelected && entry.delegateFunc; };
-    for (auto& [unit, entry] : portraits) {
-        const Widget* face = entry->Face();
-        if (face && isOpen(*entry) && Touches::screenRect(*face).contains(point)) return unit.get();
-    }
-    const Camera* camera = Camera::main();
     const Object* touched = Touches::at(point);
+    for (auto& [unit, entry] : portraits)
+        if (touched && entry->portrait && touched->isBelow(*entry->portrait))
+            return isOpen(*entry) ? unit.get() : nullptr;
+    const Camera* camera = Camera::main();
     if (!camera || touched) return nullptr;
     const auto nearest = [&](auto&& fits) {
         std::vector<PlayerController*> units;

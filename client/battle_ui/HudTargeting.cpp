@@ -143,6 +143,7 @@ void UIBattleHUD::OnSkillLost(Skill& skill, bool hasNobody) {
 
 void UIBattleHUD::LeaveSkillInteraction() {
     ShowChoice(nullptr);
+    isChoosing = false; // the next choice needs a touch of its own
     candidates.clear();
     with(skillInteractionPull_Eff, [](Object& arrow) { arrow.destroy(); });
     bSkillInteractionPull = bSkillInteractionUpdateMode = false;
