@@ -236,7 +236,7 @@ Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& came
     if (const std::optional<Rect> face = FaceOf(unit)) {
         const Vector2 point{face->centre().x, face->y + 0.8f * face->height};
         const Vector2 forehead = middle + point * UIRoot::pixelsFor(object());
-        if (forehead.y < body.top() + 0.2f * body.height) return forehead;
+        if (forehead.y < body.top()) return forehead;
     }
     return {body.centre().x, body.y + 0.7f * body.height}; // a slime
 }
