@@ -46,7 +46,7 @@ void Debut::Hurry() {
     constexpr float notice = 3; // seconds
     const auto* ai = object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (hasHurried || !next) return;
+    if (hasHurried || !next || unitOf(&object())->Boss) return; // chiefs live long enough
     hasHurried = true;
     for (auto* skill : object().all<Skill>())
         if (skill == next && !skill->IsKind("Skill_Brew") && skill->RemainTime() > notice)
