@@ -34,7 +34,7 @@ std::string Skill::GetName() const {
 }
 std::string Skill::GetDesc() const {
     const auto texts = GetSkillDesc();
-    return texts ? texts->GetSkillDesc(Level, true) : "";
+    return texts ? texts->GetSkillDesc(Level, false) : ""; // its button counts the seconds
 }
 
 void Skill::MoveTo(Object& model, Ref<Object>& part) {
