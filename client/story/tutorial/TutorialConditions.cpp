@@ -99,7 +99,7 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_2", hasIdleGuest},
     {"Tutor_3", hasDumplings},
     {"Tutor_4", hasDumplings},
-    {"Tutor_02", [] { return isOpen(1, 4) && saw("TARGET") == 0; }}, // he has never chosen one
+    {"Tutor_02", [] { return isOpen(1, 5) && saw("TARGET") == 0; }}, // he has never chosen one
     {"Tutor_5", hasUnusedSword},
     {"Tutor_6", hasUnusedSword},
     {"Tutor_16", hasSealedInvitation},

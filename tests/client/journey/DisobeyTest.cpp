@@ -339,7 +339,7 @@ const Lesson lessons[] = {
     {"Ambush", "Tutor_13", winAll, open("ShowGuerillaDungeon", "GUERILLA")},
     {"Tower", "Tutor_14", winAll, open("OpenTowerOfExam", "EXAM")},
     {"FirstFight", "Tutor_01", {}, {}, true},
-    {"ChoiceOfTarget", "Tutor_02", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},
+    {"ChoiceOfTarget", "Tutor_02", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
     {"DumplingsAfterTheFight", "Tutor_3", [](UserDataManager& user) { return inviteAndWin(user, 1); }, {}, true},
     {"SwordAfterTheFight", "Tutor_5", [](UserDataManager& user) { return inviteAndWin(user, 4); }, {}, true},
     {"InvitationAfterTheFight", "Tutor_18", [](UserDataManager& user) { return inviteAndWin(user, 3); }, {}, true},

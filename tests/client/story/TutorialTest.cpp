@@ -106,7 +106,7 @@ TEST_F(TutorialTest, GroupsBeginInTheirHour) {
                  {"Tutor_1_2", {1100, 3100}, 1, 1},
                  {"Tutor_3", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3},
                  {"Tutor_4", {1100, 3100, 11100, 802400, 803500, 803500}, 1, 3},
-                 {"Tutor_02", {1100}, 1, 4}};
+                 {"Tutor_02", {1100}, 1, 5}};
     for (auto& [group, heroes, act, stage] : hours) {
         setStart(heroes, act, stage);
         EXPECT_TRUE(TutorialScript::CheckCondition(group)) << group;
