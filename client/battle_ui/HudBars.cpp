@@ -9,6 +9,7 @@
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "client/ui/HeroMarks.h"
@@ -21,8 +22,10 @@
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localized.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/Tween.h"
 #include "engine/widgets/UIRoot.h"
 
@@ -586,6 +589,17 @@ void UIBattleHUD::PlaceBars() {
         HPBarInfo& bar = *place.bar;
         bar.Lift = std::lerp(bar.Lift, place.low - bar.Point.y, std::min(realFrameTime() * 8, 1.0f));
         if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));
+    }
+
+    // The sign of one must not hide another, whom the player drags or is to drag.
+    const PlayerController* meant = unitOf(pickingObject ? pickingObject.get() : Sought());
+    const Camera* camera = Camera::main();
+    const Rect body = meant && camera ? figureRect(*camera, *meant) : Rect();
+    for (auto& [unit, bar] : characterBars) {
+        const Widget* badge = bar.Badge && bar.Badge->isActive() ? bar.Badge->below<Widget>() : nullptr;
+        if (!badge) continue;
+        const bool isBefore = unit.get() != meant && Touches::screenRect(*badge).meets(body);
+        setAlpha(bar.Badge->component<Panel>(), isBefore ? 0.4f : 1);
     }
 }
 

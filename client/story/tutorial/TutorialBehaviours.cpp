@@ -84,12 +84,20 @@ static TutorialDragTarget* showDrag(const Ref<Object>& source) {
     return hint ? hint->component<TutorialDragTarget>() : nullptr;
 }
 
+// He has to be found in the crowd.
+static void seek(Object& hero, TutorialDragTarget& drag) {
+    if (auto* hud = UIBattleHUD::Current()) hud->Seek(hero, drag.object());
+}
+
 static void showDrag(const Battle& battle, const Ref<Object>& source, const std::string& way) {
     const auto ends = endsOf(way);
     if (ends.empty()) return;
     const auto begin = unitsAt(battle, ends[0]), end = unitsAt(battle, ends[1]);
     if (begin.empty() || end.empty()) return;
-    if (auto* drag = showDrag(source)) drag->Initialize(*begin.back(), *end.back());
+    auto* drag = showDrag(source);
+    if (!drag) return;
+    drag->Initialize(*begin.back(), *end.back());
+    seek(*begin.back(), *drag);
 }
 
 // ---- The behaviours, by their names in the table ----
@@ -140,7 +148,7 @@ void TutorialScript::ShowDrag(Object& hero, Vector3 to, bool isAttack) const {
     auto* drag = showDrag(TutorialDragCursor);
     if (!drag) return;
     drag->Initialize(hero, to);
-    if (auto* hud = UIBattleHUD::Current()) hud->Seek(hero, drag->object());
+    seek(hero, *drag);
     for (Object& arrow : drag->object().children())
         if (arrow.name() == "Arrow" || arrow.name() == "Way") arrow.show((arrow.name() == "Arrow") == isAttack);
 }
