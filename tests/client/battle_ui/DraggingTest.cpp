@@ -2,6 +2,7 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/widgets/TextureWidget.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
@@ -62,6 +63,28 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
     press(bodyOf(healer()));
     EXPECT_EQ(hud->PickObject(), &caster().object());
     lift();
+}
+TEST_F(Dragging, FindsTheHeroOfWhomTheGuideSpeaks) {
+    fighter().transform().setPosition({-3, 0, 0});
+    const auto pressBoth = [&] {
+        caster().transform().setPosition({0, 0, 0.2f});
+        healer().transform().setPosition({0.1f, 0, -0.2f}); // before her
+        World::run(1);
+        press(onScreen(healer().LandPosition() + Vector3{0, 0.6f, 0}));
+        return hud->PickObject();
+    };
+    const auto* body = healer().object().below<SkinRenderer>();
+    const Shader* usual = body->material()->shader();
+    EXPECT_EQ(pressBoth(), &healer().object());
+    lift();
+    Object& words = World::make("Words");
+    hud->Seek(caster().object(), words);
+    EXPECT_EQ(pressBoth(), &caster().object());
+    lift();
+    EXPECT_NE(body->material()->shader(), usual) << "she can be looked through";
+    words.destroy();
+    World::run(2);
+    EXPECT_EQ(body->material()->shader(), usual);
 }
 TEST_F(Dragging, MeansTheFoeWithTheSign) {
     std::vector<PlayerController*> foes;
