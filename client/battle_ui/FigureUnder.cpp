@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
+#include "client/battle/MeantTarget.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -52,6 +54,24 @@ Rect figureRect(const Camera& camera, const PlayerController& unit) {
     const auto [feet, head, radius] = outlineOf(camera, unit);
     const float low = std::min(feet.y, head.y) - radius / 4;
     return {(feet.x + head.x) / 2 - radius, low, 2 * radius, std::max(head.y, feet.y) - low};
+}
+
+bool isInPicture(const PlayerController& unit) {
+    const Camera* camera = Camera::main();
+    if (!camera) return true;
+    const Vector3 point = camera->worldToScreen(centreOf(unit.object()));
+    return point.z > 0 && point.x > 0 && point.x < static_cast<float>(Graphics::width()) && point.y > 0 &&
+           point.y < static_cast<float>(Graphics::height());
+}
+
+bool isTooEarly(const Skill& skill) {
+    if (skill.Interaction != Skill::InteractionType::Character || skill.Target() != Skill::TargetType::Enemy)
+        return false;
+    bool isComing = false, isHere = false;
+    eachUnit(names::Monster, [&](const PlayerController& foe) {
+        if (canBeChosen(foe)) (isInPicture(foe) ? isHere : isComing) = true;
+    });
+    return isComing && !isHere;
 }
 
 std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit) {

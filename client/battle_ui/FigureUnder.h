@@ -14,8 +14,14 @@ class Camera;
 namespace game {
 
 class PlayerController;
+class Skill;
 
 Rect figureRect(const Camera& camera, const PlayerController& unit); // about where it is seen, in pixels
+
+bool isInPicture(const PlayerController& unit);
+
+// The player would choose among foes of whom none is in the picture yet.
+bool isTooEarly(const Skill& skill);
 
 // Who stands before it, so that a good part of it is not seen.
 std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit);

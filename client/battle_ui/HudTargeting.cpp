@@ -8,6 +8,7 @@
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/SkillInteractionPull.h"
 #include "engine/base/Number.h"
@@ -71,14 +72,6 @@ void UIBattleHUD::ShowTimeLeft() {
         notice.show(!isEndless);
         if (auto* bar = notice.below<ProgressBar>(Hidden::Include)) bar->set(clamp01(left));
     });
-}
-
-static bool isInPicture(const PlayerController& unit) {
-    const Camera* camera = Camera::main();
-    if (!camera) return true;
-    const Vector3 point = camera->worldToScreen(centreOf(unit.object()));
-    return point.z > 0 && point.x > 0 && point.x < static_cast<float>(Graphics::width()) && point.y > 0 &&
-           point.y < static_cast<float>(Graphics::height());
 }
 
 std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {

@@ -11,6 +11,7 @@
 #include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SkillButtonObj.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Skills.h"
@@ -180,7 +181,7 @@ void SkillButton::OnSkill() {
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
     if (!skill) return;
-    const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAble();
+    const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAble() && !isTooEarly(*skill);
     if (!canCast && skill->RemainTime() <= soon) {
         const Battle* battle = Battle::Current();
         if (battle && !battle->IsPlaying()) return tell(*pc, localized("Text_Battle_NoAim"));
@@ -209,7 +210,7 @@ bool SkillButton::IsCalled(const Skill& skill) const {
 
 void SkillButton::Call(Skill& skill) {
     if (IsCalled(skill)) return;
-    calls.push_back({skill, skill.Waiting});
+    calls.push_back({skill, skill.Waiting, battleTime()});
     skill.Waiting = true;
 }
 
@@ -228,7 +229,9 @@ void SkillButton::CastCalled() {
     Skill& next = *calls.front().skill;
     const bool isDrained = next.RemainTime() > soon; // somebody has emptied its gauge
     const bool isAimingOther = hud && hud->CurrentSkillObject;
-    if (!isDrained && (isAimingOther || !next.EnoughCost() || !IsAble())) return;
+    constexpr float patience = 4; // seconds, in which the next foes come into the picture
+    const bool isEarly = isTooEarly(next) && battleTime() - calls.front().since < patience;
+    if (!isDrained && (isAimingOther || !next.EnoughCost() || !IsAble() || isEarly)) return;
     next.Waiting &= calls.front().wasKept;
     calls.erase(calls.begin());
     if (isDrained) TellCharge(next);

@@ -80,10 +80,12 @@ private:
     void TellCharge(const Skill& skill) const;
     void LayOut();
 
-    // What the player has touched while it was nearly ready, or the hero busy: one follows the other as soon as he can.
+    // What the player has touched while it was nearly ready, the hero busy, or the next foes still on their way: one follows
+    // the other as soon as he can.
     struct Called {
         Ref<Skill> skill;
         bool wasKept = false; // from Auto before that; meanwhile it is in any case
+        float since = 0; // battle time
     };
     std::vector<Called> calls;
 };

@@ -86,6 +86,19 @@ TEST_F(Aiming, OffersNobodyWhoIsStillOutsideThePicture) {
     EXPECT_GT(hud->GetPortraitCount(), 0);
     EXPECT_FALSE(hud->portraits.contains(enemy.object()));
 }
+TEST_F(Aiming, WaitsUntilTheNextFoesAreInThePicture) {
+    const auto place = [](float x) {
+        eachUnit(names::Monster, [&](PlayerController& foe) { foe.transform().setPosition({x, 0, 0}); });
+    };
+    fill(fighter());
+    place(60);
+    World::run(1);
+    tapSkill(0);
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    place(1);
+    World::run(5);
+    EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+}
 TEST_F(Aiming, FacesStayUnderTheFingerWhileTheirUnitsMove) {
     PlayerController& enemy = monster();
     fill(fighter());
