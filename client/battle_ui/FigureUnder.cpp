@@ -137,7 +137,7 @@ PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::ve
     return best(figures, isExact ? 0 : besideTarget, [](const Figure& figure) {
         constexpr float core = 0.5f;
         const int rank = figure.far <= core ? 0 : figure.isWanted ? 1 : figure.gap == 0 ? 2 : 3;
-        constexpr float before = 0.15f; // radii for each metre in front
+        constexpr float before = 0.6f; // radii for each metre in front: it is seen there
         return std::tuple(rank, !figure.isWanted, figure.gap, figure.far + before * figure.depth);
     });
 }
