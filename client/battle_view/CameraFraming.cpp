@@ -153,7 +153,8 @@ void CameraController::FrameTold() {
     std::optional<Box> told;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
         const Transform& arrow = mark.transform(); // or a ring under a unit
-        const Vector3 begin = arrow.position(), end = begin + arrow.forward() * std::max(arrow.scale().z - 1, 0.0f);
+        const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f); // upwards: to who floats there
+        const Vector3 begin = arrow.position(), end = begin + Vector3{way.x, 0, way.z};
         for (const Vector3 foot : {begin, end}) {
             const Box body{foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, height, 0.5f}};
             told = told ? told->with(body) : body;
