@@ -159,6 +159,8 @@ Running<bool> MessageBox::Open(BoxText box, Callback<bool> onSelected, bool when
     MessageBox& component = makeBox(box.depth);
     component.SetMessage(box.text, box.confirm, box.refuse, box.bNoLocalization, box.iconPath, box.iconName, box.bHero);
     if (box.onlyOk) component.SetQuitMode();
+    if (auto* time = component.object().component<ReadingTime>(); time && box.onlyOk)
+        time->reaction = 0; // it asks nothing
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_PopUpOn);
     return component.start(component.WaitForSelect(std::move(box), std::move(onSelected), whenTimeIsOver));
 }

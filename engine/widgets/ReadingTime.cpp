@@ -1,7 +1,10 @@
 #include "engine/widgets/ReadingTime.h"
 
+#include <utility>
+
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
 
 namespace engine {
 
@@ -16,9 +19,28 @@ bool ReadingTime::isOverForAll() {
     return true;
 }
 
-// Frame by frame: a clock would also count a frame that takes long because the sheet is being loaded.
-void ReadingTime::onFrame() { passed += realFrameTime(); }
+static double lastPress = -1, pause = 0; // the time before the last press
 
-REGISTER(ReadingTime, Component) { FIELDS(seconds); }
+void ReadingTime::notePress() {
+    const double now = realTime();
+    pause = now < lastPress ? now : now - lastPress; // the clock may have begun anew
+    lastPress = now;
+}
+
+void ReadingTime::onEnabled() {
+    passed = 0;
+    tapped.reset();
+}
+
+// Frame by frame: a clock would also count a frame that takes long because the sheet is being loaded.
+void ReadingTime::onFrame() {
+    constexpr double hasty = 0.45; // taps that follow each other faster belong together
+    if (!isOver() && Input::pointerWentDown())
+        tapped = pause >= hasty && passed >= reaction ? std::optional(Input::pointer()) : std::nullopt;
+    passed += realFrameTime();
+    if (isOver() && tapped && !Input::pointerIsDown()) Input::tap(*std::exchange(tapped, std::nullopt));
+}
+
+REGISTER(ReadingTime, Component) { FIELDS(seconds, reaction); }
 
 } // namespace engine

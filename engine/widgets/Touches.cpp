@@ -347,6 +347,7 @@ struct TouchReader {
 
     static void read() {
         hover();
+        if (Input::pointerWentDown()) ReadingTime::notePress();
         for (const Touch& touch : std::vector<Touch>(Input::touches())) {
             if (touch.phase == TouchPhase::Began) begin(touch);
             else move(touch.finger, touch.position);

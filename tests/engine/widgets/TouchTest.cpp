@@ -102,6 +102,17 @@ TEST_F(Touching, WhatHasJustAppearedWaitsUntilThePlayerHasReadIt) {
     }
 }
 
+TEST_F(Touching, ASingleTapOnWhatHasJustAppearedIsHeardLater) {
+    World::run(30); // after the last tap
+    Panel& sheet = root->addChild("Sheet").add<Panel>();
+    sheet.object().add<ReadingTime>();
+    ear(sheet.object(), "Buy");
+    World::run(15);
+    EXPECT_EQ(tapped(), "");
+    World::run(20);
+    EXPECT_EQ(Ear::heard, "Buy down. Buy up. Buy clicked. ");
+}
+
 TEST_F(Touching, HiddenDestroyedAndDroppedObjectsGetNoClick) {
     for (auto how : {0, 1, 2}) {
         Widget& widget = ear(*root, "It");
