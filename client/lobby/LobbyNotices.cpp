@@ -7,6 +7,7 @@
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/FirstEvenings.h"
+#include "client/model/OpenedNews.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/AccountRequests.h"
@@ -59,6 +60,8 @@ Task<> WorldMapScript::CheckArrival() {
         co_await until([&] { return !notice || !notice->isActive() || hasLeftTown(*this); });
         if (currentMenu != ECurrentMenu::Town || IsActivedFestivalObj) co_return; // it has led the player elsewhere
     }
+    if (isUndisturbed())
+        if (const std::string news = OpenedNews::take(); !news.empty()) co_await MessageBox::Tell(news);
     const auto& locks = UserDataManager::Instance->serverLockInfo;
     if (isUndisturbed() && locks && locks->bURLLink) co_await CheckNotice(false);
     if (isUndisturbed()) co_await CheckAttendance(false);

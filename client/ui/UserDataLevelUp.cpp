@@ -6,14 +6,13 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/OpenedNews.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -40,9 +39,9 @@ Task<> UserDataManager::LevelUpResult() {
             bLevelUpState = true;
             Ref<Object> panel = openPanel(level);
             while (panel) co_await nextFrame();
-            std::vector<std::string> notices = UtilFunctions::IsOepnContentsFlag_levelup(level);
-            for (auto& notice : notices) notice = localized(notice);
-            if (!notices.empty()) co_await MessageBox::Tell(joined(notices, "\n\n"));
+            const std::vector<std::string> notices = UtilFunctions::IsOepnContentsFlag_levelup(level);
+            OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
+            if (!notices.empty() && !OpenedNews::arePostponed) co_await MessageBox::Tell(OpenedNews::take());
             prev_Level++;
         }
     }

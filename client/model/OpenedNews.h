@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+// Features that have opened, by the keys of their notices. Between two fights nobody stops for them: the town tells them
+// when the player comes home.
+struct OpenedNews {
+    static inline std::vector<std::string> keys;
+    static inline bool arePostponed = false; // notices are added here instead of being shown
+
+    static std::string take(); // all texts, which are told now; empty if there are none
+};
+
+} // namespace game
