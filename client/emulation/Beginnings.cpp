@@ -309,6 +309,8 @@ constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent
                                   {10102, goldenDumplingNumber, 3, 1, HeroGift::Silent},
                                   {10103, wren, 2, 6, HeroGift::IntoParty},
                                   {10108, bram, 2, 20},
+                                  {10203, wren, 2, 20},
+                                  {10206, nell, 2, 20},
                                   {10308, bram, 3, 25},
                                   {20108, nell, 3, 25}};
 

@@ -186,6 +186,9 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
             finish->rankInfo->timespan = climb ? climb->timespan : times.best;
         }
     }
+    const bool isLostOnEasy = reason == DungeonLeaveReason::DEFEATED && row.world == WORLD_TYPE::DUNGEON &&
+                              row.difficulty == DUNGEON_DIFFICULTY::EASY;
+    if (isLostOnEasy) give(*this, REWARD_TYPE::KEY, row.cost); // a beginner has few, and is to try again
     if (!finish->reward) finish->reward = make<RewardInformation>();
     finish->bFirstDefeat = reason == DungeonLeaveReason::CLEAR || beginning->IsFirstDefeat();
     RewardInformation& reward = *finish->reward;
