@@ -13,6 +13,7 @@
 #include "client/data/Drops.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
+#include "client/data/Heroes.h"
 #include "client/data/MemberText.h"
 #include "client/data/Monsters.h"
 #include "client/data/RewardKind.h"
@@ -22,9 +23,12 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/BattleKind.h"
+#include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
@@ -81,6 +85,7 @@ Task<> BattleEnterInfoScript::InitProcess() {
     try {
         const WorldDungeonRewardData info = Definition();
         ShowStage(info);
+        ShowChallenge(info);
         InitializeMobInfo();
         ShowCertainRewards(info);
         InitializeRewards(info);
@@ -146,6 +151,43 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
             time->object().parent()->show(progress && world != WORLD_TYPE::WORLDBOSS);
 }
 
+// ---- Whether the party is a match for it ----
+
+static std::string captionOf(const Improvement& way) {
+    const auto hero = ownHero(way.hero);
+    const std::string name = hero ? localized(hero->proto()->NAME()) : "";
+    switch (way.kind) {
+        case Improvement::Star: return localized("Text_Improve_Star", name);
+        case Improvement::Train: return localized("Text_Improve_Train", name);
+        case Improvement::Equip: return localized("Text_Improve_Equip", name);
+        case Improvement::Summon: return localized("Text_Improve_Summon");
+        default: return "";
+    }
+}
+
+// During the first lessons nobody can lose, and nothing else is open yet.
+void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
+    improvement = {};
+    std::string text;
+    if (strengthOf(info) > 0 && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
+        static constexpr const char* texts[] = {"Text_Challenge_Light", "Text_Challenge_Fair", "Text_Challenge_Tough",
+                                                "Text_Challenge_Risky"};
+        const PartyHeroes party = strongestHeroes(*UserDataManager::Instance->charInfo, PartyRules::Of(info));
+        const int challenge = challengeOf(info, party);
+        text = localized(texts[challenge]);
+        constexpr int tough = 2;
+        static constexpr Color ink{0.23f, 0.16f, 0.12f, 1}, ember{0.78f, 0.25f, 0.1f, 1};
+        setColor(challengeText, challenge >= tough ? ember : ink);
+        improvement = bestImprovement(party);
+        if (challenge < tough && improvement.kind != Improvement::Star) improvement = {};
+    }
+    setText(challengeText, text);
+    setText(improveCaption, captionOf(improvement));
+    setShown(improveButton, static_cast<bool>(improvement));
+}
+
+void BattleEnterInfoScript::OnImprove() { follow(improvement); }
+
 // ---- Monsters ----
 
 // Empties a list for new copies of its slot.
@@ -169,7 +211,9 @@ void BattleEnterInfoScript::InitializeMobInfo() {
         Object& copy = cloneBeside(monsterSlot->object());
         copy.show();
         monster->ModifyStat();
-        copy.component<HeroSlot>()->InitializeMob(monster, false);
+        HeroSlot& card = *copy.component<HeroSlot>();
+        card.InitializeMob(monster, false);
+        for (auto& label : {card.level, card.lvLabel}) setShown(label, false); // levels begin anew with each star
         if (monster->monsterType == MonsterType::Boss) copy.transform().setLocalScale(Vector3::one() * 1.18f);
     }
     layOut(*MonstElementViewScript);
@@ -331,8 +375,9 @@ REGISTER(BattleEnterInfoScript, Component) {
     FIELDS(monsterSlot, MonstElementViewScript, rewardSlot, RewardElementViewScript, stageNumberText, stageTitle,
            gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, wavesText, costText, costIcon,
            placePicture, gainsTitle, goldGain, experienceGain, seasonGain, seasonPicture, seasonRewards, infoContainer,
-           enterButton, RankingScript, RankingButton, UserForumButton, UserForum, findsTitle);
-    OPERATIONS(OnEnter, OnClose, OnRanking, OnUserForum);
+           enterButton, challengeText, improveButton, improveCaption, RankingScript, RankingButton, UserForumButton,
+           UserForum, findsTitle);
+    OPERATIONS(OnEnter, OnClose, OnImprove, OnRanking, OnUserForum);
 }
 
 } // namespace game

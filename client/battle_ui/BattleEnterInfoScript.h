@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "client/battle_ui/Improvements.h"
 #include "client/data/Enumerations.h"
 #include "engine/core/Task.h"
 
@@ -41,6 +42,9 @@ public:
     Ref<Object> infoContainer; // hidden until everything is there
     Ref<Object> enterButton;
     Ref<BattleRankingScript> RankingScript;
+    Ref<Label> challengeText; // how hard it will be for the player's party
+    Ref<Object> improveButton; // leads to what would help most
+    Ref<Label> improveCaption;
     Ref<Object> RankingButton;
     Ref<Object> UserForumButton;
     Ref<Object> UserForum; // gets "Initialize" with the id of the stage
@@ -52,6 +56,7 @@ public:
     void OnEnter();
     void OnEnterBattle();
     void OnClose();
+    void OnImprove();
     void OnRanking();
     void OnUserForum();
     static std::string MakePlayTimeString(int playTime); // "01:23"; "--:--" for 0
@@ -69,11 +74,14 @@ private:
     WorldDungeonRewardData Definition() const;
     Task<> InitProcess();
     void ShowStage(const WorldDungeonRewardData& info);
+    void ShowChallenge(const WorldDungeonRewardData& info);
     void InitializeMobInfo();
     void ShowCertainRewards(const WorldDungeonRewardData& info);
     void InitializeRewards(const WorldDungeonRewardData& info);
     static std::vector<CWorldDropData> Rewards(const WorldDungeonRewardData& info);
     Task<> CheckUserDataExceed();
+
+    Improvement improvement;
 };
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/model/InventoryMenu.h"
+#include "client/battle_ui/Improvements.h"
 #include "engine/base/DateTime.h"
 #include "engine/core/Component.h"
 
@@ -43,19 +43,13 @@ public:
     void OnEquipment();
     void OnSummon();
     void ClosePanel();
-    void ToLobby();
 
 private:
     void ShowBattleAdvice(const ResultPendingInfo& result);
     void ShowReasons(const ResultPendingInfo& result);
-    void ShowBarest(const ResultPendingInfo& result);
-    void ShowTrainee(const ResultPendingInfo& result);
-    bool ShowFuturePartner(const std::vector<Shared<CharacterInformation>>& party,
-                           const std::vector<Shared<CharacterInformation>>& atHome);
-    void ShowGifts();
-    void ToInventory(InventoryMenu::CurrentMenu menu, int64_t hero);
+    void ShowGifts(int keysBack);
 
-    int64_t trainee = 0, barest = 0; // the heroes whom the first two reasons mean
+    Improvement training, gear;
 };
 
 } // namespace game

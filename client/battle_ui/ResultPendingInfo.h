@@ -43,6 +43,7 @@ struct ResultPendingInfo {
     float playTime = 0;    // whole seconds
     bool playTimeBestScore = false;
     bool bFirstDefeat = false;
+    int keysBack = 0; // of a lost battle
     WORLD_TYPE world{};
     int Act = 0;
     int Stage = 0;

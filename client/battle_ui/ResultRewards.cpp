@@ -15,6 +15,7 @@
 #include "client/items/RuneSlot.h"
 #include "client/model/BattleBonus.h"
 #include "client/model/BattleKind.h"
+#include "client/model/PartyRules.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -138,11 +139,14 @@ static Task<> untilClosed(Ref<InfoPopup> popup, std::string fault, double most =
 
 Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
     const bool isFood = foodPopupPanel && !CommonHeroPopup::UseOf(heroInfo->vnum).empty();
+    const bool isFurther = std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
+        return entry.first != heroInfo->id && familyOf(entry.second->vnum) == familyOf(heroInfo->vnum);
+    });
     const Ref<Object>& source = isFood ? foodPopupPanel : heroPopupPanel;
     Object* panel = source ? raised(InstantiateToOthers(*source)) : nullptr;
     auto* popup = panel ? panel->component<InfoPopup>() : nullptr;
     if (popup) panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
-    co_await untilClosed(popup, "commonHeroScript is null", isFood ? timeToSee : untilRead);
+    co_await untilClosed(popup, "commonHeroScript is null", isFood || isFurther ? timeToSee : untilRead);
 }
 
 Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {

@@ -132,7 +132,8 @@ private:
     void ShowStageName(const ResultPendingInfo& info);
     Task<> CountUp(Shared<ResultPendingInfo> info);
     Task<> GiveExperience(Shared<ResultPendingInfo> info);
-    Task<> TellHighestLevels(Shared<ResultPendingInfo> info);
+    std::vector<Shared<CharacterInformation>> NewlyGrown(const ResultPendingInfo& info) const;
+    Task<bool> TellHighestLevels(Shared<ResultPendingInfo> info);
     Task<> SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info);
     Task<> Advise(bool isFirstDefeat);
     std::vector<Ref<Button>> Buttons() const;

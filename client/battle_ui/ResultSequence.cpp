@@ -4,6 +4,8 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/BattleAdvice.h"
+#include "client/battle_ui/Improvements.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/ResultStage.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -11,12 +13,14 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Quests.h"
+#include "client/events/LevelUpScript.h"
 #include "client/heroes/HeroLevelupSlot.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/HeroGrowth.h"
+#include "client/model/OpenedNews.h"
 #include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -312,33 +316,64 @@ void ResultScript::CheckTutorialLockIcons() {
 
 // ---- Notices ----
 
-Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
-    if (isBattleRepeated() && PlayerPrefsScript::GetInt("PopupIgnore") == 0 &&
-        PlayerPrefsScript::GetInt("HeroMaxLevel") != 0)
-        co_return;
-    std::vector<Shared<CharacterInformation>> heroes, transcended;
-    for (size_t i = 0; i < levelsBefore.size(); i++) {
-        const auto hero = info->players[i].Owned();
-        if (!hero || levelsBefore[i] >= hero->MAX_LEVEL() || hero->LEVEL() != hero->MAX_LEVEL()) continue;
-        (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
-    }
-    if ((!heroes.empty() || !transcended.empty()) && isBattleRepeated()) EndSeries();
-    if (!heroes.empty()) {
-        const bool canShine = heroes.front()->star_rate < Constants::MAX_STARS;
-        co_await MessageBox::Tell(highestLevelNotice(heroes) +
-                                  (canShine ? "\n\n" + localized("Text_MaxLevel_Next") : ""));
-        co_await UserDataManager::Instance->social().UpdateMailInfo();
-        setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
-    }
-    if (!transcended.empty()) co_await MessageBox::Tell(highestLevelNotice(transcended));
+// The fighters who have just reached their highest level.
+std::vector<Shared<CharacterInformation>> ResultScript::NewlyGrown(const ResultPendingInfo& info) const {
+    std::vector<Shared<CharacterInformation>> grown;
+    for (size_t i = 0; i < levelsBefore.size(); i++)
+        if (const auto hero = info.players[i].Owned();
+            hero && levelsBefore[i] < hero->MAX_LEVEL() && hero->LEVEL() == hero->MAX_LEVEL())
+            grown.push_back(hero);
+    return grown;
 }
 
-static Task<> tellOpenedContents(Shared<ResultPendingInfo> info) {
-    if (PlayerPrefsScript::GetInt("DUNGEON_FIRSTCLEAR") != 1) co_return;
-    const auto notices =
-        UtilFunctions::IsOepnContentsFlag_Dungeon(info->world, info->difficult, info->Act, info->Stage);
-    if (notices.empty()) co_return;
-    for (auto& notice : notices) co_await MessageBox::Tell(notice);
+static bool stopsFor(const std::vector<Shared<CharacterInformation>>& grown) {
+    return !grown.empty() &&
+           (PlayerPrefsScript::GetInt("PopupIgnore") != 0 || PlayerPrefsScript::GetInt("HeroMaxLevel") == 0);
+}
+
+// Returns whether a box has opened. It leads to what the first of them needs for another star.
+Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
+    PartyHeroes heroes, transcended;
+    for (auto& hero : NewlyGrown(*info)) (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
+    if (!transcended.empty()) co_await MessageBox::Tell(highestLevelNotice(transcended));
+    if (heroes.empty()) co_return !transcended.empty();
+    PartyHeroes party;
+    for (auto& player : info->players)
+        if (const auto hero = player.Owned()) party.push_back(hero);
+    const StarNews news = starNewsOf(heroes, spareHeroes(party, reservesFor(*info)));
+    BoxText box{.text = highestLevelNotice(heroes) + (news.text.empty() ? "" : "\n\n" + news.text),
+                .bNoLocalization = true,
+                .onlyOk = !news.way};
+    if (news.way) box.confirm = news.button, box.refuse = "Text_Later";
+    const bool follows = co_await MessageBox::Confirm(std::move(box)) && news.way;
+    if (follows && !std::exchange(bTransitionToWorld, true)) follow(news.way);
+    co_await UserDataManager::Instance->social().UpdateMailInfo();
+    setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
+    co_return true;
+}
+
+// New levels pass by themselves, like all that was found. The town tells what they open.
+static Task<> tellNewLevels() {
+    constexpr double timeToSee = 2.5; // seconds
+    const During postponing(OpenedNews::arePostponed);
+    UserDataManager& player = *UserDataManager::Instance;
+    const Running<> told = player.start(player.LevelUpResult());
+    Ref<Object> shown;
+    for (double end = 0; told.isRunning(); co_await nextFrame()) {
+        Object* panel = findObject("LevelUpPanel");
+        if (panel && shown != panel) {
+            shown = panel;
+            end = gameTime() + timeToSee;
+        } else if (panel && gameTime() >= end) {
+            with(Ref<LevelUpScript>(panel->component<LevelUpScript>()), [](LevelUpScript& level) { level.OnClose(); });
+        }
+    }
+}
+
+static void noteOpenedContents(const ResultPendingInfo& info) {
+    if (PlayerPrefsScript::GetInt("DUNGEON_FIRSTCLEAR") != 1) return;
+    const auto notices = UtilFunctions::IsOepnContentsFlag_Dungeon(info.world, info.difficult, info.Act, info.Stage);
+    OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
     PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 0);
 }
 
@@ -385,7 +420,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     EnableButtons(false);
     for (auto& guide : TutorialGuildMakers) UtilFunctions::CallPanel(guide.get(), "Initialize");
     if (info->world == WORLD_TYPE::GUERILLA) co_await UserDataManager::Instance->world().GetWorldInfo(info->world);
-    co_await TellHighestLevels(info);
+    if (isBattleRepeated() && stopsFor(NewlyGrown(*info))) EndSeries();
     if (isBattleRepeated()) co_await RepeatProcess(eWin, info);
     else co_await SingleProcess(eWin, info);
 }
@@ -399,10 +434,12 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     co_await PopupReward(info->reward, "", info);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_CLOSE");
     if (eWin == eRESULT::LOSE) co_return co_await Advise(info->bFirstDefeat);
-    if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await UserDataManager::Instance->LevelUpResult();
-    co_await ProcessChapterReward();
+    if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await tellNewLevels();
+    noteOpenedContents(*info);
+    // One box at most: the tasks of the act are told after the next victory.
+    if (!co_await TellHighestLevels(info)) co_await ProcessChapterReward();
+    if (bTransitionToWorld) co_return;
     EnableButtons(true);
-    co_await tellOpenedContents(info);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
     co_await TellCompletedQuest();
 }

@@ -91,6 +91,10 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
         UISoundManager::PlaySound(UI_SlotOff);
         co_return;
     }
+    if (IsLeader(id) && heroFusionScript->Materials().empty()) { // nobody gives his champion away: he is to be trained
+        heroFusionScript->OnFusionCancel();
+        co_return co_await ChooseForFusion(hero);
+    }
     std::string why;
     if (hero->is_lock) why = HeroUse::Fusion.locked;
     else if (IsBarredFromFusion(hero->vnum)) why = "Text_Fusion_TeachesOthers";

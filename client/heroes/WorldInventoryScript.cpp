@@ -43,7 +43,8 @@ namespace game {
 
 using enum UISoundManager::UISOUNDKEY;
 
-static const SessionState forgets(InventoryMenu::currentMenu, InventoryMenu::hero, InventoryMenu::IsDefeatResultGo);
+static const SessionState forgets(InventoryMenu::currentMenu, InventoryMenu::hero, InventoryMenu::partner,
+                                  InventoryMenu::IsDefeatResultGo);
 
 // The places of the menus in the row.
 enum : size_t { Information, Enhancement, Equipment, Awakening, Transcendence, Runes };
@@ -106,6 +107,11 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     }
     if (place < LeftMainMenus.size()) select(LeftMainMenus[place]);
     currentMenu = CurrentMenu::INFO;
+    if (const auto partner = ownHero(std::exchange(InventoryMenu::partner, 0)); partner && bHeroFusionMode) {
+        bHeroPromoteMode = true;
+        invokeToPromote();
+        start(ChooseForPromotion(partner));
+    }
 
     if (!lobby && !LeftMainMenus.empty()) {
         setShown(LeftMainMenus.front(), false);

@@ -19,6 +19,7 @@ struct InventoryMenu {
     MEMBER_ENUM(CurrentMenu, INFO, ENHANCE, AWAKE, EQUIP, TRANSCENDENCE, RUNE, GRINDER);
     static inline CurrentMenu currentMenu = CurrentMenu::INFO;
     static inline int64_t hero = 0; // whom it chooses then; 0: the first one
+    static inline int64_t partner = 0; // who gives him a star: then the menu of growth opens at his promotion
     static inline bool IsDefeatResultGo = false; // closing it leads to the world map
 
     // The argument of its operation "Initialize".

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "client/battle_ui/Improvements.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
@@ -7,6 +8,7 @@
 #include "client/heroes/LeaderSkill.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PartyRules.h"
+#include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/GuildInfo.h"
@@ -97,8 +99,13 @@ void PartyScript::RefreshPartySlots() {
 // everywhere, also where nobody needs a healer. That of the enemies leaves out their tricks: only a warning is said of
 // it.
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
-    const double own = strengthOf({party.heroesInfo.begin(), party.heroesInfo.end()}, {.wantsHealer = true});
-    const char* text = strengthOf(currentInfo) > own ? "Text_Party_StrongerEnemies" : "Text_Party_Strength";
+    const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
+    const double own = strengthOf(heroes, {.wantsHealer = true});
+    const bool canLose = strengthOf(currentInfo) > 0 && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    const int challenge = canLose ? challengeOf(currentInfo, heroes) : 0;
+    const char* text = challenge == 3   ? "Text_Party_StrongerEnemies"
+                       : challenge == 2 ? "Text_Party_ToughEnemies"
+                                        : "Text_Party_Strength";
     setText(strength, own == 0 ? "" : localized(text, format("{0:N0}", own / 10)));
 }
 

@@ -319,6 +319,10 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
         party->RemoveAt(slot);
     } else if (IsRaid() && slot == guildMemberSlot) {
         with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // only these heroes may stand here
+    } else {
+        UtilFunctions::CreateTooltipBox(
+            card->transform().position(),
+            localized(CanAnyoneJoin(*party) ? "Text_Party_ChooseBelow" : "Text_Party_NobodyLeft"));
     }
     party->RefreshLeader(currentInfo.slots);
     RefreshPartySlots();

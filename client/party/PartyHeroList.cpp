@@ -23,6 +23,7 @@
 #include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -101,6 +102,10 @@ void PartyScript::BanOtherElements() {
 
 void PartyScript::SetMode(HERO_MODE mode) {
     currentMode = mode;
+    with(nobodyText, [&](Localized& text) {
+        text.key = mode == HERO_MODE::FRIENDS ? "Text_Party_NoFriends" : "Text_HeroList_Empty";
+        text.OnLocalize();
+    });
     if (favoriteMenuLabel) favoriteMenuLabel->object().parent()->show(mode == HERO_MODE::HEROES); // its button
 }
 

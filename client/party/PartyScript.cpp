@@ -33,6 +33,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -387,7 +388,7 @@ REGISTER(PartyScript, Component) {
            adventEnterObject, keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel, raidEnterLabel,
            guildWarBattleEnterLabel, enterButton, continueButton, oppenentDeckButton, autoBattleButton,
            autoBattleDisable, autoBattlePopup, autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks,
-           favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton, guestButton, guestName);
+           favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton, guestButton, guestName, nobodyText);
     OPERATIONS(OnBackButton, OnSelectParty, OnMyLeaderToggle, OnMercenaryToggle, OnMercenaryLeaderView,
                OnHeroInventorySlotClick, OnPartySlotClick, OnStrongest, OnGuest, OnLeaderBtn, OnMyToggle, OnFriends,
                OnMercenarys, OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon,

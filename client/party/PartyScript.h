@@ -14,6 +14,7 @@
 namespace engine {
 class Button;
 class Label;
+class Localized;
 class Sprite;
 class TextureWidget;
 class Toggle;
@@ -109,6 +110,7 @@ public:
     Ref<Label> leaderSkillName, leaderSkillDesc;
     Ref<Object> guestButton;
     Ref<Label> guestName;
+    Ref<Localized> nobodyText; // of an empty list
     Ref<Label> strength; // of the party, and of the enemies
 
     // ---- Editing it (PartyEditing.cpp) ----

@@ -141,6 +141,15 @@ void HeroPromoteScript::OnEvolve() {
     else MessageBox::Tell("Text_SelectBaseMaterialPlease", "Text_OK");
 }
 
+// Whoever is missed by nobody leaves by name, too.
+static std::string questionBefore(const CharacterInformation& target, const CharacterInformation& material) {
+    const std::string question = questionBeforeTraining(target, {&material.id, 1});
+    return question != localized("Text_FusionMaterialDelete")
+               ? question
+               : localized("Text_Promotion_Ask", localized(material.proto()->NAME()),
+                           localized(target.proto()->NAME()));
+}
+
 Task<> HeroPromoteScript::StartPromoteProcess() {
     const During promoting(isPromoting);
     UserDataManager& player = *UserDataManager::Instance;
@@ -154,8 +163,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_NOTICE");
     const int64_t id = target->id, consumed = material->id;
-    const std::string question = questionBeforeTraining(*target, {&consumed, 1});
-    if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
+    if (!co_await MessageBox::Confirm(questionBefore(*target, *material), "Text_OK", "Text_Cancel")) co_return;
 
     const CharacterInformation before = *target;
     {
@@ -183,6 +191,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     co_await ShowPromotion(before, hero);
     Initialize(hero);
+    if (invScript) invScript->SetPromoteMode(false, 0); // he is at level 1: training comes next
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_COMPLETE");
     if (hero->star_rate == Constants::MAX_STARS) BragChat::SendHeroPromote(hero);
 }

@@ -19,6 +19,7 @@
 #include "client/records/GuildWarRecords.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -420,6 +421,40 @@ TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     EXPECT_EQ(panel->trainReason->text, "Text_Defeat_TrainPartner");
     panel->OnEnhancement();
     EXPECT_EQ(InventoryMenu::hero, 11100);
+}
+
+TEST(ResultScript, SaysWhatAFurtherStarTakes) {
+    enum Partner { Nobody, Young, Grown, GrownInAParty };
+    const struct {
+        Partner partner;
+        int gold;
+        const char* text;
+        Improvement::Kind way;
+    } cases[] = {{Grown, 100000, "Text_Star_Offer", Improvement::Star},
+                 {Grown, 0, "Text_Star_NoGold", Improvement::None},
+                 {GrownInAParty, 100000, "Text_Star_Nobody", Improvement::None},
+                 {Young, 100000, "Text_Star_Train", Improvement::Train},
+                 {Nobody, 100000, "Text_Star_Nobody", Improvement::None}};
+    for (auto& each : cases) {
+        SCOPED_TRACE(format("{0} {1}", static_cast<int>(each.partner), each.gold));
+        World::reset();
+        Result result;
+        result.data.userinfo->gold = each.gold;
+        for (const int number : {1100, 11100, 54200}) { // the last one is food
+            if (number == 11100 && each.partner == Nobody) continue;
+            auto own = make<CharacterInformation>();
+            own->id = own->vnum = number;
+            own->star_rate = number == 54200 ? 1 : 2;
+            own->level = number == 54200 || (number == 11100 && each.partner == Young) ? 1 : own->MAX_LEVEL();
+            result.data.charInfo->set(number, own);
+        }
+        if (each.partner == GrownInAParty) result.data.GetParty(PARTY_TYPE::DUNGEON)->Set(0, 11100);
+        const PartyHeroes party = {(*result.data.charInfo)[1100]};
+        const StarNews news = starNewsOf(party, spareHeroes(party));
+        EXPECT_EQ(news.text, each.text);
+        EXPECT_EQ(news.way.kind, each.way);
+        if (news.way) EXPECT_EQ(news.way.kind == Improvement::Star ? news.way.partner : news.way.hero, 11100);
+    }
 }
 
 TEST(ResultScript, AdvisesOnlyWhatThePlayerCanDoNow) {

@@ -106,14 +106,21 @@ TEST_F(HeroHubTest, AMenuThatFoldsOutGivesWayToTheNextPress) {
     }
 }
 
-TEST_F(HeroHubTest, RefusesTheLeaderBeforeHeLeavesHisParties) {
+TEST_F(HeroHubTest, TrainsTheLeaderAndNeverGivesHimAway) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes.leader);
+    const auto food = device.CreateCharacter(11100, 1, 1);
+    device.charInfo->set(food->id, food);
     heroes.open();
     heroes.touchHero(heroes.hero);
     heroes.go("Growth");
-    heroes.touchHero(heroes.leader);
+    heroes.touchHero(food->id);
+    heroes.touchHero(heroes.leader); // beside other food he is refused
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(lastBox(), "Text_FusionMaterialHeroLeader");
+    heroes.touchHero(food->id);
+    heroes.touchHero(heroes.leader);
+    EXPECT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(heroes.hub().SelectedCharacterID, heroes.leader);
     EXPECT_EQ(device.GetParty(PARTY_TYPE::DUNGEON)->Get(0), heroes.leader);
 }
 
