@@ -4,7 +4,10 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <map>
+#include <optional>
+#include <utility>
 
 #include "client/battle/Debut.h"
 #include "client/data/Heroes.h"
@@ -15,6 +18,28 @@
 #include "tests/client/battle/BattleGround.cpp" // this program has no other source for it
 
 namespace game {
+
+// The second half of a hero's health.
+class LastHalf {
+public:
+    // Returns how he fell, in the step in which he does.
+    std::optional<Fall> Watch(PlayerController& hero) {
+        const int health = std::max(0, hero.HP());
+        if (hero.HPRate() >= 0.5f) {
+            begun = battleTime();
+            blows = 0;
+        }
+        if (health < before) blows++;
+        before = health;
+        if (std::exchange(isDead, hero.IsDead()) || !isDead) return {};
+        return Fall{battleTime() - begun, blows};
+    }
+
+private:
+    int before = 0, blows = 0;
+    float begun = 0; // battle time at which he had half of it last
+    bool isDead = false;
+};
 
 // Looks on in each step, beside the hand.
 class Watcher {
@@ -27,12 +52,15 @@ public:
         float health = 0, full = 0;
         outcome.fallen = 0;
         for (auto& object : Battle::Current()->Players()) {
-            const PlayerController* hero = unitOf(object.get());
+            PlayerController* hero = unitOf(object.get());
             if (!hero || !hero->characterInfo || hero->summon_Hero) continue;
             health += static_cast<float>(std::max(0, hero->HP()));
             full += static_cast<float>(hero->characterInfo->HPMaximum);
             outcome.weakest = std::clamp(hero->HPRate(), 0.0f, outcome.weakest);
             outcome.fallen += hero->IsDead();
+            const auto place = static_cast<size_t>(hero->characterInfo->PLACE_INDEX);
+            if (place >= halves.size()) continue;
+            if (const auto fall = halves[place].Watch(*hero)) outcome.falls[place] = *fall;
         }
         CountTricks();
         if (full > 0) outcome.lowestHealth = std::min(outcome.lowestHealth, health / full);
@@ -52,6 +80,7 @@ private:
 
     Hand hand;
     std::map<const Debut*, Debut::State> known;
+    std::array<LastHalf, 5> halves; // by the place of the hero
 };
 
 static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,

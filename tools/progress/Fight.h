@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "client/Game.h"
@@ -13,6 +14,11 @@ class NewItemInformation;
 class RuneInformation;
 struct WorldDungeonRewardData;
 
+struct Fall { // how a hero went from half of his health to nothing
+    float seconds = 0;
+    int blows = 0;
+};
+
 struct Outcome {
     bool isWon = false;
     float seconds = 0; // at the usual speed
@@ -20,6 +26,7 @@ struct Outcome {
     float weakest = 1; // the lowest health of a single hero
     int fallen = 0; // heroes
     int tricks = 0, seen = 0, stopped = 0; // that players meet here for the first time, see Debut.h
+    std::array<Fall, 5> falls{}; // as many as have fallen, the last ones after a revival
 };
 
 // What the heroes may wear, by id.

@@ -70,6 +70,29 @@ void play(const Question& question, uint64_t dice, FILE* out) {
     std::fflush(out);
 }
 
+// How long the last half of a hero's health lasts, and how many blows it bears.
+void printFalls(const std::map<int, std::vector<Fought>>& stages) {
+    std::printf(
+        "\nfrom half of their health to nothing:  heroes   below 2 s   below 4 s   below 3 blows   half of them\n");
+    for (size_t way = 0; way < ways; way++) {
+        std::vector<Fall> falls;
+        for (auto& [stage, fights] : stages)
+            for (auto& fought : fights)
+                for (auto& fall : fought.outcomes[way].falls)
+                    if (fall.blows) falls.push_back(fall);
+        std::ranges::sort(falls, {}, &Fall::seconds);
+        const auto share = [&](auto isSo) {
+            return 100.0 * static_cast<double>(std::ranges::count_if(falls, isSo)) /
+                   static_cast<double>(std::max<size_t>(1, falls.size()));
+        };
+        std::printf("%-38s %6zu %10.0f%% %10.0f%% %14.0f%% %12.1f s\n", wayNames[way].data(), falls.size(),
+                    share([](auto& fall) { return fall.seconds < 2; }),
+                    share([](auto& fall) { return fall.seconds < 4; }),
+                    share([](auto& fall) { return fall.blows < 3; }),
+                    falls.empty() ? 0.0 : static_cast<double>(falls[falls.size() / 2].seconds));
+    }
+}
+
 void print(const std::map<int, std::vector<Fought>>& stages) {
     std::printf(
         "            won   party  weakest  fallen  seconds  tricks seen, stopped   (lowest health in percent, "
@@ -125,6 +148,7 @@ void compareWays(const std::vector<std::string_view>& words) {
     }
     while (wait(nullptr) > 0) {}
     print(stages);
+    printFalls(stages);
 }
 
 } // namespace game
