@@ -4,6 +4,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BattleReportTableScript.h"
+#include "client/battle/LastHalf.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
@@ -58,6 +59,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     int total = reviveNoDamage ? 0 : added(value, fixed);
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
+    if (total >= 1) total = blowInStory(*this, total, bDotDamage);
     if (total >= 1) {
         TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
         if (bTutorialUndead || (Tutorial::IsInTutorials() && (bTutorialControl || object().tag() == names::Player)))

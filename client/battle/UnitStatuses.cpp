@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/LastHalf.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StruckPlaces.h"
@@ -187,6 +188,7 @@ void PlayerController::StatusProcess(float seconds) {
 // ---- The end of a status ----
 
 static void explode(PlayerController& unit, const StatusEffectManager::Status& bomb) {
+    const SeenBlow seen;
     eachUnit(unit.MemberTag(), [&](PlayerController& other) {
         const float reach = burstReach(unit) + other.move_radius();
         if (other.IsDead() || distance(other.LandPosition(), unit.LandPosition()) > reach) return;

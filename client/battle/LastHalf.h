@@ -1,0 +1,27 @@
+#pragma once
+
+#include "client/Game.h"
+
+namespace game {
+
+class PlayerController;
+
+// What a blow takes from a hero of the story. However many strike him at once, the last half of his health lasts for four
+// seconds and three blows, so that the player can see it and help. In return, such blows are a little stronger.
+int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime);
+
+// While it lives, blows fall that could be seen for seconds: a circle on the ground, a bomb. They take all that they can. Only
+// who had more than half of his health keeps a little.
+class SeenBlow {
+public:
+    explicit SeenBlow(bool wasSeen = true) : before(isFalling) { isFalling |= wasSeen; }
+    ~SeenBlow() { isFalling = before; }
+    SeenBlow(const SeenBlow&) = delete;
+
+    static inline bool isFalling = false;
+
+private:
+    const bool before;
+};
+
+} // namespace game

@@ -1,0 +1,18 @@
+#include "client/battle/StoryFight.h"
+
+#include "client/battle/Battle.h"
+#include "client/battle/PlayerController.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+bool isStoryFight() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    const Battle* battle = Battle::Current();
+    return info && info->world == WORLD_TYPE::DUNGEON && info->Act > 0 && battle && !battle->TestGame;
+}
+bool isStoryHero(const PlayerController& unit) {
+    return isStoryFight() && unit.object().tag() == names::Player && !unit.summon_Hero;
+}
+
+} // namespace game
