@@ -5,6 +5,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
@@ -160,7 +161,10 @@ void sendTo(PlayerController& hero, Object& target) {
     else hero.SelectTarget(&target);
 }
 
-void letCast(Skill& skill) { orderOf(*skill.owner).Cast(skill); }
+void letCast(Skill& skill) {
+    orderOf(*skill.owner).Cast(skill);
+    if (isLed(*skill.owner)) awaitHelp(skill);
+}
 
 static const StandingOrder* knownOrder(const PlayerController& hero) {
     return hero.object().component<StandingOrder>();

@@ -4,6 +4,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BattleReportTableScript.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/StatusKind.h"
@@ -60,6 +61,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
     if (total >= 1) total = blowInStory(*this, total, bDotDamage);
+    if (awaitsHelp(*this)) total = std::min(total, std::max(0, HP() - 1));
     if (total >= 1) {
         TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
         if (bTutorialUndead || (Tutorial::IsInTutorials() && (bTutorialControl || object().tag() == names::Player)))

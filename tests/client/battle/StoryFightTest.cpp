@@ -63,5 +63,26 @@ TEST_F(StoryFight, ABlowThatCouldBeSeenFellsWhoIsWeak) {
     EXPECT_TRUE(isDone);
 }
 
+TEST_F(StoryFight, ChosenHelpArrives) {
+    bool isCalled = false, isHealed = false;
+    fight(40, [&] {
+        PlayerController &friendInNeed = hero(archer), &cook = hero(healer);
+        if (isHealed || battleTime() < 1) return;
+        if (!std::exchange(isCalled, true)) {
+            friendInNeed.characterInfo->HP = 1;
+            for (auto& skill : cook.skills)
+                if (skill->Interaction == Skill::InteractionType::Character &&
+                    skill->Target() == Skill::TargetType::Team) {
+                    skill->ForceMaxSkillCost();
+                    skill->SelectedSkillInteraction({&friendInNeed.object()});
+                }
+        }
+        isHealed = friendInNeed.HP() > 1;
+        if (!isHealed) strike(friendInNeed, 100000);
+        ASSERT_FALSE(friendInNeed.IsDead());
+    });
+    EXPECT_TRUE(isHealed);
+}
+
 } // namespace
 } // namespace game
