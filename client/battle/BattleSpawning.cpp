@@ -10,6 +10,7 @@
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/PlayerController_Tower.h"
+#include "client/battle/Regrouping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/UnitEffects.h"
@@ -112,12 +113,6 @@ Task<bool> Battle::LoadMobPrefabs() {
 
 // ---- A wave ----
 
-static float drawClock(const SWaveInfo& wave) { // the last one of several is never drawn
-    if (wave.Direction.empty()) return static_cast<float>(gameRandom().range(1, 11));
-    const int last = static_cast<int>(wave.Direction.size()) - 1;
-    return wave.Direction[static_cast<size_t>(last > 0 ? gameRandom().range(0, last) : 0)];
-}
-
 static bool openPortals(const Battle& battle, const SWaveInfo& wave, float clock) {
     bool any = false;
     if (battle.PortalEffect && !battle.bFirstWave)
@@ -164,7 +159,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
         log::warning("WaveInfo not found.");
         co_return units;
     }
-    const float clock = drawClock(*wave);
+    const float clock = clockOf(*this, *wave);
     bFirstWave = std::ranges::any_of(wave->checkers, [](auto& checker) {
         return checker->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST;
     });

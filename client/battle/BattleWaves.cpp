@@ -10,6 +10,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Leaderless.h"
+#include "client/battle/Regrouping.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitWords.h"
@@ -237,6 +238,7 @@ Task<> Battle::ReleaseWaves() {
         } else if (!firedWaveInfo.contains(wave) && CanFire(*wave)) {
             firedWaveInfo.insert(wave);
             firedDelayWave.set(wave, wave->waveDelayTime);
+            regroup(*this, *wave);
         }
     }
 }

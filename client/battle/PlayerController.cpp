@@ -11,6 +11,7 @@
 #include "client/battle/Modifier.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/PassiveScript.h"
+#include "client/battle/Regrouping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
@@ -189,7 +190,7 @@ static void enterTheGround(PlayerController& unit, Battle* battle) {
     if (battle && !battle->IsPlaying()) {
         const int place = unit.characterInfo->PLACE_INDEX + 1;
         Ref<Object> there;
-        if (side == names::Player) there = battle->player_placemap.valueOr(place, nullptr);
+        if (side == names::Player) there = startOf(unit);
         else if (isArena) there = battle->arena_placemap.valueOr(place, nullptr);
         if (there) unit.transform().setPosition(there->transform().position());
     }

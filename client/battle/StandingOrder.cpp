@@ -30,6 +30,7 @@ void StandingOrder::GoTo(Vector3 point) {
     PlayerController& hero = Hero();
     constexpr float rest = 8; // seconds
     Forget();
+    givenAt = battleTime();
     left = hero.LandPosition();
     restsUntil = battleTime() + rest;
     isEscape = !IsDangerOver();
@@ -49,6 +50,7 @@ void StandingOrder::GoTo(Vector3 point) {
 
 void StandingOrder::Strike(Object& enemy) {
     Forget();
+    givenAt = battleTime();
     foe = enemy;
     Hero().SelectTarget(&enemy);
 }
@@ -179,6 +181,9 @@ bool goesToPlace(const PlayerController& hero) {
 bool keepsPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     return order && order->KeepsPlace();
+}
+bool wasSentSince(const PlayerController& hero, float time) {
+    return knownOrder(hero) && knownOrder(hero)->GivenAt() >= time;
 }
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy) {
     const auto* order = knownOrder(hero);

@@ -27,6 +27,7 @@ public:
     bool KeepsPlace() const;
     bool HasToCast() const; // what he has touched has not begun yet
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
+    float GivenAt() const { return givenAt; }
 
 private:
     PlayerController& Hero() const;
@@ -34,6 +35,7 @@ private:
     bool IsResting() const;
     bool CastAgain();
 
+    float givenAt = -1; // battle time
     Ref<Object> foe;
     Ref<Skill> skill; // that he has touched; the way to its target can be interrupted, also more than once
     Ref<PlayerController> aim;
@@ -57,6 +59,7 @@ bool hasToCast(const PlayerController& hero);
 bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order
 bool keepsPlace(const PlayerController& hero);
+bool wasSentSince(const PlayerController& hero, float time); // somewhere, or to somebody
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy);
 
 } // namespace game

@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/Regrouping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
@@ -309,6 +310,10 @@ Routine PlayerController::DoNextAI() {
         else SelectTargetPos(ReservedMovePos);
         co_await nextFrame();
     } else if (bReservedMoveMulti) SelectTargetPosMulti(ReservedMoveMulti, ReservedMoveTarget.get());
+    if (const auto place = placeToTake(*this)) {
+        moveTarget = selectedTarget = nullptr;
+        co_await Become(MoveTargetPos(*place));
+    }
     battle = battleScript();
     if (battle && transform().position().length() > battle->GroundSize && !ManualDeltaPositionMode)
         co_await Become(GoInside());

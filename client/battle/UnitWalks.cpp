@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleCamera.h"
+#include "client/battle/Regrouping.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
@@ -106,7 +107,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
                 attackTarget = nullptr;
                 co_await Become(MoveTarget(nearer));
             }
-        } else if (stuck > 3) {
+        } else if (stuck > 3 || isLateToRegroup(*this)) {
             break;
         }
         if (distance(LandPosition(), moveTargetPos) < 0.1f) break;

@@ -84,5 +84,6 @@ TEST_F(StoryFight, ChosenHelpArrives) {
     EXPECT_TRUE(isHealed);
 }
 
+// The healer has the first place of the party, and the archer is told to stay somewhere else.
 } // namespace
 } // namespace game
