@@ -6,6 +6,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Aura.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/Taunt.h"
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
@@ -96,8 +97,11 @@ void Skill::RemoveDebuff(Skill* skill, PlayerController& unit, int count) {
 static void taunt(const PlayerController& caster, PlayerController& unit) {
     const Name side = caster.object().tag();
     eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
-        if (enemy.object().tag() != side || !enemy.bHealer()) enemy.object().send("OnSkillAggro", &unit.object());
+        if (enemy.object().tag() == side && enemy.bHealer()) return;
+        turnTo(unit, enemy);
+        enemy.object().send("OnSkillAggro", &unit.object());
     });
+    holdShield(unit);
     unit.PlayEffect(EffectType::Aggro, 0);
 }
 

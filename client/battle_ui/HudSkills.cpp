@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/battle/Skill.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/SkillNotes.h"
@@ -139,12 +140,14 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     if (isWorldBoss && !(caster && caster->Boss)) return;
     const bool isFoe = caster && caster->object().tag() != names::Player;
     const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
+    const bool draws = !skill.castByAuto && skill.HasStatus(EffectType::Aggro) && caster && isStoryHero(*caster);
+    const std::string news = draws ? localized("Text_Battle_Taunts", localized(caster->characterInfo->NAME)) : "";
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss)
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2,
                     Battle::ArenaMode() ? "" : SkillNotes::onCast(skill));
-    else if (isAimed || !isAiming) ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAimed ? skill.GetDesc() : "");
+    else if (isAimed || !isAiming) ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAimed ? skill.GetDesc() : news);
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {

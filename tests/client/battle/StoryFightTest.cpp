@@ -85,5 +85,57 @@ TEST_F(StoryFight, ChosenHelpArrives) {
 }
 
 // The healer has the first place of the party, and the archer is told to stay somewhere else.
+TEST_F(StoryFight, BetweenWavesFightersGoToTheFront) {
+    const Vector3 chosen{-3, 0, -2.5f};
+    size_t first = 0; // monsters of the first wave
+    bool isSent = false, isSeen = false;
+    fight(90, [&] {
+        Battle& battle = *Battle::Current();
+        std::vector<PlayerController*> coming, here;
+        eachAlive(battle.Monsters(), [&](PlayerController& foe) {
+            foe.characterInfo->HP = std::min(foe.characterInfo->HP, 50);
+            (foe.InGround() && foe.StateName() != "FirstGoInside" ? here : coming).push_back(&foe);
+        });
+        if (first == 0) first = battle.Monsters().size();
+        if (battle.Monsters().size() > first && here.empty() && !coming.empty() && !std::exchange(isSent, true))
+            sendTo(hero(archer), chosen);
+        if (!isSent || here.empty() || std::exchange(isSeen, true)) return;
+        const auto far = [&](int number) { return distance(hero(number).LandPosition(), here[0]->LandPosition()); };
+        EXPECT_GT(far(healer), far(knight) + 0.8f);
+        EXPECT_LT(distance(hero(archer).LandPosition(), chosen), 0.5f);
+    });
+    EXPECT_TRUE(isSeen);
+}
+
+TEST_F(StoryFight, ATauntProtectsAndEnds) {
+    float begun = -1;
+    bool wasStruck = false, isOver = false;
+    fight(40, [&] {
+        PlayerController& brave = hero(knight);
+        const auto countTaunted = [&] {
+            int count = 0;
+            eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
+                foe.characterInfo->HP = foe.characterInfo->HPMaximum;
+                count += foe.AggroTarget() == &brave.object() && foe.LastAggroValue >= 10;
+            });
+            return count;
+        };
+        if (begun < 0 && battleTime() > 3) {
+            Skill& taunt = *std::ranges::find_if(brave.skills, [](auto& skill) {
+                                return skill->HasStatus(EffectType::Aggro);
+                            })->get();
+            taunt.ForceMaxSkillCost();
+            taunt.DoSkill(false);
+            if (brave.IsPlayingSkill()) begun = battleTime();
+        }
+        if (begun < 0 || isOver) return;
+        if (countTaunted() > 1) wasStruck |= brave.Has(EffectType::DamageAbsorb);
+        if (battleTime() < begun + 9) return;
+        isOver = true;
+        EXPECT_EQ(countTaunted(), 0);
+    });
+    EXPECT_TRUE(wasStruck && isOver);
+}
+
 } // namespace
 } // namespace game
