@@ -21,7 +21,7 @@ TEST_F(Dragging, SelectsAHeroOnlyWhileHeIsPressed) {
     EXPECT_FALSE(hud->selectionMarkers[2]->isActive());
 }
 TEST_F(Dragging, SendsAHeroToAPlace) {
-    const Vector3 goal{-3, 0, -1.5f};
+    const Vector3 goal{-1, 0, -2.5f}; // free
     drag(fighter(), onScreen(goal));
     EXPECT_TRUE(hud->PickDragMode());
     EXPECT_LT(timeScale(), 0.1f);
@@ -136,6 +136,7 @@ TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     EXPECT_NE(hud->lastTargetObject.get(), &fighter().object());
     lift();
     EXPECT_NE(caster().selectedTarget.get(), &fighter().object());
+    healer().transform().setPosition({-1.9f, 0, 1.3f});
     caster().transform().setPosition({-3, 0, -1}); // her hat covers him
     World::run(1);
     drag(healer(), bodyOf(fighter()));
