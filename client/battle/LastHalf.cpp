@@ -12,7 +12,7 @@ namespace {
 
 constexpr float lasts = 4; // seconds
 constexpr float most = 0.17f; // of his full health, by one blow
-constexpr float inReturn = 1.15f;
+constexpr float inReturn = 1.17f;
 constexpr float remains = 0.08f; // of a hero who walked into a great blow in good health
 
 class LastHalf : public Component {

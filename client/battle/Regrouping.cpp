@@ -17,6 +17,15 @@ namespace game {
 
 namespace {
 
+// Whoever still walks in can't strike yet.
+bool areFoesHere(const PlayerController& hero) {
+    bool areHere = false;
+    eachUnit(hero.EnemyTag(), [&](const PlayerController& foe) {
+        areHere |= !foe.IsDead() && !foe.IsSleep() && foe.InGround() && foe.StateName() != "FirstGoInside";
+    });
+    return areHere;
+}
+
 // On the battle: the wave that is about to come.
 class ComingWave : public Component {
 public:
@@ -39,7 +48,7 @@ public:
         const PlayerController& hero = Hero();
         if (!place || isThere) return {};
         const bool isFree = !isSent(hero) && !keepsPlace(hero) && !wasSentSince(hero, since) && !hero.bTutorialControl;
-        if (!isFree || hero.FindNearestEnemy()) return place = std::nullopt;
+        if (!isFree || areFoesHere(hero)) return place = std::nullopt;
         isThere = true; // or as near as he comes
         return place;
     }
@@ -48,7 +57,7 @@ public:
     void onPhysicsStep() override {
         PlayerController& hero = Hero();
         if (!place || !isThere || hero.StateName() != "DoNextAI") return;
-        if (hero.FindNearestEnemy()) place.reset();
+        if (areFoesHere(hero)) place.reset();
         else hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(look), 0.15f));
     }
 
@@ -111,9 +120,11 @@ void regroup(Battle& battle, const SWaveInfo& next) {
     coming.clock = drawClock(next);
     coming.wave = &next;
     const Quaternion turn = WaveClock::sideOf(coming.clock);
+    constexpr float nearer = 1.2f; // to the middle than at the start: it takes less time
     eachAlive(battle.Players(), [&](PlayerController& hero) {
         if (const Object* start = startOf(hero); start && isStoryHero(hero))
-            hero.object().need<Rank>().Begin(turn * start->transform().position(), turn * Vector3::right());
+            hero.object().need<Rank>().Begin(turn * (start->transform().position() + Vector3::right() * nearer),
+                                             turn * Vector3::right());
     });
 }
 
@@ -124,7 +135,7 @@ std::optional<Vector3> placeToTake(PlayerController& hero) {
 
 bool isLateToRegroup(const PlayerController& hero) {
     const auto* rank = hero.object().component<Rank>();
-    return rank && rank->IsOnTheWay() && hero.FindNearestEnemy();
+    return rank && rank->IsOnTheWay() && areFoesHere(hero);
 }
 
 } // namespace game
