@@ -1,12 +1,12 @@
-// The way to the stories that the player has seen. It leads over the player's own panel.
+// The way to the stories that the player has seen.
 #include "client/lobby/LobbyWay.h"
+#include "client/ui/UtilPanels.h"
 
 namespace game {
 
 static void OpenScenarioReplay(WorldMapScript& lobby) {
-    WorldMapScript::currentMenu = ECurrentMenu::Town; // both panels lie over it
-    lobby.OpenMyInfoPopup();
-    if (Object* panel = lobby.MadePanel("MyInfoPanel")) panel->send("OnScenarioReplay");
+    WorldMapScript::currentMenu = ECurrentMenu::Town; // the panel lies over it
+    if (lobby.IsThere("ScenarioReplayPanel")) UtilFunctions::CreateScenarioReplayPanel();
 }
 
 static const LobbyWay replay({.open = {"OpenScenarioReplay", OpenScenarioReplay},
