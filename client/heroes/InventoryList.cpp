@@ -3,6 +3,7 @@
 #include <set>
 
 #include "client/data/Constants.h"
+#include "client/data/Heroes.h"
 #include "client/heroes/HeroFavoriteEditScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
@@ -58,7 +59,10 @@ void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite, b
     const bool choosesItself = !SelectSellMode && !FavoriteEditMode && !bheroTranscendenceMode && !bHeroFusionMode &&
                                !bHeroPartyMode; // there, a touch takes the hero out of the party
     if (choosesItself && SelectedCharacterID == 0) {
-        int64_t first = heroInventory->GetFirstHeroId();
+        int64_t first = 0; // no food
+        for (int i = 0; i < heroInventory->COUNT() && first == 0; i++)
+            if (const auto hero = heroInventory->GetHeroInfo(i); hero && hero->proto()->SkillEnable) first = hero->id;
+        if (first == 0) first = heroInventory->GetFirstHeroId();
         if (auto heroes = ownHeroes(); first == 0 && !heroes.empty()) { // the favourite set is empty
             heroInventory->ApplySort(heroes);
             first = heroes.front()->id;
