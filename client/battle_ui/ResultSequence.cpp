@@ -13,6 +13,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Quests.h"
+#include "client/data/Stages.h"
 #include "client/events/LevelUpScript.h"
 #include "client/heroes/HeroLevelupSlot.h"
 #include "client/heroes/HeroSlot.h"
@@ -62,6 +63,12 @@ void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& inf
     const bool leadsOn = eWin == eRESULT::WIN && next;
     setShown(leadsOn ? repeatFirstButton : replayButton, false);
     setShown(leadsOn ? nextAfterwardsButton : nextStageButton, false);
+    const auto neighbour =
+        GameDataTable::Instance().GetDungeonMinMaxStageData(info.world, info.Act, info.Stage + 1, info.difficult);
+    const bool beginsAnew =
+        leadsOn && info.Stage >= Constants::DUNGEON_STAGE_MAX && neighbour && neighbour->difficulty != info.difficult;
+    Localized* onward = beginsAnew ? nextStageButton->object().below<Localized>(Hidden::Include) : nullptr;
+    if (onward) onward->key = "Text_Result_HarderRoad"; // from the last act back to the first one
     if (leadsOn) return;
     if (repeatFirstButton) replayButton = repeatFirstButton;
     Localized* caption = replayButton ? replayButton->object().below<Localized>(Hidden::Include) : nullptr;
