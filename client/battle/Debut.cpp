@@ -9,6 +9,7 @@
 #include "client/battle/Modifier.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
+#include "client/battle/Skill_Toll.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
@@ -72,8 +73,9 @@ bool Debut::HasActed() const {
     if (!object().component<AI_Base>() || skills.empty()) return battleTime() - since > byItself;
     return std::ranges::any_of(skills, [&](const Skill* skill) {
         const auto* strikes = dynamic_cast<const Skill_Strikes*>(skill);
+        const auto* toll = dynamic_cast<const Skill_Toll*>(skill);
         return skill->castAt >= since && skill->hasStruck && !skill->IsPlaying() &&
-               !(strikes && !strikes->Series().empty());
+               !(strikes && !strikes->Series().empty()) && !(toll && !toll->HasCounted());
     });
 }
 
@@ -91,7 +93,8 @@ bool Debut::CanBeStopped() const {
 }
 
 void Debut::onPhysicsStep() {
-    constexpr float toBeSeen = 2, patience = 15; // seconds
+    constexpr float toBeSeen = 2; // seconds
+    const float patience = object().component<Skill_Toll>() ? 45 : 15; // she counts
     const PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (state != State::Waits || !unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround())

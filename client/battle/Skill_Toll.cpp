@@ -39,6 +39,7 @@ Routine Skill_Toll::SkillAction() {
         series.Position = unit->LandPosition();
         SetAttackInfo(series);
     }
+    hasCounted |= count == Most;
     co_await PlayStrikes(AnimName_End);
     co_await EndAction();
 }

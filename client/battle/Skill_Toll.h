@@ -10,6 +10,7 @@ class Skill_Toll : public Skill_GlobalEnemy {
 public:
     int Most = 3; // places
 
+    bool HasCounted() const { return hasCounted; } // to the end, at least once
     std::string GetName() const override; // while it is cast: how far it has counted
     bool AutoSelect() override; // wherever they stand
     void SkillPlay() override;
@@ -18,6 +19,7 @@ public:
 
 private:
     int count = 0;
+    bool hasCounted = false;
 };
 
 } // namespace game

@@ -8,6 +8,11 @@
 #include <map>
 #include <thread>
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Story.h"
+#include "client/model/PartyRules.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/ScenarioHeroInformation.h"
 #include "engine/base/Text.h"
 #include "tests/client/emulation/NewAccount.h"
 #include "tools/progress/Fight.h"
@@ -27,7 +32,7 @@ struct Fought {
 struct Question {
     int from = 10101, until = 10308; // stages
     int players = 6, atOnce = 0;
-    bool isCareless = false;
+    bool isCareless = false, takesGuests = false;
 };
 
 Question read(const std::vector<std::string_view>& words) {
@@ -38,6 +43,7 @@ Question read(const std::vector<std::string_view>& words) {
     for (auto word : words) {
         const auto named = std::ranges::find(difficulties, word);
         if (word == "forgetful") question.isCareless = true;
+        else if (word == "guests") question.takesGuests = true;
         else if (named != std::end(difficulties)) difficulty = static_cast<int>(named - difficulties) + 1;
         else if (const auto parts = split(word, '-'); parts.size() == 2)
             stages.push_back(toInt(parts[0]) * 100 + toInt(parts[1]));
@@ -48,6 +54,28 @@ Question read(const std::vector<std::string_view>& words) {
     if (!numbers.empty()) question.players = numbers[0];
     question.atOnce = numbers.size() > 1 ? numbers[1] : static_cast<int>(std::thread::hardware_concurrency());
     return question;
+}
+
+// The party as it is when the player takes everybody whom the party screen offers for this stage.
+Heroes withGuests(Heroes party, const WorldDungeonRewardData& stage) {
+    const auto& tables = GameDataTable::Instance();
+    const auto lent = make<ScenarioHeroInformation>();
+    if (auto row = tables.GetScenarioHeroData(stage.world, stage.act, stage.stage, stage.difficulty))
+        lent->proto_id = row->id;
+    const PartyRules rules = PartyRules::Of(stage);
+    for (int place = 1; lent->proto_id != 0 && place <= 5; place++) {
+        const auto guest = lent->INFO(place);
+        if (!guest) continue;
+        Heroes best = party;
+        for (auto& own : party) {
+            if (std::dynamic_pointer_cast<CharacterInformationScenario>(own)) continue;
+            Heroes others = party;
+            std::ranges::replace(others, own, Shared<CharacterInformation>(guest));
+            if (strengthOf(others, rules) > strengthOf(best, rules)) best = others;
+        }
+        party = best;
+    }
+    return party;
 }
 
 // He wins all battles on the way without a fight, and the others in any case.
@@ -61,8 +89,9 @@ void play(const Question& question, uint64_t dice, FILE* out) {
             stage.world == WORLD_TYPE::DUNGEON && stage.id >= question.from && stage.id <= question.until;
         if (!isAsked) return {.isWon = true, .seconds = 60};
         Fought fought{stage.id};
+        const Heroes members = question.takesGuests ? withGuests(party, stage) : party;
         for (size_t way = 0; way < ways; way++)
-            fought.outcomes[way] = fight(stage, party, outfit, seed, opponents, static_cast<Way>(way));
+            fought.outcomes[way] = fight(stage, members, outfit, seed, opponents, static_cast<Way>(way));
         std::fwrite(&fought, sizeof fought, 1, out);
         return {.isWon = true, .seconds = fought.outcomes[static_cast<size_t>(Way::Auto)].seconds};
     };

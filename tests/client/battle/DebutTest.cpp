@@ -11,7 +11,7 @@ namespace {
 
 // The party would beat each of these waves before anybody in it has moved.
 TEST(Debut, ShowsItsTrickToTheStrongestParty) {
-    const std::pair<int, int> stages[] = {{1, 1}, {1, 3}, {1, 5}, {2, 3}, {2, 7}, {3, 1}, {3, 4}};
+    const std::pair<int, int> stages[] = {{1, 1}, {1, 3}, {1, 5}, {2, 3}, {2, 7}, {3, 1}, {3, 4}, {3, 8}};
     for (auto [act, stage] : stages) {
         SCOPED_TRACE(format("{0}-{1}", act, stage));
         BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage);
