@@ -36,9 +36,7 @@ void StandingOrder::GoTo(Vector3 point) {
     isEscape = !IsDangerOver();
     point.y = 0;
     isHelp = isAwaitedAt(point);
-    place = outOfStruckPlace(hero, point);
-    if (const Battle* battle = hero.battleScript(); battle && place->length() > battle->GroundSize)
-        place = place->normalized() * battle->GroundSize;
+    place = isHelp || lanternAt(point) ? point : outOfStruckPlace(hero, point);
     if (const auto* lantern = lanternAt(*place)) { // he may stop a little before his goal
         constexpr float inside = 0.2f;
         const Vector3 foot = lantern->Foot(), from = *place - foot;
@@ -77,6 +75,17 @@ bool StandingOrder::IsResting() const { return Hero().IsHealthWarn() && battleTi
 bool StandingOrder::IsDangerOver() const {
     const PlayerController& hero = Hero();
     return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
+}
+
+// Whoever is to get out of danger does not wait for the end of a skill that has struck.
+void StandingOrder::onPhysicsStep() {
+    PlayerController& hero = Hero();
+    if (!isEscape || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
+    const bool hasStruck =
+        std::ranges::any_of(hero.skills, [](auto& one) { return one && one->inSkillAction && one->hasStruck; });
+    if (!hasStruck || IsDangerOver()) return;
+    hero.object().send("OnSkillCancel");
+    hero.SetState(hero.DoNextAI());
 }
 
 void StandingOrder::OnArrival(Vector3 at) {

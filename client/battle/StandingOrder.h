@@ -20,6 +20,7 @@ public:
     void Cast(Skill& skill); // at its target
     void Forget();
 
+    void onPhysicsStep() override;
     void Resume(); // when the hero thinks of what to do next
     void OnArrival(Vector3 at); // the end of a walk, for whatever reason it was begun
     bool IsOnTheWay() const { return place && !isThere; }

@@ -57,25 +57,24 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
     return centre + Quaternion::euler(0, turn, 0) * Vector3::forward() * radius;
 }
 
+// A short way there counts as much as a place near the finger: the blow may fall soon.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point) {
     constexpr float clear = 0.3f, step = 0.2f, farthest = 5;
     constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand
     Places places = placesFor(hero);
-    const Vector3 here = hero.LandPosition();
-    const bool leads = std::ranges::any_of(places, [&](auto& place) {
-        const float way = distance(point, place.centre);
-        return holds(place, here) && holds(place, point) &&
-               way >= std::max(distance(here, place.centre), place.reach / 2);
-    });
-    if (!leads) return point;
     for (auto& place : places) place.reach += clear;
     const Battle* battle = hero.battleScript();
+    if (battle && point.length() > battle->GroundSize) point = point.normalized() * battle->GroundSize;
+    if (!anyHolds(places, point)) return point;
+    const auto way = [&, here = hero.LandPosition()](Vector3 to) { return distance(here, to) + distance(to, point); };
+    std::optional<Vector3> best;
     for (float far = step; far < farthest; far += step)
         for (int side = 0; side < sides; side++)
-            if (const Vector3 free = onRing(point, far, side);
-                free.z <= sceneryBegins && !anyHolds(places, free) && (!battle || free.length() < battle->GroundSize))
-                return free;
-    return point;
+            if (const Vector3 free = onRing(point, far, side); (!best || way(free) < way(*best)) &&
+                                                               free.z <= sceneryBegins && !anyHolds(places, free) &&
+                                                               (!battle || free.length() < battle->GroundSize))
+                best = free;
+    return best.value_or(point);
 }
 
 // ---- The way to another unit ----

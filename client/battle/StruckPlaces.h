@@ -17,7 +17,7 @@ class Skill;
 float burstReach(const PlayerController& bearer); // of his bomb, from his middle to the bodies of others
 
 bool isInStruckPlace(const PlayerController& hero, Vector3 at);
-// The point. If it lies towards the edge of a place in which the hero stands, the nearest one outside: he is to leave it.
+// The point, or one outside of all such places if it lies in one: nobody is sent there on purpose.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point);
 
 // How a hero comes to strike, or to heal, another unit.

@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
@@ -195,8 +196,9 @@ void PlayerController::MoveInitialize() {
 }
 
 bool PlayerController::CanMove() const {
-    static constexpr Name busy[] = {"ReadyToWave", "BackToStart", "BackToEnd", "WaitAllReady", "Hit", "EscapeJam"};
+    static constexpr Name busy[] = {"ReadyToWave", "BackToStart", "BackToEnd", "WaitAllReady", "Hit"};
     if (std::ranges::find(busy, curStateName) != std::end(busy)) return false;
+    if (curStateName == "EscapeJam" && !goesToPlace(*this)) return false;
     if (IsPreventMove() || IsPlayingSkill() || Has(EffectType::Hold) || IsFear() || bReserveBackToEnd) return false;
     return bAbleMove && !motionOf(*this);
 }

@@ -149,6 +149,8 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Battle* battle = Battle::Current();
     if (!camera) return {};
     const PlayerController* picked = bPickDragModeValue ? unitOf(pickingObject.get()) : nullptr;
+    const bool leaves =
+        picked && isInStruckPlace(*picked, picked->LandPosition()); // and not to fight or heal beside it
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
         if (&unit != picked && isPickable(unit.object())) units.push_back(&unit);
@@ -164,7 +166,7 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     } else {
         eachUnit(names::Monster, add);
         eachUnit(names::Player, [&](PlayerController& hero) { // fighters go only to those who need a hand
-            if (picked->bHealer() || waitsForFriend(hero)) add(hero);
+            if ((picked->bHealer() && !leaves) || waitsForFriend(hero)) add(hero);
         });
     }
 
@@ -172,7 +174,6 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Vector2 finger = Input::pointer();
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
     const Vector2 aim = picked && !Input::touches().empty() ? finger + Vector2{above.x, above.y} : finger;
-    const bool leaves = picked && isInStruckPlace(*picked, picked->LandPosition()); // and not to fight beside it
     const auto watched = picked ? placeAtLantern(*camera, {aim, finger}) : std::nullopt;
     for (const Vector2 point : {aim, finger}) {
         if (!picked) break;
@@ -190,14 +191,15 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
         return {nullptr, PlaceGround::reachable(picked->LandPosition(), *watched)};
     }
     const Ray ray = camera->ray(aim);
-    if (picked && pickingObject->component<Collider>())
+    if (picked && !leaves && pickingObject->component<Collider>())
         for (auto& hit : castRay(ray, camera->farPlane, ~0ull))
             if (&hit.collider->ownerObject() == pickingObject.get()) return {pickingObject.get(), hit.point};
     const auto ground = groundUnder(*camera, aim);
     if (!ground) return {};
     const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;
     const Vector3 there = ways ? ways->LimitPosition(*ground, false) : *ground;
-    return {nullptr, picked ? PlaceGround::reachable(picked->LandPosition(), there) : there};
+    if (!picked) return {nullptr, there};
+    return {nullptr, outOfStruckPlace(*picked, PlaceGround::reachable(picked->LandPosition(), there))};
 }
 
 // ---- Dragging a hero ----

@@ -54,6 +54,22 @@ TEST_F(Orders, OutOfACircleHoldUntilTheBlowHasFallen) {
     EXPECT_GT(hits("other"), before); // he fights on at once
 }
 
+// The finger may let go at the edge, in another circle or beyond the end of the ground.
+TEST_F(Orders, OutOfACircleLeadOutOfAllOthersToo) {
+    other.transform().setPosition({3, 0, 3});
+    for (const Vector3 drop : {Vector3{-4, 0, 0.3f}, Vector3{-9, 0, 0}, Vector3{-2, 0, 0}, Vector3{-3, 0, 1}}) {
+        hero.transform().setPosition({-4, 0, 0});
+        hero.SetState(hero.DoNextAI());
+        pass(0.2f);
+        announceAt(hero.LandPosition());
+        announceAt({-2, 0, 0});
+        sendTo(hero, drop);
+        pass(2.9f);
+        EXPECT_FALSE(isInside()) << drop.x;
+        pass(0.5f);
+    }
+}
+
 TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
     pass(1);
     announceAt({0, 0, 0});

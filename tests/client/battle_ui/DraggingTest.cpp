@@ -1,4 +1,6 @@
+#include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -130,6 +132,22 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     lift();
     runUntil([&] { return keepsPlace(fighter()); });
     EXPECT_TRUE(lantern.component<WatchedLantern>()->IsWatched());
+}
+TEST_F(Dragging, OutOfACircleMeansTheGroundThoughFriendsStandThere) {
+    auto& strike = monster().object().add<Skill_GlobalEnemy>();
+    strike.owner = monster();
+    strike.Radius = 1;
+    strike.GlobalWake = 60;
+    strike.GlobalAttackCount = 1;
+    Skill_Strikes::AttackInfo series;
+    series.Position = healer().LandPosition();
+    series.StartTime = battleTime() + 60;
+    strike.SetAttackInfo(series);
+    World::run(5);
+    drag(healer(), bodyOf(caster()));
+    EXPECT_FALSE(hud->lastTargetObject);
+    lift();
+    runUntil([&] { return !isInStruckPlace(healer(), healer().LandPosition()); });
 }
 TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     drag(caster(), bodyOf(fighter()));
