@@ -29,6 +29,7 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
@@ -165,6 +166,15 @@ static std::string captionOf(const Improvement& way) {
     }
 }
 
+// Those whom the party screen shows at first.
+static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
+    PartyHeroes heroes;
+    const auto saved = UserDataManager::Instance->GetParty(partyTypeOf(stage.world, stage.act));
+    for (int place = 0; saved && place < stage.slots; place++)
+        if (const auto hero = ownHero(saved->Get(place))) heroes.push_back(hero);
+    return heroes.empty() ? strongestHeroes(*UserDataManager::Instance->charInfo, PartyRules::Of(stage)) : heroes;
+}
+
 // During the first lessons nobody can lose, and nothing else is open yet.
 void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
     improvement = {};
@@ -172,7 +182,7 @@ void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
     if (strengthOf(info) > 0 && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
         static constexpr const char* texts[] = {"Text_Challenge_Light", "Text_Challenge_Fair", "Text_Challenge_Tough",
                                                 "Text_Challenge_Risky"};
-        const PartyHeroes party = strongestHeroes(*UserDataManager::Instance->charInfo, PartyRules::Of(info));
+        const PartyHeroes party = partyFor(info);
         const int challenge = challengeOf(info, party);
         text = localized(texts[challenge]);
         constexpr int tough = 2;
