@@ -67,10 +67,16 @@ void WorldMapScript::StartFading(bool bReverse, const std::string& invokeMethod)
     if (!invokeMethod.empty()) callLater(invokeMethod, length);
 }
 
+// What the player sees stays until then, a little darker.
 Task<> WorldMapScript::DarkenFor(Task<> loading) {
-    const double dark = gameTime() + SetFadePanel(true, true, 10);
-    co_await std::move(loading);
-    co_await seconds(std::max(0.0, dark - gameTime()));
+    constexpr float answered = 0.3f;
+    if (fadePanel) fadePanel->Most = answered;
+    {
+        const Guard whole([this] { with(fadePanel, [](StartFadeScript& cover) { cover.Most = 1; }); });
+        SetFadePanel(true, true, 10);
+        co_await std::move(loading);
+    }
+    co_await seconds(SetFadePanel(true, true, 10));
 }
 
 bool WorldMapScript::IsReady() const {

@@ -70,7 +70,7 @@ public:
 
     float SetFadePanel(bool enable, bool reverse, float speed); // reverse: covers. Returns how long it takes
     void StartFading(bool bReverse, const std::string& invokeMethod = {}); // calls that operation afterwards
-    Task<> DarkenFor(Task<> loading); // covers the screen at once, and ends when it is dark and the task has ended
+    Task<> DarkenFor(Task<> loading); // when it has ended, it gets dark, and this ends, too
     bool IsFading() const;
     void TellTop(Name message); // the bar at the top
     void TellTop(Name message, bool on);

@@ -15,13 +15,14 @@ void StartFadeScript::onStarted() { Play(); }
 float StartFadeScript::Play() {
     StartTime = gameTime();
     setEnabled(true);
-    if (Reverse && texture) texture->setAlpha(0.1f);
+    if (texture) from = Reverse ? std::max(texture->alpha(), 0.1f) : texture->alpha();
+    if (Reverse && texture) texture->setAlpha(from);
     return 1 / Speed;
 }
 
 void StartFadeScript::onFrame() {
     const float way = (gameTime() - StartTime) * Speed, share = std::clamp(way, 0.f, 1.f);
-    if (texture) texture->setAlpha(Reverse ? std::max(0.1f, share) : 1 - share);
+    if (texture) texture->setAlpha(Reverse ? from + (Most - from) * share : from * (1 - share));
     if (way > 1 && !Reverse) setEnabled(false);
 }
 

@@ -15,6 +15,7 @@ class StartFadeScript : public Component {
 public:
     float Speed = 10; // fades per second
     bool Reverse = false;
+    float Most = 1; // what a fade in reverse reaches
 
     float Play(); // returns the length of the fade in seconds
     bool CompleteFadeOut() const; // the picture covers everything behind it
@@ -27,6 +28,7 @@ public:
 private:
     Ref<TextureWidget> texture;
     double StartTime = 0;
+    float from = 1; // where the present fade has begun
 };
 
 } // namespace game
