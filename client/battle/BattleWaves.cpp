@@ -186,7 +186,8 @@ Task<> Battle::Wave() {
         freeHeroes(players_objects);
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
     }
-    co_await battleSeconds(isWon ? 2 : 1); // until the last one lies there
+    const bool isLastBlow = isWon && !HasNextStage(); // which is seen from near by
+    co_await battleSeconds(isLastBlow ? 2 : 1); // until the last one lies there
     if (isWon) co_await EndWon();
     else co_await EndLost();
 }
@@ -281,7 +282,7 @@ void Battle::OnDead(Object* object) {
 // ---- A fallen party ----
 
 Task<bool> Battle::FightsOn() {
-    constexpr float hope = 2; // seconds: somebody may rise again
+    constexpr float hope = 0.8f; // seconds: somebody may rise again
     for (const float latest = battleTime() + hope; battleTime() < latest;) {
         co_await physicsStep();
         if (anyAlive(players_objects)) co_return true;
@@ -409,10 +410,10 @@ Task<> Battle::WinProcess() {
     const Units leader{*first};
     const auto isElsewhere = [](const PlayerController& hero) { return hero.StateName() != "BackToEnd"; };
     for (float waited = 0; IsHeldUp(leader, isElsewhere, waited);) co_await physicsStep();
-    co_await seconds(0.5);
     Object* screen = UtilFunctions::GetUIRoot();
     if (screen) screen->send("PlayBlackBoard", true);
-    co_await seconds(1);
+    constexpr float closing = 0.4f; // of the board
+    co_await seconds(closing);
     tellCamera("SetWinCamera");
     eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEndLast(); });
     screen = UtilFunctions::GetUIRoot();
@@ -485,14 +486,12 @@ Task<> Battle::Leave() {
     co_await until([] { return !MessageBox::IsAsking(); }); // a question would go with the scene
     setOut(players_objects);
     co_await seconds(1);
-    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("SetBlackBoard", false);
+    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ShowZoneProgress", Zone - 1);
     co_await seconds(0.5);
-    // Only now, in the dark: new pictures can take the driver longer than a frame.
+    // Only now, behind the picture of the way: new pictures can take the driver longer than a frame.
     auto& content = AssetBundleManager::Instance();
     if (const std::string scene = sceneOf(Zone + 1); isInSameFolder(scene, Zone))
         nextScene = content.start(content.LoadScene(scene));
-    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ShowZoneProgress", Zone - 1);
-    co_await seconds(0.5);
     Zone++;
     co_await NextStage(false);
 }
