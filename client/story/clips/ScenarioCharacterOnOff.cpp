@@ -82,6 +82,7 @@ Task<> ScenarioCharacterOnOff::CharacterMoveProcess() {
     if (characterInstance) {
         const Transform& place = characterInstance->transform();
         const float yaw = place.rotation().yaw();
+        std::erase_if(player->concurrencyMoveInfos, [this](auto& move) { return move.go == characterInstance; });
         player->concurrencyMoveInfos.push_back(
             {.go = characterInstance,
              .InitialRotY = yaw,
@@ -99,6 +100,12 @@ Task<> ScenarioCharacterOnOff::CharacterMoveProcess() {
 Task<> ScenarioCharacterOnOff::MovingCharacter(Vector3 end, Quaternion facing, float duration) {
     const Vector3 from = characterInstance ? characterInstance->transform().position() : Vector3();
     const Quaternion turn = characterInstance ? characterInstance->transform().rotation() : Quaternion();
+    const Ref<ScenarioPlayer> story = player;
+    const int crosses = story->IsOutside(from) != story->IsOutside(end);
+    story->comers += crosses;
+    const Guard arrived([story, crosses] {
+        if (story) story->comers -= crosses;
+    });
     for (float t = 0; t <= duration; t += frameTime()) {
         t += frameTime();
         const float share = duration > 0 ? UtilFunctions::SinFactor(t / duration) : 1;

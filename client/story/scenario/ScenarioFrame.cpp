@@ -25,7 +25,10 @@ void ScenarioPlayer::onFrame() {
 
 // The speed of the game belongs to the battle and to the menus while no scene is played.
 void ScenarioPlayer::UpdateSpeed() {
-    constexpr float fast = 5;
+    const auto crosses = [this](const ConcurrencyCharacterMoveInfo& move) {
+        return IsOutside(move.InitialPos) != IsOutside(move.DesiredMovePos);
+    };
+    const float fast = comers > 0 || std::ranges::any_of(concurrencyMoveInfos, crosses) ? 1.5f : 5;
     if (timeScale() == 0) return; // other code has paused the game, and continues it
     if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) isHurried = true;
     if (isPlaying && Input::pointerIsDown()) {
@@ -41,8 +44,18 @@ void ScenarioPlayer::EndHurry() {
     if (!std::exchange(isHurried, false)) return;
     setTimeScale(1);
     setShown(captionScript, false); // it would stay by itself
-    constexpr float longest = 1000; // seconds; everybody arrives
-    for (auto& move : concurrencyMoveInfos) move.processTime = longest;
+    constexpr float longest = 1000, seen = 0.8f; // seconds; everybody arrives
+    for (auto& move : concurrencyMoveInfos) {
+        if (!move.go || IsOutside(move.InitialPos) == IsOutside(move.DesiredMovePos)) {
+            move.processTime = longest;
+            continue;
+        }
+        const Transform& place = move.go->transform(); // he is still seen to come or to go
+        move.InitialPos = place.position();
+        move.InitialRotY = place.rotation().yaw();
+        move.MoveSpeed = move.RotSpeed = 1 / seen;
+        move.processTime = 0;
+    }
     UpdateMoves();
 }
 
@@ -119,12 +132,15 @@ void ScenarioPlayer::ShowAllAboveTitle() {
     orthoSizeInterpolationProcessTime = cameraPosInterpolationProcessTime = 0;
 }
 
+bool ScenarioPlayer::IsOutside(Vector3 place) const {
+    return std::abs(place.x - desiredCameraPos.x) > desiredOrthoSize * WholeWidth::usualAspect;
+}
+
 Vector3 ScenarioPlayer::OnThisScreen(Vector3 place) const {
     const Camera* camera = CharacterCamera();
-    if (!camera) return place;
-    const float aside = place.x - desiredCameraPos.x, more = std::max(camera->aspect() - WholeWidth::usualAspect, 0.0f);
-    if (std::abs(aside) > desiredOrthoSize * WholeWidth::usualAspect)
-        place.x += std::copysign(desiredOrthoSize * more, aside);
+    if (!camera || !IsOutside(place)) return place;
+    const float more = std::max(camera->aspect() - WholeWidth::usualAspect, 0.0f);
+    place.x += std::copysign(desiredOrthoSize * more, place.x - desiredCameraPos.x);
     return place;
 }
 

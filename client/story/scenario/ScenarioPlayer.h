@@ -144,6 +144,7 @@ public:
     Camera* CharacterCamera() const; // null without one
     void ShowAllAboveTitle(); // from head to foot
     Vector3 OnThisScreen(Vector3 place) const; // what is beyond the edge of a usual screen is so on a wider one, too
+    bool IsOutside(Vector3 place) const; // beyond that edge
 
     using EventFunc = std::function<void()>;
     struct TimeEvent {
@@ -158,6 +159,7 @@ public:
     bool isLineOpen = false; // which takes the touches itself
     uint32_t lineTouched = 0; // the frame in which it has taken the last one
     void EndHurry();
+    int comers = 0; // rows that let somebody come or go. That has to be seen, however much the player hurries
 
     float fastButtonTime = 0; // how long the player has held the pointer
     bool IsFastMode() const { return fastButtonTime >= fastModeDelay; }

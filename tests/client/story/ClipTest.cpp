@@ -384,6 +384,22 @@ TEST_F(ClipTest, ATouchLeadsOnPastCaptionsAndPauses) {
     EXPECT_EQ(timeScale(), 1) << "he wants to read this";
 }
 
+TEST_F(ClipTest, WhoLeavesIsSeenToGoHoweverQuickTheTouch) {
+    play(
+        "CharacterOn,A,H001100_Knight_Red,0_0_0,,,,0\nCharacterMove,A,,-4_0_0,0.5,,,0\nWait,,,,,,,9\n"
+        "Speech,B,H001100_Knight_Red,,Twenty,L,,0");
+    const Ref<Object> knight = story().Find<Object>("CHARACTER_A");
+    ASSERT_TRUE(knight);
+    press();
+    int seen = 0;
+    for (int frame = 0; frame < 90; frame++) {
+        World::frame(1.0 / 60);
+        seen += !story().IsOutside(knight->transform().position());
+    }
+    EXPECT_GE(seen, 20);
+    EXPECT_TRUE(story().IsOutside(knight->transform().position())) << "the next line does not wait for him";
+}
+
 TEST_F(ClipTest, AFingerThatStaysMakesTheStoryFast) {
     play("Speech,A,H001100_Knight_Red,,Twenty,L,,0\nWait,,,,,,,99");
     Input::feedPointer({100, 300});
