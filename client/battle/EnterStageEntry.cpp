@@ -331,6 +331,7 @@ static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player if not
 }
 
 static Task<> closeDoor(Shared<BattleEntry> entry) {
+    if (PageDoorScript::Held()) co_return; // a scene of the story leads into the battle
     const Ref<PageDoorScript> door = PageDoorScript::Close();
     if (!door) co_return;
     UtilFunctions::KeepInSession(door->object());

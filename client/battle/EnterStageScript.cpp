@@ -1,6 +1,7 @@
 #include "client/battle/EnterStageScript.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/LobbyRoad.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/LobbyMenu.h"
@@ -132,6 +133,10 @@ void EnterStageScript::DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_
                                   SCENE_TYPE sceneType, Shared<CScenarioPartyInfo> partyInfo) {
     Object* player = findObject("ScenarioPlayer");
     if (!player && !scenarioPrefab) return log::error("ScenarioPrefab is null!");
+    // From the party's screen a door shows where the scene plays. Otherwise the story goes on from what is seen.
+    const bool setsOut = !player && partyInfo && partyInfo->enterParty;
+    if (!LobbyRoad::isOpen() && !setsOut && hasScenario(world, difficulty, act, stage, sceneType))
+        PageDoorScript::Hold();
     CleanupLobbyParty();
     if (!player) {
         player = UtilFunctions::MakeClone(scenarioPrefab.get());

@@ -82,17 +82,10 @@ static void playStory(const EnterBattleInfo& entry, int stage, bool isAfterBattl
                        isAfterBattle);
 }
 
-static void fadeOut() {
-    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("SetBlackBoard", false);
-}
-
 Task<> ResultScript::DoPrologueScenario() {
     constexpr int lastStage = 4;
-    constexpr float cheer = 1.8f; // no page follows, during which the heroes could be seen
-    constexpr float wipe = 0.6f;
+    constexpr float cheer = 1; // no page follows, during which the heroes could be seen
     co_await seconds(cheer);
-    fadeOut();
-    co_await seconds(wipe);
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
     int next = entry ? entry->Stage + 1 : lastStage + 1;
     while (next <= lastStage &&
@@ -177,8 +170,6 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
         EnterStageScript::hasScenario(stage.world, stage.difficult, stage.Act, stage.Stage, SCENE_TYPE::POST)) {
         co_await seconds(1);
         if (isFirstClear) {
-            fadeOut();
-            co_await seconds(1);
             if (const EnterBattleInfo* entry = Battle::BATTLE_INFO()) playStory(*entry, entry->Stage, true);
             info->bPending = true;
             UtilFunctions::KeepInSession(pending->object());

@@ -8,6 +8,7 @@
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/BattleZoneProgressScript.h"
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "client/battle_ui/ResultScript.h"
@@ -78,7 +79,8 @@ void UIBattleHUD::onStarted() {
         UpdateGoldencatCoin();
     }
     SetUpChat();
-    SetBlackBoard(true);
+    const bool isCovered = findObject("Loading_PageDoor") || findAny<BattleZoneProgressScript>();
+    if (!isCovered) SetBlackBoard(true); // those fade by themselves
     SetAutoStopButton(!Battle::ArenaMode() && isBattleRepeated() && act >= 1);
     with(BattleDPSMetor, [](DamageMetorScript& meter) { meter.Initialize(); });
     setShown(WorldBossPanel, isWorldBoss);

@@ -226,7 +226,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
             return;
         case Is::Text: return needText("Text_Scenario_" + value);
         case Is::Title:
-            if (!equalsIgnoringCase(value, ScenarioPlayer::noDoor)) needText("Text_Scene_" + value);
+            if (!equalsIgnoringCase(value, ScenarioPlayer::noTitle)) needText("Text_Scene_" + value);
             return;
         case Is::Place:
             place = value;

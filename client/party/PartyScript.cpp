@@ -27,6 +27,7 @@
 #include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
+#include "client/ui/StagePicture.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/core/Scene.h"
@@ -83,11 +84,8 @@ void PartyScript::Initialize(const PartyScreen::Request& request) {
 }
 
 void PartyScript::ShowTitle() {
-    const std::string name = GameDataTable::Instance().GetStageName(currentInfo.world, act, stage, difficult);
-    const bool isNumbered = !name.empty() && kindOf(currentInfo.world).hasNumbers;
-    setText(title, name.empty() ? localized("Text_Party_Title")
-                   : isNumbered ? format("{0}-{1}  {2}", act, stage, localized(name))
-                                : localized(name));
+    const std::string name = stageTitle(currentInfo.world, act, stage, difficult);
+    setText(title, name.empty() ? localized("Text_Party_Title") : name);
 }
 
 void PartyScript::ShowPrice() {

@@ -10,6 +10,7 @@
 #include "client/settings/ServerInfo.h"
 #include "client/ui/FullScreen.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/StagePicture.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -18,6 +19,7 @@
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/WarmUp.h"
@@ -34,7 +36,7 @@
 
 namespace game {
 
-static constexpr float closing = 0.3f, opening = 0.4f; // seconds
+static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f; // seconds; the last one is for the last picture
 
 template <class T>
 static T* childWith(Object& object, std::string_view name) {
@@ -42,11 +44,15 @@ static T* childWith(Object& object, std::string_view name) {
     return child ? child->component<T>() : nullptr;
 }
 
-// There is one transition at a time. A door that already opens has done its work and gives way to the new one.
+PageDoorScript::PageDoorScript() = default;
+PageDoorScript::~PageDoorScript() = default;
+
+// There is one transition at a time. A door that already opens has done its work and gives way to the new one, and so does
+// one that only keeps the last picture.
 void PageDoorScript::onCreated() {
     Object* other = findObject("Loading_PageDoor", &object().root()); // a clone gets this name only after its creation
     PageDoorScript* before = other ? other->below<PageDoorScript>() : nullptr;
-    if (before && before->closeMode) before->DestroySelf();
+    if (before && (before->closeMode || before->isHeld)) before->DestroySelf();
     else if (before) DestroySelf();
 }
 
@@ -98,15 +104,20 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
     if (isGone()) return;
     std::string key, tip;
     const LoadingInfo* info = Find(ToWorld ? "WORLDMAP" : enumText(world), act, stage, difficult, key);
+    const bool isOnMap = !ToWorld && (world != WORLD_TYPE::DUNGEON || act > 0);
+    const Ref<Texture> place = isOnMap ? stagePicture(world, act, stage, difficult) : nullptr;
     if (info) {
         const std::string image = UtilFunctions::GetRandValue(info->Images);
         tip = localized("Text_Tips_" + drawTip(info->Tips));
         log::info("[PageDoor] Image: {0}, Tip: {1}", image, tip);
-        picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
-        pictureUntil = realTime() + 5;
+        if (!place) picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
     }
+    if (place) picture = start(ShowPicture(place)); // where the player is going
+    pictureUntil = realTime() + 5;
     log::info("[PageDoor] Key: {0}, Contains: {1}", key, info ? "True" : "False");
     if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;
+    if (Label* label = childWith<Label>(object(), "Place"))
+        label->text = isOnMap ? stageTitle(world, act, stage, difficult) : "";
     if (auto* bar = childWith<Widget>(object(), "Progress")) ProgressInitialWidth = bar->width;
     goalTime = gameTime() + closing;
     NewProgressValue = 0;
@@ -163,10 +174,33 @@ Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
     }
 }
 
+// Its transparent parts would let the next scene through.
+void PageDoorScript::ShowLastPicture() {
+    auto* image = childWith<TextureWidget>(object(), "Image");
+    if (!image || Graphics::mode() == Graphics::Mode::None) return;
+    Image seen = Graphics::picture();
+    for (size_t i = 3; i < seen.pixels.size(); i += 4) seen.pixels[i] = 255;
+    lastPicture = std::make_unique<Texture>("last picture", std::move(seen));
+    lastPicture->setSampling({.mipmaps = false});
+    image->texture = *lastPicture;
+}
+
+// Mostly the next scene is there before anybody could read a tip.
+void PageDoorScript::ShowNotes() {
+    constexpr double patience = 1; // seconds
+    if (isHeld) setShown(object().find("Notes"), realTime() - heldSince > patience && !closeMode);
+}
+
 // The picture fills screens of any shape. It is a little larger than the screen, because some have rough edges.
 void PageDoorScript::CoverScreen() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || !image->texture) return;
+    if (lastPicture) { // without any change
+        const Vector2 screen = UIRoot::sizeFor(object());
+        image->width = static_cast<int>(std::ceil(screen.x));
+        image->height = static_cast<int>(std::ceil(screen.y));
+        return;
+    }
     const Vector2 screen = UIRoot::sizeFor(object());
     const float shape = static_cast<float>(image->texture->width()) / static_cast<float>(image->texture->height());
     image->width = static_cast<int>(std::ceil(std::max(screen.x, screen.y * shape) * 1.05f));
@@ -179,6 +213,29 @@ PageDoorScript* PageDoorScript::Close() {
     Object* door = UtilFunctions::GetPageDoor();
     if (door) door->show();
     return door ? door->below<PageDoorScript>() : nullptr;
+}
+
+PageDoorScript* PageDoorScript::Held() {
+    const Object* door = findObject("Loading_PageDoor");
+    PageDoorScript* script = door ? door->below<PageDoorScript>() : nullptr;
+    return script && script->isHeld && !script->closeMode ? script : nullptr;
+}
+
+PageDoorScript* PageDoorScript::Hold() {
+    if (PageDoorScript* held = Held()) return held;
+    PageDoorScript* door = Close();
+    if (!door || door->isGone()) return nullptr; // another one is closed already
+    door->isHeld = true;
+    door->heldSince = realTime();
+    door->ShowLastPicture();
+    door->goalTime = gameTime();
+    NewProgressValue = 0;
+    if (auto* bar = childWith<Widget>(door->object(), "Progress")) door->ProgressInitialWidth = bar->width;
+    door->CoverScreen();
+    door->ShowNotes();
+    door->SetMeshAlpha(1);
+    UtilFunctions::KeepInSession(door->object().root());
+    return door;
 }
 
 bool PageDoorScript::LeaveForLobby(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
@@ -244,7 +301,7 @@ Task<> PageDoorScript::Opening() {
     if (ClipPlayer* player = object().below<ClipPlayer>()) {
         auto run = player->play("UI_PageDoor_Open");
         callLater("DestroySelf", run ? run->clip->length : 0);
-    } else goalTime = gameTime() + opening;
+    } else goalTime = gameTime() + (isHeld ? fading : opening);
 }
 
 // ---- What is seen ----
@@ -270,10 +327,11 @@ void PageDoorScript::onFrame() {
     const bool isOpen = closeMode && !object().below<ClipPlayer>() && gameTime() >= goalTime;
     if (Camera* camera = object().below<Camera>(Hidden::Include)) camera->object().show(!isAsked && !isOpen);
     CoverScreen();
+    ShowNotes();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
     if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // the old scene is hidden
-    const float left = clamp01((goalTime - gameTime()) * 2);
+    const float left = clamp01((goalTime - gameTime()) * (isHeld ? 1 / fading : 2));
     SetMeshAlpha(closeMode ? left : 1 - left);
     if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil))
         DestroySelf(); // the next door shows the picture

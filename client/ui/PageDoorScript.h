@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,10 @@ public:
     static inline Hook<void()> clearBattleReport; // the player leaves the battle that the report shows
 
     static PageDoorScript* Close(); // a new door; null if its template is missing
+    // A door that is closed at once and shows what the player sees just now. For ways within a story, which go on where he
+    // is: the picture stays until the next scene can be seen. Any other door takes the place of this one.
+    static PageDoorScript* Hold();
+    static PageDoorScript* Held(); // the door of Hold, until it opens; null if there is none
     // Closes one and leads to the lobby. Returns false if there is none.
     static bool LeaveForLobby(WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 0, int stage = 0,
                               DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY);
@@ -42,6 +47,8 @@ public:
     bool IsClosed() const; // it covers the screen
     void DestroySelf();
 
+    PageDoorScript();
+    ~PageDoorScript() override;
     void onCreated() override;
     void onEnabled() override;
     void onDisabled() override;
@@ -58,6 +65,8 @@ private:
     Task<> LoadImageProcess(std::string infoKey, std::string path);
     Task<bool> SetImage(std::string bytes); // of a file; false if it is damaged or has no place here
     Task<> ShowPicture(Ref<Texture> picture);
+    void ShowLastPicture();
+    void ShowNotes();
     void CoverScreen();
     void SetProgress(float p);
     void SetMeshAlpha(float alpha);
@@ -70,6 +79,9 @@ private:
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
     bool ToWorld = false;
+    std::unique_ptr<Texture> lastPicture; // of the scene that is left; only behind a held door
+    bool isHeld = false;
+    double heldSince = 0; // real time
     Running<> picture;
     double pictureUntil = 0; // real time until which the door waits for its picture
     int listener = 0;

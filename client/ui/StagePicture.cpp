@@ -3,9 +3,11 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Waves.h"
+#include "client/model/BattleKind.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Content.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -15,6 +17,12 @@ Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICUL
     if (world == WORLD_TYPE::DUNGEON && act > 0) return loadAsset<Texture>(format("stages/{0}-{1}", act, stage));
     const std::string& place = waves.front()->SceneName;
     return loadAsset<Texture>("stages/" + place.substr(place.rfind('/') + 1) + waves.front()->Hour);
+}
+
+std::string stageTitle(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+    const std::string name = GameDataTable::Instance().GetStageName(world, act, stage, difficulty);
+    if (name.empty() || !kindOf(world).hasNumbers) return name.empty() ? "" : localized(name);
+    return format("{0}-{1}  {2}", act, stage, localized(name));
 }
 
 Ref<Texture> bossPicture(int boss) {

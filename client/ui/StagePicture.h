@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "client/Game.h"
 #include "client/data/Stages.h"
 #include "engine/core/Object.h"
@@ -14,5 +16,8 @@ namespace game {
 // Null if there is no such stage.
 Ref<Texture> stagePicture(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 Ref<Texture> bossPicture(int boss); // the large picture of a world boss
+
+// "1-2  A Very Small Bridge"; other battles have no number. Empty if the stage has no name.
+std::string stageTitle(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 
 } // namespace game

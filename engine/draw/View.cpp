@@ -90,8 +90,11 @@ void Renderer::draw() {
     static DrawList list;
     Graphics::Figures figures;
     number++;
+    const std::vector<Camera*> cameras = Camera::all();
+    // Programs that hurry through the game cover them all. The last picture stays.
+    if (!cameras.empty() && std::ranges::all_of(cameras, &Camera::isCovered)) return;
     Device::beginFrame();
-    for (Camera* camera : Camera::all()) {
+    for (Camera* camera : cameras) {
         View view = camera->look();
         if (view.width <= 0 || view.height <= 0 || camera->isCovered()) continue;
         const double start = Device::workTime();

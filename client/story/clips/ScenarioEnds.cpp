@@ -9,6 +9,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/story/scenario/ScenarioPlayer.h"
+#include "client/ui/PageDoorScript.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
@@ -56,6 +57,7 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
         id++;
     }
     const Ref<ScenarioPlayer> story = player;
+    PageDoorScript::Hold(); // the fight begins where the scene ends
     story->ReleaseResources();
     story->scenarioResources.clear();
     story->isPlaying = false;

@@ -29,7 +29,7 @@ void noteStage(const ScenarioPlayer& player) {
 }
 
 std::string title(const std::string& key) {
-    return key.empty() || equalsIgnoringCase(key, ScenarioPlayer::noDoor) ? "" : localized("Text_Scene_" + key);
+    return key.empty() || equalsIgnoringCase(key, ScenarioPlayer::noTitle) ? "" : localized("Text_Scene_" + key);
 }
 
 // Loads the place of the scene. Until it is there, the player cannot skip.

@@ -15,7 +15,6 @@
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
@@ -144,6 +143,9 @@ static bool isNews(SCENE_FUNC kind) {
 }
 
 Task<> ScenarioPlayer::Play(Scene rows) {
+    const bool isNextOfReplay = bSkipForReplay && !LobbyRoad::isOpen();
+    if (const PageDoorScript* last = isNextOfReplay ? PageDoorScript::Hold() : PageDoorScript::Held())
+        door = last->object();
     setColor(Screen, black);
     if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
     timeEvents.clear();
@@ -153,13 +155,14 @@ Task<> ScenarioPlayer::Play(Scene rows) {
     lastClip = nullptr; // unless the rows can be read
     scenarioClipProcessors = InitScenario(rows);
     lastClip = scenarioClipProcessors.back();
-    const CScenarioClipData& first = *scenarioClipProcessors.front()->clip;
-    const bool hasPlace = first.MainValue == SCENE_FUNC::Scene;
-    const bool isDark = !LobbyRoad::isOpen() && equalsIgnoringCase(first.SubValue02, noDoor);
-    if (hasPlace && !isDark) co_await CloseDoor();
+    const bool hasPlace = scenarioClipProcessors.front()->clip->MainValue == SCENE_FUNC::Scene;
+    if (hasPlace && !door) co_await CloseDoor();
     SetLoading(true);
     co_await LoadAssets(scenarioClipProcessors);
-    if (!hasPlace) SetLoading(false);
+    if (!hasPlace) {
+        OpenDoor();
+        SetLoading(false);
+    }
 
     const Clips clips = scenarioClipProcessors;
     for (auto& clip : clips) {
@@ -293,10 +296,7 @@ void ScenarioPlayer::StartProcess() {
 
 // What lies behind the result is the place of the battle, as it would be without a story.
 void ScenarioPlayer::GiveSceneBack(Object& screen) {
-    if (coveredCameras.empty()) { // the player has skipped the story before its place was there
-        screen.send("SetBlackBoard", true);
-        return;
-    }
+    if (coveredCameras.empty()) return; // the player has skipped the story before its place was there
     setShown(characterCameraObject, false);
     for (Camera& camera : componentsOf<Camera>()) // one may look at a detail of the place
         if (const Object& root = camera.object().root(); &root != &screen && !root.isKept()) camera.object().hide();
@@ -309,10 +309,12 @@ void ScenarioPlayer::GiveSceneBack(Object& screen) {
 void ScenarioPlayer::OnSkip() {
     if (bSkipPressed || bPendingSkip) return;
     bSkipPressed = true;
+    Shared<ScenarioClipBase> last = lastClip;
+    const bool fights = !bSkipForReplay && last && last->clip->MainValue == SCENE_FUNC::EnterStage;
+    if (fights && PageDoorScript::Hold()) door = nullptr; // before anything changes; the battle opens it
     setColor(Screen, black);
     EndProcess();
     OpenDoor();
-    Shared<ScenarioClipBase> last = lastClip;
     if (bSkipForReplay) {
         last = ScenarioClipMaker::Make(SCENE_FUNC::GoWorldForReplay);
         last->SetClip(*this, endOfReplay());

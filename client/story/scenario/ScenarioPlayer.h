@@ -41,8 +41,7 @@ public:
 
     static ScenarioPlayer* Current(); // null without one
     static bool IsPlaying();
-    // The title of a place that needs no loading screen, since the picture is dark before it. After the lobby it has one.
-    static constexpr const char* noDoor = "black";
+    static constexpr const char* noTitle = "black"; // of a place
 
     // ---- Set by the template ----
 

@@ -35,6 +35,22 @@ TEST_F(PageDoor, GivesWayToAnotherOneOnlyWhileItOpens) {
     EXPECT_FALSE(first);
 }
 
+// The last picture stays without a fade, and no way out of the story is blocked by it.
+TEST_F(PageDoor, KeepsWhatIsSeenUntilAnotherDoorCloses) {
+    const Ref<PageDoorScript> held = PageDoorScript::Hold();
+    ASSERT_TRUE(held);
+    EXPECT_TRUE(held->IsClosed());
+    EXPECT_EQ(PageDoorScript::Hold(), held.get());
+    frame();
+    EXPECT_FALSE(held->object().find("Notes")->isActive());
+    World::run(90);
+    EXPECT_TRUE(held->object().find("Notes")->isActive()) << "it takes long";
+    const Ref<PageDoorScript> next = open();
+    EXPECT_TRUE(next);
+    EXPECT_FALSE(held);
+    EXPECT_FALSE(PageDoorScript::Held());
+}
+
 // A slow server, say. What is only busy may keep it closed for three seconds.
 TEST_F(PageDoor, StaysClosedUntilThereIsSomethingToSee) {
     bool isUnfinished = true;
