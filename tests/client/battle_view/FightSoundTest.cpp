@@ -17,6 +17,7 @@ TEST(FightSounds, AreThoseOfTheFighters) {
         int place = 0;
         for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, level, place++);
         ground.runStage(300);
+        World::run(60); // the music of the fight fades before that of the victory
         std::map<std::string, int> count;
         for (auto& sound : sounds.played) {
             const auto name = sound.clip.substr(sound.clip.rfind('/') + 1);
