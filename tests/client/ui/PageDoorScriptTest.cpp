@@ -37,6 +37,7 @@ TEST_F(PageDoor, GivesWayToAnotherOneOnlyWhileItOpens) {
 
 // The last picture stays without a fade, and no way out of the story is blocked by it.
 TEST_F(PageDoor, KeepsWhatIsSeenUntilAnotherDoorCloses) {
+    frame();
     const Ref<PageDoorScript> held = PageDoorScript::Hold();
     ASSERT_TRUE(held);
     EXPECT_TRUE(held->IsClosed());
