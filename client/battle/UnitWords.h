@@ -11,8 +11,8 @@ class PlayerController;
 // What a unit says aloud in the fight, over its head. The screen answers.
 namespace UnitWords {
 inline Hook<void(PlayerController& unit, const std::string& text)> say;
-inline Hook<void(PlayerController& hero, PlayerController& foe)>
-    tellElement; // a hero strikes a foe whom his element beats
+// A hero strikes a foe whom his element beats.
+inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
 } // namespace UnitWords
 
 } // namespace game

@@ -16,7 +16,7 @@ static const bool tellsElements = UnitWords::tellElement.always([](PlayerControl
     constexpr float seconds = 2.5f;
     const PROPERTY_TYPE element = hero.characterInfo->Type;
     UIBattleHUD* hud = UIBattleHUD::Current();
-    if (!hud || !hud->words.empty() || Battle::ArenaMode()) return;
+    if (!hud || !hud->words.empty() || !foe.InGround() || Battle::ArenaMode()) return;
     const std::string known = StoredKeys::Saw("Danger_Element_" + std::string(enumText(element)));
     if (PlayerPrefsScript::GetInt(known) != 0) return;
     PlayerPrefsScript::SetInt(known, 1);
