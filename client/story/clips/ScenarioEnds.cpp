@@ -12,6 +12,7 @@
 #include "client/ui/PageDoorScript.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
@@ -57,7 +58,11 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
         id++;
     }
     const Ref<ScenarioPlayer> story = player;
-    PageDoorScript::Hold(); // the fight begins where the scene ends
+    if (!PageDoorScript::Held()) {
+        setShown(story->SpeechWindow, false); // it still fades
+        co_await nextFrame();
+        PageDoorScript::Hold(); // the fight begins where the scene ends
+    }
     story->ReleaseResources();
     story->scenarioResources.clear();
     story->isPlaying = false;
