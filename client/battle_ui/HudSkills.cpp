@@ -141,13 +141,15 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     const bool isFoe = caster && caster->object().tag() != names::Player;
     const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
     const bool draws = !skill.castByAuto && skill.HasStatus(EffectType::Aggro) && caster && isStoryHero(*caster);
-    const std::string news = draws ? localized("Text_Battle_Taunts", localized(caster->characterInfo->NAME)) : "";
+    const std::string name =
+        draws ? localized("Text_Battle_Taunts", skill.GetName(), localized(caster->characterInfo->NAME))
+              : skill.GetName();
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss)
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2,
                     Battle::ArenaMode() ? "" : SkillNotes::onCast(skill));
-    else if (isAimed || !isAiming) ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAimed ? skill.GetDesc() : news);
+    else if (isAimed || !isAiming) ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetDesc() : "");
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
