@@ -10,6 +10,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
 #include "engine/store/Json.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
@@ -274,6 +275,15 @@ void TutorialScript::StepBack() {
         tutorial_offset = step;
         return OnNext();
     }
+}
+
+// What the hand shows may refuse the player, for example because it is still locked. Nothing else can be touched then.
+void TutorialScript::CountTouches() {
+    constexpr int most = 8;
+    const Object* target = Target();
+    if (!Input::pointerWentUp() || IsInFight() || !target || !CanBePressed()) return;
+    const Object* touched = Touches::at(Input::pointer());
+    if (touched && touched->isBelow(*target) && ++touches >= most) GiveUp();
 }
 
 // ---- What the guide says must not cover what the hand shows ----

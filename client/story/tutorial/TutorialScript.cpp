@@ -184,6 +184,7 @@ void TutorialScript::RealSetTutorial() {
     const Row<TutorialData> step = shown = currentData;
     lastAsked = shownAt = realTime();
     isAside = false;
+    touches = 0;
     setShown(OnOffContainer, true);
     ShowGuide(*step);
     RestoreTutorialStats(*step);
@@ -223,6 +224,7 @@ void TutorialScript::onFrame() {
         const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // which tells enough
         if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand); // a touch counts now
     }
+    CountTouches();
     LetTouchesThrough(readingTime);
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
     if (isOrder && !ShowsDanger() && realTime() - shownAt > longestOrder) return GiveUp();

@@ -153,6 +153,7 @@ private:
     bool IsBannerAlone() const;
     void SetAside();
     void StepBack();
+    void CountTouches();
     bool CanBePressed() const;
 
     // TutorialDanger.cpp
@@ -176,6 +177,7 @@ private:
     double hideGuideAt = 0; // in real time; 0: it stays
     double shownAt = 0;
     int refusals = 0;
+    int touches = 0; // of what the hand shows, since this step has come
     int returns = 0; // of the hand, since the player has reached something new
     bool isLastStep = false; // currentData ends its group
     bool hasPaused = false; // the battle

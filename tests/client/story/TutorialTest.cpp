@@ -330,6 +330,17 @@ TEST_F(TutorialTest, WhoWantsSomethingElseMayGo) {
     EXPECT_EQ(touchedAt("Second"), root->find("Second"));
 }
 
+TEST_F(TutorialTest, AButtonThatRefusesHoldsNobody) {
+    begin({step("EVENT_PARTY", around("UI Root/First")), step("EVENT_SOUL")});
+    for (int touch = 0; touch < 8; touch++) {
+        EXPECT_TRUE(Tutorial::IsPlayingTutorial());
+        tap(*root->find("First"));
+        wait(0.2);
+    }
+    EXPECT_FALSE(Tutorial::IsPlayingTutorial());
+    EXPECT_EQ(touchedAt("Second"), root->find("Second"));
+}
+
 TEST_F(TutorialTest, AnUnreadableLayoutDoesNotHoldTheGameUp) {
     begin({step("EVENT_PARTY", "{'bShow"), step("EVENT_SOUL")});
     EXPECT_EQ(TutorialScript::tutorial_offset, 1);
