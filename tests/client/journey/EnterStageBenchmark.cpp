@@ -65,7 +65,7 @@ static void fight() {
             for (auto& monster : battle->Monsters())
                 if (auto* unit = unitOf(monster.get())) unit->characterInfo->HP = std::min(unit->characterInfo->HP, 40);
         if (Battle::Zone != zone && left == 0) left = realTime();
-        if (left > 0 && Battle::Current() && Battle::Current()->Monsters().size() > 0) {
+        if (left > 0 && Battle::Current() && anyAlive(Battle::Current()->Monsters())) {
             std::printf("Zone %d begins %.2f s after the last one has ended\n", Battle::Zone, realTime() - left);
             zone = Battle::Zone;
             left = 0;
