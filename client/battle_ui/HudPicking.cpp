@@ -15,6 +15,7 @@
 #include "client/places/PlaceGround.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
@@ -386,11 +387,12 @@ void UIBattleHUD::BringOut(Object& object) {
     const Camera* camera = Camera::main();
     if (!unit || !camera || !CharacterAlphaShader || !CharacterOutlineShader || unit->heroChoiceNotApply) return;
     looks.Outline(object, *CharacterOutlineShader, Color());
+    const bool isInDanger = isHero(&object) && isInStruckPlace(*unit, unit->LandPosition());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
-        if (!isMeant && !hider->heroChoiceNotApply && !hider->Boss)
+        if (!isMeant && !hider->heroChoiceNotApply && (!hider->Boss || isInDanger))
             looks.SeeThrough(other, *CharacterAlphaShader, (isHero(&other) ? heroColor : enemyColor).withAlpha(0.4f));
     }
 }
@@ -411,8 +413,9 @@ PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<Play
     return camera && !sought.empty() ? targetUnder(*camera, point, sought, true) : nullptr;
 }
 
-// The hero and the foe of whom the guide speaks have to be found in the crowd.
+// The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever has to leave a danger.
 void UIBattleHUD::BringOutSought() {
+    constexpr double often = 0.25; // seconds: others walk before them
     if (bPickDragModeValue) return; // the words are over, and he is on his way to the foe
     std::vector<Ref<Object>> sought;
     if (Object* hero = Sought(); isAlive(hero)) sought.emplace_back(*hero);
@@ -423,10 +426,17 @@ void UIBattleHUD::BringOutSought() {
         sought.emplace_back(*unit);
         if (isMonster(unit)) soughtFoe = *unit;
     }
+    const bool isGuided = !sought.empty();
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (!isGuided && !hero.IsDead() && isLed(hero) && isInStruckPlace(hero, hero.LandPosition()))
+            sought.emplace_back(hero.object());
+    });
     const auto isSame = [](auto& a, auto& b) { return a.get() == b.get(); };
-    if (isAiming || pickingObject || std::ranges::equal(sought, broughtOut, isSame)) return;
+    const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;
+    if (isAiming || pickingObject || (!isLate && std::ranges::equal(sought, broughtOut, isSame))) return;
     looks.End();
     broughtOut = sought;
+    broughtOutAt = realTime();
     for (auto& unit : sought) BringOut(*unit);
 }
 

@@ -388,7 +388,8 @@ private:
     Object* Sought() const;
     PlayerController* SoughtUnder(Vector2 point, const std::vector<PlayerController*>& units) const;
     Ref<Object> soughtHero, soughtBy, soughtFoe;
-    std::vector<Ref<Object>> broughtOut; // whom the guide means
+    std::vector<Ref<Object>> broughtOut; // whom the guide means, and who has to leave a danger
+    double broughtOutAt = 0;
     void EndCameraInput();
     ChoiceLooks looks;
     bool bPressOnWidget = false; // the finger went down on something that is not the world
