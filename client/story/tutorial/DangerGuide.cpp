@@ -212,6 +212,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     if (TutorialScript* lesson = TutorialScript::Overlay()) {
         lesson->MarkUnit(unit.object());
         if (help.hero) lesson->ShowDrag(*help.hero, help.to, unit.object().tag() == names::Monster);
+        lesson->StandAside();
     }
 }
 

@@ -1,13 +1,18 @@
 // How the guide tells about a danger of the fight: see DangerGuide.
 #include <algorithm>
+#include <cmath>
 #include <optional>
+#include <vector>
 
 #include "client/battle/Battle.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/Units.h"
+#include "client/battle/WatchedLantern.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
@@ -69,44 +74,88 @@ void TutorialScript::LetTouchesThrough(float readingTime) {
     else if (Touches::isOverWidget()) Touches::dropAll();
 }
 
-// The head of the unit that she means, and the signs above it.
-static std::optional<Rect> signsOfMarked(float pixels) {
+// All that she speaks of, on the screen: the marked unit with the signs above it, the hero to be dragged, his goal, and a
+// lantern from its light to the ring on the ground.
+static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
     const Camera* camera = Camera::main();
-    for (const Object& mark : objectsWithTag("TutorialObject")) {
-        const PlayerController* unit = unitOf(mark.parent());
-        if (!unit || !camera) continue;
+    std::vector<Rect> things;
+    if (!camera) return things;
+    const auto around = [&](Vector3 place, float half) {
+        const Vector3 at = camera->worldToScreen(place);
+        return Rect{at.x - half * pixels, at.y - half * pixels, 2 * half * pixels, 2 * half * pixels};
+    };
+    const auto add = [&](const PlayerController* unit) {
+        if (!unit) return;
         const float height = unit->RealHPBarHeight() * unit->transform().scale().y;
         const Vector3 head = camera->worldToScreen(unit->transform().position() + Vector3::up() * height);
-        return Rect{head.x - 60 * pixels, head.y - 10 * pixels, 120 * pixels, 100 * pixels};
-    }
-    return {};
+        things.push_back(Rect{head.x - 60 * pixels, head.y - 10 * pixels, 120 * pixels, 100 * pixels});
+        things.push_back(figureRect(*camera, *unit));
+    };
+    for (const Object& mark : objectsWithTag("TutorialObject")) add(unitOf(mark.parent()));
+    for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
+        if (drag.object().isActive())
+            for (const Vector3 end : {drag.sourcePos + Vector3::up() * 0.6f, drag.targetPos})
+                things.push_back(around(end, 50));
+    if (step.BehaviorValue.starts_with("LonelyLantern"))
+        for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
+            const Rect ring = around(lantern.Foot(), 50);
+            things.push_back(lantern.Light ? ring.around(around(lantern.Light->transform().position(), 50)) : ring);
+        }
+    return things;
 }
 
-// The fight has to be seen: she stands at its edge, and her words above it.
-void TutorialScript::StandAside(Object& guide, Object& speech, bool isRight) const {
-    constexpr float size = 0.8f, edge = 1.32f, width = 660, margin = 50, top = 10;
+static float covered(const Rect& box, const std::vector<Rect>& things) {
+    float area = 0;
+    for (const Rect& thing : things)
+        area += std::max(0.0f, std::min(box.right(), thing.right()) - std::max(box.x, thing.x)) *
+                std::max(0.0f, std::min(box.top(), thing.top()) - std::max(box.y, thing.y));
+    return area;
+}
+
+// The fight has to be seen: she stands at its edge, and her words above it, where they cover nothing that she means.
+void TutorialScript::StandAside() const {
+    constexpr float size = 0.8f, edge = 1.32f, margin = 50, top = 10, usual = 150, step = 20;
+    const bool isRight = shown && shown->NimueType == "RIGHT";
+    Object* guide = (isRight ? NimueObjectRight : NimueObject).get();
+    Object* speech = (isRight ? NimueSpeechRightContainer : NimueSpeechContainer).get();
+    if (!ShowsDanger() || !guide || !speech) return;
     const float side = isRight ? 1 : -1;
-    guide.transform().setLocalScale(Vector3::one() * size);
-    for (auto* way : guide.all<TweenPosition>()) way->to.x = side * edge;
-    const Object* text = speech.find("Text");
+    guide->transform().setLocalScale(Vector3::one() * size);
+    for (auto* way : guide->all<TweenPosition>()) way->to.x = side * edge;
+    const Object* text = speech->find("Text");
     auto* words = text ? text->component<Label>() : nullptr;
-    auto* plate = speech.component<Sprite>();
-    if (!words || !plate) return;
+    auto* plate = speech->component<Sprite>();
+    const float pixels = UIRoot::pixelsFor(*speech);
+    if (!words || !plate || pixels <= 0) return;
     words->size = 26;
-    words->width = static_cast<int>(width - margin);
-    const float height = std::max(112.0f, words->contentSize().y + margin);
-    plate->width = static_cast<int>(width);
-    plate->height = static_cast<int>(height);
-    const auto signs = signsOfMarked(UIRoot::pixelsFor(speech));
-    const auto covers = [&](float x) {
-        speech.transform().setLocalPosition({x, (UIRoot::sizeFor(speech).y - height) / 2 - top, 0});
-        return signs && Touches::screenRect(*plate).meets(*signs);
+    const auto things = meantThings(*shown, pixels);
+    const Vector2 screen = UIRoot::sizeFor(*speech);
+    struct Place {
+        float x = 0, width = 0, height = 0, covers = 0;
     };
-    const bool isBeside = !covers(side * 150) || (covers(side * -290) && covers(side * 150));
-    setShown(Ref<Object>(speech.find("Name")), false); // the player knows her by now
-    if (Object* tip = speech.find("Tip")) {
-        tip->show(isBeside);
-        tip->transform().setLocalPosition({side * 250, -height / 2 - 3, 0});
+    std::optional<Place> best;
+    for (const float width : {660.0f, 560.0f, 460.0f}) {
+        words->width = static_cast<int>(width - margin);
+        const float height = std::max(112.0f, words->contentSize().y + margin), y = screen.y - top - height;
+        const float room = (screen.x - width) / 2 - 2 * top;
+        const auto consider = [&](float x) {
+            const Rect box{(screen.x / 2 + x - width / 2) * pixels, y * pixels, width * pixels, height * pixels};
+            const Place place{x, width, height, covered(box, things)};
+            if (std::abs(x) <= room && (!best || place.covers < best->covers)) best = place;
+        };
+        for (float far = 0; far < screen.x; far += step)
+            for (const float way : {-far, far}) consider(side * (usual + way));
+    }
+    if (!best) return;
+    words->width = static_cast<int>(best->width - margin);
+    plate->width = static_cast<int>(best->width);
+    plate->height = static_cast<int>(best->height);
+    speech->transform().setLocalPosition({best->x, (screen.y - best->height) / 2 - top, 0});
+    setShown(Ref<Object>(speech->find("Name")), false); // the player knows her by now
+    if (Object* tip = speech->find("Tip")) { // towards her
+        const float beside = side * 400 - best->x, end = best->width / 2 - 80;
+        tip->show(std::abs(beside) <= end + 100);
+        tip->transform().setLocalPosition({std::clamp(beside, -end, end), -best->height / 2 - 3, 0});
         tip->transform().setLocalRotation({});
     }
     const Ref<Object> hint = nextTouch ? nextTouch->find("Hint") : nullptr;

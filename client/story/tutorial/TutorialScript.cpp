@@ -303,8 +303,7 @@ void TutorialScript::ShowGuide(const TutorialData& step) {
     if (auto* figure = guide && (isLeft || isRight) ? guide->below<Animator>() : nullptr)
         figure->play(isLeft && !step.Description_Hand.empty() ? Name("Present") : Name("Talk"));
     setText(isLeft ? NimueSpeech_Label : isRight ? NimueSpeechRight_Label : IntroSpeech_Label, step.NIMUE_TALK());
-    const Ref<Object>& speech = isRight ? NimueSpeechRightContainer : NimueSpeechContainer;
-    if (ShowsDanger() && guide && speech) StandAside(*guide, *speech, isRight);
+    StandAside();
     setShown(NimueCamera, true);
     hideGuideAt = 0;
     bNimueHided = false;

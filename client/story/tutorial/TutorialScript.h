@@ -130,6 +130,7 @@ public:
     void OpenClip(const std::string& name);
     void MarkUnit(Object& unit) const;
     void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
+    void StandAside() const; // after the marks: the words about a danger must not cover them
 
 private:
     using Behavior = void (*)(TutorialScript& lesson, const std::string& name, const std::string& value);
@@ -161,7 +162,6 @@ private:
     void TellDanger();
     void LetTouchesThrough(float readingTime);
     bool PressShown();
-    void StandAside(Object& guide, Object& speech, bool isRight) const;
 
     void HideFinger();
     void PlaceFinger();
