@@ -26,6 +26,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/social/chat/ChatManager.h"
+#include "client/story/ScenarioReplayScript.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Scene.h"
@@ -112,7 +113,7 @@ Task<> WorldMapScript::LoadTown() {
 }
 
 void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
-    if (menu == ECurrentMenu::Adventure) return; // open already
+    if (menu == ECurrentMenu::Adventure) return ScenarioReplayScript::ReopenOverMap(); // the map is open already
     if (const LobbyWay* way = LobbyWay::To(menu)) way->Reopen(*this);
     else ShowTownMap(); // it would stay without place and heroes
 }

@@ -1,16 +1,20 @@
 #include "client/story/ScenarioReplayScript.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/MemberText.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -19,7 +23,7 @@
 
 namespace game {
 
-constexpr const char* lastActSetting = "ScenarioReplayLastAct";
+constexpr auto lastActSetting = ScenarioReplayScript::lastAct;
 constexpr auto world = WORLD_TYPE::DUNGEON;
 constexpr auto easy = DUNGEON_DIFFICULTY::EASY;
 
@@ -186,8 +190,15 @@ void ScenarioReplayScript::Play(const ScenarioReplaySlot& chosen) {
     else if (player) player->InitializeForReplay(world, chosen.difficulty, chosen.act, chosen.stage);
     if (!player || !player->isPlaying) return story.destroy(); // there is nothing to be seen; its screen is black
     PlayerPrefsScript::SetInt(lastActSetting, chosen.act);
+    isOverMap = LobbyMenu::current == ECurrentMenu::Adventure;
     Leave();
 }
+
+void ScenarioReplayScript::ReopenOverMap() {
+    if (std::exchange(isOverMap, false)) UtilFunctions::CreateScenarioReplayPanel();
+}
+
+static const SessionState forgetsMap(ScenarioReplayScript::isOverMap);
 
 REGISTER(ScenarioReplaySlot, Component) {
     FIELDS(StageTitle, PlayButton, LockButton, LockDesc, ScenarioReplayScript);

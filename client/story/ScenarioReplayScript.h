@@ -52,6 +52,10 @@ public:
     std::vector<Ref<ScenarioReplaySlot>> ScenarioSlotList; // the first one plays the whole act
     int currentAct = 0; // 0: the prologue
 
+    static constexpr const char* lastAct = "ScenarioReplayLastAct"; // setting: the page that it opens
+    static inline bool isOverMap = false; // a scene that it plays leads back there
+    static void ReopenOverMap(); // after such a scene
+
     void Initialize();
     void SetAct(int act);
     void OnPrev() { SetAct(currentAct - 1); }

@@ -15,6 +15,7 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/story/HellDungeonScript.h"
 #include "client/story/RewardSummaryScript.h"
+#include "client/story/ScenarioReplayScript.h"
 #include "client/story/WorldMapGrid.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UILoadManager.h"
@@ -240,7 +241,9 @@ void WorldInfoScript::OpenWorldDropInfo() {
 
 void WorldInfoScript::OnStories() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
-    if (hub && hub->IsThere("ScenarioReplayPanel")) UtilFunctions::CreateScenarioReplayPanel();
+    if (!hub || !hub->IsThere("ScenarioReplayPanel")) return;
+    PlayerPrefsScript::SetInt(ScenarioReplayScript::lastAct, act); // that the map shows
+    UtilFunctions::CreateScenarioReplayPanel();
 }
 
 REGISTER(WorldInfoScript, Component) {

@@ -1,5 +1,6 @@
 // The last rows of scenes: into the battle, on to the next scene, to the result, or back to the map.
 #include "client/story/clips/ScenarioEnds.h"
+#include "client/story/ScenarioReplayScript.h"
 
 #include "client/battle/Battle.h"
 #include "client/data/GameDataTable.h"
@@ -130,7 +131,7 @@ public:
     Task<> ScenarioProcess() override {
         player->bPendingSkip = true;
         player->ReleaseResources();
-        LobbyMenu::current = ECurrentMenu::ScenarioReplay;
+        LobbyMenu::current = ScenarioReplayScript::isOverMap ? ECurrentMenu::Adventure : ECurrentMenu::ScenarioReplay;
         player->ToWorld();
         co_await nextFrame();
     }
