@@ -1,6 +1,7 @@
 // The sequence that shows a result.
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "client/battle/Battle.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
@@ -12,6 +13,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/MemberText.h"
 #include "client/data/Quests.h"
 #include "client/data/Stages.h"
 #include "client/events/LevelUpScript.h"
@@ -34,6 +36,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
@@ -57,18 +60,24 @@ std::vector<Ref<Button>> ResultScript::Buttons() const {
     return {nextStageButton, prevStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton};
 }
 
+// From the last act back to the first one.
+static std::optional<DUNGEON_DIFFICULTY> harderRoadAfter(const ResultPendingInfo& info) {
+    if (info.Stage < Constants::DUNGEON_STAGE_MAX) return {};
+    const auto next =
+        GameDataTable::Instance().GetDungeonMinMaxStageData(info.world, info.Act, info.Stage + 1, info.difficult);
+    if (!next || next->difficulty == info.difficult) return {};
+    return next->difficulty;
+}
+
 // The golden button leads on after a victory. Where it cannot, and after a defeat, it repeats the battle.
 void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info) {
     const auto next = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage + 1, info.difficult);
     const bool leadsOn = eWin == eRESULT::WIN && next;
     setShown(leadsOn ? repeatFirstButton : replayButton, false);
     setShown(leadsOn ? nextAfterwardsButton : nextStageButton, false);
-    const auto neighbour =
-        GameDataTable::Instance().GetDungeonMinMaxStageData(info.world, info.Act, info.Stage + 1, info.difficult);
-    const bool beginsAnew =
-        leadsOn && info.Stage >= Constants::DUNGEON_STAGE_MAX && neighbour && neighbour->difficulty != info.difficult;
+    const bool beginsAnew = leadsOn && harderRoadAfter(info);
     Localized* onward = beginsAnew ? nextStageButton->object().below<Localized>(Hidden::Include) : nullptr;
-    if (onward) onward->key = "Text_Result_HarderRoad"; // from the last act back to the first one
+    if (onward) onward->key = "Text_Result_HarderRoad";
     if (leadsOn) return;
     if (repeatFirstButton) replayButton = repeatFirstButton;
     Localized* caption = replayButton ? replayButton->object().below<Localized>(Hidden::Include) : nullptr;
@@ -377,6 +386,20 @@ static Task<> tellNewLevels() {
     }
 }
 
+// The story has ended with a light far away, and the road leads back to its beginning: that needs a word, once.
+static Task<bool> tellHarderRoad(std::shared_ptr<ResultPendingInfo> info) {
+    const auto harder = harderRoadAfter(*info);
+    if (info->world != WORLD_TYPE::DUNGEON || !harder) co_return false;
+    const std::string told = StoredKeys::Saw("HARDER_ROAD_" + std::string(enumText(*harder)));
+    const auto first = UserDataManager::Instance->GetStageInfo(info->world, 1, 1, *harder);
+    if (PlayerPrefsScript::GetInt(told) != 0 || !first || first->clear) co_return false;
+    PlayerPrefsScript::SetInt(told, 1);
+    co_await MessageBox::Confirm({.text = localized("Text_Result_RoadBeyond", memberText<"Text_Difficulty_">(*harder)),
+                                  .bNoLocalization = true,
+                                  .onlyOk = true});
+    co_return true;
+}
+
 static void noteOpenedContents(const ResultPendingInfo& info) {
     if (PlayerPrefsScript::GetInt("DUNGEON_FIRSTCLEAR") != 1) return;
     const auto notices = UtilFunctions::IsOepnContentsFlag_Dungeon(info.world, info.difficult, info.Act, info.Stage);
@@ -441,10 +464,11 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     co_await PopupReward(info->reward, "", info);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_CLOSE");
     if (eWin == eRESULT::LOSE) co_return co_await Advise(info->bFirstDefeat);
+    const bool isRoadTold = co_await tellHarderRoad(info);
     if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await tellNewLevels();
     noteOpenedContents(*info);
     // One box at most: the tasks of the act are told after the next victory.
-    if (!co_await TellHighestLevels(info)) co_await ProcessChapterReward();
+    if (!co_await TellHighestLevels(info) && !isRoadTold) co_await ProcessChapterReward();
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
