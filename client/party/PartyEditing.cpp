@@ -241,11 +241,19 @@ void PartyScript::OnGuest() {
     RefreshPartySlots();
 }
 
-// What is kept of the party. Those who had the places of the guests before get them back, else the strongest who have stayed at
-// home. Places that the player has left free stay so.
+static int slotOf(const TempPartyInfo& party, int64_t hero) {
+    for (int slot = 0; slot < TempPartyInfo::slots; slot++)
+        if (hero != 0 && party.IsMyHero(slot) && party.heroesInfo[slot]->id == hero) return slot;
+    return -1;
+}
+
+// What is kept of the party. Those who had the places of the guests before get them back, also as its captain, else the strongest
+// who have stayed at home. Places that the player has left free stay so.
 TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<Party> before = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
+    const int64_t captain = before->leader >= 0 ? before->Get(before->leader) : 0;
+    const bool hasRested = slotOf(party, captain) < 0;
     std::vector<int> places;
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (party.IsScenario(slot)) places.push_back(slot);
@@ -262,6 +270,7 @@ TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
         });
         if (next != successors.end()) party.heroesInfo[slot] = *next;
     }
+    if (const int slot = slotOf(party, captain); hasRested && slot >= 0) party.leader = slot;
     party.RefreshLeader(currentInfo.slots);
     return party;
 }
@@ -320,9 +329,9 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
     } else if (IsRaid() && slot == guildMemberSlot) {
         with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // only these heroes may stand here
     } else {
-        UtilFunctions::CreateTooltipBox(
-            card->transform().position(),
-            localized(CanAnyoneJoin(*party) ? "Text_Party_ChooseBelow" : "Text_Party_NobodyLeft"));
+        UtilFunctions::CreateTooltipBox(card->transform().position(),
+                                        localized(CanAnyoneJoin(*party) ? "Text_Party_ChooseBelow"
+                                                                        : "Text_Party_NobodyLeft"));
     }
     party->RefreshLeader(currentInfo.slots);
     RefreshPartySlots();

@@ -466,7 +466,7 @@ TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
         if (hero->proto()->SkillEnable && !heals(*hero->proto()) && !isOdo && ids.size() < 5) ids.push_back(id);
     }
     for (const int64_t id : ids) player.charInfo->at(id)->star_rate = id == ids[2] ? 1 : 3;
-    const auto before = make<Party>(0, ids);
+    const auto before = make<Party>(2, ids); // led by whoever makes room
     device.run(player.parties().SetParty(PARTY_TYPE::DUNGEON, 0, before));
 
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});
