@@ -44,6 +44,30 @@ void StandingOrder::GoTo(Vector3 point) {
     }
     hero.SetStayMode(true);
     hero.SelectTargetPos(*place);
+    if (hero.Has(EffectType::Bomb)) MakeRoom();
+}
+
+// The player has done what he could: friends who stand where the bomb will burst step aside.
+void StandingOrder::MakeRoom() const {
+    const PlayerController& bearer = Hero();
+    eachUnit(names::Player, [&](PlayerController& other) {
+        if (&other == &bearer || other.IsDead() || !isLed(other) || other.Has(EffectType::Bomb)) return;
+        if (isSent(other) || keepsPlace(other)) return;
+        if (const auto aside = besideBurst(other, bearer, *place))
+            other.object().need<StandingOrder>().StepAside(*aside);
+    });
+}
+
+void StandingOrder::StepAside(Vector3 point) {
+    PlayerController& hero = Hero();
+    const Ref<Object> before = foe;
+    Forget();
+    foe = before;
+    left = hero.LandPosition();
+    isEscape = true;
+    place = point;
+    hero.SetStayMode(true);
+    hero.SelectTargetPos(point);
 }
 
 void StandingOrder::Strike(Object& enemy) {

@@ -35,6 +35,8 @@ private:
     bool IsDangerOver() const;
     bool IsResting() const;
     bool CastAgain();
+    void MakeRoom() const;
+    void StepAside(Vector3 point);
 
     float givenAt = -1; // battle time
     Ref<Object> foe;

@@ -57,24 +57,44 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
     return centre + Quaternion::euler(0, turn, 0) * Vector3::forward() * radius;
 }
 
-// A short way there counts as much as a place near the finger: the blow may fall soon.
+// Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, if the
+// ground has no free place.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point) {
     constexpr float clear = 0.3f, step = 0.2f, farthest = 5;
     constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand
+    const float detour = hero.Has(EffectType::Bomb) ? 3 : 100; // metres that he would go to avoid one more place
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
     const Battle* battle = hero.battleScript();
     if (battle && point.length() > battle->GroundSize) point = point.normalized() * battle->GroundSize;
     if (!anyHolds(places, point)) return point;
-    const auto way = [&, here = hero.LandPosition()](Vector3 to) { return distance(here, to) + distance(to, point); };
-    std::optional<Vector3> best;
+    const auto price = [&, here = hero.LandPosition()](Vector3 to) {
+        const auto held = std::ranges::count_if(places, [&](auto& place) { return holds(place, to); });
+        return distance(here, to) + 2 * distance(to, point) + detour * static_cast<float>(held);
+    };
+    Vector3 best = point;
+    float lowest = price(point);
     for (float far = step; far < farthest; far += step)
-        for (int side = 0; side < sides; side++)
-            if (const Vector3 free = onRing(point, far, side); (!best || way(free) < way(*best)) &&
-                                                               free.z <= sceneryBegins && !anyHolds(places, free) &&
-                                                               (!battle || free.length() < battle->GroundSize))
-                best = free;
-    return best.value_or(point);
+        for (int side = 0; side < sides; side++) {
+            const Vector3 other = onRing(point, far, side);
+            if (other.z > sceneryBegins || (battle && other.length() >= battle->GroundSize)) continue;
+            if (const float here = price(other); here < lowest) lowest = here, best = other;
+        }
+    return best;
+}
+
+std::optional<Vector3> besideBurst(const PlayerController& friendly, const PlayerController& bearer, Vector3 burst) {
+    constexpr float clear = 0.3f;
+    const Vector3 here = friendly.LandPosition();
+    const float reach = burstReach(bearer) + friendly.move_radius() + clear;
+    if (distance(here, burst) >= reach) return {};
+    const Battle* battle = friendly.battleScript();
+    std::optional<Vector3> best;
+    for (int side = 0; side < sides; side++)
+        if (const Vector3 place = onRing(burst, reach, side); (!battle || place.length() < battle->GroundSize) &&
+                                                              (!best || distance(here, place) < distance(here, *best)))
+            best = place;
+    return best;
 }
 
 // ---- The way to another unit ----

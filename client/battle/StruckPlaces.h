@@ -19,6 +19,8 @@ float burstReach(const PlayerController& bearer); // of his bomb, from his middl
 bool isInStruckPlace(const PlayerController& hero, Vector3 at);
 // The point, or one outside of all such places if it lies in one: nobody is sent there on purpose.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point);
+// Where a friend is safe from a bomb that will burst there; nothing: where he stands.
+std::optional<Vector3> besideBurst(const PlayerController& friendly, const PlayerController& bearer, Vector3 burst);
 
 // How a hero comes to strike, or to heal, another unit.
 struct Approach {

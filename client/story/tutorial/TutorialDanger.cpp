@@ -114,7 +114,8 @@ static float covered(const Rect& box, const std::vector<Rect>& things) {
 
 // The fight has to be seen: she stands at its edge, and her words above it, where they cover nothing that she means.
 void TutorialScript::StandAside() const {
-    constexpr float size = 0.8f, edge = 1.32f, margin = 50, top = 10, usual = 150, step = 20;
+    constexpr float size = 0.8f, edge = 1.32f, margin = 50, top = 10, usual = 150, step = 20,
+                    pause = 90; // its button at the right edge
     const bool isRight = shown && shown->NimueType == "RIGHT";
     Object* guide = (isRight ? NimueObjectRight : NimueObject).get();
     Object* speech = (isRight ? NimueSpeechRightContainer : NimueSpeechContainer).get();
@@ -137,11 +138,11 @@ void TutorialScript::StandAside() const {
     for (const float width : {660.0f, 560.0f, 460.0f}) {
         words->width = static_cast<int>(width - margin);
         const float height = std::max(112.0f, words->contentSize().y + margin), y = screen.y - top - height;
-        const float room = (screen.x - width) / 2 - 2 * top;
+        const float room = (screen.x - width) / 2;
         const auto consider = [&](float x) {
             const Rect box{(screen.x / 2 + x - width / 2) * pixels, y * pixels, width * pixels, height * pixels};
             const Place place{x, width, height, covered(box, things)};
-            if (std::abs(x) <= room && (!best || place.covers < best->covers)) best = place;
+            if (x >= 2 * top - room && x <= room - pause && (!best || place.covers < best->covers)) best = place;
         };
         for (float far = 0; far < screen.x; far += step)
             for (const float way : {-far, far}) consider(side * (usual + way));

@@ -155,6 +155,22 @@ TEST_F(Orders, NobodyBringsABombToHisFriends) {
     EXPECT_EQ(hits("hero"), 0u);
 }
 
+// A friend stands where the ground ends.
+TEST_F(Orders, FriendsMakeRoomForABombThatIsDraggedAway) {
+    other.transform().setPosition({-3, 0, 0.5f});
+    PlayerController& bearer = place("bearer", names::Player, {-1, 0, 0});
+    bearer.bTutorialControl = false;
+    hero.transform().setPosition({-3.5f, 0, 0});
+    pass(0.5f);
+    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3, 0, 999, true, true));
+    pass(0.5f);
+    sendTo(bearer, Vector3{-9, 0, 0});
+    pass(2.4f);
+    EXPECT_FALSE(isInside());
+    pass(0.3f);
+    EXPECT_EQ(hits("hero"), 0u);
+}
+
 // The nearest enemy is another one all the time.
 TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     other.transform().setPosition({-1, 0, 1});
