@@ -36,8 +36,9 @@ void StandingOrder::GoTo(Vector3 point) {
     isEscape = !IsDangerOver();
     point.y = 0;
     isHelp = isAwaitedAt(point);
-    place = isHelp || lanternAt(point) ? point : outOfStruckPlace(hero, point);
-    if (const auto* lantern = lanternAt(*place)) { // he may stop a little before his goal
+    const auto* lantern = lanternMeantBy(point);
+    place = isHelp || lantern ? point : outOfStruckPlace(hero, point);
+    if (lantern) { // he may stop a little before his goal
         constexpr float inside = 0.2f;
         const Vector3 foot = lantern->Foot(), from = *place - foot;
         place = foot + from.normalized() * std::min(from.length(), lantern->Reach - inside);

@@ -23,6 +23,13 @@ const WatchedLantern* lanternAt(Vector3 place) {
     return nullptr;
 }
 
+const WatchedLantern* lanternMeantBy(Vector3 drop) {
+    constexpr float beside = 0.5f; // metres
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
+        if (distance(drop, lantern.Foot()) <= lantern.Reach + beside) return &lantern;
+    return nullptr;
+}
+
 bool WatchedLantern::IsWatched() const {
     bool any = false;
     eachUnit(names::Player, [&](PlayerController& hero) {

@@ -40,5 +40,6 @@ private:
 };
 
 const WatchedLantern* lanternAt(Vector3 place); // in whose ring that is
+const WatchedLantern* lanternMeantBy(Vector3 drop); // also right beside its ring
 
 } // namespace game

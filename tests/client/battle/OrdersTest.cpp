@@ -269,7 +269,7 @@ TEST_F(Orders, ToALanternLastThoughFoesPushTheHeroAway) {
     Object& place = World::make("Lantern");
     place.transform().setPosition({-2, 0.5f, 0});
     const auto& lantern = place.add<WatchedLantern>();
-    sendTo(hero, Vector3{-2, 0, -1});
+    sendTo(hero, Vector3{-2, 0, -1.5f}); // right beside the ring
     pass(2);
     ASSERT_TRUE(lantern.IsWatched());
     other.transform().setPosition(hero.LandPosition() + Vector3{-0.6f, 0, 0});
