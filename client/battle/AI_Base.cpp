@@ -153,6 +153,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
     }
     const Ref<Skill> skill = *found;
     CurrentSkillIndex = static_cast<int>(found - Skills.begin());
+    waitsSince = battleTime();
     if (coolTime > 0) {
         skill->Cost = coolTime;
         skill->SetSkillTime(0);
@@ -218,13 +219,14 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     return &best->object();
 }
 
-// Whoever is stopped while a sign over him warns of a blow has to begin anew. What he already casts ends by itself.
+// Whoever is stopped while a sign over him warns of a blow has to begin anew. What he has already begun ends by itself, and
+// says so if it had no effect yet.
 void AI_Base::OnSkillCancel() {
     constexpr float pause = 8; // seconds, at least
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return;
     if (const auto* debut = object().component<Debut>(); debut && !debut->CanBeStopped()) return;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
-    if (blow.inSkillAction) return;
+    if (blow.inSkillAction || blow.castAt > waitsSince) return;
     blow.skillTime = blow.Cost - std::max(blow.Cost, pause);
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
 }

@@ -69,6 +69,8 @@ private:
     int NextStep(float playTime) const;
     bool MayAct() const;
     Object* ChooseTarget(const Skill& skill, AggroType rule) const;
+
+    float waitsSince = 0; // battle time since which it has waited for that skill, or casts it
 };
 
 } // namespace game

@@ -365,6 +365,31 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
     }
 }
 
+// Counts how often the screen says that a blow was stopped.
+struct StopCounter : BattleDisplay {
+    void OnSkillCancel(PlayerController&) override { stops++; }
+    int stops = 0;
+};
+
+TEST_F(Orders, AreNotToldOfAStoppedBlowThatHasReachedThem) {
+    PlayerController& foe = place("foe", names::Monster, {5, 0, 0},
+                                  "Skill_AddStatus Interaction=None AnimName=Skill01 Cost=2 Range=0 Radius=0 "
+                                  "TargetCount=0 Status1_Type=Frost\n  AI_Base");
+    auto& screen = World::make("Counter").add<StopCounter>();
+    pass(0.1f);
+    foe.hud = screen;
+    foe.bTutorialControl = false;
+    auto& blow = *foe.object().component<Skill>();
+    for (const bool hasStruck : {true, false}) {
+        for (float passed = 0; !(blow.inSkillAction && blow.hasStruck == hasStruck) && passed < 20; passed += 0.02f)
+            pass(0.02f);
+        ASSERT_TRUE(blow.inSkillAction);
+        screen.stops = 0;
+        foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+        EXPECT_EQ(screen.stops, hasStruck ? 0 : 1);
+    }
+}
+
 TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
     PlayerController& foe = place("foe", names::Monster, {5, 0, 0},
                                   "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
@@ -389,6 +414,8 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
         EXPECT_EQ(std::ranges::count(ground.screen->notices, "immune"), isImmune ? 1 : 0) << "he has to say why";
     }
 }
+
+REGISTER(StopCounter, BattleDisplay) {}
 
 } // namespace
 } // namespace game
