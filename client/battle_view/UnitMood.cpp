@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/Units.h"
 #include "client/presentation/Actor.h"
 #include "engine/core/Time.h"
@@ -10,14 +11,16 @@
 
 namespace game {
 
-// Heroes are there before their battle.
+// Heroes are there before their battle. Whoever sleeps from its beginning shows it at once.
 bool UnitMood::IsSeen() {
     constexpr size_t crowd = 6;
     const Battle* battle = Battle::Current();
     if (actor) return true;
-    if (isInCrowd || !battle || !battle->IsPlaying() || Graphics::mode() == Graphics::Mode::None) return false;
+    const bool isSleeper = object().component<Sleeper>();
+    if (isInCrowd || !battle || !(battle->IsPlaying() || isSleeper) || Graphics::mode() == Graphics::Mode::None)
+        return false;
     unit = object().component<PlayerController>();
-    isInCrowd = !unit || (object().tag() == names::Monster && battle->Monsters().size() > crowd);
+    isInCrowd = !unit || (object().tag() == names::Monster && !isSleeper && battle->Monsters().size() > crowd);
     if (isInCrowd) return false;
     actor = object().need<Actor>();
     health = unit->characterInfo->HP;
@@ -36,7 +39,8 @@ void UnitMood::onFrame() {
     const float change = static_cast<float>(unit->characterInfo->HP - health) / most;
     health = unit->characterInfo->HP;
     const bool isWorried = unit->HPRate() <= little && !Battle::IsDecided();
-    actor->mood = unit->IsSleep() ? FACE_MOOD::Content : isWorried ? FACE_MOOD::Worried : FACE_MOOD::Plain;
+    const bool sleeps = unit->IsSleep() || object().component<Sleeper>();
+    actor->mood = sleeps ? FACE_MOOD::Content : isWorried ? FACE_MOOD::Worried : FACE_MOOD::Plain;
     if (gameTime() < calmUntil || (change > -hard && change < healing)) return;
     const bool isGlad = change > 0;
     actor->Feel(isGlad ? FACE_MOOD::Content : FACE_MOOD::Startled, isGlad ? 1.2f : 0.6f);
