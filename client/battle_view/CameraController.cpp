@@ -9,6 +9,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/HideObject.h"
+#include "client/battle_view/LandBeside.h"
 #include "client/battle_view/Lineup.h"
 #include "client/battle_view/Posture.h"
 #include "client/data/GameDataTable.h"
@@ -318,6 +319,12 @@ void CameraController::LineUpWinners() const {
         if (auto* figure = hero->object().component<DrawnAside>()) figure->set({}); // it has stepped aside in the fight
         if (auto* posture = hero->object().below<Posture>()) posture->StandAnew();
         x += 2 * half;
+    }
+    const float heading = view.rotation().euler().y + 160; // to the viewer, and a little to them
+    for (LandBeside& chest : componentsOf<LandBeside>()) { // it may lie at the edge of this view
+        const Vector3 place = middle + right * (x * share + 0.5f);
+        chest.Stand({place.x, 0, place.z}, heading);
+        x += 1;
     }
 }
 

@@ -24,7 +24,8 @@ static constexpr float viewHeight = 36; // degrees
 // ---- Who is seen ----
 
 // Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen. So can a
-// shot from afar, which would leave both small, and whoever fights beside the loser in front of him.
+// shot from afar, which would leave both small, and whoever fights beside the loser in front of him. What a hero has
+// summoned, such as a candle, leaves the picture to him.
 static PlayerController* winnerOver(const EffectController& loser) {
     constexpr float far = 4, beside = 2; // metres
     PlayerController* nearest = nullptr;
@@ -32,10 +33,12 @@ static PlayerController* winnerOver(const EffectController& loser) {
         return distance(hero.transform().position(), loser.transform().position());
     };
     eachUnit(names::Player, [&](PlayerController& hero) {
-        if (!hero.IsDead() && (!nearest || way(hero) < way(*nearest))) nearest = &hero;
+        if (hero.IsDead()) return;
+        const auto rank = [&](PlayerController& unit) { return std::pair(isSummonHero(unit), way(unit)); };
+        if (!nearest || rank(hero) < rank(*nearest)) nearest = &hero;
     });
     PlayerController* last = loser.LastAttacker();
-    const bool hasWon = last && last->object().tag() == names::Player && !last->IsDead();
+    const bool hasWon = last && last->object().tag() == names::Player && !last->IsDead() && !isSummonHero(*last);
     return hasWon && (way(*last) < far || way(*nearest) > beside) ? last : nearest;
 }
 
@@ -111,6 +114,7 @@ struct Shot {
 
     Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners);
     float crowding(const Box& body) const; // how much of the foreground a body fills
+    bool beheads(const Box& body) const; // shows a body without its head
 };
 } // namespace
 
@@ -141,6 +145,17 @@ float Shot::crowding(const Box& body) const {
     const float near = std::max(depth, 0.3f);
     if (std::abs(dot(way, right)) > wide * near + radius || std::abs(dot(way, up)) > high * near + size.y / 2) return 0;
     return size.y / (2 * high * near);
+}
+
+bool Shot::beheads(const Box& body) const {
+    constexpr float head = 0.45f; // the share of the height
+    const auto isInside = [&](Vector3 point) {
+        const Vector3 way = point - eye;
+        const float depth = dot(way, ahead);
+        return depth > 0 && std::abs(dot(way, right)) < wide * depth && std::abs(dot(way, up)) < high * depth;
+    };
+    const Vector3 top{body.centre().x, body.high.y, body.centre().z};
+    return isInside(top - Vector3::up() * (head * body.size().y)) && !isInside(top);
 }
 
 // The others go on moving, and step between the viewer and those two.
@@ -201,21 +216,34 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     } filmed[] = {{winner.object(), first}, {loser, second}, {loser, fallen(second, first.centre())}};
     std::vector<Vector3> corners;
     for (auto& [unit, body] : filmed) addCorners(body, corners);
-    std::vector<Box> others;
-    for (const PlayerController& unit : componentsOf<PlayerController>())
-        if (&unit != &winner && &unit.object() != &loser) others.push_back(bodyOf(unit.object()));
+    std::vector<Box> others, standing;
+    for (const PlayerController& unit : componentsOf<PlayerController>()) {
+        if (&unit == &winner || &unit.object() == &loser) continue;
+        others.push_back(bodyOf(unit.object()));
+        if (!unit.IsDead()) standing.push_back(others.back());
+    }
 
     const Vector3 usual = Vector3{transform().forward().x, 0, transform().forward().z}.normalized();
     Vector3 aside = cross(Vector3::up(), second.centre() - first.centre()).normalized();
     if (aside == Vector3()) aside = usual; // one stands on the other
     if (dot(aside, usual) < 0) aside = -aside;
+    // Whoever stands beside them is seen with his head, or not at all.
+    const auto withHeads = [this](Vector3 ahead, std::vector<Vector3> inside, std::vector<Box> standing) {
+        for (;;) {
+            const Shot shot(ahead, cameraComponent->aspect(), inside);
+            const auto cut = std::ranges::find_if(standing, [&](auto& body) { return shot.beheads(body); });
+            if (cut == standing.end()) return shot;
+            inside.push_back({cut->centre().x, cut->high.y, cut->centre().z});
+            standing.erase(cut);
+        }
+    };
     float least = std::numeric_limits<float>::max();
     Pose best = Now();
     for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f})
         for (const float pitch : {10.0f, 20.0f, 35.0f}) {
             const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;
             const Vector3 right = cross(Vector3::up(), level);
-            const Shot shot(Quaternion::around(right, pitch) * level, cameraComponent->aspect(), corners);
+            const Shot shot = withHeads(Quaternion::around(right, pitch) * level, corners, standing);
             std::vector<Vector3> all;
             int hidden = 0;
             for (auto& [unit, body] : filmed) {
