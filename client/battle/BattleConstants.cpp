@@ -9,8 +9,6 @@
 
 namespace game {
 
-const BattleConstants::Factors BattleConstants::PropertyBuff = {
-    {1, 0.8f, 1.2f, 1, 1}, {1.2f, 1, 0.8f, 1, 1}, {0.8f, 1.2f, 1, 1, 1}, {1, 1, 1, 1, 1.2f}, {1, 1, 1, 1.2f, 1}};
 const BattleConstants::Factors BattleConstants::SoulPropertyAttack = {
     {1, 1.2f, 0.5f, 1, 1}, {0.5f, 1, 1.2f, 1, 1}, {1.2f, 0.5f, 1, 1, 1}, {1, 1, 1, 1, 0.5f}, {1, 1, 1, 0.5f, 1}};
 const BattleConstants::Factors BattleConstants::SoulPropertyTarget = {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/data/Enumerations.h"
+#include "client/data/Elements.h"
 #include "client/model/BattleKind.h"
 
 namespace game {
@@ -16,7 +16,7 @@ public:
     static constexpr float WORLDBOSS_PLAYTIME = PlayTimes::WorldBoss;
 
     using Factors = float[5][5]; // by PROPERTY_TYPE - 1
-    static const Factors PropertyBuff;       // [target][attacker]
+    static constexpr const Factors& PropertyBuff = elementFactors; // [target][attacker]
     static const Factors SoulPropertyAttack; // [attacker][target], if the attacker has the element of the act
     static const Factors SoulPropertyTarget; // [target][attacker], if the target has it
     static const PROPERTY_TYPE SoulActToProperty[6]; // the element of each act of the soul dungeon

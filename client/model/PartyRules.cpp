@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/data/Elements.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
@@ -25,6 +26,15 @@ PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner)
     return {.id = hero.id, .vnum = hero.vnum, .element = hero.proto()->Prop, .owner = owner};
 }
 
+static PROPERTY_TYPE elementOfChief(const WorldDungeonRewardData& stage) {
+    const auto& tables = GameDataTable::Instance();
+    for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
+            if (monster && monster->monsterType == MonsterType::Boss)
+                if (const auto kind = tables.GetHeroInfo(monster->No)) return kind->Prop;
+    return PROPERTY_TYPE::None;
+}
+
 // Healers decide fights against monsters. Against players they are worth no more than others.
 PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
@@ -33,7 +43,8 @@ PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
             .hasGuildPlace = kind.isRaid(),
             .element = isOneElement ? UtilFunctions::EnterCulvertProp(stage.act) : PROPERTY_TYPE::None,
             .isOneElement = isOneElement,
-            .wantsHealer = !kind.isAgainstPlayers && !kind.isPeaceful};
+            .wantsHealer = !kind.isAgainstPlayers && !kind.isPeaceful,
+            .chief = kind.isAgainstPlayers ? PROPERTY_TYPE::None : elementOfChief(stage)};
 }
 
 JoinRefusal PartyRules::WhyNot(const PartyMember& hero) const {
@@ -73,14 +84,15 @@ struct Side {
     double bestHealer = 0; // his own strength
     int members = 0;
 
-    void add(const CharacterStatInfo& stats, bool isHealer = false) {
-        attack += stats.ATK;
-        health += stats.HPMaximum;
+    void add(const CharacterStatInfo& stats, bool isHealer = false, PROPERTY_TYPE element = {},
+             PROPERTY_TYPE foe = {}) {
+        attack += stats.ATK * elementFactor(element, foe);
+        health += stats.HPMaximum / elementFactor(foe, element);
         members++;
         if (isHealer) bestHealer = std::max(bestHealer, strengthOf(stats));
     }
     void add(const CharacterInformation& hero, const CharacterStatInfo& stats, const PartyRules& rules) {
-        add(stats, rules.wantsHealer && heals(*hero.proto()));
+        add(stats, rules.wantsHealer && heals(*hero.proto()), hero.proto()->Prop, rules.chief);
     }
     // With a healer the others last twice as long. One with half of their strength is enough.
     double strength() const {

@@ -56,6 +56,7 @@ struct PartyRules {
     std::vector<int64_t> elsewhere;
     std::set<int> banned, used; // characters
     bool wantsHealer = false; // who makes a party stronger only against monsters
+    PROPERTY_TYPE chief = PROPERTY_TYPE::None; // of the boss: whoever beats this element makes it stronger, too
 
     // Those of a battle, without regard to heroes that are taken.
     static PartyRules Of(const WorldDungeonRewardData& stage);
