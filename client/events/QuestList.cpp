@@ -207,39 +207,59 @@ static SLOT_TYPE fullStoreFor(const std::vector<RewardInfo>& rewards) {
     return lacks(SLOT_TYPE::ITEM, player.ItemSlotEmptyCount()) ? SLOT_TYPE::ITEM : SLOT_TYPE::NONE;
 }
 
-// Pays as many as the player can carry together. One reward that does not fit holds up no other.
-void QuestList::OnAllReceive() {
-    if (isReceiving || isVisiting()) return;
-    std::vector<Shared<QuestInformation>> fitting;
-    std::vector<RewardInfo> rewards;
+namespace {
+// Those of some quests whose rewards the player can carry together. One that does not fit holds up no other.
+struct Payable {
+    std::vector<Shared<QuestInformation>> quests;
     std::vector<std::string> reasons; // why others wait, each once
     int waiting = 0;
     SLOT_TYPE full = SLOT_TYPE::NONE;
-    for (auto& quest : currentQuestInfos) {
-        if (quest->status != QUEST_STATUS::COMPLETED) continue;
-        auto more = rewards;
-        std::ranges::copy(quest->Rewards(), std::back_inserter(more));
-        const SLOT_TYPE store = fullStoreFor(more);
-        const std::string why =
-            store != SLOT_TYPE::NONE ? textOfFull(store) : whyNotCarry(*UserDataManager::Instance, more);
-        if (why.empty()) {
-            rewards = std::move(more);
-            fitting.push_back(quest);
-            continue;
+
+    explicit Payable(const std::vector<Shared<QuestInformation>>& all) {
+        std::vector<RewardInfo> rewards;
+        for (auto& quest : all) {
+            if (quest->status != QUEST_STATUS::COMPLETED) continue;
+            auto more = rewards;
+            std::ranges::copy(quest->Rewards(), std::back_inserter(more));
+            const SLOT_TYPE store = fullStoreFor(more);
+            const std::string why =
+                store != SLOT_TYPE::NONE ? textOfFull(store) : whyNotCarry(*UserDataManager::Instance, more);
+            if (why.empty()) {
+                rewards = std::move(more);
+                quests.push_back(quest);
+                continue;
+            }
+            waiting++;
+            if (full == SLOT_TYPE::NONE) full = store;
+            if (!std::ranges::count(reasons, localized(why))) reasons.push_back(localized(why));
         }
-        waiting++;
-        if (full == SLOT_TYPE::NONE) full = store;
-        if (!std::ranges::count(reasons, localized(why))) reasons.push_back(localized(why));
     }
-    const std::string why = joined(reasons, "\n");
-    if (!fitting.empty()) {
+};
+} // namespace
+
+void QuestList::OnAllReceive() {
+    if (isReceiving || isVisiting()) return;
+    const Payable now(currentQuestInfos);
+    const std::string why = joined(now.reasons, "\n");
+    if (!now.quests.empty()) {
         UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
-        start(ProcessAllReceive(fitting, waiting > 0 ? localized("Text_Quest_Waiting", waiting) + "\n" + why : ""));
-    } else if (full != SLOT_TYPE::NONE) {
-        start(CheckInventory(full));
-    } else if (waiting > 0) {
+        const bool doWait = now.waiting > 0;
+        start(ProcessAllReceive(now.quests, doWait ? localized("Text_Quest_Waiting", now.waiting) + "\n" + why : ""));
+    } else if (now.full != SLOT_TYPE::NONE) {
+        start(CheckInventory(now.full));
+    } else if (now.waiting > 0) {
         MessageBox::Tell(why, "Text_OK", 10000);
     }
+}
+
+// What has come after quests that were paid and is done already, or has been done by their rewards.
+static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& before, QUEST_CATEGORY category) {
+    std::vector<Shared<QuestInformation>> quests;
+    for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {
+        const auto row = before.contains(id) ? nullptr : quest->proto();
+        if (row && row->category == category) quests.push_back(quest);
+    }
+    return Payable(quests).quests;
 }
 
 // The answer does not tell: it is null for some quests that were paid.
@@ -285,20 +305,29 @@ Task<> QuestList::ProcessReceive(int64_t id) {
     Reload();
 }
 
+// A quest of a chain is followed by the next one, which can be done, too.
 Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests, std::string note) {
-    if (isReceiving) co_return;
+    const auto first = quests.empty() ? nullptr : quests.front()->proto();
+    if (isReceiving || !first) co_return;
     const During receiving(isReceiving);
     ShowAllReceive_DisableBtn(true);
     const Ref<UserDataManager> player = UserDataManager::Instance;
+    std::set<int64_t> tried;
+    for (auto& quest : currentQuestInfos)
+        if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id); // some of them do not fit
     std::vector<Shared<QuestInformation>> paid;
-    for (auto& quest : quests) {
-        co_await player->quests().GetQuestReward(quest->id);
-        if (isPaid(quest->id)) paid.push_back(quest);
+    while (!quests.empty()) {
+        for (auto& quest : quests) {
+            tried.insert(quest->id);
+            co_await player->quests().GetQuestReward(quest->id);
+            if (isPaid(quest->id)) paid.push_back(quest);
+        }
+        co_await player->account().UpdateInfo();
+        co_await player->quests().GetQuestInfo();
+        quests = doneSince(tried, first->category);
     }
-    co_await player->account().UpdateInfo();
     co_await player->LevelUpResult();
     ShowRewards(paid, note);
-    co_await player->quests().GetQuestInfo();
     Reload();
 }
 

@@ -36,13 +36,13 @@ static int paidCrystals() {
 
 // Takes everything in the present tab, and closes what tells of it.
 static void takeAll(const std::string& screen, QUEST_CATEGORY category) {
-    for (int round = 0; round < 5; round++) { // some are followed by the next one, which is reached already
-        const int count = ready(category);
-        if (count == 0) return;
-        Journey::touch(screen + "/All");
-        Journey::touch(count == 1 ? "Reward/Ok" : "RewardPopup/Ok"); // one box for all
-        World::run(30);
-    }
+    if (ready(category) == 0) return;
+    Journey::touch(screen + "/All");
+    const auto isOpen = [](const char* box) { return Journey::shown(box) != nullptr; };
+    ASSERT_TRUE(Journey::until([&] { return isOpen("Reward") || isOpen("RewardPopup"); }));
+    Journey::touch(isOpen("Reward") ? "Reward/Ok" : "RewardPopup/Ok"); // one box for all
+    World::run(30);
+    EXPECT_EQ(ready(category), 0) << "some are followed by the next one, which is reached already";
 }
 
 TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
