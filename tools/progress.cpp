@@ -154,6 +154,20 @@ void printStages(const std::vector<Report>& players) {
         }
 }
 
+// How often gold lacked for a star or for training after a battle.
+void printShortages(const std::vector<Report>& players) {
+    std::map<int, StageTotals> acts;
+    for (auto& player : players)
+        for (auto& [id, stage] : player.stages) {
+            acts[id / 100].tries += stage.tries;
+            acts[id / 100].shortages += stage.shortages;
+        }
+    std::printf("gold lacked for a star or for training:");
+    for (auto& [act, sum] : acts)
+        std::printf(" %d-%d %d%%,", act / 100, act % 100, 100 * sum.shortages / std::max(1, sum.tries));
+    std::printf("   (difficulty-act, of all battles)\n");
+}
+
 std::string nameOf(int stage) {
     constexpr const char* difficulties[] = {"easy", "hard", "hell"};
     return format("{0} {1}-{2}", difficulties[stage / 10000 - 1], stage / 100 % 100, stage % 100);
@@ -263,6 +277,7 @@ void print(const std::vector<Report>& players, int minutes) {
     }
     printPastimes(players);
     printStages(players);
+    printShortages(players);
     printLosses(players);
     printNovelties(players, minutes);
 }

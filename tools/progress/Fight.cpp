@@ -63,11 +63,27 @@ public:
             if (const auto fall = halves[place].Watch(*hero)) outcome.falls[place] = *fall;
         }
         CountTricks();
+        FollowWave();
         if (full > 0) outcome.lowestHealth = std::min(outcome.lowestHealth, health / full);
         hand();
     }
 
 private:
+    void FollowWave() {
+        const float now = battleTime(), step = std::max(0.0f, now - std::exchange(last, now));
+        const Battle& battle = *Battle::Current();
+        const auto number = static_cast<size_t>(2 * Battle::Zone - (battle.IsFirstWave() ? 2 : 1));
+        if (number >= outcome.waves.size()) return;
+        WaveCourse& wave = outcome.waves[number];
+        int foes = 0;
+        eachAlive(battle.Monsters(), [&](PlayerController&) { foes++; });
+        if (foes > 0) wave.seconds += step;
+        if (foes == 1) wave.single += step;
+        eachAlive(battle.Players(), [&](PlayerController& hero) {
+            if (!hero.summon_Hero) wave.weakest = std::min(wave.weakest, hero.HPRate());
+        });
+    }
+
     void CountTricks() {
         for (const Debut& debut : componentsOf<Debut>()) known[&debut] = debut.Now();
         const auto count = [&](Debut::State state) {
@@ -79,6 +95,7 @@ private:
     }
 
     Hand hand;
+    float last = 0; // battle time of the step before
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> halves; // by the place of the hero
 };

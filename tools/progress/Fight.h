@@ -19,6 +19,12 @@ struct Fall { // how a hero went from half of his health to nothing
     int blows = 0;
 };
 
+struct WaveCourse {
+    float seconds = 0;
+    float single = 0; // seconds with only one foe left
+    float weakest = 1; // the lowest health of a single hero
+};
+
 struct Outcome {
     bool isWon = false;
     float seconds = 0; // at the usual speed
@@ -27,6 +33,7 @@ struct Outcome {
     int fallen = 0; // heroes
     int tricks = 0, seen = 0, stopped = 0; // that players meet here for the first time, see Debut.h
     std::array<Fall, 5> falls{}; // as many as have fallen, the last ones after a revival
+    std::array<WaveCourse, 6> waves{};
 };
 
 // What the heroes may wear, by id.

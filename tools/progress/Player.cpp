@@ -202,6 +202,7 @@ bool Player::fightStage(const WorldDungeonRewardData& stage) {
         learn(stage.id);
     }
     grow();
+    if (isFirst) stages[stage.id].shortages += lacksGold;
     return outcome.isWon;
 }
 
@@ -272,6 +273,7 @@ void Player::heedAdvice() {
 }
 
 void Player::grow() {
+    lacksGold = false;
     lookAround();
     collect();
     summon();
@@ -509,9 +511,13 @@ void Player::visitPeddler() {
 // Another hero at his highest level with as many stars makes a star.
 void Player::promote() {
     for (auto& hero : party()) {
-        if (!isGrown(*hero) || hero->star_rate >= 6 || hero->PROMOTE_COST() > user.userinfo->gold) continue;
+        if (!isGrown(*hero) || hero->star_rate >= 6) continue;
         for (auto& other : spare()) {
             if (!isFighter(*other) || !isGrown(*other) || other->star_rate != hero->star_rate) continue;
+            if (hero->PROMOTE_COST() > user.userinfo->gold) {
+                lacksGold = true;
+                break;
+            }
             device.run(user.heroes().PromoteHero(hero->id, {other->id}));
             totals.promotions++;
             break;
@@ -546,9 +552,11 @@ void Player::train() {
         for (auto& hero : members)
             if (!isGrown(*hero) && (!pupil || hero->REAL_LEVEL() < pupil->REAL_LEVEL())) pupil = hero;
     for (auto& hero : food)
-        if (pupil && !isGrown(*pupil) && hero->star_rate <= pupil->star_rate + 1 &&
-            pupil->FUSION_COST() <= user.userinfo->gold)
-            device.ask(user.heroes().FusionHero(pupil->id, {hero->id}));
+        if (pupil && !isGrown(*pupil) && hero->star_rate <= pupil->star_rate + 1) {
+            if (pupil->FUSION_COST() <= user.userinfo->gold)
+                device.ask(user.heroes().FusionHero(pupil->id, {hero->id}));
+            else lacksGold = true;
+        }
 }
 
 } // namespace game

@@ -34,6 +34,7 @@ struct StageTotals {
     float seconds = 0; // of all of them, at the usual speed
     float lowestHealth = 0; // the sum of their worst moments
     int dangers = 0; // in which the party fell below half of its health
+    int shortages = 0; // after which gold lacked for a star or for training
 };
 struct Totals {
     int battles = 0, lost = 0, sessions = 1, summons = 0, promotions = 0, awakenings = 0, keys = 0;
@@ -106,6 +107,7 @@ private:
     RequestRunner device{user};
     const Fighting fighting;
     int lostInARow = 0;
+    bool lacksGold = false; // for a star or for training
     float minute = 0;
     double untilKey = 0; // seconds
     const bool isCareless;

@@ -32,7 +32,7 @@ struct Fought {
 struct Question {
     int from = 10101, until = 10308; // stages
     int players = 6, atOnce = 0;
-    bool isCareless = false, takesGuests = false;
+    bool isCareless = false, takesGuests = false, asksWaves = false;
 };
 
 Question read(const std::vector<std::string_view>& words) {
@@ -43,6 +43,7 @@ Question read(const std::vector<std::string_view>& words) {
     for (auto word : words) {
         const auto named = std::ranges::find(difficulties, word);
         if (word == "forgetful") question.isCareless = true;
+        else if (word == "waves") question.asksWaves = true;
         else if (word == "guests") question.takesGuests = true;
         else if (named != std::end(difficulties)) difficulty = static_cast<int>(named - difficulties) + 1;
         else if (const auto parts = split(word, '-'); parts.size() == 2)
@@ -152,6 +153,32 @@ void print(const std::map<int, std::vector<Fought>>& stages) {
         }
 }
 
+// Where the time of a fight goes, and which waves ask nothing.
+void printWaves(const std::map<int, std::vector<Fought>>& stages) {
+    std::printf("\nseconds of each wave, with only one foe left, lowest health of a single hero\n");
+    for (auto& [stage, fights] : stages)
+        for (const Way way : {Way::Auto, Way::Acts}) {
+            const std::string name = way == Way::Auto ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
+            std::printf("%-4s %-8s", name.c_str(), wayNames[static_cast<size_t>(way)].data());
+            for (size_t i = 0; i < std::tuple_size_v<decltype(Outcome::waves)>; i++) {
+                WaveCourse sum{.weakest = 0};
+                int count = 0;
+                for (auto& fought : fights) {
+                    const WaveCourse& one = fought.outcomes[static_cast<size_t>(way)].waves[i];
+                    if (one.seconds <= 0) continue;
+                    count++;
+                    sum.seconds += one.seconds;
+                    sum.single += one.single;
+                    sum.weakest += one.weakest;
+                }
+                const auto mean = [count](float all) { return static_cast<double>(all) / count; };
+                if (count > 0)
+                    std::printf("  %3.0f %2.0f %3.0f", mean(sum.seconds), mean(sum.single), 100 * mean(sum.weakest));
+            }
+            std::printf("\n");
+        }
+}
+
 } // namespace
 
 void compareWays(const std::vector<std::string_view>& words) {
@@ -177,6 +204,7 @@ void compareWays(const std::vector<std::string_view>& words) {
     }
     while (wait(nullptr) > 0) {}
     print(stages);
+    if (question.asksWaves) printWaves(stages);
     printFalls(stages);
 }
 
