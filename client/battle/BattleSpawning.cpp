@@ -13,6 +13,7 @@
 #include "client/battle/Regrouping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -323,7 +324,7 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
     fillSkills(*unit, monster, pattern != 0);
     if (!isModified) monster.ModifyStat(stats);
     if (!monster.sign.empty()) object.add<FixedSign>().Read(monster.sign);
-    if (monster.isDebut) object.add<Debut>();
+    if (monster.isDebut && !isKnownStage()) object.add<Debut>();
     return &object;
 }
 

@@ -3,6 +3,8 @@
 #include "client/battle/Battle.h"
 #include "client/battle/PlayerController.h"
 #include "client/battle/Units.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 
@@ -13,6 +15,14 @@ bool isStoryFight() {
 }
 bool isStoryHero(const PlayerController& unit) {
     return isStoryFight() && unit.object().tag() == names::Player && !unit.summon_Hero;
+}
+
+bool isKnownStage() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    const UserDataManager* player = UserDataManager::Instance.get();
+    if (!info || !player) return false;
+    const auto progress = player->GetStageInfo(info->world, info->Act, info->Stage, info->difficult);
+    return progress && progress->clear;
 }
 
 } // namespace game

@@ -10,4 +10,7 @@ class PlayerController;
 bool isStoryFight();
 bool isStoryHero(const PlayerController& unit); // whom the player leads in such a fight; not a summoned one
 
+// The player has won this stage before, and knows what waits there.
+bool isKnownStage();
+
 } // namespace game

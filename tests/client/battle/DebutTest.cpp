@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "client/records/LobbyRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.h"
+#include "tests/client/model/TestUserData.h"
 
 namespace game {
 namespace {
@@ -29,6 +31,23 @@ TEST(Debut, ShowsItsTrickToTheStrongestParty) {
         EXPECT_TRUE(hasFallen);
         EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
         World::reset();
+    }
+}
+
+TEST(Debut, IsOverForWhoeverHasWonTheStage) {
+    for (const bool isWon : {false, true}) {
+        World::reset();
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 1);
+        auto act = make<ActInfo>();
+        act->stageInfos.set("1", make<StageInfo>(StageInfo{.clear = isWon}));
+        TestUserData::make().worldInfos.set("DUNGEON_2_EASY", act);
+        ground.realHero(1100, 6, 30, 0);
+        bool isSeen = false;
+        ground.screen->play = [&] {
+            for ([[maybe_unused]] const Debut& debut : componentsOf<Debut>()) isSeen = true;
+        };
+        ground.runStage(5);
+        EXPECT_EQ(isSeen, !isWon);
     }
 }
 
