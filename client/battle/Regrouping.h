@@ -14,8 +14,8 @@ class Battle;
 class PlayerController;
 struct SWaveInfo;
 
-Object* startOf(
-    const PlayerController& hero); // his place when a zone begins; elsewhere it is that of his party's place
+// His place when a zone begins. In other fights it is that of his place in the party.
+Object* startOf(const PlayerController& hero);
 float clockOf(Battle& battle, const SWaveInfo& wave); // where it comes from: drawn once, as a WaveClock
 void regroup(Battle& battle, const SWaveInfo& next);
 std::optional<Vector3> placeToTake(PlayerController& hero); // now, as long as nobody is there to be fought

@@ -61,8 +61,7 @@ void Skill_Strikes::onPhysicsStep() {
 bool Skill_Strikes::Reaches(const PlayerController& unit) const { return !unit.IsInvisible(); }
 
 void Skill_Strikes::Strike(const AttackInfo& series) {
-    constexpr float notice = 1; // seconds that leave time for an answer
-    const SeenBlow seen(GlobalWake >= notice);
+    const SeenBlow seen(LeavesTime());
     auto units = FindCharacters(owner->EnemyTag(), true, false);
     const auto team = FindCharacters(owner->MemberTag(), true, false);
     units.insert(units.end(), team.begin(), team.end());

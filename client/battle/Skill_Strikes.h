@@ -32,6 +32,7 @@ public:
     bool StrikesFriends = false; // whoever stands there is struck
 
     const std::vector<AttackInfo>& Series() const { return AttackInfos; } // that are not over
+    bool LeavesTime() const { return GlobalWake >= 1; } // for an answer, from the mark until the first strike
 
     void onPhysicsStep() override;
     void OnSkillCancel() override;

@@ -26,9 +26,7 @@ static bool anyHolds(const Places& places, Vector3 point) {
 }
 
 static bool isAnnounced(const Skill_Strikes& skill) {
-    constexpr float notice = 1; // seconds that leave time for an answer
-    return skill.GlobalWake >= notice && skill.Radius > 0 && skill.owner && !skill.owner->IsDead() &&
-           !strikesAll(skill);
+    return skill.LeavesTime() && skill.Radius > 0 && skill.owner && !skill.owner->IsDead() && !strikesAll(skill);
 }
 
 static Places placesFor(const PlayerController& unit) {
