@@ -1,8 +1,6 @@
 // From the end of the battle to its result.
 #include "client/battle_ui/ResultScript.h"
 
-#include <algorithm>
-
 #include "client/battle/Battle.h"
 #include "client/battle/BattlePlayData.h"
 #include "client/battle/BattleReportTableScript.h"
@@ -139,8 +137,6 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
     if (TopMenuPanel) TopMenuPanel->send("SetResultExpression", stage.world);
     lastPlayData = BuildPlayData();
     const bool wasCleared = isCleared(stage);
-    const auto keys = [] { return UserDataManager::Instance->userinfo->dungeonCost; };
-    const int keysBefore = keys();
     const EndAnswer answer = co_await leave(bWin, lastPlayData);
     myPrevScore = answer.myPrevScore;
     enemyPrevScore = answer.enemyPrevScore;
@@ -159,7 +155,7 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
     info->arenaResult = answer.arenaResult;
     info->guildWarBattleResult = answer.guildWarResult;
     info->raidDamage = answer.raidDamage;
-    if (bWin == eRESULT::LOSE) info->keysBack = std::max(0, keys() - keysBefore);
+    info->keysBack = answer.keysBack;
 
     Object* screen = UtilFunctions::GetUIRoot();
     if (bWin != eRESULT::WIN && screen) screen->send("FadeGamePanel", 1);

@@ -188,7 +188,10 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     }
     const bool isLostOnEasy = reason == DungeonLeaveReason::DEFEATED && row.world == WORLD_TYPE::DUNGEON &&
                               row.difficulty == DUNGEON_DIFFICULTY::EASY;
-    if (isLostOnEasy) give(*this, REWARD_TYPE::KEY, row.cost); // a beginner has few, and is to try again
+    if (isLostOnEasy) { // a beginner has few, and is to try again
+        finish->keysBack = row.cost;
+        give(*this, REWARD_TYPE::KEY, finish->keysBack);
+    }
     if (!finish->reward) finish->reward = make<RewardInformation>();
     finish->bFirstDefeat = reason == DungeonLeaveReason::CLEAR || beginning->IsFirstDefeat();
     RewardInformation& reward = *finish->reward;

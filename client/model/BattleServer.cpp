@@ -38,6 +38,7 @@ static Task<EndAnswer> leaveStage(BattleEnd end) {
         answer.isFirstDefeat = finish->bFirstDefeat;
         answer.rankInfo = finish->rankInfo;
         answer.prevBestPlayTime = finish->prevBestPlayTime;
+        answer.keysBack = finish->keysBack;
     }
     if (kindOf(end.world).progress) co_await user().world().GetWorldInfo(end.world);
     co_return answer;

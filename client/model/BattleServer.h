@@ -41,6 +41,7 @@ struct EndAnswer {
     bool isFirstDefeat = false;
     Shared<DungeonRankInfo> rankInfo;
     int prevBestPlayTime = 0;
+    int keysBack = 0;
     int64_t raidDamage = 0; // in a raid or its practice
     bool isRefused = false; // the fight does not count, and the player has read it: there is no result to show
 };

@@ -43,6 +43,7 @@ struct DungeonFinishInfo {
     bool bFirstDefeat = false;
     int prevBestPlayTime = 0;
     Shared<DungeonRankInfo> rankInfo;
+    int keysBack = 0; // after a defeat. Servers do not tell it
 };
 
 // The clear of a stage or floor by a player.

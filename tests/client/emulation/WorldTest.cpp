@@ -81,6 +81,17 @@ TEST_F(EmulatedWorld, TheHighestLevelReachedInABattlePaysItsCrystalsOnce) {
     }
 }
 
+TEST_F(EmulatedWorld, ALostEasyBattleGivesItsKeysBack) {
+    for (const bool isEasy : {true, false}) {
+        player.userinfo->dungeonCost = 100;
+        EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, isEasy ? DUNGEON_DIFFICULTY::EASY : DUNGEON_DIFFICULTY::HARD));
+        const int paid = 100 - player.userinfo->dungeonCost;
+        EXPECT_GT(paid, 0);
+        EXPECT_EQ(leave(DungeonLeaveReason::DEFEATED)->keysBack, isEasy ? paid : 0);
+        EXPECT_EQ(player.userinfo->dungeonCost, isEasy ? 100 : 100 - paid);
+    }
+}
+
 TEST_F(EmulatedWorld, TheGoldenCatPaysOnce) {
     player.userinfo->goldenticket = 1;
     EXPECT_TRUE(enter(WORLD_TYPE::GOLDENCAT, 1, 1, DUNGEON_DIFFICULTY::EASY));
