@@ -93,7 +93,8 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     }
     if (IsLeader(id) && heroFusionScript->Materials().empty()) { // nobody gives his champion away: he is to be trained
         heroFusionScript->OnFusionCancel();
-        co_return co_await ChooseForFusion(hero);
+        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // else the panel is busy
+        co_return;
     }
     std::string why;
     if (hero->is_lock) why = HeroUse::Fusion.locked;
