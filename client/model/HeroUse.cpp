@@ -64,11 +64,13 @@ bool WearsItems(int64_t id) {
 const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare) {
     return std::ranges::any_of(heroes, WearsItems) ? "Text_HeroesLeaveItems" : bare;
 }
-std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes) {
+std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
+                                   const std::string& usual) {
     std::vector<int64_t> fighters; // the others are meant to be used up
     for (int64_t id : heroes)
         if (const auto hero = ownHero(id); hero && hero->proto()->Job < JOB_TYPE::Boss) fighters.push_back(id);
     const std::string names = preciousAmong(fighters, std::max(target.star_rate, 2));
+    if (names.empty() && !usual.empty() && std::ranges::none_of(heroes, WearsItems)) return usual;
     if (names.empty()) return localized(questionBeforeUse(heroes, "Text_FusionMaterialDelete"));
     return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" +
            localized(questionBeforeUse(heroes, "Text_HeroesLeave"));

@@ -24,8 +24,10 @@ bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {}); // once th
 bool WearsItems(int64_t id); // or runes
 // The question before a fusion or a mix consumes heroes; `bare` is that for heroes who wear nothing.
 const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare);
-// A ready question before heroes are used up for another one. It names those whom the player would miss.
-std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes);
+// A ready question before heroes are used up for another one. It names those whom the player would miss; `usual` is that for
+// heroes who wear nothing and are missed by nobody.
+std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
+                                   const std::string& usual = {});
 // A ready question, below a line for everything that the player may not think of when these heroes leave: nobody else heals,
 // they are in a party, among the favourites, or wear items.
 std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question);

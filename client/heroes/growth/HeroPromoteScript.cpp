@@ -141,15 +141,6 @@ void HeroPromoteScript::OnEvolve() {
     else MessageBox::Tell("Text_SelectBaseMaterialPlease", "Text_OK");
 }
 
-// Whoever is missed by nobody leaves by name, too.
-static std::string questionBefore(const CharacterInformation& target, const CharacterInformation& material) {
-    const std::string question = questionBeforeTraining(target, {&material.id, 1});
-    return question != localized("Text_FusionMaterialDelete")
-               ? question
-               : localized("Text_Promotion_Ask", localized(material.proto()->NAME()),
-                           localized(target.proto()->NAME()));
-}
-
 Task<> HeroPromoteScript::StartPromoteProcess() {
     const During promoting(isPromoting);
     UserDataManager& player = *UserDataManager::Instance;
@@ -163,7 +154,10 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_NOTICE");
     const int64_t id = target->id, consumed = material->id;
-    if (!co_await MessageBox::Confirm(questionBefore(*target, *material), "Text_OK", "Text_Cancel")) co_return;
+    const std::string usual =
+        localized("Text_Promotion_Ask", localized(material->proto()->NAME()), localized(target->proto()->NAME()));
+    const std::string question = questionBeforeTraining(*target, {&consumed, 1}, usual);
+    if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
 
     const CharacterInformation before = *target;
     {
