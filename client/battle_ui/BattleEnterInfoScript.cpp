@@ -40,6 +40,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Content.h"
@@ -180,16 +181,13 @@ void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
     improvement = {};
     std::string text;
     if (strengthOf(info) > 0 && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
-        static constexpr const char* texts[] = {"Text_Challenge_Light", "Text_Challenge_Fair", "Text_Challenge_Tough",
-                                                "Text_Challenge_Risky"};
         const PartyHeroes party = partyFor(info);
-        const int challenge = challengeOf(info, party);
-        text = localized(texts[challenge]);
-        constexpr int tough = 2;
-        static constexpr Color ink{0.23f, 0.16f, 0.12f, 1}, ember{0.78f, 0.25f, 0.1f, 1};
-        setColor(challengeText, challenge >= tough ? ember : ink);
+        const Challenge challenge = challengeOf(info, party);
+        const bool isHard = challenge >= Challenge::Tough;
+        text = memberText<"Text_Challenge_">(challenge);
+        setColor(challengeText, themeColor(isHard ? "bad" : "ink"));
         improvement = bestImprovement(party);
-        if (challenge < tough && improvement.kind != Improvement::Star) improvement = {};
+        if (!isHard && improvement.kind != Improvement::Star) improvement = {};
     }
     setText(challengeText, text);
     setText(improveCaption, captionOf(improvement));

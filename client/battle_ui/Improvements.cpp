@@ -200,17 +200,14 @@ Improvement bestImprovement(const PartyHeroes& party) {
     return growth ? growth : waysToSummon();
 }
 
-int challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
+Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
     constexpr double fair = 0.55, tough = 0.8, chief = 0.1;
-    const double own = strengthOf(party, {.wantsHealer = true});
-    double share = own > 0 ? strengthOf(stage) / own : 2;
-    if (share > 1) return 3;
-    for (auto& monster : monstersOf(stage.world, stage.act, stage.stage, stage.difficulty))
-        if (monster->monsterType == MonsterType::Boss) {
-            share += chief;
-            break;
-        }
-    return share < fair ? 0 : share < tough ? 1 : 2;
+    const double own = strengthOf(party, {.wantsHealer = true}), foes = strengthOf(stage);
+    if (foes > own) return Challenge::Risky;
+    const bool hasChief = std::ranges::any_of(monstersOf(stage.world, stage.act, stage.stage, stage.difficulty),
+                                              [](auto& monster) { return monster->monsterType == MonsterType::Boss; });
+    const double share = own > 0 ? foes / own + (hasChief ? chief : 0) : 0;
+    return share < fair ? Challenge::Light : share < tough ? Challenge::Fair : Challenge::Tough;
 }
 
 // ---- The way there ----

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "client/model/PartyRules.h"
+#include "engine/base/Enum.h"
 
 // What the player can do now to make his party stronger. The advice after a defeat, the sheet of a stage and the news of a
 // fully grown hero ask here.
@@ -38,8 +39,9 @@ StarNews starNewsOf(const PartyHeroes& grown, const PartyHeroes& spare);
 // The one that helps most.
 Improvement bestImprovement(const PartyHeroes& party);
 
-// How hard a stage is for a party, from 0 to 3. A chief makes it harder than his strength tells.
-int challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party);
+// How hard a stage is for a party. A chief makes it harder than his strength tells.
+ENUM(Challenge, Light, Fair, Tough, Risky);
+Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party);
 
 // Opens the place where the player does it, from the lobby and from the result of a battle. From there he comes back to the
 // map of the story.

@@ -102,10 +102,10 @@ void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
     const double own = strengthOf(heroes, {.wantsHealer = true});
     const bool canLose = strengthOf(currentInfo) > 0 && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
-    const int challenge = canLose ? challengeOf(currentInfo, heroes) : 0;
-    const char* text = challenge == 3   ? "Text_Party_StrongerEnemies"
-                       : challenge == 2 ? "Text_Party_ToughEnemies"
-                                        : "Text_Party_Strength";
+    const Challenge challenge = canLose ? challengeOf(currentInfo, heroes) : Challenge::Light;
+    const char* text = challenge == Challenge::Risky   ? "Text_Party_StrongerEnemies"
+                       : challenge == Challenge::Tough ? "Text_Party_ToughEnemies"
+                                                       : "Text_Party_Strength";
     setText(strength, own == 0 ? "" : localized(text, format("{0:N0}", own / 10)));
 }
 
