@@ -1,7 +1,8 @@
 #include "client/battle_ui/FaceRows.h"
 
 #include <algorithm>
-#include <numeric>
+
+#include "client/battle_ui/SharedArea.h"
 
 namespace game {
 
@@ -51,9 +52,7 @@ private:
             const Rect face = faceAt({place, row.height});
             for (size_t i = 0; i < other.members.size(); i++) {
                 const Rect& body = owners[other.members[i]].body;
-                const float wide = std::min(face.right(), body.right()) - std::max(face.x, body.x),
-                            high = std::min(face.top(), body.top()) - std::max(face.y, body.y);
-                const float size = body.width * body.height, hidden = wide > 0 && high > 0 ? wide * high : 0;
+                const float size = body.width * body.height, hidden = sharedArea(face, body);
                 const bool hides = hidden > much * size && size - hidden < enough * face.width * face.height;
                 if (hides || face.meets(faceAt({other.places[i], other.height}))) return true;
             }

@@ -4,10 +4,11 @@
 #include <tuple>
 
 #include "client/battle/MeantTarget.h"
-#include "client/battle/Skill.h"
+#include "client/battle/Skill_Brew.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/SharedArea.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/motion/CapsuleCollider.h"
@@ -65,8 +66,7 @@ bool isInPicture(const PlayerController& unit) {
 }
 
 bool isTooEarly(const Skill& skill) {
-    if (skill.Interaction != Skill::InteractionType::Character || skill.Target() != Skill::TargetType::Enemy)
-        return false;
+    if (!canAim(skill)) return false;
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         if (canBeChosen(foe)) (isInPicture(foe) ? isHere : isComing) = true;
@@ -82,10 +82,7 @@ std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerContro
     const auto add = [&](PlayerController& other) {
         if (&other == &unit || other.IsDead() || other.IsInvisible()) return;
         if (camera.worldToScreen(other.transform().position()).z >= depth) return;
-        const Rect before = figureRect(camera, other);
-        const float wide = std::min(body.right(), before.right()) - std::max(body.x, before.x),
-                    high = std::min(body.top(), before.top()) - std::max(body.y, before.y);
-        if (wide > 0 && high > 0 && wide * high > share * body.width * body.height) hiders.push_back(&other);
+        if (sharedArea(body, figureRect(camera, other)) > share * body.width * body.height) hiders.push_back(&other);
     };
     eachUnit(names::Player, add);
     eachUnit(names::Monster, add);

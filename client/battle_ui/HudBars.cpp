@@ -10,6 +10,7 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "client/ui/HeroMarks.h"
@@ -242,14 +243,18 @@ static void showPercent(Object& panel, float share) {
         percent->text = format("{0}%", static_cast<int>(std::ceil(share * 100)));
 }
 
+void UIBattleHUD::HideStageName() {
+    for (auto& zones : zoneInfoPanels)
+        for (const char* name : {"Stage", "Subject"})
+            if (Object* label = FindChild(zones.zoneBG.get(), name)) label->hide();
+}
+
 // Later bosses share the panel with the first one.
 void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     Object* panel = bossContainer.get();
     const CharacterStatInfo& info = *boss.characterInfo;
     panel->show();
-    for (auto& zones : zoneInfoPanels) // it takes the place of the stage's name
-        for (const char* name : {"Stage", "Subject"})
-            if (Object* label = FindChild(zones.zoneBG.get(), name)) label->hide();
+    HideStageName(); // whose place it takes
     if (auto* face = childOf<TextureWidget>(panel, "Face")) {
         face->texture = info.face;
         if (!face->texture) start(SetThumbnail(face, info.face_path));
@@ -375,6 +380,7 @@ void UIBattleHUD::UpdateMonsterStatus() {
         UpdateBar(*unit, bar, target);
     }
     PlaceBars();
+    FadeSigns();
 }
 
 static constexpr Vector3 smallGauge{0.78f, 0.8f, 1};
@@ -437,21 +443,9 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isOfBoss) {
     if (!Badge) return;
     Badge->show(sign != nullptr);
     if (!sign) return;
-    static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
-    const bool isStatus = !sign->icon.starts_with("icon.");
-    for (const auto& [name, isUsed] : {std::pair("Icon", !isStatus), std::pair("Status", isStatus)}) {
-        auto* icon = childOf<Sprite>(Badge.get(), name);
-        if (!icon) continue;
-        icon->object().show(isUsed);
-        if (isUsed) icon->name = sign->icon;
-    }
-    if (auto* gauge = childOf<Sprite>(Badge.get(), "Gauge")) {
-        gauge->color = colors[static_cast<size_t>(sign->meaning)];
-        gauge->fill = clamp01(sign->ready.value_or(1));
-    }
+    showOnDial(*Badge, *sign);
     const bool isDanger = sign->meaning == UnitSign::Meaning::Danger,
                isFirst = sign->meaning == UnitSign::Meaning::First;
-    if (Object* burst = Badge->findPath("Dial/Burst")) burst->show(isDanger);
     if (Object* pointer = Badge->findPath("Dial/Pointer")) pointer->show(isFirst);
     Badge->transform().setLocalPosition({0, (HasSigns() ? 66.0f : 46.0f) + (isFirst ? 6 : 0), 0});
     Badge->transform().setLocalScale(Vector3::one() * (!isDanger ? 0.75f : isOfBoss ? 1.4f : 1));
@@ -590,8 +584,10 @@ void UIBattleHUD::PlaceBars() {
         bar.Lift = std::lerp(bar.Lift, place.low - bar.Point.y, std::min(realFrameTime() * 8, 1.0f));
         if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));
     }
+}
 
-    // The sign of one must not hide another, whom the player drags or is to drag.
+// The sign of one must not hide another, whom the player drags or is to drag.
+void UIBattleHUD::FadeSigns() {
     const PlayerController* meant = unitOf(pickingObject ? pickingObject.get() : Sought());
     const Camera* camera = Camera::main();
     const Rect body = meant && camera ? figureRect(*camera, *meant) : Rect();

@@ -145,62 +145,74 @@ static std::vector<PlayerController*> withoutFoesAt(const WatchedLantern& lanter
     return units;
 }
 
+// The ground below the finger, as far as anybody can go there.
+static std::optional<Vector3> placeUnder(const Camera& camera, Vector2 point) {
+    const auto ground = groundUnder(camera, point);
+    const Battle* battle = Battle::Current();
+    const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;
+    return ground && ways ? ways->LimitPosition(*ground, false) : ground;
+}
+
 UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Camera* camera = Camera::main();
-    const Battle* battle = Battle::Current();
     if (!camera) return {};
-    const PlayerController* picked = bPickDragModeValue ? unitOf(pickingObject.get()) : nullptr;
-    const bool leaves =
-        picked && isInStruckPlace(*picked, picked->LandPosition()); // and not to fight or heal beside it
+    const PlayerController* dragged = bPickDragModeValue ? unitOf(pickingObject.get()) : nullptr;
+    return dragged ? FindGoal(*camera, *dragged) : FindHero(*camera);
+}
+
+// Whom the player would take.
+UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
+    const Battle* battle = Battle::Current();
+    const Vector2 finger = Input::pointer();
+    std::vector<PlayerController*> heroes;
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        const auto isHe = [&](auto& player) { return player.get() == &hero.object(); };
+        const bool isOwn = !battle || std::ranges::any_of(battle->Players(), isHe);
+        if (isOwn && isPickable(hero.object())) heroes.push_back(&hero);
+    });
+    PlayerController* hero = SoughtUnder(finger, heroes);
+    if (!hero) hero = figureUnder(camera, finger, heroes);
+    if (hero) return {&hero->object(), hero->transform().position()};
+    return {nullptr, placeUnder(camera, finger)};
+}
+
+// Where the player would send him.
+UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerController& dragged) const {
+    const bool leaves = isInStruckPlace(dragged, dragged.LandPosition()); // and not to fight or heal beside it
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
-        if (&unit != picked && isPickable(unit.object())) units.push_back(&unit);
+        if (&unit != &dragged && isPickable(unit.object())) units.push_back(&unit);
     };
-    if (!picked) {
-        eachUnit(names::Player, [&](PlayerController& hero) {
-            const auto isHis = [&](auto& player) { return player.get() == &hero.object(); };
-            if (!battle || std::ranges::any_of(battle->Players(), isHis)) add(hero);
-        });
-        PlayerController* hero = SoughtUnder(Input::pointer(), units);
-        if (!hero) hero = figureUnder(*camera, Input::pointer(), units);
-        if (hero) return {&hero->object(), hero->transform().position()};
-    } else {
-        eachUnit(names::Monster, add);
-        eachUnit(names::Player, [&](PlayerController& hero) { // fighters go only to those who need a hand
-            if ((picked->bHealer() && !leaves) || waitsForFriend(hero)) add(hero);
-        });
-    }
+    eachUnit(names::Monster, add);
+    eachUnit(names::Player, [&](PlayerController& hero) { // fighters go only to those who need a hand
+        if ((dragged.bHealer() && !leaves) || waitsForFriend(hero)) add(hero);
+    });
 
     // A finger covers what is below it, so it aims above itself. It may lie on the target all the same.
     const Vector2 finger = Input::pointer();
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
-    const Vector2 aim = picked && !Input::touches().empty() ? finger + Vector2{above.x, above.y} : finger;
-    const auto watched = picked ? placeAtLantern(*camera, {aim, finger}) : std::nullopt;
+    const Vector2 aim = Input::touches().empty() ? finger : finger + Vector2{above.x, above.y};
+    const auto watched = placeAtLantern(camera, {aim, finger});
     for (const Vector2 point : {aim, finger}) {
-        if (!picked) break;
         PlayerController* unit = SoughtUnder(point, units);
         if (!unit) unit = badgeUnder(*this, point);
         if (std::ranges::find(units, unit) == units.end())
-            unit = watched ? nullptr : targetUnder(*camera, point, units, leaves);
+            unit = watched ? nullptr : targetUnder(camera, point, units, leaves);
         if (unit) return {&unit->object(), unit->transform().position()};
     }
     if (watched) { // somebody who only hides the ring is meant if both points are on him
         const auto others = withoutFoesAt(*lanternAt(*watched), units);
-        PlayerController* unit = targetUnder(*camera, aim, others, true);
-        if (unit && unit == targetUnder(*camera, finger, others, true))
+        PlayerController* unit = targetUnder(camera, aim, others, true);
+        if (unit && unit == targetUnder(camera, finger, others, true))
             return {&unit->object(), unit->transform().position()};
-        return {nullptr, PlaceGround::reachable(picked->LandPosition(), *watched)};
+        return {nullptr, PlaceGround::reachable(dragged.LandPosition(), *watched)};
     }
-    const Ray ray = camera->ray(aim);
-    if (picked && !leaves && pickingObject->component<Collider>())
-        for (auto& hit : castRay(ray, camera->farPlane, ~0ull))
+    if (!leaves && pickingObject->component<Collider>())
+        for (auto& hit : castRay(camera.ray(aim), camera.farPlane, ~0ull))
             if (&hit.collider->ownerObject() == pickingObject.get()) return {pickingObject.get(), hit.point};
-    const auto ground = groundUnder(*camera, aim);
-    if (!ground) return {};
-    const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;
-    const Vector3 there = ways ? ways->LimitPosition(*ground, false) : *ground;
-    if (!picked) return {nullptr, there};
-    return {nullptr, outOfStruckPlace(*picked, PlaceGround::reachable(picked->LandPosition(), there))};
+    const auto place = placeUnder(camera, aim);
+    if (!place) return {};
+    return {nullptr, outOfStruckPlace(dragged, PlaceGround::reachable(dragged.LandPosition(), *place))};
 }
 
 // ---- Dragging a hero ----
@@ -431,9 +443,8 @@ void UIBattleHUD::BringOutSought() {
         if (!isGuided && !hero.IsDead() && isLed(hero) && isInStruckPlace(hero, hero.LandPosition()))
             sought.emplace_back(hero.object());
     });
-    const auto isSame = [](auto& a, auto& b) { return a.get() == b.get(); };
     const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;
-    if (isAiming || pickingObject || (!isLate && std::ranges::equal(sought, broughtOut, isSame))) return;
+    if (isAiming || pickingObject || (!isLate && sought == broughtOut)) return;
     looks.End();
     broughtOut = sought;
     broughtOutAt = realTime();

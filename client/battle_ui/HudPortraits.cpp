@@ -9,6 +9,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/FaceRows.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "client/ui/HeroMarks.h"
@@ -61,25 +62,10 @@ static float faceSize(const PlayerController& unit) {
 // What hangs over the head, which the face takes the place of.
 static void showSign(Object& badge, const PlayerController& unit) {
     const std::vector<UnitSign> signs = UnitSign::Of(unit);
-    Object* shown = UtilFunctions::FindChild(&badge, "Sign");
-    if (!shown) return;
-    shown->show(!signs.empty());
-    if (signs.empty()) return;
-    const UnitSign& sign = signs.front();
-    const bool isStatus = !sign.icon.starts_with("icon.");
-    for (const auto& [name, isUsed] : {std::pair("Icon", !isStatus), std::pair("Status", isStatus)}) {
-        Sprite* icon = nullptr;
-        if (!UtilFunctions::GetChildComponentByName(shown, name, icon)) continue;
-        icon->object().show(isUsed);
-        if (isUsed) icon->name = sign.icon;
-    }
-    static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
-    if (Object* burst = UtilFunctions::FindChild(shown, "Burst"))
-        burst->show(sign.meaning == UnitSign::Meaning::Danger);
-    Sprite* gauge = nullptr;
-    if (!UtilFunctions::GetChildComponentByName(shown, "Gauge", gauge)) return;
-    gauge->color = colors[static_cast<size_t>(sign.meaning)];
-    gauge->fill = clamp01(sign.ready.value_or(1));
+    Object* dial = UtilFunctions::FindChild(&badge, "Sign");
+    if (!dial) return;
+    dial->show(!signs.empty());
+    if (!signs.empty()) showOnDial(*dial, signs.front());
 }
 
 static void showHealth(Object& badge, const PlayerController& unit) {
@@ -114,6 +100,26 @@ int UIBattleHUD::GetPortraitCount() const {
 
 // ---- The life of a portrait ----
 
+static void showOwner(Object& badge, const PlayerController& unit) {
+    TextureWidget* face = nullptr;
+    if (UtilFunctions::GetChildComponentByName(&badge, "Face", face)) {
+        face->texture = AssetBundleManager::GetIcon(unit.characterInfo->face_path);
+        const float size = faceSize(unit), usual = static_cast<float>(face->height);
+        face->transform().setLocalScale(Vector3::one() * size);
+        face->transform().setLocalPosition(face->transform().localPosition() -
+                                           Vector3::up() * ((1 - size) * usual / 2)); // it stands on the frame
+    }
+    Sprite* frame = nullptr;
+    if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame))
+        frame->name = frameOf(frame->name, unit.characterInfo->Type);
+    Sprite* line = nullptr;
+    for (const char* part : {"Line", "End"})
+        if (UtilFunctions::GetChildComponentByName(&badge, part, line))
+            line->color = elementColor(unit.characterInfo->Type);
+    showSign(badge, unit);
+    showHealth(badge, unit);
+}
+
 static Object& badgeFrom(const Object& source) {
     Object& copy = clone(source, *source.parent());
     copy.transform().setLocalScale(source.transform().localScale());
@@ -142,23 +148,7 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
     made->delegateFunc = std::move(func);
     badge.show();
     setAlpha(badge.component<Panel>(), 0);
-    TextureWidget* face = nullptr;
-    if (UtilFunctions::GetChildComponentByName(&badge, "Face", face)) {
-        face->texture = AssetBundleManager::GetIcon(unit->characterInfo->face_path);
-        const float size = faceSize(*unit), usual = static_cast<float>(face->height);
-        face->transform().setLocalScale(Vector3::one() * size);
-        face->transform().setLocalPosition(face->transform().localPosition() -
-                                           Vector3::up() * ((1 - size) * usual / 2)); // it stands on the frame
-    }
-    Sprite* frame = nullptr;
-    if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame))
-        frame->name = frameOf(frame->name, unit->characterInfo->Type);
-    Sprite* line = nullptr;
-    for (const char* part : {"Line", "End"})
-        if (UtilFunctions::GetChildComponentByName(&badge, part, line))
-            line->color = elementColor(unit->characterInfo->Type);
-    showSign(badge, *unit);
-    showHealth(badge, *unit);
+    showOwner(badge, *unit);
     allowTouch(badge, enableCollider);
     if (portrait_line && portrait_line->parent()) {
         made->LineObject = badgeFrom(*portrait_line);

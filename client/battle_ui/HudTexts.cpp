@@ -12,6 +12,7 @@
 #include "client/battle_ui/CombatNumber.h"
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
+#include "client/battle_ui/SharedArea.h"
 #include "client/battle_ui/SkillNotes.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_ui/UIWorldBossDamageMeter.h"
@@ -74,12 +75,6 @@ int UIBattleHUD::NumberSize(const Label& source, float share) const {
     constexpr float largest = 44, largestInCrowd = 28, least = 18;
     const float size = source.size * std::min(0.6f + 2.5f * share, 1.2f);
     return roundToInt(std::clamp(size, least, IsCrowded() ? largestInCrowd : largest));
-}
-
-static float sharedArea(const Rect& a, const Rect& b) {
-    const float width = std::min(a.right(), b.right()) - std::max(a.x, b.x);
-    const float height = std::min(a.top(), b.top()) - std::max(a.y, b.y);
-    return width > 0 && height > 0 ? width * height : 0;
 }
 
 // Where a number stands while it has grown by a factor.

@@ -360,7 +360,10 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     BoxText box{.text = highestLevelNotice(heroes) + (news.text.empty() ? "" : "\n\n" + news.text),
                 .bNoLocalization = true,
                 .onlyOk = !news.way};
-    if (news.way) box.confirm = news.button, box.refuse = "Text_Later";
+    if (news.way) {
+        box.confirm = news.button;
+        box.refuse = "Text_Later";
+    }
     const bool follows = co_await MessageBox::Confirm(std::move(box)) && news.way;
     if (follows && !std::exchange(bTransitionToWorld, true)) follow(news.way);
     co_await UserDataManager::Instance->social().UpdateMailInfo();
@@ -381,7 +384,7 @@ static Task<> tellNewLevels() {
             shown = panel;
             end = gameTime() + timeToSee;
         } else if (panel && gameTime() >= end) {
-            with(Ref<LevelUpScript>(panel->component<LevelUpScript>()), [](LevelUpScript& level) { level.OnClose(); });
+            if (auto* level = panel->component<LevelUpScript>()) level->OnClose();
         }
     }
 }

@@ -180,10 +180,12 @@ public:
 private:
     void AddBar(PlayerController& unit);
     void SetUpBossPanel(PlayerController& boss, HPBarInfo& bar);
+    void HideStageName();
     AI_Base* UpdateBossPanel(); // of the boss whose target is marked
     void UpdateBossAggroMarker(const AI_Base* boss);
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
     void PlaceBars();
+    void FadeSigns();
     void KeepOffBossFaces(const std::vector<HPBarInfo*>& bars) const;
     bool IsTopTaken() const; // by the boss's panel or the names of two parties
     std::optional<Rect> BandAbove() const; // that of skills, in units from the middle of the screen
@@ -378,6 +380,8 @@ private:
         std::optional<Vector3> point;
     };
     Pick FindPick() const;
+    Pick FindHero(const Camera& camera) const;
+    Pick FindGoal(const Camera& camera, const PlayerController& dragged) const;
     void PlaceMarks();
     void ShowDrag(const Pick& hit);
     void MarkTarget(Object* target);
