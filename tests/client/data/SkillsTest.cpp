@@ -44,7 +44,8 @@ protected:
             "Text_SkillDesc_Skill_H001200_PS_Desc,{Type} {Rate}%\n"
             "Text_SkillDesc_Skill_H001200_LS_Desc,{Type} {Rate}%\n"
             "Text_SkillDesc_Skill_H00_Desc,No {Power}\n"
-            "Text_SkillDesc_CoolTime, ({Cost} s)\nText_SkillDesc_Changes,\"{0}, {1}\"\n"
+            "Text_SkillDesc_StopsBlows, and stops blows\nText_SkillDesc_CoolTime, ({Cost} "
+            "s)\nText_SkillDesc_Changes,\"{0}, {1}\"\n"
             "Text_Passive_Shield,Shield of\nText_Leader_Attack,Attack of\n"
             "TextCommonCharacter_Job_Healer,healers\nTextCommonCharacter_Job_Melee,fighters\nTextCommonCharacter_Job_"
             "All,all jobs\n"
@@ -85,9 +86,10 @@ TEST_F(Skills, AreFoundByHero) {
 
 TEST_F(Skills, HaveDescriptions) {
     EXPECT_EQ(active(0)->GetSkillName(), "Firestorm");
-    EXPECT_EQ(active(0)->GetSkillDesc(1, false), "150 to healers/fighters of water");
-    EXPECT_EQ(active(0)->GetSkillDesc(3, true), "The third: 170 (10 s)");
-    EXPECT_EQ(active(0)->GetSkillDesc(12, true), "170 to healers/fighters of water (10 s)"); // the table ends at 3
+    EXPECT_EQ(active(0)->GetSkillDesc(1, false), "150 to healers/fighters of water and stops blows");
+    EXPECT_EQ(active(0)->GetSkillDesc(3, true), "The third: 170 and stops blows (10 s)");
+    EXPECT_EQ(active(0)->GetSkillDesc(12, true),
+              "170 to healers/fighters of water and stops blows (10 s)"); // the table ends at 3
     EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements"); // a cost of 1 is not shown
     EXPECT_EQ(tables->GetPassiveSkill(1200)->GetSkillDesc(4, true), "Shield of 5%");
     EXPECT_EQ(tables->GetLeaderSkill(1200)->GetSkillDesc(1, true), "Attack of 10%");
