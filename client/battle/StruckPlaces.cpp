@@ -1,6 +1,7 @@
 #include "client/battle/StruckPlaces.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "client/battle/Battle.h"
@@ -76,7 +77,9 @@ Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point) {
         for (int side = 0; side < sides; side++) {
             const Vector3 other = onRing(point, far, side);
             if (other.z > sceneryBegins || (battle && other.length() >= battle->GroundSize)) continue;
-            if (const float here = price(other); here < lowest) lowest = here, best = other;
+            if (price(other) >= lowest) continue;
+            best = other;
+            lowest = price(best);
         }
     return best;
 }
@@ -87,11 +90,15 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
     const float reach = burstReach(bearer) + friendly.move_radius() + clear;
     if (distance(here, burst) >= reach) return {};
     const Battle* battle = friendly.battleScript();
+    Places others = placesFor(friendly); // the bearer leaves his own
+    std::erase_if(others, [&](auto& place) { return place.centre == bearer.LandPosition(); });
+    const auto price = [&](Vector3 place) { return std::pair(anyHolds(others, place), distance(here, place)); };
     std::optional<Vector3> best;
-    for (int side = 0; side < sides; side++)
-        if (const Vector3 place = onRing(burst, reach, side); (!battle || place.length() < battle->GroundSize) &&
-                                                              (!best || distance(here, place) < distance(here, *best)))
-            best = place;
+    for (int side = 0; side < sides; side++) {
+        const Vector3 place = onRing(burst, reach, side);
+        const bool isOnGround = !battle || place.length() < battle->GroundSize;
+        if (isOnGround && (!best || price(place) < price(*best))) best = place;
+    }
     return best;
 }
 

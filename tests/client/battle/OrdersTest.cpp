@@ -171,6 +171,17 @@ TEST_F(Orders, FriendsMakeRoomForABombThatIsDraggedAway) {
     EXPECT_EQ(hits("hero"), 0u);
 }
 
+TEST_F(Orders, FriendsStepIntoNoCircleToMakeRoom) {
+    PlayerController& bearer = place("bearer", names::Player, {4, 0, 0});
+    pass(0.1f);
+    ASSERT_TRUE(bearer.ActiveStatus(thrower, EffectType::Bomb, 100, 3, 0, 999, true, true));
+    const Vector3 burst{0.5f, 0, 0}, nearest = *besideBurst(hero, bearer, burst);
+    announceAt(nearest);
+    pass(0.1f);
+    EXPECT_TRUE(isInStruckPlace(hero, nearest));
+    EXPECT_FALSE(isInStruckPlace(hero, *besideBurst(hero, bearer, burst)));
+}
+
 // The nearest enemy is another one all the time.
 TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     other.transform().setPosition({-1, 0, 1});
