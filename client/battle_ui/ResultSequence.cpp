@@ -390,16 +390,14 @@ static Task<> tellNewLevels() {
 }
 
 // The story has ended with a light far away, and the road leads back to its beginning: that needs a word, once.
-static Task<bool> tellHarderRoad(std::shared_ptr<ResultPendingInfo> info) {
+static Task<bool> tellHarderRoad(Shared<ResultPendingInfo> info) {
     const auto harder = harderRoadAfter(*info);
     if (info->world != WORLD_TYPE::DUNGEON || !harder) co_return false;
     const std::string told = StoredKeys::Saw("HARDER_ROAD_" + std::string(enumText(*harder)));
     const auto first = UserDataManager::Instance->GetStageInfo(info->world, 1, 1, *harder);
     if (PlayerPrefsScript::GetInt(told) != 0 || !first || first->clear) co_return false;
     PlayerPrefsScript::SetInt(told, 1);
-    co_await MessageBox::Confirm({.text = localized("Text_Result_RoadBeyond", memberText<"Text_Difficulty_">(*harder)),
-                                  .bNoLocalization = true,
-                                  .onlyOk = true});
+    co_await MessageBox::Tell(localized("Text_Result_RoadBeyond", memberText<"Text_Difficulty_">(*harder)));
     co_return true;
 }
 

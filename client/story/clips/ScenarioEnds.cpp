@@ -1,6 +1,5 @@
 // The last rows of scenes: into the battle, on to the next scene, to the result, or back to the map.
 #include "client/story/clips/ScenarioEnds.h"
-#include "client/story/ScenarioReplayScript.h"
 
 #include "client/battle/Battle.h"
 #include "client/data/GameDataTable.h"
@@ -9,6 +8,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/story/ScenarioReplayScript.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/PageDoorScript.h"
 #include "engine/base/Log.h"

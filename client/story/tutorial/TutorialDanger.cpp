@@ -9,6 +9,7 @@
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SharedArea.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -104,18 +105,40 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
     return things;
 }
 
-static float covered(const Rect& box, const std::vector<Rect>& things) {
-    float area = 0;
-    for (const Rect& thing : things)
-        area += std::max(0.0f, std::min(box.right(), thing.right()) - std::max(box.x, thing.x)) *
-                std::max(0.0f, std::min(box.top(), thing.top()) - std::max(box.y, thing.y));
-    return area;
+namespace {
+struct SpeechBox {
+    float x = 0; // of its middle, from that of the screen
+    float width = 0, height = 0;
+    float covers = 0;
+};
+} // namespace
+static constexpr float speechMargin = 50, aboveSpeech = 10;
+
+// The box that covers least of the things, at the top of the screen. It leaves the button of the pause free.
+static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels) {
+    constexpr float usual = 150, step = 20, pause = 90;
+    const Vector2 screen = UIRoot::sizeFor(words.object());
+    std::optional<SpeechBox> best;
+    for (const float width : {660.0f, 560.0f, 460.0f}) {
+        words.width = static_cast<int>(width - speechMargin);
+        const float height = std::max(112.0f, words.contentSize().y + speechMargin),
+                    y = screen.y - aboveSpeech - height, room = (screen.x - width) / 2;
+        const auto consider = [&](float x) {
+            if (x < 2 * aboveSpeech - room || x > room - pause) return;
+            const Rect box{(screen.x / 2 + x - width / 2) * pixels, y * pixels, width * pixels, height * pixels};
+            float covers = 0;
+            for (const Rect& thing : things) covers += sharedArea(box, thing);
+            if (!best || covers < best->covers) best = {x, width, height, covers};
+        };
+        for (float far = 0; far < screen.x; far += step)
+            for (const float way : {-far, far}) consider(side * (usual + way));
+    }
+    return best;
 }
 
 // The fight has to be seen: she stands at its edge, and her words above it, where they cover nothing that she means.
 void TutorialScript::StandAside() const {
-    constexpr float size = 0.8f, edge = 1.32f, margin = 50, top = 10, usual = 150, step = 20,
-                    pause = 90; // its button at the right edge
+    constexpr float size = 0.8f, edge = 1.32f;
     const bool isRight = shown && shown->NimueType == "RIGHT";
     Object* guide = (isRight ? NimueObjectRight : NimueObject).get();
     Object* speech = (isRight ? NimueSpeechRightContainer : NimueSpeechContainer).get();
@@ -129,34 +152,17 @@ void TutorialScript::StandAside() const {
     const float pixels = UIRoot::pixelsFor(*speech);
     if (!words || !plate || pixels <= 0) return;
     words->size = 26;
-    const auto things = meantThings(*shown, pixels);
-    const Vector2 screen = UIRoot::sizeFor(*speech);
-    struct Place {
-        float x = 0, width = 0, height = 0, covers = 0;
-    };
-    std::optional<Place> best;
-    for (const float width : {660.0f, 560.0f, 460.0f}) {
-        words->width = static_cast<int>(width - margin);
-        const float height = std::max(112.0f, words->contentSize().y + margin), y = screen.y - top - height;
-        const float room = (screen.x - width) / 2;
-        const auto consider = [&](float x) {
-            const Rect box{(screen.x / 2 + x - width / 2) * pixels, y * pixels, width * pixels, height * pixels};
-            const Place place{x, width, height, covered(box, things)};
-            if (x >= 2 * top - room && x <= room - pause && (!best || place.covers < best->covers)) best = place;
-        };
-        for (float far = 0; far < screen.x; far += step)
-            for (const float way : {-far, far}) consider(side * (usual + way));
-    }
-    if (!best) return;
-    words->width = static_cast<int>(best->width - margin);
-    plate->width = static_cast<int>(best->width);
-    plate->height = static_cast<int>(best->height);
-    speech->transform().setLocalPosition({best->x, (screen.y - best->height) / 2 - top, 0});
+    const auto box = boxFor(*words, meantThings(*shown, pixels), side, pixels);
+    if (!box) return;
+    words->width = static_cast<int>(box->width - speechMargin);
+    plate->width = static_cast<int>(box->width);
+    plate->height = static_cast<int>(box->height);
+    speech->transform().setLocalPosition({box->x, (UIRoot::sizeFor(*speech).y - box->height) / 2 - aboveSpeech, 0});
     setShown(Ref<Object>(speech->find("Name")), false); // the player knows her by now
     if (Object* tip = speech->find("Tip")) { // towards her
-        const float beside = side * 400 - best->x, end = best->width / 2 - 80;
+        const float beside = side * 400 - box->x, end = box->width / 2 - 80;
         tip->show(std::abs(beside) <= end + 100);
-        tip->transform().setLocalPosition({std::clamp(beside, -end, end), -best->height / 2 - 3, 0});
+        tip->transform().setLocalPosition({std::clamp(beside, -end, end), -box->height / 2 - 3, 0});
         tip->transform().setLocalRotation({});
     }
     const Ref<Object> hint = nextTouch ? nextTouch->find("Hint") : nullptr;
