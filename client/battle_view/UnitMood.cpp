@@ -41,7 +41,7 @@ void UnitMood::onFrame() {
     const bool isWorried = unit->HPRate() <= little && !Battle::IsDecided();
     const bool sleeps = unit->IsSleep() || object().component<Sleeper>();
     actor->mood = sleeps ? FACE_MOOD::Content : isWorried ? FACE_MOOD::Worried : FACE_MOOD::Plain;
-    if (gameTime() < calmUntil || (change > -hard && change < healing)) return;
+    if (sleeps || gameTime() < calmUntil || (change > -hard && change < healing)) return;
     const bool isGlad = change > 0;
     actor->Feel(isGlad ? FACE_MOOD::Content : FACE_MOOD::Startled, isGlad ? 1.2f : 0.6f);
     calmUntil = gameTime() + 1.5f;
