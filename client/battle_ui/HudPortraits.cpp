@@ -220,15 +220,18 @@ void UIBattleHUD::PlacePortraits() {
     }
 }
 
+// Well inside the figure, also while it hops: beside its edge, a line would mean whoever stands behind it.
 Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& camera) const {
+    constexpr float low = 1.1f; // a slime has no head of its own
     const Rect body = figureRect(camera, unit);
+    if (body.height < low * body.width) return {body.centre().x, body.y + 0.45f * body.height};
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
     if (const std::optional<Rect> face = FaceOf(unit)) {
-        const Vector2 point{face->centre().x, face->y + 0.8f * face->height};
+        const Vector2 point{face->centre().x, face->y + 0.6f * face->height};
         const Vector2 forehead = middle + point * UIRoot::pixelsFor(object());
         if (forehead.y < body.top()) return forehead;
     }
-    return {body.centre().x, body.y + 0.7f * body.height}; // a slime
+    return {body.centre().x, body.y + 0.7f * body.height};
 }
 
 // A face that is not right above its owner has a line to him, if he can be seen.
