@@ -7,9 +7,11 @@
 #include "client/data/GameDataTable.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
 
@@ -25,6 +27,7 @@ void HeroLevelupSlot::Initialize(int star_rate, int from_level, int fromExp, int
     stopTasks();
     setShown(levelObject, false);
     setShown(PluseExp, false);
+    setShown(gain, false);
     setFill(expGauge, ShareOfLevel(level, exp));
 }
 
@@ -79,10 +82,25 @@ Task<> HeroLevelupSlot::PlayExpProcess() {
                 tween->Reset();
                 tween->PlayForward();
             }
+        start(TellGain(newLevel));
     }
     bEnd = true;
 }
 
-REGISTER(HeroLevelupSlot, Component) { FIELDS(expGauge, PluseExp, levelObject, targetHeroSlot, gaugeSpeed); }
+Task<> HeroLevelupSlot::TellGain(int newLevel) {
+    constexpr float moment = 1.6f; // seconds
+    if (!gain || !targetHeroSlot || !targetHeroSlot->currentInfo) co_return;
+    auto& tables = GameDataTable::Instance();
+    const int hero = targetHeroSlot->currentInfo->vnum;
+    const auto before = tables.GetCharacterInfo(star, hero, level, false);
+    const auto after = tables.GetCharacterInfo(star, hero, newLevel, false);
+    if (!before || !after || after->HPMaximum <= before->HPMaximum) co_return;
+    const int more = after->HPMaximum - before->HPMaximum;
+    co_await realSeconds(moment);
+    setText(gain ? gain->below<Label>(Hidden::Include) : nullptr, format("{0} +{1}", localized("Text_HP"), more));
+    setShown(gain, true);
+}
+
+REGISTER(HeroLevelupSlot, Component) { FIELDS(expGauge, PluseExp, levelObject, gain, targetHeroSlot, gaugeSpeed); }
 
 } // namespace game

@@ -19,6 +19,7 @@ public:
     Ref<Sprite> expGauge;
     Ref<Label> PluseExp;
     Ref<Object> levelObject; // tells of a new level, with its tweens
+    Ref<Object> gain; // covers those words after a moment: its label says what the new levels have brought
     Ref<HeroSlot> targetHeroSlot;
     float gaugeSpeed = 0.5f; // seconds for a full bar
 
@@ -29,6 +30,7 @@ public:
 
 private:
     Task<> PlayExpProcess();
+    Task<> TellGain(int newLevel);
     float ShareOfLevel(int ofLevel, int gathered) const;
 
     int star = 1, level = 1, exp = 0, toExp = 0, trans = 0; // before the gain, and the gain
