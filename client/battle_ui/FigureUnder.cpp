@@ -11,6 +11,7 @@
 #include "client/battle_ui/SharedArea.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/motion/CapsuleCollider.h"
 
 namespace game {
@@ -24,6 +25,7 @@ struct Figure {
     float gap; // units between its edge and the point
     float depth; // before the camera
     bool isWanted = false; // its sign asks for a blow
+    bool isSeen = false; // it is drawn there, unless somebody in front of it hides it
 };
 
 // On the screen, in pixels.
@@ -89,6 +91,23 @@ std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerContro
     return hiders;
 }
 
+// The edge of a figure, such as a cheek, or the air beside it. A bow is mostly air.
+static bool isDrawnAt(const Camera& camera, Vector2 point, const PlayerController& unit) {
+    const Ray ray = camera.ray(point);
+    for (const SkinRenderer* figure : unit.object().allBelow<SkinRenderer>()) {
+        if (!figure->mesh) continue;
+        const auto& bones = figure->mesh->bones();
+        for (size_t k = 0; k < bones.size(); k++) {
+            const Object* bone = bones[k].reach == Box() ? nullptr : figure->bone(static_cast<int>(k));
+            if (!bone || bone->name() == "Weapon") continue;
+            const Matrix toBone = bone->transform().world().inverse();
+            const Vector3 from = toBone.point(ray.from), way = toBone.point(ray.at(1)) - from;
+            if (bones[k].reach.hit({from, way.normalized()})) return true;
+        }
+    }
+    return false;
+}
+
 // The one at whose middle the finger is hides those behind it; at its edge, the picture may show another one.
 static auto foremost(const Figure& figure) {
     constexpr float core = 0.7f;
@@ -118,8 +137,11 @@ static int hasTime(const PlayerController& unit) {
 
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
     auto figures = figuresOf(camera, point, units);
-    return best(figures, thumb,
-                [](const Figure& figure) { return std::tuple(figure.gap, hasTime(*figure.unit), foremost(figure)); });
+    for (Figure& figure : figures) figure.isSeen = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
+    return best(figures, thumb, [](const Figure& figure) {
+        return std::tuple(figure.gap, hasTime(*figure.unit), !figure.isSeen, figure.isSeen ? figure.depth : 0,
+                          foremost(figure));
+    });
 }
 
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,

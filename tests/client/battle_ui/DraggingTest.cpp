@@ -59,6 +59,15 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
         EXPECT_EQ(hud->PickObject(), &hero->object());
         lift();
     }
+    fighter().transform().setPosition({0, 0, -0.4f});
+    caster().transform().setPosition({0.38f, 0, 0.4f}); // right behind his cheek
+    healer().transform().setPosition({-3, 0, 0});
+    World::run(1);
+    press(onScreen(fighter().LandPosition() + Vector3{0.3f, 0.75f * fighter().RealHPBarHeight(), 0}));
+    EXPECT_EQ(hud->PickObject(), &fighter().object());
+    lift();
+    fighter().transform().setPosition({-3, 0, 0});
+
     caster().object().add<FixedSign>().Read("icon.blow:Danger"); // she has to be dragged away
     caster().transform().setPosition({0, 0, 0.4f});
     healer().transform().setPosition({0.15f, 0, -0.2f});
