@@ -464,7 +464,11 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_OPEN");
     co_await PopupReward(info->reward, "", info);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_CLOSE");
-    if (eWin == eRESULT::LOSE) co_return co_await Advise(info->bFirstDefeat);
+    if (eWin == eRESULT::LOSE) {
+        co_await TellHighestLevels(info); // a lost battle can bring experience, too
+        if (!bTransitionToWorld) co_await Advise(info->bFirstDefeat);
+        co_return;
+    }
     const bool isRoadTold = co_await tellHarderRoad(info);
     if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await tellNewLevels();
     noteOpenedContents(*info);
