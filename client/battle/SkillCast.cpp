@@ -11,6 +11,7 @@
 #include "client/battle/StatusRules.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitEffects.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
@@ -22,6 +23,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/CapsuleCollider.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -310,6 +312,9 @@ Object& Skill::Launch(const Object& shot, const Object* bone) const {
 
 // Kinds go on from here.
 void Skill::OnSkillAttack(int) {
+    const bool isGone = target && target->IsInvisible() && target->object().tag() == owner->EnemyTag();
+    if (!hasStruck && !castByAuto && isGone && owner->object().tag() == names::Player)
+        UnitWords::say(*owner, localized("Text_Battle_TooLate")); // or nobody knows why the blow did not stop him
     hasStruck = true;
     EndCinematic();
 }
