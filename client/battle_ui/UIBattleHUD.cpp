@@ -153,7 +153,9 @@ void UIBattleHUD::SetUpZonePanel() {
             zoneIcons = panel.zoneIcons;
             const std::string name = tables.GetStageName(world, entry->Act, entry->Stage, entry->difficult);
             Label *stage = nullptr, *subject = nullptr;
-            if (panel.zoneBG && !name.empty()) {
+            // In the prologue, the orders of the guide stand there.
+            const bool isFree = entry->Act > 0 || world != WORLD_TYPE::DUNGEON;
+            if (panel.zoneBG && !name.empty() && isFree) {
                 const bool isStory = world == WORLD_TYPE::DUNGEON;
                 if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Stage", stage))
                     stage->text = isStory ? format("{0}-{1}", entry->Act, entry->Stage) : "";
