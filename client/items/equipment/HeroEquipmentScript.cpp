@@ -146,6 +146,7 @@ void HeroEquipmentScript::OnEquipmentEmptyMenu(Button* btn) {
     if (LobbyMenu::bVisitOtherUserMode || !type) return;
     LeaveSale();
     LeaveGrinding();
+    with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // the heroes may be listed
     if (!mainMenuToggles.empty()) mainMenuToggles.front()->set(true);
     OnEquipmentMenu_type(*type);
 }

@@ -245,7 +245,10 @@ void HeroRuneScript::OnEquippedSlotSelected(RuneSlot* slot) {
     if (!hero) return;
     if (index == 1 && !hero->IS_SECOND_RUNE_SLOT_OPEN()) return OnLockedSlot();
     SelectSlot(index);
-    show(EquippedRuneDetail, ownRune(*hero->runeSlots()[static_cast<size_t>(index)]));
+    const auto rune = ownRune(*hero->runeSlots()[static_cast<size_t>(index)]);
+    if (!rune && !LobbyMenu::bVisitOtherUserMode)
+        with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // the heroes may be listed
+    show(EquippedRuneDetail, rune);
     PutInFront(EquippedRuneDetail);
     ShowLocks();
 }
