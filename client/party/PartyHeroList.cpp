@@ -103,7 +103,10 @@ void PartyScript::BanOtherElements() {
 void PartyScript::SetMode(HERO_MODE mode) {
     currentMode = mode;
     with(nobodyText, [&](Localized& text) {
-        text.key = mode == HERO_MODE::FRIENDS ? "Text_Party_NoFriends" : "Text_HeroList_Empty";
+        const bool comesLater = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // a beginner can't find friends yet
+        text.key = mode != HERO_MODE::FRIENDS ? "Text_HeroList_Empty"
+                   : comesLater               ? "Text_Party_FriendsLater"
+                                              : "Text_Party_NoFriends";
         text.OnLocalize();
     });
     if (favoriteMenuLabel) favoriteMenuLabel->object().parent()->show(mode == HERO_MODE::HEROES); // its button
