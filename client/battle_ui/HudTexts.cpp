@@ -289,6 +289,7 @@ void UIBattleHUD::UpdateDamageInfos() {
 // Beside the numbers: who casts what, and who is in danger. It stays for some seconds.
 void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
     constexpr int mostSkills = 2; // more cannot be read at once
+    constexpr int aboveNumbers = 1000000; // a number that grows would hide it
     if (!source) return;
     const bool isSkill = source == enemySkillNameObject;
     const auto old =
@@ -301,7 +302,7 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     }
     Label& label = *cloneBeside(source->object()).component<Label>();
     label.text = text;
-    label.depth = ++lastNumberDepth;
+    label.depth = aboveNumbers + ++lastNumberDepth;
     words.push_back({label, gameTime(), seconds, isSkill, unit, HasBadge(unit)});
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
     label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
