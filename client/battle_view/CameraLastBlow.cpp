@@ -158,6 +158,17 @@ bool Shot::beheads(const Box& body) const {
     return isInside(top - Vector3::up() * (head * body.size().y)) && !isInside(top);
 }
 
+// Whoever stands beside them is seen with his head, or not at all.
+static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners, std::vector<Box> standing) {
+    for (;;) {
+        const Shot shot(ahead, aspect, corners);
+        const auto cut = std::ranges::find_if(standing, [&](auto& body) { return shot.beheads(body); });
+        if (cut == standing.end()) return shot;
+        corners.push_back({cut->centre().x, cut->high.y, cut->centre().z});
+        standing.erase(cut);
+    }
+}
+
 // The others go on moving, and step between the viewer and those two.
 void CameraController::ClearSight() {
     const Vector3 eye = transform().position();
@@ -227,23 +238,14 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     Vector3 aside = cross(Vector3::up(), second.centre() - first.centre()).normalized();
     if (aside == Vector3()) aside = usual; // one stands on the other
     if (dot(aside, usual) < 0) aside = -aside;
-    // Whoever stands beside them is seen with his head, or not at all.
-    const auto withHeads = [this](Vector3 ahead, std::vector<Vector3> inside, std::vector<Box> standing) {
-        for (;;) {
-            const Shot shot(ahead, cameraComponent->aspect(), inside);
-            const auto cut = std::ranges::find_if(standing, [&](auto& body) { return shot.beheads(body); });
-            if (cut == standing.end()) return shot;
-            inside.push_back({cut->centre().x, cut->high.y, cut->centre().z});
-            standing.erase(cut);
-        }
-    };
     float least = std::numeric_limits<float>::max();
     Pose best = Now();
     for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f})
         for (const float pitch : {10.0f, 20.0f, 35.0f}) {
             const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;
             const Vector3 right = cross(Vector3::up(), level);
-            const Shot shot = withHeads(Quaternion::around(right, pitch) * level, corners, standing);
+            const Shot shot =
+                withHeads(Quaternion::around(right, pitch) * level, cameraComponent->aspect(), corners, standing);
             std::vector<Vector3> all;
             int hidden = 0;
             for (auto& [unit, body] : filmed) {

@@ -107,11 +107,7 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     }
     if (place < LeftMainMenus.size()) select(LeftMainMenus[place]);
     currentMenu = CurrentMenu::INFO;
-    if (const auto partner = ownHero(std::exchange(InventoryMenu::partner, 0)); partner && bHeroFusionMode) {
-        bHeroPromoteMode = true;
-        invokeToPromote();
-        start(ChooseForPromotion(partner));
-    }
+    OpenPromotion(ownHero(std::exchange(InventoryMenu::partner, 0)));
 
     if (!lobby && !LeftMainMenus.empty()) {
         setShown(LeftMainMenus.front(), false);
@@ -260,6 +256,14 @@ void WorldInventoryScript::SetPromoteMode(bool bTurnOn, float changeTime) {
     bHeroPromoteMode = bTurnOn;
     if (bTurnOn) callLater("invokeToPromote", changeTime);
     else callLater("invokeToEnhance", changeTime);
+}
+
+// With both heroes on their cards.
+void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
+    if (!partner || !bHeroFusionMode) return;
+    bHeroPromoteMode = true;
+    invokeToPromote();
+    start(ChooseForPromotion(partner));
 }
 
 void WorldInventoryScript::invokeToPromote() {
