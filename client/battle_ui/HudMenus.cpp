@@ -57,6 +57,14 @@ void UIBattleHUD::ShowPauseButton() const {
     });
 }
 
+// The tutorial keeps new players in their first battles, which take a minute or two. Whoever cannot win one, such as a party
+// of healers, may leave later.
+static bool isKeptByTutorial(std::string* why = nullptr) {
+    constexpr float longest = 3 * 60;
+    const Battle* battle = Battle::Current();
+    return battle && battle->PlayTime() < longest && Tutorial::IsLock(Tutorial::LOCK_CATEGORY::REPEAT_BATTLE, why);
+}
+
 void UIBattleHUD::OpenPauseMenu() {
     if (const char* reason = WhyNoMenu()) return showHint(optionLockObj, localized(reason), true);
     const Battle* battle = Battle::Current();
@@ -70,7 +78,7 @@ void UIBattleHUD::OpenPauseMenu() {
     start(PauseGame());
     CloseMailMenu(); // shows whether there are new letters
 
-    const bool isLocked = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::REPEAT_BATTLE);
+    const bool isLocked = isKeptByTutorial();
     for (size_t i = 0; i < BattleMenuLocks.size(); i++)
         setShown(BattleMenuLocks[i], isLocked || (i == 1 && Battle::World() == WORLD_TYPE::WORLDBOSS));
 }
@@ -105,7 +113,7 @@ static const bool optionsEndPause = OptionScript::closePauseMenu.always([] {
 // True, with a hint at the button, while the tutorial keeps the player in the battle.
 static bool isLockedByTutorial(Object* button) {
     std::string why;
-    if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::REPEAT_BATTLE, &why)) return false;
+    if (!button || !isKeptByTutorial(&why)) return false;
     showHint(button, why, false);
     return true;
 }

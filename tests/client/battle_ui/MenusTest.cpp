@@ -92,6 +92,21 @@ TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
     EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Adventure);
 }
 
+TEST_F(BattleMenus, NobodyIsKeptInAFightWithoutAnEnd) {
+    Tutorial::bNoTutorial = false; // and nothing is won yet
+    BoxScript boxes([](const BoxText&) { return false; });
+    for (const float played : {60.0f, 180.0f}) {
+        Battle::Current()->SetPlayTime(played);
+        tap(part("Pause"));
+        EXPECT_EQ(part("GiveUpLock").isActive(), played < 180);
+        tap(part("GiveUp"));
+        World::run(5);
+        EXPECT_EQ(boxes.shown.size(), played < 180 ? 0u : 1u);
+        tap(part("Resume"));
+        World::run(5);
+    }
+}
+
 TEST_F(BattleMenus, StartingOverOpensThePartyScreen) {
     tap(part("Pause"));
     tap(part("Restart"));

@@ -54,6 +54,22 @@ TEST(NewPlayer, MissesNoLessonByClosingTheGame) {
     EXPECT_EQ(user.GetParty(PARTY_TYPE::DUNGEON)->Count(), 5) << "the sealed invitation lies about";
 }
 
+// The first fight may have no end, for example for healers alone. Whoever leaves it can begin it again.
+TEST(NewPlayer, LeavesAFightWithoutAnEnd) {
+    Beginner player;
+    ASSERT_TRUE(player.playUntil([] {
+        const Battle* fight = Battle::Current();
+        return fight && Battle::BATTLE_INFO()->Act == 1 && fight->IsPlaying() && fight->PlayTime() > 20 &&
+               !findAny<TutorialFingerContainerScript>();
+    })) << player.story();
+    Battle::Current()->SetPlayTime(200);
+    Journey::touch("Pause");
+    Journey::touch("GiveUp");
+    Journey::touch("MessagePopup/Quit");
+    ASSERT_TRUE(Journey::until(Journey::isInLobby));
+    EXPECT_TRUE(player.playUntil([&] { return player.hasWon(1); })) << player.story();
+}
+
 static Task<> inviteAndWin(UserDataManager& user) {
     co_await user.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false);
     co_await Beginner::Win(user, 0, 2);
