@@ -160,8 +160,13 @@ Task<> CameraController::OpenWithHeroes() {
         const Battle* battle = Battle::Current();
         return battle && !battle->Players().empty() && !battle->Monsters().empty();
     };
+    const auto plays = [] { return Battle::Current() && Battle::Current()->IsPlaying(); };
     do co_await physicsStep();
-    while (!hasFighters());
+    while (!hasFighters() && !plays());
+    if (!hasFighters()) { // the guild has left nobody in this zone, and the heroes wait for this view
+        introCameraComplete = true;
+        co_return StartZoneEntry();
+    }
     Ref<Object> leader;
     for (auto& hero : Battle::Current()->Players())
         if (const auto* unit = unitOf(hero.get()); unit && !unit->IsDead() && !leader) leader = hero;

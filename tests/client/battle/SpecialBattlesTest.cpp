@@ -341,17 +341,31 @@ TEST_F(Raid, ALostFightKeepsTheWoundsOfItsBoss) {
 class WaitingCamera : public BattleCamera {};
 REGISTER(WaitingCamera, BattleCamera) {}
 
+static void leaveNobody(GuildRaidInfo& raid) {
+    raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
+        1 << 30;
+}
 TEST_F(Raid, AZoneWithoutSurvivorsEnds) {
     Object& camera = World::make("Camera");
     camera.setTag("MainCamera");
     camera.add<Camera>();
     camera.add<WaitingCamera>();
-    GuildRaidInfo& raid = *ground.entry.raidInfo;
-    raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
-        1 << 30;
+    leaveNobody(*ground.entry.raidInfo);
     begin(1, false);
     for (int frame = 0; frame < 30 * 60 && server.reports.empty(); frame++) World::frame(1.0 / 60);
     EXPECT_EQ(server.reports.size(), 1u);
+}
+
+// With the camera of its scene. The last member may have left the game before the end was counted.
+TEST_F(Raid, ALastZoneWithoutSurvivorsIsWon) {
+    leaveNobody(*ground.entry.raidInfo);
+    ground.entry.raidInfo->current_zone = 3;
+    Battle::Zone = 4;
+    server.object().keep();
+    ground.hero(1100, 1, 0).SetDontDestroyOnLoad(true);
+    ground.runStage(60);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+    EXPECT_EQ(ground.device.complaints(), "");
 }
 
 // Both sides fall together.
