@@ -1,12 +1,14 @@
 #include "client/ui/TooltipBox.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/data/KoreanConvertUtil.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
@@ -79,10 +81,13 @@ void TooltipBox::Close() {
     object().destroy();
 }
 
-// Before anything else in the frame: a button that the back key presses keeps the key from all others.
+// Before anything else in the frame: a button that the back key presses keeps the key from all others. In a window of another
+// shape a hint would point at nothing.
 [[maybe_unused]] static const bool closesHints = [] {
     Input::addReader([] {
-        if (!Input::pointerWentDown() && !Input::wentDown(Key::Back)) return;
+        static std::pair<int, int> shape;
+        const bool isTurned = std::exchange(shape, std::pair(Graphics::width(), Graphics::height())) != shape;
+        if (!Input::pointerWentDown() && !Input::wentDown(Key::Back) && !isTurned) return;
         for (TooltipBox& hint : componentsOf<TooltipBox>()) hint.Close();
     });
     return true;
