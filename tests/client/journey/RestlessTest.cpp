@@ -2,14 +2,18 @@
 // back, and turns the window, at any moment. Heroes and foes fall out of turn. Whatever comes of it, the way home stays open
 // and nothing is complained of.
 //
-// FIGHTS=200 SEED=3 takes so many fights of other kinds and moments, SHOW_STEPS=1 prints them, and DRAW=60 draws each sixtieth frame.
+// FIGHTS=200 SEED=3 takes so many fights of other kinds and moments, KIND=GUILDRAID only those of one kind. SHOW_STEPS=1 prints
+// them, and DRAW=60 draws each sixtieth frame.
 #include <optional>
 
 #include "client/battle/EnterStageScript.h"
 #include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterStatInfo.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildWarRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
 #include "engine/draw/Camera.h"
@@ -65,8 +69,30 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
         if (before < 0) return;
         const auto last = user.GetStageInfo(DUNGEON, before / 8 + 1, before % 8 + 1, DUNGEON_DIFFICULTY::EASY);
         if (last && last->clear) return;
-        const auto won = user.start(win(before / 8 + 1, before % 8 + 1));
-        Journey::until([&] { return !won.isRunning(); });
+        ask(win(before / 8 + 1, before % 8 + 1));
+    }
+    static void ask(Task<> request) {
+        const auto running = UserDataManager::Instance->start(std::move(request));
+        Journey::until([&] { return !running.isRunning(); });
+    }
+
+    // A guild has a new raid and a new war each day.
+    static Task<> joinGuild() {
+        UserDataManager& user = *UserDataManager::Instance;
+        const auto guilds = co_await user.guild().GetGuildRecommentList(true);
+        for (auto& guild : *guilds)
+            if (guild->join_free && guild->members > 3 && user.userinfo->guildId == 0)
+                co_await user.guild().RequestGuildJoin(guild->id);
+    }
+    static Task<> attackInWar(EnterStageScript& loader, Shared<Party> party) {
+        UserDataManager& user = *UserDataManager::Instance;
+        const auto war = co_await user.guild().GetGuildWarBattleInfo(1);
+        if (!war) co_return;
+        for (auto& member : war->memberInfos) {
+            if (member->is_defence || member->defence_deck_flags0 <= 0) continue;
+            loader.InitializeGuildArena(party, user.charInfo, member->member, 0, "Marigold", party, user.charInfo);
+            co_return;
+        }
     }
 
     // Returns its name.
@@ -76,16 +102,23 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
         user.userinfo->adventCost = user.userinfo->guerillaCost = user.userinfo->arenaCost = 99;
         setBattleRepeated(false);
         // Half of them are of the story, where each stage has a danger of its own.
-        constexpr WORLD_TYPE others[] = {PROP,   GUERILLA, GOLDENCAT,     SOUL,      EXAM,
-                                         ADVENT, CULVERT,  FRIEND_BATTLE, WORLDBOSS, ARENA_OFFENSE};
-        const WORLD_TYPE world = GetParam() || dice.chance(0.6f) ? DUNGEON : others[dice.range(0, std::ssize(others))];
+        constexpr WORLD_TYPE others[] = {PROP,      GUERILLA,      GOLDENCAT,     SOUL,      EXAM,
+                                         ADVENT,    CULVERT,       FRIEND_BATTLE, WORLDBOSS, ARENA_OFFENSE,
+                                         GUILDRAID, GUILDPRACTICE, GUILDARENA};
+        WORLD_TYPE world = GetParam() || dice.chance(0.6f) ? DUNGEON : others[dice.range(0, std::ssize(others))];
+        if (const char* kind = std::getenv("KIND"); kind && !GetParam()) world = toEnum<WORLD_TYPE>(kind);
         const bool isStory = world == DUNGEON;
         int act = isStory ? dice.range(1, 4) : 1, stage = isStory ? dice.range(1, 9) : 1;
         if (GetParam()) nextOfStory(act, stage);
+        const auto easy = DUNGEON_DIFFICULTY::EASY;
+        const auto difficulty = isStory && !GetParam() ? static_cast<DUNGEON_DIFFICULTY>(dice.range(0, 3)) : easy;
         for (auto& [id, hero] : *user.charInfo) hero->level = std::max(hero->level, act * 8 + stage * 3);
+        if (world == GUILDRAID || world == GUILDPRACTICE || world == GUILDARENA) {
+            if (user.userinfo->guildId == 0) ask(joinGuild());
+            else Journey::wait(24);
+        }
         const auto party = Journey::party();
         EnterStageScript* loader = WorldMapScript::BuildEnterStageScript();
-        const auto easy = DUNGEON_DIFFICULTY::EASY;
         if (world == FRIEND_BATTLE)
             loader->InitializeFriendBattle(party, user.charInfo, party, user.charInfo, "Marigold");
         else if (world == ARENA_OFFENSE) {
@@ -94,9 +127,10 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
             const auto opponent = user.arenaInfomation->opponents.front();
             loader->InitializeArena(user.arenaInfomation->grade, party, user.charInfo, party, user.charInfo, false, 0,
                                     opponent->pzguid, opponent->name);
-        } else if (world == WORLDBOSS) loader->InitializeWorldBoss(world, 1, 1, easy, {party}, user.charInfo);
-        else loader->Initialize(world, act, stage, easy, party, user.charInfo);
-        return format("{0} {1}-{2}", enumText(world), act, stage);
+        } else if (world == GUILDARENA) ask(attackInWar(*loader, party));
+        else if (world == WORLDBOSS) loader->InitializeWorldBoss(world, 1, 1, easy, {party}, user.charInfo);
+        else loader->Initialize(world, act, stage, difficulty, party, user.charInfo);
+        return format("{0} {1}-{2} {3}", enumText(world), act, stage, enumText(difficulty));
     }
 
     // For messages: who stands where.
