@@ -65,8 +65,7 @@ void HeroRuneScript::Initialize(int64_t heroId) {
     SetTargetHero();
     InitialSelectEquippedSlot();
     ShowTypes(true);
-    setText(SortMenuLabel, localized("Text_ItemSort_" +
-                                     PlayerPrefsScript::GetString(ItemOrder::runeSort).value_or("DEFAULT") + "_UP"));
+    setText(SortMenuLabel, localized("Text_ItemSort_" + enumText(ItemOrder::sortType(ItemOrder::runeSort)) + "_UP"));
     with(OrderToggle, [](Toggle& toggle) { toggle.setQuietly(!ItemOrder::isAscending(ItemOrder::runeDirection)); });
 
     const bool isVisit = LobbyMenu::bVisitOtherUserMode;
