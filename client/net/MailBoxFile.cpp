@@ -12,19 +12,33 @@ using Mails = std::vector<Shared<MailInformation>>;
 
 static std::string path() { return PlatformScript::GetPersistentDataPath() + "/mail.json"; }
 
+// The server has the letters, so a full or damaged disk must not end the request that keeps them here.
+template <class F>
+static void tryWithFile(F work) {
+    try {
+        work();
+    } catch (const FileError& error) {
+        log::warning("{0}", error.what());
+    }
+}
+
 void UserDataManagerNetwork::SaveMailBoxToLocal() const {
     Mails mails;
     for (auto& [id, mail] : *mailInfos) mails.push_back(mail);
-    Files::write(path(), toJson(mails));
+    tryWithFile([&] { Files::write(path(), toJson(mails)); });
 }
 
-void UserDataManagerNetwork::DeleteMailBoxLocal() { Files::remove(path()); }
+void UserDataManagerNetwork::DeleteMailBoxLocal() {
+    tryWithFile([] { Files::remove(path()); });
+}
 
 // A missing or damaged file counts as an empty mail box.
 void UserDataManagerNetwork::LoadMailBoxFromLocal() {
     mailInfos->clear();
     Mails mails;
-    if (!Files::exists(path()) || !tryFromJson(Files::read(path()), mails)) return;
+    std::string text;
+    tryWithFile([&] { text = Files::exists(path()) ? Files::read(path()) : ""; });
+    if (!tryFromJson(text, mails)) return;
     std::string ids;
     for (auto& mail : mails) {
         if (!mail || mail->EXPIRED()) continue;

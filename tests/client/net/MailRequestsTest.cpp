@@ -99,6 +99,12 @@ TEST(MailBoxFile, KeepsMailsThatHaveNotExpired) {
     player.DeleteMailBoxLocal();
     player.LoadMailBoxFromLocal();
     EXPECT_TRUE(player.mailInfos->empty());
+
+    Files::write(Files::dataFolder() + "/mail.json/in", "the way"); // as if the disk refused everything
+    player.SaveMailBoxToLocal();
+    player.LoadMailBoxFromLocal();
+    player.DeleteMailBoxLocal();
+    EXPECT_TRUE(player.mailInfos->empty());
 }
 
 } // namespace game
