@@ -16,7 +16,7 @@ struct Answers : SkillCasts {
 };
 
 TEST_F(Answers, ATouchedBubbleDropsTheHeroOntoHisFoes) {
-    caster("SoapBubble");
+    bearer("SoapBubble");
     for (const bool isTouched : {true, false}) {
         give("caster", "Bubble", 5);
         pass(4);
@@ -33,7 +33,7 @@ TEST_F(Answers, ATouchedBubbleDropsTheHeroOntoHisFoes) {
 }
 
 TEST_F(Answers, ThoseInLineStandBehindEachOtherAndAreAngryAfterwards) {
-    caster("WaitingLine");
+    bearer("WaitingLine");
     for (auto* name : {"far", "near"}) {
         unit(name).bTutorialControl = false;
         give(name, "Ticket", 60, "caster");
@@ -66,7 +66,7 @@ TEST_F(Answers, SpiltPepperMakesItsOwnSideSneeze) {
 }
 
 TEST_F(Answers, WhoeverReliedOnAShieldIsStartledWithoutIt) {
-    caster("EliteScript Type=Aura_Invincibility Radius=1 Startles=4 ExcludeSelf");
+    bearer("EliteScript Type=Aura_Invincibility Radius=1 Startles=4 ExcludeSelf");
     pass(0.5f);
     ASSERT_TRUE(unit("hurt").Has(EffectType::Invincibility));
     kill("caster");

@@ -26,9 +26,12 @@ protected:
     // The caster's skill, as a line of a template: "Skill_Attack Radius=2 TargetCount=0".
     template <class S = Skill>
     S& caster(const std::string& skill) {
-        place("caster", names::Player, {0, 0, 0}, skill);
-        placeOthers();
+        bearer(skill);
         return *unit("caster").object().component<S>();
+    }
+    void bearer(const std::string& component) { // which need not be a skill
+        place("caster", names::Player, {0, 0, 0}, component);
+        placeOthers();
     }
     void placeOthers() {
         place("hurt", names::Player, {-1.5f, 0, 0});
