@@ -5,6 +5,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/KoreanConvertUtil.h"
+#include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/model/requests/SocialRequests.h"
@@ -221,16 +222,47 @@ std::vector<Purse> allPurses(const UserDataManager& player) {
 
 // ---- Purchases ----
 
+namespace {
+
+// What has been paid for a request without an answer yet. The player gets it back if the request fails or is stopped, and if he
+// logs out before: his account is put away with what it has then.
+class Payment {
+public:
+    Payment(Ref<UserDataManager> player, const Price& price) : player(std::move(player)), price(price) {
+        for (auto& cost : price) lowered.push_back(owned(*this->player, cost.currency, cost.grade));
+        open.push_back(this);
+    }
+    Payment(const Payment&) = delete;
+    ~Payment() {
+        std::erase(open, this);
+        GiveBack();
+    }
+    void Keep() { price.clear(); }
+    static void GiveAllBack() {
+        for (Payment* payment : open) payment->GiveBack();
+    }
+
+private:
+    void GiveBack() {
+        for (size_t i = 0; i < price.size() && player; i++)
+            if (int* now = total(*player, price[i]); now && *now == lowered[i]) *now += price[i].amount;
+        price.clear();
+    }
+
+    static inline std::vector<Payment*> open;
+    Ref<UserDataManager> player;
+    Price price;
+    std::vector<int> lowered;
+};
+const SessionState ends(&Payment::GiveAllBack);
+
+} // namespace
+
 static Task<bool> payWhile(Ref<UserDataManager> player, Price price, Task<bool> request) {
     if (!pay(*player, price)) co_return false;
-    std::vector<int> lowered;
-    for (auto& cost : price) lowered.push_back(owned(*player, cost.currency, cost.grade));
-    bool accepted = false;
-    const Guard giveBack([&] { // also when the request fails or is stopped
-        for (size_t i = 0; i < price.size() && player && !accepted; i++)
-            if (int* now = total(*player, price[i]); now && *now == lowered[i]) *now += price[i].amount;
-    });
-    accepted = co_await std::move(request);
+    Payment payment(player, price);
+    const bool accepted = co_await std::move(request);
+    if (accepted) payment.Keep();
     co_return accepted;
 }
 

@@ -51,7 +51,7 @@ struct Money : testing::Test {
         all["goods"] = toJson(user.limitedGoodsInformation) + toJson(user.dailyBonusInformation) +
                        toJson(user.attendanceProductsInformation);
         for (const GoodsScript& place : componentsOf<GoodsScript>()) // of the peddler, who also sells places
-            if (place.currentInfo) all["shelves"] += enumText(place.currentInfo->status);
+            if (place.currentInfo) all["shelves"] += toJson(*place.currentInfo);
         return all;
     }
     // Empty: it was a fair deal.
@@ -93,6 +93,51 @@ TEST_F(Money, BringsSomethingWheneverItGoes) {
     std::printf("%d deals\n", deals);
     EXPECT_GT(deals, 0);
     for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
+}
+
+// He closes the game a moment after a press, and starts it again.
+TEST_F(Money, IsNotLostByClosingTheGame) {
+    const char *wanted = std::getenv("MOVES"), *seed = std::getenv("SEED");
+    const int starts = (wanted ? std::atoi(wanted) : 300) / 20;
+    Random whims(seed ? std::strtoull(seed, nullptr, 10) : 1);
+    const char* ways[] = {"OpenCrystalShop", "OpenStore",         "OpenCraft", "OpenHeroMix",
+                          "OpenSummonHero",  "OpenItemInventory", "OpenQuest", "OpenGuild"};
+    int deals = 0;
+    for (int start = 0; start < starts && !HasFailure(); start++) {
+        Explorer explorer; // a new one each time, since it keeps the whole log
+        explorer.skipped = {"Quit \"Text_AskLogout", "PartySetupPanel/Main/Party/Enter/SetOut", "OptionPanel"};
+        TellLobby(std::string(ways[start % std::ssize(ways)]));
+        explorer.wander(whims.range(0, 8), whims);
+        const Belongings before = belongings();
+        std::string pressed;
+        for (int press = 0; press < 3; press++) { // also what a box asks
+            const auto buttons = Explorer::buttons();
+            if (buttons.empty()) break;
+            const Object* golden = Journey::pressable("MessagePopup/Quit");
+            const Object& button = golden ? *golden : **whims.pick(buttons);
+            pressed += " " + button.path();
+            if (const auto* box = button.above<MessageBox>())
+                pressed += " \"" + box->messageLabel->component<Label>()->text + "\"";
+            Input::tap(Touches::screenRect(*button.below<Area>()).centre());
+            World::run(whims.range(0, 40));
+        }
+        user.ClearWorldInfo_Logout();
+        loadScene("Title");
+        World::run(60);
+        player.touch("Touch");
+        ASSERT_TRUE(player.until(Journey::isInLobby)) << pressed;
+        explorer.leave();
+        if (before.contains("shelves")) {
+            TellLobby("OpenStore");
+            World::run(60);
+        }
+        const Belongings after = belongings();
+        explorer.leave();
+        if (const std::string lost = loss(before, after); !lost.empty()) ADD_FAILURE() << pressed << lost;
+        deals += before.at("cash") != after.at("cash") || before.at("gold") != after.at("gold");
+        for (auto& fault : explorer.faults) ADD_FAILURE() << fault << "\nafter" << pressed;
+    }
+    std::printf("%d deals\n", deals);
 }
 
 } // namespace
