@@ -12,6 +12,7 @@
 #include "client/records/UserInfo.h"
 #include "client/story/clips/ScenarioEmoticonControllor.h"
 #include "client/story/scenario/ScenarioPlayer.h"
+#include "client/story/scenario/ScenarioStageCaption.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -170,6 +171,7 @@ Label& ScenarioSpeech::ShowLabel() {
                 picture->texture = Face;
         const std::string& face = clip->SubValue01;
         setText(player->SpeechHeroName, localized("Text_CharacterName_" + face.substr(0, face.find('_'))));
+        setShown(player->captionScript, false); // it fades where the box is
     }
     return isNarration ? *player->NarraitionLabel : *player->SpeechLabel;
 }
