@@ -9,6 +9,7 @@
 #include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
@@ -29,6 +30,14 @@ namespace game {
 
 // ---- The request ----
 
+// Whoever runs to meet a new wave is alone there. The player can't choose such foes either.
+static bool isFarOutside(const Skill& skill) {
+    constexpr float near = 2; // metres from the ground: he is here soon
+    const Battle* battle = Skill::battle();
+    return battle && skill.target && skill.target->object().tag() == skill.owner->EnemyTag() &&
+           isStoryHero(*skill.owner) && skill.target->LandPosition().length() > battle->GroundSize + near;
+}
+
 bool Skill::DoSkill(bool automatic) {
     if (!owner || !owner->CanUseSkill() || !EnoughCost()) return true;
     target = nullptr;
@@ -42,7 +51,7 @@ bool Skill::DoSkill(bool automatic) {
     }
     if (!AutoSelect()) return true;
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
-    if (automatic && leadsAstray(*this)) return true;
+    if (automatic && (leadsAstray(*this) || isFarOutside(*this))) return true;
     castByAuto = automatic;
     if (!automatic) Waiting &= owner->AutoSkillMode(); // who has kept it means it for the whole fight
     DoSkillState();
