@@ -86,7 +86,8 @@ void TooltipBox::Close() {
 [[maybe_unused]] static const bool closesHints = [] {
     Input::addReader([] {
         static std::pair<int, int> shape;
-        const bool isTurned = std::exchange(shape, std::pair(Graphics::width(), Graphics::height())) != shape;
+        const std::pair now(Graphics::width(), Graphics::height());
+        const bool isTurned = std::exchange(shape, now) != now;
         if (!Input::pointerWentDown() && !Input::wentDown(Key::Back) && !isTurned) return;
         for (TooltipBox& hint : componentsOf<TooltipBox>()) hint.Close();
     });
