@@ -11,6 +11,7 @@
 #include "client/battle/HitInfo.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/Heroes.h"
 #include "client/data/SpecialUnits.h"
@@ -19,6 +20,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -221,14 +223,25 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
 
 // Whoever is stopped while a sign over him warns of a blow has to begin anew. What he has already begun ends by itself, and
 // says so if it had no effect yet.
-void AI_Base::OnSkillCancel() {
+bool AI_Base::Spoil() {
     constexpr float pause = 8; // seconds, at least
-    if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return;
-    if (const auto* debut = object().component<Debut>(); debut && !debut->CanBeStopped()) return;
+    if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return false;
+    if (const auto* debut = object().component<Debut>(); debut && !debut->CanBeStopped()) return false;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
-    if (blow.inSkillAction || blow.castAt > waitsSince) return;
+    if (blow.inSkillAction || blow.castAt > waitsSince) return false;
     blow.skillTime = blow.Cost - std::max(blow.Cost, pause);
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
+    return true;
+}
+void AI_Base::OnSkillCancel() { Spoil(); }
+
+// His blow has fallen while this skill of the player was on its way.
+bool AI_Base::WasFasterThan(const Skill& answer) const {
+    constexpr float swing = 0.5f, moment = 1.5f; // seconds
+    return std::ranges::any_of(Skills, [&](auto& blow) {
+        return blow && blow->hasStruck && answer.castAt < blow->castAt + swing &&
+               battleTime() - blow->castAt < moment && isWarnedOf(*blow);
+    });
 }
 
 // The player has chosen the moment. Whether that stops the blow is not left to chance, only whether the unit is
@@ -237,7 +250,12 @@ void AI_Base::OnHit(HitInfo hit) {
     if (!Owner || !hit.Attacker || hit.Attacker->object().tag() != names::Player) return;
     for (auto& skill : hit.Attacker->skills) {
         if (!skill || static_cast<int>(skill->id()) != hit.ExtraParam || skill->castByAuto) continue;
-        if (canStop(*skill, *Owner)) return OnSkillCancel();
+        if (canStop(*skill, *Owner)) {
+            const bool isLate =
+                !Spoil() && WasFasterThan(*skill) && std::exchange(toldLate, skill->castAt) != skill->castAt;
+            if (isLate) UnitWords::say(*hit.Attacker, localized("Text_Battle_TooLate"));
+            return;
+        }
         if (Owner->hud && announcedBlow(*Owner) && isProofAgainst(*Owner, *skill))
             Owner->hud->OnImmune(*Owner, ImmuneType::Stun);
     }

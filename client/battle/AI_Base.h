@@ -70,7 +70,11 @@ private:
     bool MayAct() const;
     Object* ChooseTarget(const Skill& skill, AggroType rule) const;
 
+    bool Spoil(); // the blow that a sign announces; false if there is none, or it can't be stopped any more
+    bool WasFasterThan(const Skill& answer) const;
+
     float waitsSince = 0; // battle time since which it has waited for that skill, or casts it
+    float toldLate = 0; // battle time of the player's last cast that came too late
 };
 
 } // namespace game

@@ -74,13 +74,17 @@ const Skill* comingBlow(const PlayerController& unit) {
     return next && !isPrepared && next->RemainTime() < notice() ? next : nullptr;
 }
 
+bool isWarnedOf(const Skill& skill) {
+    return skill.Target() == Skill::TargetType::Enemy && !skill.IsKind("Skill_Brew") &&
+           (strikesAll(skill) || isGrave(StatusKind::Of(worstEffect(skill))));
+}
+
 // For the last seconds before the blow, and until it lands.
 const Skill* announcedBlow(const PlayerController& unit) {
     constexpr float swing = 0.5f; // seconds
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (!next || next->Target() != Skill::TargetType::Enemy || next->IsKind("Skill_Brew")) return nullptr;
-    if (!strikesAll(*next) && !isGrave(StatusKind::Of(worstEffect(*next)))) return nullptr;
+    if (!next || !isWarnedOf(*next)) return nullptr;
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
     return next->RemainTime() < notice() || strikes ? next : nullptr;
 }

@@ -21,6 +21,7 @@ bool isWasted(const Skill& skill);
 EffectType worstEffect(const Skill& skill);
 
 const Skill* comingBlow(const PlayerController& unit); // what it casts within the next seconds; null: nothing
+bool isWarnedOf(const Skill& skill); // a sign over its caster announces it
 const Skill* announcedBlow(const PlayerController& unit); // of which a sign over it warns; null: none
 
 } // namespace game

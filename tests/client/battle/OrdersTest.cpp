@@ -4,6 +4,7 @@
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -391,11 +392,23 @@ TEST_F(Orders, AreNotToldOfAStoppedBlowThatHasReachedThem) {
     foe.hud = screen;
     foe.bTutorialControl = false;
     auto& blow = *foe.object().component<Skill>();
+    auto& bash = hero.object().add<Skill_Heal>();
+    bash.owner = hero;
+    bash.Status1_Type = EffectType::Stun;
+    hero.skills = {bash};
+    HitInfo hit(hero, foe, 1);
+    hit.bSkill = true;
+    hit.ExtraParam = static_cast<int>(bash.id());
+    int words = 0;
+    UnitWords::say = [&](PlayerController&, const std::string&) { words++; };
     for (const bool hasStruck : {true, false}) {
         for (float passed = 0; !(blow.inSkillAction && blow.hasStruck == hasStruck) && passed < 20; passed += 0.02f)
             pass(0.02f);
         ASSERT_TRUE(blow.inSkillAction);
-        screen.stops = 0;
+        screen.stops = words = 0;
+        bash.castAt = blow.castAt + 0.1f;
+        foe.object().send("OnHit", hit);
+        EXPECT_EQ(words, hasStruck ? 1 : 0) << "it came too late";
         foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
         EXPECT_EQ(screen.stops, hasStruck ? 0 : 1);
     }
