@@ -126,6 +126,7 @@ static Object* raised(Object* popup) {
 }
 
 static constexpr double timeToSee = 2.5; // seconds; the list shows the same for as long as the player likes
+static constexpr double timeToRead = 6; // what an admirer is good for
 static constexpr double untilRead = std::numeric_limits<double>::infinity();
 
 static Task<> untilClosed(Ref<InfoPopup> popup, std::string fault, double most = timeToSee) {
@@ -146,7 +147,7 @@ Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
     Object* panel = source ? raised(InstantiateToOthers(*source)) : nullptr;
     auto* popup = panel ? panel->component<InfoPopup>() : nullptr;
     if (popup) panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
-    co_await untilClosed(popup, "commonHeroScript is null", isFood || isFurther ? timeToSee : untilRead);
+    co_await untilClosed(popup, "commonHeroScript is null", isFood ? timeToSee : isFurther ? timeToRead : untilRead);
 }
 
 Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {
