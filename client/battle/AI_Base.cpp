@@ -8,6 +8,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Debut.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/HitInfo.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
@@ -160,7 +161,8 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         skill->Cost = coolTime;
         skill->SetSkillTime(0);
     }
-    while (skill && Owner && !(skill->RemainTime() <= 0 && Owner->CanUseSkill())) co_await nextFrame();
+    while (skill && Owner && (skill->RemainTime() > 0 || !Owner->CanUseSkill() || awaitsAnswer(*Owner)))
+        co_await nextFrame();
     if (skill && Owner) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     co_await ReadySkill(slotNo);
     while (skill && !skill->DoSkill(false)) co_await nextFrame();

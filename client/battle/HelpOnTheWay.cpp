@@ -2,7 +2,9 @@
 
 #include <utility>
 
+#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -40,13 +42,16 @@ REGISTER(HelpOnTheWay, Component) {}
 
 void awaitHelp(Skill& skill) {
     skill.owner->object().need<HelpOnTheWay>().Begin(skill);
-    if (skill.target && skill.target->object().tag() == skill.object().tag())
-        skill.target->object().need<HelpOnTheWay>().Begin(skill);
+    PlayerController* target = skill.target.get();
+    if (target && (target->object().tag() == skill.object().tag() || canStop(skill, *target)))
+        target->object().need<HelpOnTheWay>().Begin(skill);
 }
 
-bool awaitsHelp(const PlayerController& hero) {
-    const auto* help = hero.object().component<HelpOnTheWay>();
+static bool isOpen(const PlayerController& unit) {
+    const auto* help = unit.object().component<HelpOnTheWay>();
     return help && help->IsOpen();
 }
+bool awaitsHelp(const PlayerController& hero) { return isLed(hero) && isOpen(hero); }
+bool awaitsAnswer(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }
 
 } // namespace game

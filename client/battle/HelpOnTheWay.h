@@ -2,7 +2,8 @@
 
 #include "client/Game.h"
 
-// What the player has touched comes: neither the hero who is to cast it nor the friend for whom it is falls before.
+// What the player has touched comes in time: neither the hero who is to cast it nor the friend for whom it is falls before,
+// and the foe whose blow it stops doesn't strike before.
 namespace game {
 
 class PlayerController;
@@ -10,5 +11,6 @@ class Skill;
 
 void awaitHelp(Skill& skill); // it has a target
 bool awaitsHelp(const PlayerController& hero);
+bool awaitsAnswer(const PlayerController& foe);
 
 } // namespace game

@@ -1,3 +1,4 @@
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/Skill_Heal.h"
 #include "client/battle/Skill_LeapAttack.h"
@@ -375,6 +376,25 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
         EXPECT_EQ(UnitSign::Of(foe).size(), isImmune ? 1u : 0u);
         EXPECT_NEAR(untilFrozen(), isImmune ? 1.5f : 8, 0.7f);
     }
+}
+
+TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
+    PlayerController& foe = place("foe", names::Monster, {5, 0, 0},
+                                  "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
+                                  "Status1_Type=Frost\n  AI_Base");
+    pass(0.1f);
+    foe.bTutorialControl = false;
+    foe.IgnoreAttackTarget = true;
+    auto& bash = hero.object().add<Skill_Heal>();
+    bash.owner = hero;
+    bash.target = foe;
+    bash.Status1_Type = EffectType::Stun;
+    pass(3.5f);
+    awaitHelp(bash);
+    pass(3);
+    EXPECT_FALSE(hero.IsFrozen());
+    pass(4);
+    EXPECT_TRUE(hero.IsFrozen()) << "the answer never came";
 }
 
 // Counts how often the screen says that a blow was stopped.
