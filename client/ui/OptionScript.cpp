@@ -44,11 +44,11 @@ static const SettingChoice frameRates({.name = "FrameRate", .key = "Framerates",
 
 // ---- Applying ----
 
-int OptionScript::FrameRateFor(int level) { return 60 / std::clamp(3 - level, 1, 3); }
+int OptionScript::FrameRateFor(int level) { return 60 / (3 - std::clamp(level, 0, 2)); }
 
 static int toEven(double number) { return static_cast<int>(std::lround(number)) & ~1; }
 
-static double scaleFor(int level) { return std::pow(0.75, std::clamp(2 - level, 0, 2)); }
+static double scaleFor(int level) { return std::pow(0.75, 2 - std::clamp(level, 0, 2)); }
 
 OptionScript::Size OptionScript::ResolutionFor(int level, Size native) {
     const int height = toEven(scaleFor(level) * native.height);
