@@ -112,7 +112,8 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
         if (GetParam()) nextOfStory(act, stage);
         const auto easy = DUNGEON_DIFFICULTY::EASY;
         const auto difficulty = isStory && !GetParam() ? static_cast<DUNGEON_DIFFICULTY>(dice.range(0, 3)) : easy;
-        for (auto& [id, hero] : *user.charInfo) hero->level = std::max(hero->level, act * 8 + stage * 3);
+        for (auto& [id, hero] : *user.charInfo)
+            hero->level = std::max(hero->level, std::min(hero->MAX_LEVEL(), act * 8 + stage * 3));
         if (world == GUILDRAID || world == GUILDPRACTICE || world == GUILDARENA) {
             if (user.userinfo->guildId == 0) ask(joinGuild());
             else Journey::wait(24);
