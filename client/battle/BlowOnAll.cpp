@@ -94,7 +94,8 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     if (!next) return {};
     const std::string icon = StatusKind::Of(worstEffect(*next)).Icon();
     return UnitSign{.icon = icon.empty() ? "icon.blow" : icon,
-                    .ready = next->IN_SKILL_ACTION() ? 1 : 1 - next->RemainTime() / notice()};
+                    .ready = next->IN_SKILL_ACTION() ? 1 : 1 - next->RemainTime() / notice(),
+                    .seconds = next->IN_SKILL_ACTION() ? 0 : next->RemainTime()};
 });
 
 } // namespace game

@@ -75,7 +75,9 @@ float Skill_Brew::Ready() const { return IsBrewing() ? 1 - (readyAt - battleTime
 static const UnitSigns brews([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* skill = unit.object().component<Skill_Brew>();
     if (!skill || !skill->IsBrewing()) return {};
-    return UnitSign{.icon = StatusKind::Of(worstEffect(*skill)).Icon(), .ready = skill->Ready()};
+    return UnitSign{.icon = StatusKind::Of(worstEffect(*skill)).Icon(),
+                    .ready = skill->Ready(),
+                    .seconds = (1 - skill->Ready()) * skill->BrewTime};
 });
 
 REGISTER(Skill_Brew, Skill_AddStatus) {

@@ -15,6 +15,8 @@ static std::vector<UnitSigns::Rule>& rules() {
 }
 UnitSigns::UnitSigns(Rule rule) { rules().push_back(rule); }
 
+bool UnitSign::ThreatensHeroes() const { return meaning == Meaning::Danger && struck != names::Monster; }
+
 std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     std::vector<UnitSign> signs;
     if (unit.IsDead()) return signs;

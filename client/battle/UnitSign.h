@@ -29,7 +29,10 @@ struct UnitSign {
     std::optional<float> ready; // 0 to 1, when it happens: a gauge around the icon fills
     float reach = 0; // metres, up to the bodies of those whom it strikes, like the Radius of a skill; 0: no circle
     Name struck; // the side that it strikes there: names::Player or names::Monster
+    std::optional<float> seconds; // until it happens
+    bool isCarried = false; // it lies on the unit, which has to get away from others or rid of it
 
+    bool ThreatensHeroes() const;
     static std::vector<UnitSign> Of(const PlayerController& unit); // the most urgent one first
 };
 

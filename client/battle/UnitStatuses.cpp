@@ -209,7 +209,9 @@ static const UnitSigns bombs([](const PlayerController& unit) -> std::optional<U
     return UnitSign{.icon = StatusKind::Of(EffectType::Bomb).Icon(),
                     .ready = 1 - *left / usualFuse,
                     .reach = burstReach(unit),
-                    .struck = unit.MemberTag()};
+                    .struck = unit.MemberTag(),
+                    .seconds = *left,
+                    .isCarried = true};
 });
 
 void PlayerController::OnStatusEnd(StatusEffectManager::Status entry) {

@@ -373,6 +373,7 @@ void UIBattleHUD::UpdateMonsterStatus() {
     for (auto& [unit, bar] : characterBars)
         if (unit) unit->object().tag() == names::Monster ? enemies++ : heroes++;
     const Object* target = boss ? boss->AggroTarget() : nullptr;
+    urgency = Urgency::Now();
     for (auto& [unit, bar] : characterBars) {
         if (!unit || !bar.Panel) continue;
         const bool isMonster = unit->object().tag() == names::Monster;
@@ -397,9 +398,9 @@ bool UIBattleHUD::HPBarInfo::HasSigns() const {
 }
 
 Rect UIBattleHUD::HPBarInfo::Room() const {
-    constexpr float half = 37, level = 22, height = 18, signs = 22, badge = 68;
+    constexpr float half = 37, level = 22, height = 18, signs = 22;
     const bool hasBadge = Badge && Badge->isShown();
-    const float above = (hasBadge ? badge : 0) + (HasSigns() ? signs : 0);
+    const float above = hasBadge ? BadgeRoom() : HasSigns() ? signs : 0;
     if (isSmall && !hasBadge)
         return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x,
                 height * smallGauge.y + above};
@@ -439,20 +440,31 @@ void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
     isWeak = on;
 }
 
-void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isOfBoss) {
+// It stands on the gauge, or on the signs of statuses.
+void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, float size) {
     if (!Badge) return;
+    const bool isNew = !Badge->isShown();
     Badge->show(sign != nullptr);
     if (!sign) return;
     showOnDial(*Badge, *sign);
     const bool isDanger = sign->meaning == UnitSign::Meaning::Danger,
                isFirst = sign->meaning == UnitSign::Meaning::First;
     if (Object* pointer = Badge->findPath("Dial/Pointer")) pointer->show(isFirst);
-    Badge->transform().setLocalPosition({0, (HasSigns() ? 66.0f : 46.0f) + (isFirst ? 6 : 0), 0});
-    Badge->transform().setLocalScale(Vector3::one() * (!isDanger ? 0.75f : isOfBoss ? 1.4f : 1));
+    const float before = Badge->transform().localScale().x;
+    const float scale = isNew ? size : std::lerp(before, size, std::min(realFrameTime() * 8, 1.0f));
+    const float foot = isDanger ? 46 : isFirst ? 53 : 32, gap = isDanger ? 0 : 12; // bursts may touch the gauge
+    Badge->transform().setLocalPosition({0, (HasSigns() ? 20.0f : 0) + gap + foot * scale, 0});
+    Badge->transform().setLocalScale(Vector3::one() * scale);
     auto* pulse = Badge->below<Tween>(Hidden::Include);
     if (!pulse || pulse->isEnabled() == isDanger) return;
     pulse->finish(0.5f);
     pulse->setEnabled(isDanger);
+}
+
+float UIBattleHUD::HPBarInfo::BadgeRoom() const {
+    constexpr float half = 40, gauge = 12;
+    if (!Badge || !Badge->isShown()) return 0;
+    return Badge->transform().localPosition().y + half * Badge->transform().localScale().x - gauge;
 }
 
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
@@ -466,7 +478,9 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     bar.Panel->show(isShown || hasBadge); // a boss has his gauge elsewhere
     setShown(bar.Gauges, isShown);
     setShown(bar.LevelFrame, isShown && !bar.isSmall);
-    bar.ShowBadge(hasBadge ? &signs.front() : nullptr, unit.Boss);
+    float size = hasBadge ? urgency.SizeOf(signs.front()) : 0;
+    if (hasBadge && unit.Boss && signs.front().ThreatensHeroes()) size *= 1.25f;
+    bar.ShowBadge(hasBadge ? &signs.front() : nullptr, size);
     if (!isShown && !hasBadge) return;
 
     const CharacterStatInfo& info = *unit.characterInfo;

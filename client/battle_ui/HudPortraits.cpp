@@ -60,12 +60,14 @@ static float faceSize(const PlayerController& unit) {
 }
 
 // What hangs over the head, which the face takes the place of.
-static void showSign(Object& badge, const PlayerController& unit) {
+static void showSign(Object& badge, const PlayerController& unit, const Urgency& urgency) {
     const std::vector<UnitSign> signs = UnitSign::Of(unit);
     Object* dial = UtilFunctions::FindChild(&badge, "Sign");
     if (!dial) return;
     dial->show(!signs.empty());
-    if (!signs.empty()) showOnDial(*dial, signs.front());
+    if (signs.empty()) return;
+    showOnDial(*dial, signs.front());
+    dial->transform().setLocalScale(Vector3::one() * urgency.SizeOf(signs.front()));
 }
 
 static void showHealth(Object& badge, const PlayerController& unit) {
@@ -116,7 +118,7 @@ static void showOwner(Object& badge, const PlayerController& unit) {
     for (const char* part : {"Line", "End"})
         if (UtilFunctions::GetChildComponentByName(&badge, part, line))
             line->color = elementColor(unit.characterInfo->Type);
-    showSign(badge, unit);
+    showSign(badge, unit, Urgency::Now());
     showHealth(badge, unit);
 }
 

@@ -11,12 +11,12 @@ static const bool shown = UnitWords::say.always([](PlayerController& unit, const
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->Say(unit, hud->dangerObject, text, seconds);
 });
 
-// Once for each element, when nobody says anything else.
+// Once for each element, when nobody says anything else and no danger is near.
 static const bool tellsElements = UnitWords::tellElement.always([](PlayerController& hero, PlayerController& foe) {
     constexpr float seconds = 2.5f;
     const PROPERTY_TYPE element = hero.characterInfo->Type;
     UIBattleHUD* hud = UIBattleHUD::Current();
-    if (!hud || !hud->words.empty() || !foe.InGround() || Battle::ArenaMode()) return;
+    if (!hud || !hud->words.empty() || hud->urgency.first || !foe.InGround() || Battle::ArenaMode()) return;
     const std::string known = StoredKeys::Saw("Danger_Element_" + std::string(enumText(element)));
     if (PlayerPrefsScript::GetInt(known) != 0) return;
     PlayerPrefsScript::SetInt(known, 1);

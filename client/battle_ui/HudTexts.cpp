@@ -45,7 +45,7 @@ Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     const float unit = UIRoot::pixelsFor(object());
     const HPBarInfo* bar = characterBars.find(target);
     Vector3 point = bar && bar->Panel && bar->Panel->isShown() ? bar->Point : GetHPScreenPoint(target);
-    if (HasBadge(target)) offset += badgeHeight;
+    if (HasBadge(target)) offset += bar->BadgeRoom();
     point.y += offset * unit;
     if (bar) point.y += bar->Lift;
     if (IsTopTaken()) point.y = std::min(point.y, static_cast<float>(Graphics::height()) - 150 * unit);
@@ -76,6 +76,9 @@ int UIBattleHUD::NumberSize(const Label& source, float share) const {
     const float size = source.size * std::min(0.6f + 2.5f * share, 1.2f);
     return roundToInt(std::clamp(size, least, IsCrowded() ? largestInCrowd : largest));
 }
+
+// While a clock runs, plain blows on foes don't draw the eye away from it.
+static bool isPlain(float share) { return share < 0.25f; }
 
 // Where a number stands while it has grown by a factor.
 static Rect numberRect(const Label& label, Vector3 place, float scale) {
@@ -127,21 +130,26 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         obstacles.push_back({room, 3, !isPlacedWord});
     }
     for (auto& [unit, bar] : characterBars) {
-        if (unit && unit->Boss && !unit->IsDead())
+        if (!unit) continue;
+        if (unit->Boss && !unit->IsDead())
             if (const auto face = FaceOf(*unit)) obstacles.push_back({*face, 1});
         if (!bar.Panel || !bar.Panel->isShown()) continue;
         const Vector3 place = bar.Panel->transform().localPosition();
         const Rect room = bar.Room();
         const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
-        obstacles.push_back({{place.x - 26, chin, 52, 50}, 1.2f}); // its face
-        obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, bar.isSmall ? 0.3f : 0.6f});
+        const float usual = bar.isSmall ? 0.3f : 0.6f, gauge = isPlacedWord ? 2 : usual; // words stay for long
+        const Rect face = FaceOf(*unit).value_or(Rect{place.x - 26, chin, 52, 50});
+        obstacles.push_back({face, isPlacedWord ? 2 : 1.2f});
+        obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, gauge});
         if (!HasBadge(unit)) continue;
-        const float half = 34 * bar.Badge->transform().localScale().x;
-        obstacles.push_back({{place.x - half, place.y + 18, 2 * half, 2 * half}, 2, true});
+        const float half = 38 * bar.Badge->transform().localScale().x,
+                    middle = place.y + bar.Badge->transform().localPosition().y;
+        obstacles.push_back({{place.x - half, middle - half, 2 * half, 2 * half}, isPlacedWord ? 4.0f : 2.0f, true});
     }
     if (const auto band = BandAbove()) obstacles.push_back({*band, 1});
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
     obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 1, true}); // the clock
+    obstacles.push_back({{-corner.x, -corner.y, 2 * corner.x, 140}, 4, true}); // the buttons of skills
     return obstacles;
 }
 
@@ -201,7 +209,8 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     const auto read = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
     constexpr int readable = 2; // at once
-    const float least = (fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0) +
+    const float aside = urgency.first && bDamage && !isOwnHarm ? 0.05f : 0;
+    const float least = aside + (fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0) +
                         (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(read - readable, 0));
     const bool isTrifle = share < least && !unit.Boss;
     untold = isTrifle ? sum : 0;
@@ -249,12 +258,18 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     if (info->time - info->popped > popSeconds) info->popped = info->time;
 
     Label& label = *info->text;
+    info->isFaint = urgency.first && bDamage && bEnemy && isPlain(shareOf(info->amount));
     const std::string number = std::to_string(info->amount);
     if (!bDamage) label.text = "+" + number;
-    else if (is_critical) label.text = "+" + number + "\n" + localized("Text_Battle_Critical");
+    else if (is_critical && !info->isFaint) label.text = "+" + number + "\n" + localized("Text_Battle_Critical");
     else label.text = bEnemy ? number : "-" + number;
     label.depth = ++lastNumberDepth; // the newest lies on top
-    label.size = NumberSize(*source, shareOf(info->amount));
+    label.size =
+        roundToInt((info->isFaint ? 0.7f : 1) * static_cast<float>(NumberSize(*source, shareOf(info->amount))));
+    if (auto* shape = dynamic_cast<CombatNumber*>(&label)) { // a burst would look like the sign of a danger
+        const auto* usual = dynamic_cast<const CombatNumber*>(source.get());
+        shape->burst = usual && !info->isFaint ? usual->burst : "";
+    }
     if (isNew) {
         label.transform().setPosition(pos);
         numberSide = -numberSide;
@@ -274,7 +289,7 @@ void UIBattleHUD::UpdateDamageInfos() {
         const float age = gameTime() - info.time;
         if (age <= 1) label->object().show(choiceTargets.empty());
         if (!label->object().isShown()) continue;
-        label->setAlpha(1 - clamp01(age - 0.3f));
+        label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01(age - 0.3f)));
         Transform& place = label->transform();
         if (!info.bDamage && gameTime() - info.begun < 1) // healing rises, and blows stay where they have struck
             place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.25f));
@@ -330,7 +345,7 @@ void UIBattleHUD::UpdateWords() {
         if (!word.isAboveBadge && HasBadge(word.unit)) { // the skill has brought one
             word.isAboveBadge = true;
             Transform& place = word.text->transform();
-            place.setLocalPosition(place.localPosition() + Vector3::up() * badgeHeight);
+            place.setLocalPosition(place.localPosition() + Vector3::up() * characterBars.at(word.unit).BadgeRoom());
         }
         word.text->object().show(choiceTargets.empty());
         word.text->setAlpha(clamp01((word.seconds - age) / fade));

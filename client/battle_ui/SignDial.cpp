@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "client/battle/UnitSign.h"
-#include "client/battle/Units.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
@@ -11,11 +10,21 @@
 
 namespace game {
 
+// A sign has one of these shapes behind its dial, if any.
+static void showShape(Object& dial, const UnitSign& sign) {
+    const bool isDanger = sign.meaning == UnitSign::Meaning::Danger;
+    for (const auto& [name, isUsed] :
+         {std::pair("Burst", isDanger && !sign.isCarried), std::pair("Plate", sign.isCarried)})
+        if (Object* shape = UtilFunctions::FindChild(&dial, name)) shape->show(isUsed);
+    static const Color onHero = themeColor("carried"), onFoe = themeColor("golden");
+    Sprite* paint = nullptr;
+    if (sign.isCarried && UtilFunctions::GetChildComponentByName(&dial, "Paint", paint))
+        paint->color = sign.ThreatensHeroes() ? onHero : onFoe;
+}
+
 void showOnDial(Object& dial, const UnitSign& sign) {
     static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
-    static constexpr Color announced{1, 0.35f, 0.18f, 1}, carried{1, 0.82f, 0.25f, 1};
     const bool isStatus = !sign.icon.starts_with("icon.");
-    const bool isCarried = sign.struck == names::Player; // a hero has the bomb that a foe has announced in red
     Sprite* part = nullptr;
     for (const auto& [name, isUsed] : {std::pair("Icon", !isStatus), std::pair("Status", isStatus)}) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
@@ -23,12 +32,10 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         if (isUsed) part->name = sign.icon;
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {
-        part->color = isCarried ? carried : colors[static_cast<size_t>(sign.meaning)];
+        part->color = sign.isCarried ? Color() : colors[static_cast<size_t>(sign.meaning)];
         part->fill = clamp01(sign.ready.value_or(1));
     }
-    if (Object* burst = UtilFunctions::FindChild(&dial, "Burst"))
-        burst->show(sign.meaning == UnitSign::Meaning::Danger);
-    if (UtilFunctions::GetChildComponentByName(&dial, "Flash", part)) part->color = isCarried ? carried : announced;
+    showShape(dial, sign);
 }
 
 } // namespace game

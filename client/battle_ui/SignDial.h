@@ -6,8 +6,8 @@ namespace game {
 
 struct UnitSign;
 
-// Shows a sign on the dial of a template: its icon in "Icon" or, for a status, in "Status". "Gauge" fills until it happens, and
-// "Burst" is there for dangers.
+// Shows a sign on the dial of a template: its icon in "Icon" or, for a status, in "Status". "Gauge" fills until it happens.
+// "Burst" is there for what a unit is about to do, and "Plate" for what lies on it.
 void showOnDial(Object& dial, const UnitSign& sign);
 
 } // namespace game

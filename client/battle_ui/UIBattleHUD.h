@@ -10,6 +10,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle_ui/ChoiceLooks.h"
 #include "client/battle_ui/FaceRows.h"
+#include "client/battle_ui/Urgency.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/core/Task.h"
@@ -150,7 +151,8 @@ public:
         void SetHealth(float share);
         void SetSmall(bool on, bool keepsSigns); // the signs of what harms
         void SetWeak(bool on); // larger, in pulsing amber
-        void ShowBadge(const UnitSign* sign, bool isOfBoss); // null: none
+        void ShowBadge(const UnitSign* sign, float size); // null: none
+        float BadgeRoom() const; // units above the gauge
         Rect Room() const; // that it takes around its place, in units of the screen
         bool HasSigns() const;
     };
@@ -162,6 +164,7 @@ public:
 
     OrderedMap<EffectType, std::string> StatusTextureMap;
     OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;
+    Urgency urgency; // of this moment
     std::vector<Ref<PlayerController>> bossPC; // also dead ones
     std::vector<Ref<Sprite>> bossHP;
     Ref<ProgressBar> bossLoss;
@@ -247,6 +250,7 @@ public:
         double begun = 0, popped = 0; // game time of its first blow, and at which it last popped up
         int amount = 0;
         Ref<Object> target;
+        bool isFaint = false; // there is something more important to see
         bool IsActive() const;
         bool Grows() const; // with the next blow
     };
@@ -319,7 +323,6 @@ private:
         float weight;
         bool clearOfPop = false; // not even a number that is still large may cover it
     };
-    static constexpr float badgeHeight = 66; // units
     bool HasBadge(const Ref<PlayerController>& unit) const;
     std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     std::vector<Obstacle> NumberObstacles(const Label& label) const;

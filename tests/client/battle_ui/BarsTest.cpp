@@ -1,5 +1,6 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Skill_Attack.h"
+#include "client/presentation/UtilScene.h"
 #include "client/settings/SettingChoice.h"
 #include "engine/draw/Graphics.h"
 #include "engine/widgets/Label.h"
@@ -142,6 +143,35 @@ TEST_F(Bars, WarnBeforeABlowOnEverybody) {
         World::run(2);
         EXPECT_FALSE(warning(*unit)) << "whoever is stunned prepares nothing";
     }
+}
+
+TEST_F(Bars, TellWhatLiesOnAHeroFromWhatAFoeIsAboutToDo) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &foe = ground.monster<Skill_Attack, AI_Base>(902100, 10, 0);
+    Skill& blow = *foe.object().component<Skill>();
+    blow.TargetCount = 0;
+    blow.Radius = 9;
+    blow.Cost = 4;
+    begin();
+    const auto sizeOfNumber = [&] {
+        hud->damageInfos.clear();
+        hud->OnDamage(foe, foe.characterInfo->HPMaximum / 10, false);
+        return hud->damageInfos.at(0).text->size;
+    };
+    const int usual = sizeOfNumber();
+    for (int frame = 0; frame < 60 * 5 && !barOf(foe).Badge->isActive(); frame++) World::run(1);
+    hero.Status.ActiveStatus(EffectType::Bomb, 1, 4, nullptr);
+    World::run(45);
+    const auto shapes = [&](PlayerController& unit) {
+        const auto shows = [&](const char* name) {
+            return UtilFunctions::FindChild(barOf(unit).Badge.get(), name)->isActive();
+        };
+        return std::pair(shows("Burst"), shows("Plate"));
+    };
+    EXPECT_EQ(shapes(foe), std::pair(true, false));
+    EXPECT_EQ(shapes(hero), std::pair(false, true));
+    const auto size = [&](PlayerController& unit) { return barOf(unit).Badge->transform().localScale().x; };
+    EXPECT_GT(size(foe), 1.2f * size(hero)) << "the blow comes first";
+    EXPECT_LT(sizeOfNumber(), usual) << "a plain blow matters less now";
 }
 
 TEST_F(Bars, ManyEnemiesShowOnlyTheirHealth) {
