@@ -103,9 +103,12 @@ static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare
 
 Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare) {
     if (auto star = waysToStar(party, spare)) return star;
+    // A fully grown hero gives a star one day, and is too good for training.
+    const bool hasFood =
+        std::ranges::any_of(spare, [](auto& other) { return !other->proto()->SkillEnable || !isGrown(*other); });
     Shared<CharacterInformation> weakest;
     for (auto& hero : party)
-        if (!isGrown(*hero) && !spare.empty() && canSpend(hero->FUSION_COST()) &&
+        if (!isGrown(*hero) && hasFood && canSpend(hero->FUSION_COST()) &&
             (!weakest || hero->REAL_LEVEL() < weakest->REAL_LEVEL()))
             weakest = hero;
     if (weakest)
