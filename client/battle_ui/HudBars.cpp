@@ -452,7 +452,7 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, float size) {
     if (Object* pointer = Badge->findPath("Dial/Pointer")) pointer->show(isFirst);
     const float before = Badge->transform().localScale().x;
     const float scale = isNew ? size : std::lerp(before, size, std::min(realFrameTime() * 8, 1.0f));
-    const float foot = isDanger ? 46 : isFirst ? 53 : 32, gap = isDanger ? 0 : 12; // bursts may touch the gauge
+    const float foot = sign->isCarried ? 52 : isDanger ? 46 : isFirst ? 53 : 32, gap = isDanger ? 0 : 12;
     Badge->transform().setLocalPosition({0, (HasSigns() ? 20.0f : 0) + gap + foot * scale, 0});
     Badge->transform().setLocalScale(Vector3::one() * scale);
     auto* pulse = Badge->below<Tween>(Hidden::Include);

@@ -67,7 +67,8 @@ static void showSign(Object& badge, const PlayerController& unit, const Urgency&
     dial->show(!signs.empty());
     if (signs.empty()) return;
     showOnDial(*dial, signs.front());
-    dial->transform().setLocalScale(Vector3::one() * urgency.SizeOf(signs.front()));
+    constexpr float most = 0.95f; // or it would cover the face
+    dial->transform().setLocalScale(Vector3::one() * std::min(urgency.SizeOf(signs.front()), most));
 }
 
 static void showHealth(Object& badge, const PlayerController& unit) {

@@ -19,8 +19,8 @@ static const bool tellsElements = UnitWords::tellElement.always([](PlayerControl
     if (!hud || !hud->words.empty() || hud->urgency.first || !foe.InGround() || Battle::ArenaMode()) return;
     const std::string known = StoredKeys::Saw("Danger_Element_" + std::string(enumText(element)));
     if (PlayerPrefsScript::GetInt(known) != 0) return;
-    PlayerPrefsScript::SetInt(known, 1);
-    hud->Say(foe, hud->dangerObject, memberText<"Text_Battle_Beats_">(element), seconds);
+    if (hud->SayBeside(foe, hud->dangerObject, memberText<"Text_Battle_Beats_">(element), seconds))
+        PlayerPrefsScript::SetInt(known, 1);
 });
 
 } // namespace game

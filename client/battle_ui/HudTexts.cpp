@@ -268,7 +268,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
         roundToInt((info->isFaint ? 0.7f : 1) * static_cast<float>(NumberSize(*source, shareOf(info->amount))));
     if (auto* shape = dynamic_cast<CombatNumber*>(&label)) { // a burst would look like the sign of a danger
         const auto* usual = dynamic_cast<const CombatNumber*>(source.get());
-        shape->burst = usual && !info->isFaint ? usual->burst : "";
+        shape->burst = usual && !(urgency.first && bEnemy) ? usual->burst : "";
     }
     if (isNew) {
         label.transform().setPosition(pos);
@@ -322,6 +322,23 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
     label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
     label.object().show(choiceTargets.empty());
+}
+
+// Only where it covers no face, gauge, or sign.
+bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
+    constexpr float important = 2, touching = 0.1f; // weight, and share of what it would cover
+    Say(unit, source, text, seconds);
+    Label* label = words.empty() ? nullptr : words.back().text.get();
+    if (!label) return false;
+    const Rect own = numberRect(*label, label->transform().localPosition(), 1);
+    const bool covers = std::ranges::any_of(NumberObstacles(*label), [&](const Obstacle& other) {
+        return other.weight >= important &&
+               sharedArea(own, other.rect) > touching * other.rect.width * other.rect.height;
+    });
+    if (!covers) return true;
+    label->object().destroy();
+    words.pop_back();
+    return false;
 }
 
 // The note stands below in several lines, for long enough to read it at any speed of the game.

@@ -296,6 +296,7 @@ public:
     Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
     void UpdateDamageInfos();
     void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
+    bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
     void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
                      const std::string& note);
     void UpdateWords();
