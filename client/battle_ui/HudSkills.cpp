@@ -9,6 +9,8 @@
 #include "client/battle_ui/SkillNotes.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
@@ -134,6 +136,16 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     showSkillDescTime = gameTime();
 }
 
+// What a taunt does is said with the first ones.
+static std::string nameOfTaunt(const Skill& skill) {
+    constexpr int most = 2;
+    const std::string stored = StoredKeys::Saw("Taunt");
+    const int told = PlayerPrefsScript::GetInt(stored);
+    if (told >= most) return skill.GetName();
+    PlayerPrefsScript::SetInt(stored, told + 1);
+    return localized("Text_Battle_Taunts", skill.GetName(), localized(skill.Owner()->characterInfo->NAME));
+}
+
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     PlayerController* caster = skill.Owner();
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
@@ -141,9 +153,7 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     const bool isFoe = caster && caster->object().tag() != names::Player;
     const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
     const bool draws = !skill.castByAuto && skill.HasStatus(EffectType::Aggro) && caster && isStoryHero(*caster);
-    const std::string name =
-        draws ? localized("Text_Battle_Taunts", skill.GetName(), localized(caster->characterInfo->NAME))
-              : skill.GetName();
+    const std::string name = draws && !isAimed ? nameOfTaunt(skill) : skill.GetName();
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss)

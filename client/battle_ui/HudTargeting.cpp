@@ -112,8 +112,12 @@ void UIBattleHUD::EndSkillInteraction() {
     std::vector<Object*> chosen;
     for (auto& object : skillSelectionObjects)
         if (object) chosen.push_back(object.get());
-    if (CurrentSkillInteractionObject) CurrentSkillInteractionObject->SelectedSkillInteraction(chosen);
+    const Ref<Skill> skill = CurrentSkillInteractionObject;
+    if (skill) skill->SelectedSkillInteraction(chosen);
     LeaveSkillInteraction();
+    // The plates come back to where its description lies.
+    const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
+    if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
 }
 
 void UIBattleHUD::CancelSkillInteraction() {
