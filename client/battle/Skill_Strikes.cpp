@@ -1,11 +1,14 @@
 #include "client/battle/Skill_Strikes.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/LastHalf.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
+#include "engine/base/Number.h"
 
 namespace game {
 
@@ -33,12 +36,12 @@ void Skill_Strikes::Mark(AttackInfo& info) const {
 }
 
 void Skill_Strikes::OnSkillCancel() {
-    const bool wasActing = inSkillAction; // then that shows it
+    const bool isTold = inSkillAction && !hasStruck; // by the action that ends
     Skill::OnSkillCancel();
     if (!CanBeSpoilt || AttackInfos.empty()) return;
     for (auto& series : std::exchange(AttackInfos, {}))
         if (series.mark) series.mark->destroy();
-    if (!wasActing && owner && owner->hud) owner->hud->OnSkillCancel(*owner);
+    if (!isTold && owner && owner->hud) owner->hud->OnSkillCancel(*owner);
 }
 
 // A strike can begin or end other series.
@@ -107,6 +110,17 @@ Vector3 MarkedPlace::Outside(Vector3 from) const {
     const Vector3 any = row == Vector3() ? Vector3{-1, 0, 0} : cross(row, Vector3::up());
     return centre + along + (aside.length() > 0.1f ? aside.normalized() : any) * (reach + clear);
 }
+
+// Over the head of whoever has called down a strike that ends with him.
+static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
+    if (unit.IsInvisible()) return {};
+    for (const auto* skill : unit.object().all<Skill_Strikes>()) {
+        if (!skill->CanBeSpoilt || skill->Series().empty()) continue;
+        const float left = skill->Series().front().StartTime - battleTime();
+        return UnitSign{.icon = "icon.blow", .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f))};
+    }
+    return {};
+});
 
 REGISTER(Skill_Strikes, Skill) {
     FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait, CanBeSpoilt,

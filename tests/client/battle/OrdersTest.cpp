@@ -337,7 +337,11 @@ TEST_F(Orders, OutOfACircleDoNotLeadAmongTheThingsBehindTheGround) {
 // ---- Announced blows ----
 
 TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
-    const auto signs = [&] { return UnitSign::Of(thrower).size() + blow.Series().size(); };
+    // Nobody could tell otherwise whom to stop.
+    const auto signs = [&] {
+        EXPECT_EQ(UnitSign::Of(thrower).size(), blow.Series().size());
+        return blow.Series().size();
+    };
     HitInfo fall(hero, thrower, 1);
     fall.Type = HitInfo::DamageType::Crush;
     for (const bool isStun : {true, false}) {
