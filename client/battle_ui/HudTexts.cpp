@@ -8,6 +8,7 @@
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/CombatNumber.h"
 #include "client/battle_ui/DamageMetorScript.h"
@@ -409,7 +410,11 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
-    SayWithNote(unit, fallObject, localized("Text_Battle_Stopped"), 1.2f, blow ? SkillNotes::onStopped(*blow) : "");
+    std::string note = blow ? SkillNotes::onStopped(*blow) : "";
+    // What he did before goes on: without a word it looks as if nothing had been stopped.
+    if (const auto held = heldBy(unit); note.empty() && held.size() == 1)
+        note = localized("Text_Battle_StillHeld", localized(held.front()->characterInfo->NAME));
+    SayWithNote(unit, fallObject, localized("Text_Battle_Stopped"), 1.2f, note);
 }
 
 // ---- Clock, arena, developers ----
