@@ -21,6 +21,7 @@
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/settings/SeenScenes.h"
 #include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
@@ -224,6 +225,7 @@ bool PartyScript::HasStoryBefore() const {
     const auto hasScene = [this](int stage) {
         return EnterStageScript::hasScenario(world, difficult, act, stage, SCENE_TYPE::PRE);
     };
+    if (SeenScenes::has(difficult, act, stage)) return false;
     return progress && !progress->clear && (hasScene(stage) || (stage == 1 && hasScene(0)));
 }
 

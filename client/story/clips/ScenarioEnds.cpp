@@ -8,6 +8,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/settings/SeenScenes.h"
 #include "client/story/ScenarioReplayScript.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/PageDoorScript.h"
@@ -80,6 +81,7 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
         entry.act = story->act;
         entry.stage = story->stage;
         entry.difficult = story->difficult;
+        if (heroes->empty()) SeenScenes::add(entry.difficult, entry.act, entry.stage);
         loader->Initialize(std::move(entry), false, true);
     } else {
         log::error("[Scenario]Nobody can enter the stage {0}-{1}", story->act, story->stage);

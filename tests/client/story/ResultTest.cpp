@@ -1,6 +1,7 @@
 #include "client/records/FriendInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/SeenScenes.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Sprite.h"
@@ -18,8 +19,9 @@ struct ResultTest : StoryStage {
         EXPECT_TRUE(Journey::until([] { return ScenarioPlayer::IsPlaying() && ScenarioPlayer::Current()->row > 2; }));
         Journey::touch("Skip/Button");
     }
-    static void setOut() {
+    static void setOut(bool isFirstTry = true) {
         progress().clear = false;
+        PlayerPrefsScript::SetInt(SeenScenes::keyOf(DUNGEON_DIFFICULTY::EASY, 1, 1), !isFirstTry);
         Journey::choose(WORLD_TYPE::DUNGEON, 1, 1);
         Journey::touch("EnterGamePanel/Enter");
         Journey::touch("PartySetupPanel/SetOut");
@@ -29,6 +31,7 @@ struct ResultTest : StoryStage {
         skip();
         Journey::arrive();
         EXPECT_FALSE(ScenarioPlayer::Current());
+        EXPECT_TRUE(SeenScenes::has(DUNGEON_DIFFICULTY::EASY, 1, 1));
         progress().clear = false;
         EXPECT_TRUE(Journey::until([] { return ScenarioPlayer::IsPlaying(); })) << "no scene follows the victory";
     }
@@ -48,6 +51,12 @@ TEST_F(ResultTest, StandsWhereTheBattleWas) {
     for (Object* root : rootObjects())
         if (root->name() == "Place" && root->isActive() && root->below<Animator>()) party++;
     EXPECT_EQ(party, 4);
+}
+
+TEST_F(ResultTest, ComesWithoutTheSceneOnTheNextTry) {
+    setOut(false);
+    Journey::arrive();
+    EXPECT_FALSE(ScenarioPlayer::Current());
 }
 
 TEST_F(ResultTest, LeadsOn) {
