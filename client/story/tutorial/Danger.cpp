@@ -14,6 +14,7 @@
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
@@ -100,6 +101,24 @@ static Unit* foeWhoHolds(Text status) {
     });
 }
 
+// Those of a foe add up where heroes stand together.
+static bool isNumbered(Text of) { return tryInt64(of).has_value(); }
+static Unit* heroWithBombOf(Text number) {
+    const auto hasIt = [&](const Unit& hero) {
+        return std::ranges::any_of(hero.Status.GetStatusList(), [&](auto& entry) {
+            const Unit* foe = entry.Attacker.get();
+            return entry.isActive && entry.type == EffectType::Bomb && foe &&
+                   foe->characterInfo->No == tryInt64(number);
+        });
+    };
+    return firstOf(names::Player, [&](const Unit& hero) {
+        return hasIt(hero) && std::ranges::any_of(friendsOf(hero), [&](const Unit* other) {
+                   return hasIt(*other) && distance(other->LandPosition(), hero.LandPosition()) <
+                                               burstReach(hero) + other->move_radius();
+               });
+    });
+}
+
 static bool isFoe(Text of) { return tryInt64(of) || isJob(of) || tryEnum<EliteScript::EliteType>(of); }
 static Unit* foeOfKind(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
@@ -153,7 +172,6 @@ static Unit* foeWhoBrews(Text status) {
     });
 }
 
-static bool isNumbered(Text of) { return tryInt64(of).has_value(); }
 static Unit* foeAsleep(Text number) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>();
@@ -219,7 +237,8 @@ const Danger::Sign Danger::signs[] = {
     {"FoeShields", isEmpty, foeWhoShields}, {"FoeBehind", isEmpty, foeBehind},
     {"FoeReadies", isBlow, foeBeforeBlow},  {"FoeBrews", isStatus, foeWhoBrews},
     {"HeroOnMark", isEmpty, heroOnMark},    {"LonelyLantern", isEmpty, keeperOfLantern},
-    {"FoeSleeps", isNumbered, foeAsleep},   {"FoeWoke", isNumbered, foeAwoken}};
+    {"FoeSleeps", isNumbered, foeAsleep},   {"FoeWoke", isNumbered, foeAwoken},
+    {"BombsOf", isNumbered, heroWithBombOf}};
 
 // ---- The answers: what one touch does about it ----
 
@@ -235,11 +254,25 @@ static Skill* skillWith(Text status) {
 
 static bool isAble(const Unit& hero) { return hero.CanUseSkill() && hero.IsReady(); }
 
+// All that are ready and do the same as the one that is shown.
+template <class Test>
+static DangerHelp oneOf(Skill& shown, Test helps) {
+    DangerHelp help{.skill = shown};
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (!isThere(hero) || !isAble(hero)) return;
+        for (auto& skill : hero.skills)
+            if (skill && skill.get() != &shown && skill->isEnabled() && skill->EnoughCost() && helps(*skill))
+                help.others.push_back(skill);
+    });
+    return help;
+}
+
 // She also tells while it loads: its button shows how long that takes.
 static std::optional<DangerHelp> helpBySkill(Text status, bool isNow) {
     Skill* skill = skillWith(status);
     if (!skill || skill->IsPlaying()) return {};
-    return DangerHelp{.skill = skill, .isLater = !isNow || !skill->EnoughCost() || !isAble(*skill->Owner())};
+    if (!isNow || !skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
+    return oneOf(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
 }
 static std::optional<DangerHelp> castOf(Unit&, Text status) { return helpBySkill(status, true); }
 static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, false); }
@@ -393,7 +426,7 @@ static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
             if (!next || skill->RemainTime() < next->RemainTime()) next = skill.get();
         }
     });
-    if (touch) return touch;
+    if (touch) return oneOf(*touch->skill, canAim);
     if (drag) return drag;
     return next ? std::optional(DangerHelp{.skill = next, .isLater = true}) : std::nullopt;
 }
@@ -423,7 +456,8 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
             help = DangerHelp{.skill = skill};
         }
     });
-    return help;
+    if (!help) return {};
+    return oneOf(*help->skill, [&](const Skill& other) { return canAim(other) && canStop(other, foe); });
 }
 
 static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
@@ -481,8 +515,10 @@ bool Danger::IsHarmless() const {
            sign->find == heroIll; // others are about what made him ill
 }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
+bool Danger::WantsQuiet() const { return StatusKind::Of(statusOf(signOf)).price != nullptr; }
+bool Danger::IsMerePresence() const { return sign->find == foeOfKind && NeedsSkill(); }
 bool Danger::Passes() const {
-    const auto passing = {heroWith, foeBeforeBlow, foeBelowSign, foeWhoBrews};
+    const auto passing = {heroWith, heroWithBombOf, foeBeforeBlow, foeBelowSign, foeWhoBrews};
     return std::ranges::find(passing, sign->find) != passing.end();
 }
 Skill* Danger::Remedy() const { return NeedsSkill() ? skillWith(answerOf) : nullptr; }

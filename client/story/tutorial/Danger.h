@@ -19,6 +19,7 @@ struct SMonsterInfo;
 struct DangerHelp {
     Ref<Skill> skill; // he casts it, or keeps it back; null: it takes none
     bool isLater = false; // a touch on its button would spend it too early
+    std::vector<Ref<Skill>> others = {}; // that do the same now
     Ref<Object> hero; // whom he drags; null: nobody
     Vector3 to;
 };
@@ -44,6 +45,8 @@ public:
     // As long as the player leaves the unit alone, or because another danger is about the blow.
     bool IsHarmless() const;
     bool NeedsSkill() const;
+    bool WantsQuiet() const; // skills do harm as long as it is there
+    bool IsMerePresence() const; // of a foe: he does nothing special
     bool Passes() const; // by itself: it cannot wait until a skill is ready
     Skill* Remedy() const; // that one, also while it loads; null: nobody can cast it
     Skill* Answering() const; // the same, also one that only has to be aimed

@@ -26,6 +26,7 @@
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Toggle.h"
 #include "engine/widgets/Touches.h"
 
 namespace game {
@@ -176,6 +177,13 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
     return isFree(unit.LandPosition()) && (!help.hero || isFree(help.to)) ? "RIGHT" : "LEFT";
 }
 
+static void switchAutoOff() {
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), 0);
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    Toggle* toggle = hud && hud->autoSkillButton ? hud->autoSkillButton->below<Toggle>(Hidden::Include) : nullptr;
+    if (toggle) toggle->setQuietly(false);
+}
+
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     constexpr float quiet = 10; // seconds for the player, at any speed
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
@@ -185,7 +193,8 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
                       helper = hero ? localized(hero->characterInfo->NAME) : "",
                       endangered = victim ? localized(victim->characterInfo->NAME) : "";
     const std::string& usual = known.row->Description_Nimue;
-    const bool isOther = Battle::IsAutoMode() && hero && Localization::has(usual + "_Auto");
+    const bool silencesAuto = Battle::IsAutoMode() && known.danger.WantsQuiet();
+    const bool isOther = silencesAuto || (Battle::IsAutoMode() && hero && Localization::has(usual + "_Auto"));
     const bool isNear = !hero && Localization::has(usual + "_Near"); // somebody fights the unit already
     const std::string words = usual + (isOther ? "_Auto" : isNear ? "_Near" : "");
     const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
@@ -211,6 +220,9 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     TutorialScript::Play(steps);
     if (TutorialScript* lesson = TutorialScript::Overlay()) {
         lesson->MarkUnit(unit.object());
+        for (auto& other : isDue && !teachesAuto ? help.others : std::vector<Ref<Skill>>())
+            if (Object* like = buttonOf(*other)) lesson->AlsoShow(*like);
+        if (silencesAuto) switchAutoOff();
         if (help.hero) lesson->ShowDrag(*help.hero, help.to, unit.object().tag() == names::Monster);
         lesson->StandAside();
     }

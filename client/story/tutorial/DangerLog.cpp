@@ -70,8 +70,11 @@ void DangerLog::onFrame() {
     }
     for (auto& known : all) Watch(known);
     const int before = std::exchange(fallen, Battle::GetDeathCount(battle->Players()));
+    if (fallen <= before) return;
+    const bool isSpecial =
+        std::ranges::any_of(all, [](auto& known) { return !known.danger.IsMerePresence() && IsToBlame(known); });
     for (auto& known : all)
-        if (fallen > before && IsToBlame(known)) known.victims += fallen - before;
+        if (IsToBlame(known) && !(isSpecial && known.danger.IsMerePresence())) known.victims += fallen - before;
 }
 
 std::string DangerLog::AdviceOn(const Known& known) {

@@ -7,6 +7,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/ShopRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -18,6 +19,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -142,6 +144,15 @@ void TutorialScript::MarkUnits(const std::string& name) const { // SHOWHEROCURSO
 
 void TutorialScript::MarkUnit(Object& unit) const {
     if (Object* cursor = showCopy(TutorialHeroCursor, heroCursor, &unit)) cursor->transform().setLocalPosition({});
+}
+
+void TutorialScript::AlsoShow(Object& button) {
+    alternatives.emplace_back(button);
+    Object* rim = UtilFunctions::FindChild(FingerAllContainer.get(), "Rim");
+    Object* copy = rim ? showCopy(Ref<Object>(rim), heroCursor, &button) : nullptr;
+    if (!copy) return;
+    copy->setLayerBelow(button.layer());
+    if (auto* edges = copy->component<Anchors>()) edges->target = button;
 }
 
 void TutorialScript::ShowDrag(Object& hero, Vector3 to, bool isAttack) const {

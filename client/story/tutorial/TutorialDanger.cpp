@@ -40,12 +40,20 @@ void TutorialScript::TellDanger() {
 
 // Presses what the hand points at, also for a finger close beside it. A skill is cast at once: if the fight went on until the
 // finger is lifted, a blow could keep the hero from it.
+bool TutorialScript::Press(Object& button) {
+    PauseBattle(false);
+    Touches::dropAll(); // lifting the finger must not press it again
+    button.send("OnClick");
+    return true;
+}
 bool TutorialScript::PressShown() {
     constexpr float beside = 24; // units
+    const Object* touched = Touches::hovered();
+    for (auto& other : alternatives)
+        if (touched && other && other->isActive() && touched->isBelow(*other)) return Press(*other);
     const Ref<Object> target = Target();
     const Widget* widget = target && target->isActive() ? target->component<Widget>() : nullptr;
     if (!widget) return false;
-    const Object* touched = Touches::hovered();
     const bool isOn = touched && touched->isBelow(*target);
     if (!target->component<Button>()) return isOn;
     const float room = beside * UIRoot::pixelsFor(*target);
@@ -53,10 +61,7 @@ bool TutorialScript::PressShown() {
     const Rect around{box.x - room, box.y - room, box.width + 2 * room, box.height + 2 * room};
     const bool isOther = touched && touched->above<Button>();
     if (!isOn && (isOther || !around.contains(Input::pointer()))) return false;
-    PauseBattle(false);
-    Touches::dropAll(); // lifting the finger must not press it again
-    target->send("OnClick");
-    return true;
+    return Press(*target);
 }
 
 // The answer ends the words at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too, and

@@ -4,6 +4,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "client/Game.h"
 #include "client/data/Row.h"
@@ -130,6 +131,7 @@ public:
     void OpenClip(const std::string& name);
     void MarkUnit(Object& unit) const;
     void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
+    void AlsoShow(Object& button); // a touch on it is an answer, too
     void StandAside() const; // after the marks: the words about a danger must not cover them
 
 private:
@@ -162,6 +164,8 @@ private:
     void TellDanger();
     void LetTouchesThrough(float readingTime);
     bool PressShown();
+    bool Press(Object& button);
+    std::vector<Ref<Object>> alternatives; // to what the hand points at
 
     void HideFinger();
     void PlaceFinger();

@@ -134,6 +134,47 @@ TEST_F(DangerTest, WaitsForASkillThatCanBeAimed) {
     EXPECT_FALSE(aim->Help(monster())->hero);
 }
 
+// She points at one button, but any skill that helps may be taken, at once.
+TEST_F(DangerTest, TakesEverySkillThatHelps) {
+    for (auto& hero : heroes)
+        for (auto& skill : hero->skills) skill->ForceMaxSkillCost();
+    const auto help = Danger::Read("FoeIs:Etc Aim")->Help(monster());
+    ASSERT_FALSE(help->others.empty());
+    const Skill& other = *help->others.front();
+    for (auto& skill : help->others) EXPECT_NE(skill.get(), help->skill.get());
+    harm(fighter(), EffectType::Frost, 30);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    const size_t plate = static_cast<size_t>(other.Owner()->characterInfo->PLACE_INDEX);
+    Object& button = *hud->skillButtons[plate]->find("Skill1");
+    words()->AlsoShow(button);
+    Input::tap(Touches::screenRect(*button.component<Widget>()).centre());
+    World::run(6);
+    EXPECT_FALSE(words());
+    EXPECT_TRUE(hud->CurrentSkillObject || other.Owner()->skills[0]->castAt > 0 ||
+                other.Owner()->skills[1]->castAt > 0);
+}
+
+// Auto would go on hurting its own heroes.
+TEST_F(DangerTest, SwitchesAutoOffWhereSkillsDoHarm) {
+    setAuto(true);
+    for (auto& hero : heroes) harm(*hero, toEnum<EffectType>("Echo"), 60);
+    ASSERT_TRUE(tells("Danger_Echo"));
+    EXPECT_FALSE(Battle::IsAutoMode());
+}
+
+TEST_F(DangerTest, MeansBombsThatAddUp) {
+    runUntil([&] { return healer().CanMove() && caster().CanMove(); });
+    const int king = monster().characterInfo->No;
+    const auto danger = Danger::Read(format("BombsOf:{0} DragAway", king));
+    for (auto* hero : {&caster(), &healer()}) harm(*hero, EffectType::Bomb, 60);
+    healer().transform().setPosition(caster().LandPosition() + Vector3{3, 0, 0});
+    EXPECT_FALSE(danger->Find());
+    healer().transform().setPosition(caster().LandPosition() + Vector3{0.8f, 0, 0});
+    ASSERT_TRUE(danger->Find());
+    EXPECT_TRUE(danger->Help(*danger->Find())->hero);
+    EXPECT_FALSE(Danger::Read("BombsOf:1 DragAway")->Find()) << "jam of others";
+}
+
 TEST_F(DangerTest, AKeptSkillIsNotSpentByTheTouch) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 30);
