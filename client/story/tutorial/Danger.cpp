@@ -60,8 +60,19 @@ static bool isStatus(Text of) { return tryEnum<EffectType>(of).has_value(); }
 static bool isJob(Text of) { return tryEnum<JOB_TYPE>(of).has_value(); }
 static EffectType statusOf(Text of) { return tryEnum<EffectType>(of).value_or(EffectType::None); }
 
+static bool hasFrom(const Unit& hero, EffectType status, auto&& isMeant) {
+    return std::ranges::any_of(hero.Status.GetStatusList(), [&](auto& entry) {
+        return entry.isActive && entry.type == status && entry.Attacker && isMeant(*entry.Attacker);
+    });
+}
+
+// The bombs of a king have words of their own: BombsOf.
 static Unit* heroWith(Text status) {
-    return firstOf(names::Player, [&](const Unit& hero) { return hero.Has(statusOf(status)); });
+    return firstOf(names::Player, [&](const Unit& hero) {
+        const EffectType type = statusOf(status);
+        return hero.Has(type) &&
+               !(type == EffectType::Bomb && hasFrom(hero, type, [](const Unit& foe) { return foe.Boss; }));
+    });
 }
 
 static Unit* heroIll(Text) {
@@ -105,11 +116,8 @@ static Unit* foeWhoHolds(Text status) {
 static bool isNumbered(Text of) { return tryInt64(of).has_value(); }
 static Unit* heroWithBombOf(Text number) {
     const auto hasIt = [&](const Unit& hero) {
-        return std::ranges::any_of(hero.Status.GetStatusList(), [&](auto& entry) {
-            const Unit* foe = entry.Attacker.get();
-            return entry.isActive && entry.type == EffectType::Bomb && foe &&
-                   foe->characterInfo->No == tryInt64(number);
-        });
+        return hasFrom(hero, EffectType::Bomb,
+                       [&](const Unit& foe) { return foe.characterInfo->No == tryInt64(number); });
     };
     return firstOf(names::Player, [&](const Unit& hero) {
         return hasIt(hero) && std::ranges::any_of(friendsOf(hero), [&](const Unit* other) {
