@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "client/battle/EnterStageScript.h"
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
+#include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/StatLines.h"
@@ -27,6 +29,7 @@
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
@@ -190,9 +193,25 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     if (hero->star_rate == Constants::MAX_STARS) BragChat::SendHeroPromote(hero);
 }
 
+// Over the result of a battle he stands nowhere: he gets a place of his own, far from the field.
+static Task<Ref<Object>> placeApart(Shared<CharacterInformation> hero) {
+    constexpr float patience = 3; // seconds
+    const Ref<Object> place = World::make("PromotionPlace");
+    place->transform().setPosition({0, -400, 0});
+    place->transform().setRotation(Quaternion::euler(0, 176, 0));
+    auto& figure = place->add<HeroFigure>();
+    figure.Show(EnterStageScript::TemplatesOf(*hero).back());
+    co_await until([place, late = realTime() + patience] {
+        return !place || place->component<HeroFigure>()->figure() || realTime() > late;
+    });
+    co_return place;
+}
+
 Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<CharacterInformation> hero) {
-    Object* place = invScript ? invScript->FigurePlace() : nullptr; // only the lobby has one
-    if (!promoteEffect || !place) co_return;
+    if (!promoteEffect || !invScript) co_return;
+    Ref<Object> place = invScript->FigurePlace(), apart;
+    if (!place) place = apart = co_await placeApart(hero);
+    if (!place) co_return;
     const Ref<Object> show = clone(*promoteEffect, place->transform().position(), Quaternion());
     Object* step = UtilFunctions::FindChild(show.get(), format("Star{0}->{1}", before.star_rate, before.star_rate + 1));
     static constexpr const char* stars[] = {"star", "star.awakened", "star.radiant"};
@@ -204,8 +223,10 @@ Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<Char
     if (auto* moment = show->component<HeroMoment>()) moment->ShowGains(before, *hero);
     show->show();
     co_await until([&] { return !show || !show->isActive() || !timetable || timetable->time() > 1; });
-    if (invScript) invScript->OnTouchAnim(); // he cheers when the light opens
+    if (auto* figure = place ? place->component<HeroFigure>() : nullptr)
+        figure->OnTouchAnim(); // he cheers when the light opens
     co_await until([&] { return !show || !show->isActive(); });
+    with(apart, [](Object& own) { own.destroy(); });
 }
 
 REGISTER(HeroPromoteScript, Component) {
