@@ -69,8 +69,9 @@ std::string questionBeforeTraining(const CharacterInformation& target, std::span
     std::vector<int64_t> fighters; // the others are meant to be used up
     for (int64_t id : heroes)
         if (const auto hero = ownHero(id); hero && hero->proto()->Job < JOB_TYPE::Boss) fighters.push_back(id);
-    const std::string names = preciousAmong(fighters, std::max(target.star_rate, 2));
+    std::string names = preciousAmong(fighters, std::max(target.star_rate, 2));
     if (names.empty() && !usual.empty() && std::ranges::none_of(heroes, WearsItems)) return usual;
+    if (names.empty()) names = preciousAmong(fighters, 0); // who leaves, and for whom, is said in any case
     if (names.empty()) return localized(questionBeforeUse(heroes, "Text_FusionMaterialDelete"));
     return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" +
            localized(questionBeforeUse(heroes, "Text_HeroesLeave"));

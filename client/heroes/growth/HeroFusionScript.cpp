@@ -130,6 +130,8 @@ void HeroFusionScript::UpdateNextStat() {
     const auto target = Target();
     setShown(statContainer, target != nullptr);
     setShown(noTarget, !target);
+    setShown(teachers, target != nullptr);
+    if (target) setText(teachers, localized("Text_Fusion_Teachers", localized(target->proto()->NAME())));
     if (!target) {
         setShown(targetSkillUpEffect1, false);
         setShown(targetSkillUpEffect2, false);
@@ -305,8 +307,9 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
     std::vector<int64_t> ids;
     for (auto& hero : materials) ids.push_back(hero->id);
+    // Dumplings are there for this.
     const bool isFood = std::ranges::all_of(materials, [](auto& hero) { return hero->proto()->Job >= JOB_TYPE::Exp; });
-    if (!(isTaught && isFood) && !co_await ask(questionBeforeTraining(*target, ids), false)) co_return false;
+    if (!isFood && !co_await ask(questionBeforeTraining(*target, ids), false)) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);
     co_return true;
@@ -392,7 +395,7 @@ Task<> HeroFusionScript::TellMaxLevel(Shared<CharacterInformation> hero) {
 REGISTER(HeroFusionScript, Component) {
     FIELDS(targetSlot, mtlSlots, targetSkillSlots, targetSkillUpEffect1, targetSkillUpEffect2, mtlEffectPrefab,
            statContainer, stats, guageBar, guageLabel, prevLevel, nextLevel, price, promoteToggle, skillLevelupScript,
-           criticalExp, levelUpEffect, invScript, noTarget, LockObjects);
+           criticalExp, levelUpEffect, invScript, noTarget, teachers, LockObjects);
     OPERATIONS(OnMaterialHero, OnFusionCancel, OnFusion, OnPromote);
 }
 

@@ -42,6 +42,7 @@ public:
     Ref<Object> criticalExp, levelUpEffect; // a huge success; a new level
     Ref<WorldInventoryScript> invScript;
     Ref<Object> noTarget; // asks for one
+    Ref<Label> teachers; // says whom the materials teach, and that they leave
     std::vector<Ref<Object>> LockObjects; // hidden when the panel opens
 
     void Initialize(const Shared<CharacterInformation>& target); // null: no target
