@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/WorldText.h"
 
 namespace game {
 namespace {
@@ -70,9 +71,11 @@ public:
 class ScenarioActiveGameObject final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {
-        if (Object* thing = FindObjectTransform(clip->SubValue01))
-            thing->show(!equalsIgnoringCase(clip->SubValue02, "false"));
-        else log::error("[ScenarioActiveGameObject]{0} is not found", clip->SubValue01);
+        if (Object* thing = FindObjectTransform(clip->SubValue01)) {
+            const bool comes = !equalsIgnoringCase(clip->SubValue02, "false");
+            thing->show(comes);
+            if (comes && (thing->below<Camera>() || thing->below<WorldText>())) player->EndHurry(); // to be looked at
+        } else log::error("[ScenarioActiveGameObject]{0} is not found", clip->SubValue01);
         co_await nextFrame();
     }
 };

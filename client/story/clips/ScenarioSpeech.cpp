@@ -196,12 +196,18 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
 }
 
 Task<> ScenarioSpeech::HoldUntilTouched() {
-    constexpr float shortest = 0.5f; // seconds, while the player holds the pointer
+    constexpr float shortest = 0.3f, fast = 0.5f; // seconds: after a touch, and while the player holds the pointer
     const Ref<Object> cursor = player->TouchCursor;
     setShown(cursor, true);
     const Guard hidden([cursor] { setShown(cursor, false); }); // also after a skip
     const double since = realTime();
-    while (!Input::pointerWentDown() && !(player->IsFastMode() && realTime() - since >= shortest)) co_await nextFrame();
+    bool isTouched = false;
+    while (true) {
+        isTouched = isTouched || Input::pointerWentDown();
+        const double seen = realTime() - since;
+        if ((isTouched && seen >= shortest) || (player->IsFastMode() && seen >= fast)) break;
+        co_await nextFrame();
+    }
     player->lineTouched = frameNumber();
 }
 

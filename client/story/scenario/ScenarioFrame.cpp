@@ -28,9 +28,18 @@ void ScenarioPlayer::UpdateSpeed() {
     const auto crosses = [this](const ConcurrencyCharacterMoveInfo& move) {
         return IsOutside(move.InitialPos) != IsOutside(move.DesiredMovePos);
     };
-    const float fast = comers > 0 || std::ranges::any_of(concurrencyMoveInfos, crosses) ? 1.5f : 5;
+    constexpr double shortest = 1; // seconds for whatever is new
+    const bool isSeen = comers > 0 || std::ranges::any_of(concurrencyMoveInfos, crosses);
+    const float fast = isSeen ? 1.5f : IsFastMode() ? 5 : 2; // what happens between two lines can be seen, too
     if (timeScale() == 0) return; // other code has paused the game, and continues it
-    if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) isHurried = true;
+    if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) {
+        willHurry = true;
+        if (captionScript) captionScript->Complete();
+    }
+    if (willHurry && realTime() - newsSince >= shortest) {
+        willHurry = false;
+        isHurried = true;
+    }
     if (isPlaying && Input::pointerIsDown()) {
         fastButtonTime += frameTime();
         if (isHurried || IsFastMode()) setTimeScale(fast);
@@ -41,6 +50,8 @@ void ScenarioPlayer::UpdateSpeed() {
 }
 
 void ScenarioPlayer::EndHurry() {
+    newsSince = realTime();
+    willHurry = false;
     if (!std::exchange(isHurried, false)) return;
     setTimeScale(1);
     setShown(captionScript, false); // it would stay by itself

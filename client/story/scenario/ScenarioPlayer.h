@@ -153,11 +153,14 @@ public:
     std::list<TimeEvent> timeEvents; // one of those that are due happens in each frame
     void AddTimeEvent(double t, EventFunc func) { timeEvents.push_back({t, std::move(func)}); }
 
-    // A touch hurries on whatever does not wait for one, until there is something new to read or to look at.
+    // A touch hurries on whatever does not wait for one, until there is something new to read or to look at. That stays for
+    // a moment, however quickly the next touch comes.
     bool isHurried = false;
+    bool willHurry = false; // as soon as that moment is over
+    double newsSince = 0; // on the real clock
     bool isLineOpen = false; // which takes the touches itself
     uint32_t lineTouched = 0; // the frame in which it has taken the last one
-    void EndHurry();
+    void EndHurry(); // something new is there
     int comers = 0; // rows that let somebody come or go. That has to be seen, however much the player hurries
 
     float fastButtonTime = 0; // how long the player has held the pointer

@@ -10,6 +10,7 @@ namespace game {
 
 void ScenarioStageCaption::Play(const std::string& key) {
     stopTasks();
+    isWhole = false;
     start(Fade(key));
 }
 
@@ -18,7 +19,7 @@ Task<> ScenarioStageCaption::Fade(std::string key) {
     const auto setAlpha = [this](float alpha) {
         if (Area* own = object().component<Area>()) own->setAlpha(alpha);
     };
-    for (float remaining = FadeTime; remaining > 0;) {
+    for (float remaining = FadeTime; remaining > 0 && !isWhole;) {
         remaining -= frameTime();
         setAlpha(1 - std::max(0.0f, remaining) / FadeTime);
         co_await nextFrame();

@@ -19,9 +19,11 @@ public:
     float TimeLength = 1; // seconds between the fades
 
     void Play(const std::string& key); // begins anew if it is already shown
+    void Complete() { isWhole = true; } // fades in no longer
 
 private:
     Task<> Fade(std::string key);
+    bool isWhole = false;
 };
 
 } // namespace game

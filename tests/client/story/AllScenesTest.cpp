@@ -7,6 +7,7 @@
 #include "client/records/RewardInformation.h"
 #include "client/story/ScenarioReplayScript.h"
 #include "client/story/scenario/ScenarioActor.h"
+#include "client/story/scenario/ScenarioStageCaption.h"
 #include "client/ui/PageDoorScript.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
@@ -164,6 +165,54 @@ TEST_F(AllScenesTest, CanBeSeenAgain) {
     }
 }
 
+// The texts that can be read now, whole.
+std::vector<std::string> seenNow(const ScenarioPlayer& player) {
+    constexpr float whole = 0.9f;
+    std::vector<std::string> seen;
+    const auto add = [&](const Label* label) {
+        if (label && label->isActive() && label->typed < 0 && label->finalAlpha() > whole) seen.push_back(label->text);
+    };
+    if (player.SpeechWindow->isActive()) add(player.SpeechLabel.get());
+    add(player.NarraitionSubtitleLabel.get());
+    add(player.captionScript->label.get());
+    for (const auto& title : {player.ChapterName, player.ChapterFinish})
+        if (title->isActive()) add(title->find("Label_ChapterName")->component<Label>());
+    return seen;
+}
+
+// A touch leads past no line, caption or title, and past no detail of the place.
+TEST_F(AllScenesTest, ShowEachTextHoweverQuicklyThePlayerTouches) {
+    using Kind = CScenarioClipData::SCENE_FUNC;
+    constexpr double least = 0.25; // seconds
+    for (const Scene& scene : scenes) {
+        SCOPED_TRACE(scene.name());
+        start(scene);
+        std::map<std::string, double> seconds;
+        for (int frame = 0; frame < longest && wayOn(scene).empty(); frame++) {
+            const auto seen = seenNow(story());
+            if (seen.size() == 1) seconds[seen.front()] += step;
+            for (const Camera& camera : componentsOf<Camera>())
+                if (const Object* parent = camera.object().parent(); parent && parent->name() == "Shots")
+                    seconds["Shots/" + camera.object().name()] += step;
+            if (frame % 10 == 9) press(); // twice in a second
+            World::frame(step);
+        }
+        for (auto& row : GameDataTable::Instance().GetScenario(WORLD_TYPE::DUNGEON, scene.difficulty, scene.act,
+                                                               scene.stage, scene.type)) {
+            const Kind kind = row->MainValue;
+            std::string wanted;
+            if (kind == Kind::Speech || kind == Kind::Narraition || kind == Kind::StageCaption)
+                wanted = row->SubValue03;
+            if (kind == Kind::ChapterName || kind == Kind::ChapterFinish) wanted = row->SubValue02;
+            if (!wanted.empty()) wanted = localized("Text_Scenario_" + wanted);
+            if (kind == Kind::ActiveGameObject && row->SubValue01.starts_with("Shots/")) wanted = row->SubValue01;
+            if (!wanted.empty() && wanted.find("{UserNickName}") == wanted.npos)
+                EXPECT_GE(seconds[wanted], least) << wanted;
+        }
+        leave();
+    }
+}
+
 // Half of a face behind somebody else, or beyond the edge of the usual screen.
 std::string hiddenFace(const Camera& camera) {
     constexpr float half = 0.17f, // of a face, in metres
@@ -174,7 +223,7 @@ std::string hiddenFace(const Camera& camera) {
     };
     std::vector<Face> faces;
     for (const ScenarioActor& actor : componentsOf<ScenarioActor>())
-        if (const Object* head = actor.object().find("Bip001 Head"); head && actor.isActive())
+        if (const Object* head = actor.object().find("Bip001 Head"); head && actor.isActive() && !actor.IsOnHisWay())
             faces.push_back({actor.object().name(), camera.view().point(head->transform().position())});
     const float edge = camera.orthographicSize * 16 / 9;
     for (const auto& [name, place] : faces) {

@@ -195,7 +195,7 @@ TEST_F(ClipTest, AnEmoticonAppearsBesideTheSpeakersHeadAndGoes) {
     press();
     World::run(3);
     press();
-    World::run(3);
+    wait(0.4);
     EXPECT_FALSE(findObject("Question(Clone)")) << "a line that is cut short takes it along";
     sign.destroyNow();
 }
@@ -379,7 +379,7 @@ TEST_F(ClipTest, ATouchLeadsOnPastCaptionsAndPauses) {
     wait(1);
     EXPECT_EQ(story().row, 2);
     press();
-    wait(1.2);
+    wait(2.5);
     EXPECT_EQ(story().row, 5);
     EXPECT_EQ(timeScale(), 1) << "he wants to read this";
 }
