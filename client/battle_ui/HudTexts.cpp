@@ -325,19 +325,23 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     label.object().show(choiceTargets.empty());
 }
 
-// Only where it covers no face, gauge, or sign.
-bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
+bool UIBattleHUD::IsInTheWay(const Label& label) const {
     constexpr float important = 2, touching = 0.1f; // weight, and share of what it would cover
-    Say(unit, source, text, seconds);
-    Label* label = words.empty() ? nullptr : words.back().text.get();
-    if (!label) return false;
-    const Rect own = numberRect(*label, label->transform().localPosition(), 1);
-    const bool covers = std::ranges::any_of(NumberObstacles(*label), [&](const Obstacle& other) {
-        return other.weight >= important &&
-               sharedArea(own, other.rect) > touching * other.rect.width * other.rect.height;
+    const Rect own = numberRect(label, label.transform().localPosition(), 1);
+    return std::ranges::any_of(NumberObstacles(label), [&](const Obstacle& other) {
+        const float least = touching * other.rect.width * other.rect.height;
+        return other.weight >= important && sharedArea(own, other.rect) > least;
     });
-    if (!covers) return true;
-    label->object().destroy();
+}
+
+// Only where it covers no face, gauge, or sign, and until somebody walks there.
+bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
+    if (!source) return false;
+    Say(unit, source, text, seconds);
+    Word& word = words.back();
+    word.yields = true;
+    if (!IsInTheWay(*word.text)) return true;
+    word.text->object().destroy();
     words.pop_back();
     return false;
 }
@@ -354,7 +358,13 @@ void UIBattleHUD::SayWithNote(PlayerController& unit, const Ref<Label>& source, 
 }
 
 void UIBattleHUD::UpdateWords() {
-    constexpr float rise = 0.12f, fade = 0.2f; // seconds
+    constexpr float rise = 0.12f, fade = 0.2f, readable = 1.2f; // seconds
+    for (Word& word : words) {
+        const float age = gameTime() - word.time;
+        if (!word.yields || !word.text || age < readable || !(urgency.first || IsInTheWay(*word.text))) continue;
+        word.seconds = std::min(word.seconds, age + fade);
+        word.yields = false;
+    }
     std::erase_if(words, [&](Word& word) {
         if (word.isSkill && word.unit && word.unit->IsDead()) // he does nothing any more
             word.seconds = std::min(word.seconds, static_cast<float>(gameTime() - word.time) + fade);

@@ -262,6 +262,7 @@ public:
         bool isSkill = false;
         Ref<PlayerController> unit;
         bool isAboveBadge = false;
+        bool yields = false; // to what is more important, once it can have been read
     };
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
@@ -325,6 +326,7 @@ private:
         bool clearOfPop = false; // not even a number that is still large may cover it
     };
     bool HasBadge(const Ref<PlayerController>& unit) const;
+    bool IsInTheWay(const Label& label) const;
     std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
     Vector3 NumberPlace(const Label& label, Vector3 wanted) const;

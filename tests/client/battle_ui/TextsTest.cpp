@@ -1,4 +1,5 @@
 #include "client/battle/Skill.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Label.h"
@@ -135,6 +136,23 @@ TEST_F(BattleTexts, NamesOfSkillsTellWhatFoesDo) {
     hud->CancelSkillInteraction();
     hud->ShowSkillDesc(skill);
     EXPECT_FLOAT_EQ(band.localScale().x, small);
+}
+
+TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
+    const auto tell = [&] {
+        UnitWords::tellElement(fighter(), monster());
+        return hud->words.size();
+    };
+    hud->words.clear();
+    hud->urgency.first = 3;
+    EXPECT_EQ(tell(), 0u);
+    hud->urgency.first.reset();
+    EXPECT_EQ(tell(), 1u) << "it has not been told yet";
+    fighter().Status.ActiveStatus(EffectType::Bomb, 1, 5, nullptr);
+    World::run(60);
+    EXPECT_EQ(hud->words.size(), 1u) << "it can be read";
+    World::run(30);
+    EXPECT_EQ(hud->words.size(), 0u);
 }
 
 TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
