@@ -117,7 +117,9 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
         if (!skill->CanBeSpoilt || skill->Series().empty()) continue;
         const float left = skill->Series().front().StartTime - battleTime();
-        return UnitSign{.icon = "icon.blow", .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f))};
+        return UnitSign{.icon = "icon.blow",
+                        .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
+                        .seconds = std::max(left, 0.0f)};
     }
     return {};
 });
