@@ -213,9 +213,8 @@ static Unit* keeperOfLantern(Text) {
 
 static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
 
-// He has come from another side than most of his friends and goes for a hero of the last row, where nobody can stop him.
+// He has come from another side than most of his friends and goes for a hero of the last row.
 static Unit* foeBehind(Text) {
-    constexpr float near = 2;
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Unit* hero = unitOf(foe.WantedTarget());
         const auto others = friendsOf(foe);
@@ -226,10 +225,7 @@ static Unit* foeBehind(Text) {
             return dot(foe.StartPosition.normalized(), other->StartPosition.normalized()) < most &&
                    dot((foe.LandPosition() - at).normalized(), (other->LandPosition() - at).normalized()) < most;
         };
-        const bool isAlone = 2 * std::ranges::count_if(others, isApart) >= std::ssize(others);
-        return isAlone && !firstOf(names::Player, [&](const Unit& friendly) {
-                   return isInFront(friendly) && distance(friendly.LandPosition(), at) < near;
-               });
+        return 2 * std::ranges::count_if(others, isApart) >= std::ssize(others);
     });
 }
 
