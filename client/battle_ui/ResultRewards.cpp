@@ -4,6 +4,7 @@
 
 #include "client/battle_ui/ResultScript.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/data/RewardKind.h"
 #include "client/data/Stages.h"
 #include "client/heroes/CommonHeroPopup.h"
@@ -23,6 +24,8 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Grid.h"
@@ -99,6 +102,15 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
 
 // ---- One pop-up after the other. All but those of new heroes pass by themselves. ----
 
+// Dumplings are found after most battles. What they are good for needs one pop-up; then the list is enough.
+static bool isKnownFood(const CharacterInformation& hero) {
+    if (hero.proto()->Job != JOB_TYPE::Exp) return false;
+    const std::string told = StoredKeys::Saw("DUMPLING");
+    const bool isKnown = PlayerPrefsScript::GetInt(told) != 0;
+    PlayerPrefsScript::SetInt(told, 1);
+    return isKnown;
+}
+
 Task<> ResultScript::PopupReward(Shared<RewardInformation>, std::string, Shared<ResultPendingInfo> resultInfo) {
     using enum REWARD_TYPE;
     auto rewards = ListedRewards(*resultInfo);
@@ -109,7 +121,7 @@ Task<> ResultScript::PopupReward(Shared<RewardInformation>, std::string, Shared<
     for (auto& reward : rewards) {
         const bool isOnlyListed = reward.reward == RUNE || reward.reward == EVENT_ITEM_00;
         if (const auto hero = std::dynamic_pointer_cast<CharacterInformation>(reward.thing)) {
-            co_await OpenHeroPanel(hero);
+            if (!isKnownFood(*hero)) co_await OpenHeroPanel(hero);
         } else if (const auto item = std::dynamic_pointer_cast<NewItemInformation>(reward.thing)) {
             co_await OpenItemPanel(item);
         } else if (!isOnlyListed && !reward.byRune) {

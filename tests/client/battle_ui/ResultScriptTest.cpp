@@ -9,6 +9,7 @@
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/battle_ui/DefeatResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Constants.h"
 #include "client/data/Stages.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/BattleKind.h"
@@ -217,6 +218,26 @@ TEST(ResultScript, FindsPassByThemselvesAndNewHeroesStay) {
     EXPECT_TRUE(findObject("FoundOther(Clone)"));
     result.wait(6);
     EXPECT_FALSE(findObject("FoundOther(Clone)"));
+}
+
+TEST(ResultScript, ExplainsDumplingsOnce) {
+    Result result;
+    const auto isExplained = [&](int vnum) {
+        auto food = make<CharacterInformation>();
+        food->vnum = vnum;
+        food->star_rate = food->level = 1;
+        result.info->reward->HERO = {food};
+        const Running<> told = result.screen.start(result.screen.PopupReward(result.info->reward, "", result.info));
+        result.wait(1);
+        const bool isShown = told.isRunning();
+        result.wait(5);
+        EXPECT_FALSE(told.isRunning()) << "it passes by itself";
+        return isShown;
+    };
+    constexpr int chili = 802500, seaweed = 802600;
+    EXPECT_TRUE(isExplained(chili));
+    EXPECT_FALSE(isExplained(seaweed)) << "the list of finds has it";
+    EXPECT_TRUE(isExplained(Constants::VNUM_SkillChic)) << "another use";
 }
 
 TEST(ResultScript, AsksBeforeAWonFloorIsRepeated) {
