@@ -159,7 +159,9 @@ Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
     Object* panel = source ? raised(InstantiateToOthers(*source)) : nullptr;
     auto* popup = panel ? panel->component<InfoPopup>() : nullptr;
     if (popup) panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
-    co_await untilClosed(popup, "commonHeroScript is null", isFood ? timeToSee : isFurther ? timeToRead : untilRead);
+    const double most = isFood ? timeToSee : isFurther ? timeToRead : untilRead;
+    hasWaited |= most == untilRead;
+    co_await untilClosed(popup, "commonHeroScript is null", most);
 }
 
 Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {

@@ -157,6 +157,7 @@ public:
 
 private:
     static std::vector<ReceivedReward> ListedRewards(const ResultPendingInfo& info);
+    bool hasWaited = false; // a new hero did, until the player had seen him
 
 public:
     // ---- Rank, chapter and advice (ResultNotices.cpp) ----

@@ -473,7 +473,7 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await tellNewLevels();
     noteOpenedContents(*info);
     // One box at most: the tasks of the act are told after the next victory.
-    if (!co_await TellHighestLevels(info) && !isRoadTold) co_await ProcessChapterReward();
+    if (!co_await TellHighestLevels(info) && !isRoadTold && !hasWaited) co_await ProcessChapterReward();
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
