@@ -84,6 +84,27 @@ TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
     }
 }
 
+// The finger may also point into it.
+TEST_F(Orders, LeadAroundALandmark) {
+    constexpr Vector3 inn{0.5f, 0, 4.4f};
+    constexpr float wide = 2;
+    hero.moveManager->BlockInfos = {{.center = inn, .radius = wide}};
+    other.characterInfo->HP = 0;
+    thrower.transform().setPosition({3.5f, 0, 3.2f});
+    hero.transform().setPosition({-2.8f, 0, 3.2f});
+    const auto walk = [&] {
+        for (int i = 0; i < 40; i++) {
+            pass(0.1f);
+            EXPECT_GE(distance(hero.LandPosition(), inn), wide - 0.01f) << i;
+        }
+    };
+    sendTo(hero, thrower.object());
+    walk();
+    EXPECT_GT(hits("thrower"), 0u);
+    sendTo(hero, inn);
+    walk();
+}
+
 // The circle lies between them, or around the enemy.
 TEST_F(Orders, NobodyGoesIntoACircleOfHisOwnAccord) {
     struct Case {
