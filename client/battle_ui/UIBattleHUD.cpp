@@ -2,6 +2,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/BattleCamera.h"
@@ -242,6 +243,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     } else {
         const Battle* battle = Battle::Current();
         if (battle && !battle->IsPlaying()) {
+            if (!std::exchange(broughtOut, {}).empty()) looks.End();
             EndCameraInput();
             return UpdateSelectionMarker();
         }

@@ -4,6 +4,8 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/SkinRenderer.h"
 #include "engine/widgets/TextureWidget.h"
 #include "tests/client/battle_ui/TouchBattle.h"
@@ -157,6 +159,23 @@ TEST_F(Dragging, OutOfACircleMeansTheGroundThoughFriendsStandThere) {
     EXPECT_FALSE(hud->lastTargetObject);
     lift();
     runUntil([&] { return !isInStruckPlace(healer(), healer().LandPosition()); });
+}
+TEST_F(Dragging, NobodyIsOutlinedAfterTheFight) {
+    const auto layers = [&] {
+        size_t count = 0;
+        for (ObjectRenderer* part : healer().object().allBelow<ObjectRenderer>()) count += part->ownMaterials().size();
+        return count;
+    };
+    const size_t before = layers();
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 30, 0, 999, true, true));
+    while (Battle::Current()->IsPlaying()) {
+        healer().transform().setPosition(fighter().LandPosition() + Vector3{-0.5f, 0, 0});
+        World::run(1);
+        if (Battle::Current()->IsPlaying()) EXPECT_GT(layers(), before) << "she has to leave the bomb";
+        if (anyAlive(Battle::Current()->Monsters())) monster().characterInfo->HP = 0;
+    }
+    World::run(5);
+    EXPECT_EQ(layers(), before);
 }
 TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     drag(caster(), bodyOf(fighter()));
