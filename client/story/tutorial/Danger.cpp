@@ -213,12 +213,16 @@ static Unit* keeperOfLantern(Text) {
 
 static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
 
-// He has come from another side than most of his friends and goes for a hero of the last row.
+static bool isMarked(const Unit& foe) {
+    return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
+}
+// Below the sign that the guide explains, he has come from another side than most of his friends and goes for a hero of the
+// last row.
 static Unit* foeBehind(Text) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Unit* hero = unitOf(foe.WantedTarget());
         const auto others = friendsOf(foe);
-        if (!hero || isInFront(*hero) || others.empty()) return false;
+        if (!hero || isInFront(*hero) || others.empty() || !isMarked(foe)) return false;
         const Vector3 at = hero->LandPosition();
         const auto isApart = [&](const Unit* other) {
             constexpr float most = 0.3f;

@@ -101,15 +101,15 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     const int cash = player.userinfo->cash;
     tap(part("All"));
     wait(2);
-    EXPECT_EQ(player.userinfo->cash, cash + 150);
+    EXPECT_EQ(player.userinfo->cash, cash + 250); // 402 follows 401, and is reached already
     EXPECT_TRUE(rewards().empty());
-    auto* all = screen.object().below<CommonRewardPopup>(); // one for all three, with the sum of their crystals
+    auto* all = screen.object().below<CommonRewardPopup>(); // one for all four, with the sum of their crystals
     ASSERT_TRUE(all);
-    EXPECT_EQ(all->topLabel->text, localized("Text_Quest_AllTaken", 3));
+    EXPECT_EQ(all->topLabel->text, localized("Text_Quest_AllTaken", 4));
     EXPECT_EQ(all->rewardGrid->object().allBelow<RewardSlot>().size(), 1u);
     tap(*all->object().find("Ok"));
     EXPECT_FALSE(screen.object().below<CommonRewardPopup>());
-    EXPECT_TRUE(listed(screen).starts_with("402 ")) << listed(screen); // follows
+    EXPECT_TRUE(listed(screen).starts_with("405 ")) << listed(screen); // follows 402
     tap(part("Story"));
     wait(0.5);
     EXPECT_EQ(listed(screen), "101 ");
