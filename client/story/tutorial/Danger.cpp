@@ -216,18 +216,19 @@ static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_T
 static bool isMarked(const Unit& foe) {
     return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
 }
-// Below the sign that the guide explains, he has come from another side than most of his friends and goes for a hero of the
-// last row.
+// Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
+// last row, or for somebody who has come to meet him.
 static Unit* foeBehind(Text) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Unit* hero = unitOf(foe.WantedTarget());
         const auto others = friendsOf(foe);
-        if (!hero || isInFront(*hero) || others.empty() || !isMarked(foe)) return false;
+        if (!hero || others.empty() || !isMarked(foe)) return false;
         const Vector3 at = hero->LandPosition();
         const auto isApart = [&](const Unit* other) {
             constexpr float most = 0.3f;
             return dot(foe.StartPosition.normalized(), other->StartPosition.normalized()) < most &&
-                   dot((foe.LandPosition() - at).normalized(), (other->LandPosition() - at).normalized()) < most;
+                   (isInFront(*hero) ||
+                    dot((foe.LandPosition() - at).normalized(), (other->LandPosition() - at).normalized()) < most);
         };
         return 2 * std::ranges::count_if(others, isApart) >= std::ssize(others);
     });
@@ -331,6 +332,11 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     if (left <= 0) return DangerHelp(); // they have come by themselves: the player should know why
     if (!nearest) return {};
     return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition()};
+}
+// Only tells why, if somebody has come to meet him.
+static std::optional<DangerHelp> dragAnyway(Unit& foe, Text heroes) {
+    const Unit* met = unitOf(foe.WantedTarget());
+    return met && isInFront(*met) ? DangerHelp() : dragOnto(foe, heroes);
 }
 // Also before he had become a danger.
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
@@ -480,7 +486,7 @@ struct Danger::Answer {
 const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"Keep", isStatus, keepingOf, isKept},
                                           {"Drag", isNumber, dragOnto, wasSentTo},
-                                          {"DragAnyway", isNumber, dragOnto, isNeverGiven},
+                                          {"DragAnyway", isNumber, dragAnyway, isNeverGiven},
                                           {"DragAway", isEmpty, dragAway, wasSentAway},
                                           {"DragOff", isEmpty, dragOffTheMark, wasSentOff},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},
