@@ -45,7 +45,10 @@ static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<U
 static const UnitSigns keyMonsters([](const PlayerController& unit) -> std::optional<UnitSign> {
     const Battle* battle = Battle::Current();
     if (!unit.KeyMob || unit.Boss || !battle || battle->bAllKeyMob) return {}; // a boss has a panel
+    const auto leads = [](auto& other) { return isAlive(other) && unitOf(other.get())->KeyMob; };
     const auto follows = [](auto& other) { return isAlive(other) && !unitOf(other.get())->KeyMob; };
+    const auto leaders = static_cast<int>(std::ranges::count_if(battle->Monsters(), leads));
+    if (battle->keyMobCount + leaders < battle->keyMobLength) return {}; // a later wave brings another one
     if (std::ranges::none_of(battle->Monsters(), follows)) return {};
     return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
 });

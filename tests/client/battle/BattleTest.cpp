@@ -4,6 +4,7 @@
 
 #include "client/battle/Skill_Attack.h"
 #include "client/battle/Skill_Heal.h"
+#include "client/battle/UnitSign.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/draw/Graphics.h"
 #include "tests/client/battle/BattleGround.h"
@@ -42,8 +43,13 @@ TEST(ABattle, IsWonWithTheFallOfTheLeader) {
     ground.run(battle, 10);
     ASSERT_GT(std::ranges::count_if(battle.Monsters(), isAlive), 1);
     PlayerController& leader = *unitOf(std::ranges::find_if(battle.Monsters(), isAlive)->get());
-    leader.KeyMob = true;
-    battle.keyMobLength = battle.keyMobCount + 1;
+    eachAlive(battle.Monsters(), [&](PlayerController& foe) { foe.KeyMob = &foe == &leader; });
+    battle.bAllKeyMob = false;
+    battle.keyMobLength = battle.keyMobCount + 2;
+    EXPECT_TRUE(UnitSign::Of(leader).empty())
+        << "the crown promises that all fall, but another leader is still to come";
+    battle.keyMobLength--;
+    EXPECT_EQ(UnitSign::Of(leader).size(), 1u);
     for (PlayerController* fallen : {&leader, &hero}) {
         fallen->characterInfo->HP = 0;
         fallen->SetState(fallen->Hit(HitInfo()));
