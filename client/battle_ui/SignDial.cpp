@@ -30,6 +30,7 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
         part->object().show(isUsed);
         if (isUsed) part->name = sign.icon;
+        if (!isStatus) part->color = sign.ready ? Color() : themeColor("golden"); // a crown, a sword
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {
         part->color = sign.isCarried ? Color() : colors[static_cast<size_t>(sign.meaning)];

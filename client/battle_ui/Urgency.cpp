@@ -32,7 +32,7 @@ float Urgency::SizeOf(const UnitSign& sign) const {
     if (IsFirst(sign)) return together > few ? 0.72f : 1.15f;
     if (sign.ThreatensHeroes()) return 0.8f;
     const bool isRank = !sign.ready && sign.icon.starts_with("icon."); // of a chief, or of whom he is after
-    return isRank ? (first ? 0.55f : 0.65f) : 0.75f;
+    return isRank ? (first ? 0.6f : 0.9f) : 0.75f;
 }
 
 } // namespace game
