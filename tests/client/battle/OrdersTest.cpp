@@ -37,6 +37,17 @@ struct Orders : SkillCasts {
         series.EffectTime = battleTime();
         blow.SetAttackInfo(series);
     }
+    // He freezes the hero after four seconds, and does nothing else.
+    PlayerController& placeFreezer() {
+        PlayerController& foe =
+            place("foe", names::Monster, {5, 0, 0},
+                  "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
+                  "Status1_Type=Frost\n  AI_Base");
+        pass(0.1f);
+        foe.bTutorialControl = false;
+        foe.IgnoreAttackTarget = true;
+        return foe;
+    }
     size_t hits(const char* who) { return witness(who).seen.size(); }
     bool isInside() { return isInStruckPlace(hero, hero.LandPosition()); }
 };
@@ -381,12 +392,7 @@ TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
 
 // A ring fills over him until he casts it.
 TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
-    PlayerController& foe = place("foe", names::Monster, {5, 0, 0},
-                                  "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
-                                  "Status1_Type=Frost\n  AI_Base");
-    pass(0.1f);
-    foe.bTutorialControl = false;
-    foe.IgnoreAttackTarget = true;
+    PlayerController& foe = placeFreezer();
     const auto untilFrozen = [&] {
         float passed = 0;
         for (hero.Status.Clear(), pass(0.1f); !hero.IsFrozen() && passed < 20; passed += 0.1f) pass(0.1f);
@@ -404,12 +410,7 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
 }
 
 TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
-    PlayerController& foe = place("foe", names::Monster, {5, 0, 0},
-                                  "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
-                                  "Status1_Type=Frost\n  AI_Base");
-    pass(0.1f);
-    foe.bTutorialControl = false;
-    foe.IgnoreAttackTarget = true;
+    PlayerController& foe = placeFreezer();
     auto& bash = hero.object().add<Skill_Heal>();
     bash.owner = hero;
     bash.target = foe;
