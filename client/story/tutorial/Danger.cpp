@@ -213,8 +213,8 @@ static Unit* keeperOfLantern(Text) {
 
 static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
 
-static bool isMarked(const Unit& foe) {
-    return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
+static bool hasSword(const Unit& foe) {
+    return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.icon == "icon.sword"; });
 }
 // Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
 // last row, or for somebody who has come to meet him.
@@ -222,7 +222,7 @@ static Unit* foeBehind(Text) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Unit* hero = unitOf(foe.WantedTarget());
         const auto others = friendsOf(foe);
-        if (!hero || others.empty() || !isMarked(foe)) return false;
+        if (!hero || others.empty() || !hasSword(foe)) return false;
         const Vector3 at = hero->LandPosition();
         const auto isApart = [&](const Unit* other) {
             constexpr float most = 0.3f;
