@@ -113,13 +113,14 @@ static void collectSigns(const std::vector<StatusEffectManager::Status>& list,
     }
 }
 
-// In a crowd there is room for what takes health, and then for what else harms: as many as the small gauge is wide.
-static void keepHarmful(std::vector<UIBattleHUD::HPBarInfo::Sign>& signs) {
+// Those against the heroes: what harms them, and what helps a foe. What takes health comes first. There are as many as a
+// small gauge is wide.
+static void keepUrgent(std::vector<UIBattleHUD::HPBarInfo::Sign>& signs, bool isFoe) {
     constexpr size_t most = 3;
     const auto takesHealth = [](auto& sign) {
         return StatusKind::Of(sign.type).damage || sign.type == EffectType::Bomb;
     };
-    std::erase_if(signs, [](auto& sign) { return !StatusEffectManager::IsDebuff(sign.type); });
+    std::erase_if(signs, [&](auto& sign) { return StatusEffectManager::IsDebuff(sign.type) == isFoe; });
     std::ranges::stable_partition(signs, takesHealth);
     signs.resize(std::min(signs.size(), most));
 }
@@ -137,7 +138,7 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
     };
     collectSigns(list, signs);
     std::erase_if(signs, [&](auto& sign) { return names.contains(sign.type) && names.at(sign.type) == told; });
-    if (isSmall) keepHarmful(signs);
+    if (isSmall || isQuiet) keepUrgent(signs, isFoe);
     for (size_t i = 0; StatusBase && i < signs.size(); i++) {
         const Sign& sign = signs[i];
         if (i == statusObjects.size()) {
@@ -203,6 +204,7 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     const auto& source = !isMonster ? hpBar : isSpecial ? bossHPBar : monsterHPBar;
     if (!source) return;
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
+    bar.isFoe = isMonster;
     if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
     setText(bar.LevelLabel, std::to_string(info.LEVEL));
     // With each star levels begin anew, so those of monsters say nothing beside those of heroes. Their elements do.
@@ -262,7 +264,6 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     for (int i = 1; i <= 5; i++)
         if (auto* element = childOf<Sprite>(panel, format("Prop_{0:D2}", i)))
             element->setEnabled(i == static_cast<int>(info.Type));
-    if (auto* level = childOf<Label>(panel, "Level")) level->text = format("Lv.{0}", info.LEVEL);
     if (auto* name = childOf<Label>(panel, "Name")) {
         Localized& text = name->object().need<Localized>(); // the fight can outlast a change of language
         text.key = info.NAME;
@@ -398,7 +399,8 @@ bool UIBattleHUD::HPBarInfo::HasSigns() const {
 }
 
 Rect UIBattleHUD::HPBarInfo::Room() const {
-    constexpr float half = 37, level = 22, height = 18, signs = 22;
+    constexpr float half = 37, height = 18, signs = 22;
+    const float level = LevelFrame && LevelFrame->isShown() ? 22 : 0;
     const bool hasBadge = Badge && Badge->isShown();
     const float above = hasBadge ? BadgeRoom() : HasSigns() ? signs : 0;
     if (isSmall && !hasBadge)
@@ -415,10 +417,28 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     if (!isAiming && (HPBarDisplay == 2 || (ai && ai->DisableHPBar))) return false;
     const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
     if (isAiming && !choiceTargets.empty() && !isChoice) return false;
-    return !bPickDragModeValue || pickingObject == object || isChoice;
+    if (!bPickDragModeValue || pickingObject == object || isChoice) return true;
+    const PlayerController* dragged = unitOf(pickingObject.get()); // to whom he can be sent
+    return dragged && object->tag() == (dragged->bHealer() ? names::Player : names::Monster);
 }
 
+// Portraits tell the health of heroes, so over their heads only those have a bar who need help, or have just lost or got
+// much. The bar of a foe comes with his first wound. Full ones fade.
+float UIBattleHUD::HPBarInfo::Prominence(float share, bool isAlwaysSeen) {
+    constexpr float hurt = 0.5f, much = 0.1f, fade = 1;
+    const float stay = isFoe ? 3.5f : 1.5f; // seconds
+    const float change = std::abs(share - std::exchange(Share, share));
+    const bool isNews = isFoe ? share < 1 || change > 0 : share < hurt || change >= much;
+    if (isNews) LastTime = gameTime();
+    if (isAlwaysSeen) return 1;
+    const auto age = static_cast<float>(gameTime() - LastTime);
+    return std::sin(clamp01((stay + fade - age) / fade) * std::numbers::pi_v<float> / 2);
+}
+
+// Whoever still fights has some left that can be seen.
 void UIBattleHUD::HPBarInfo::SetHealth(float share) {
+    constexpr float least = 0.06f;
+    if (share > 0) share = std::max(share, least);
     const auto pieces = static_cast<float>(HPBars.size());
     for (size_t i = 0; i < HPBars.size(); i++) setFill(HPBars[i], clamp01(share * pieces - static_cast<float>(i)));
     if (!HPBar) return;
@@ -472,42 +492,36 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     setShown(bar.AggroMarker, bossTarget == &unit.object());
     const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
     const std::vector<UnitSign> signs = hasSigns ? UnitSign::Of(unit) : std::vector<UnitSign>();
+    bar.isQuiet = HPBarDisplay != 1 && !unit.Boss; // his panel has room for all
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
         bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : signs.front().icon);
-    const bool isShown = IsBarShown(unit, ai), hasBadge = !signs.empty();
+    const bool hasBadge = !signs.empty(), picksTarget = isAiming || bPickDragModeValue;
+    const CharacterStatInfo& info = *unit.characterInfo;
+    const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
+    const bool isAlwaysSeen = HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || (ai && !unit.IsDead());
+    float alpha = bar.Prominence(share, isAlwaysSeen);
+    if (!unit.IsDead()) bar.DeathTime = 0;
+    else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
+    if (bar.DeathTime > 0) { // it lies over others
+        constexpr float emptying = 0.1f, fade = 0.2f;
+        alpha *= 1 - clamp01((static_cast<float>(gameTime() - bar.DeathTime) - emptying) / fade);
+    }
+    const bool isShown = alpha > 0 && IsBarShown(unit, ai);
     bar.Panel->show(isShown || hasBadge); // a boss has his gauge elsewhere
     setShown(bar.Gauges, isShown);
-    setShown(bar.LevelFrame, isShown && !bar.isSmall);
+    setShown(bar.LevelFrame, isShown && !bar.isSmall && (!bar.isQuiet || picksTarget)); // for the choice of a foe
     float size = hasBadge ? urgency.SizeOf(signs.front()) : 0;
     if (hasBadge && unit.Boss && signs.front().ThreatensHeroes()) size *= 1.25f;
     bar.ShowBadge(hasBadge ? &signs.front() : nullptr, size);
+    setAlpha(bar.uiSpr, hasBadge ? 1 : alpha);
+    bar.SetHealth(share);
+    bar.SetWeak(unit.IsHealthWarn() && !unit.IsDead() && !bar.isFoe);
     if (!isShown && !hasBadge) return;
 
-    const CharacterStatInfo& info = *unit.characterInfo;
-    const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
-    float alpha = 1;
-    if (bar.HPBar && (share < 1 || share != bar.HPBar->fill || CurrentSkillInteractionObject)) {
-        bar.LastTime = gameTime();
-    } else if (bar.HPBar && HPBarDisplay == 0 && !unit.Boss && !unit.Status.IsActive()) {
-        // Visible for 3.5 seconds after the last change, then it fades for one.
-        alpha = std::sin(clamp01(4.5f - (gameTime() - bar.LastTime)) * std::numbers::pi_v<float> / 2);
-    }
-    if (!unit.IsDead()) bar.DeathTime = 0;
-    else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
-    if (bar.DeathTime > 0) alpha = 1 - clamp01((gameTime() - bar.DeathTime) / 0.2f); // it lies over others
-    bar.SetHealth(share);
-    bar.SetWeak(unit.IsHealthWarn() && !unit.IsDead() && unit.object().tag() == names::Player);
     if (bar.SPBar && !unit.skills.empty() && unit.skills.front()) {
         const Skill& skill = *unit.skills.front();
-        const float ready =
-            ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
-        if (ai && !unit.IsDead()) alpha = 1;
-        if (bar.SPBar->object().isShown() && ready != bar.SPBar->fill) {
-            bar.SPBar->fill = ready;
-            bar.LastTime = gameTime();
-        }
+        bar.SPBar->fill = ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
     }
-    setAlpha(bar.uiSpr, alpha);
     bar.Point = GetHPScreenPoint(unit);
 }
 

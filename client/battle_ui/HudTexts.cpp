@@ -71,14 +71,14 @@ bool UIBattleHUD::IsCrowded() const {
            std::ranges::count_if(damageInfos, isNew) >= crowdSize;
 }
 
-// The more a blow hurts, the larger its number. In a crowd all are smaller.
+// The more a blow hurts, the larger its number: those of plain blows stay small. In a crowd all are smaller.
 int UIBattleHUD::NumberSize(const Label& source, float share) const {
     constexpr float largest = 44, largestInCrowd = 28, least = 18;
-    const float size = source.size * std::min(0.6f + 2.5f * share, 1.2f);
+    const float size = source.size * std::min(0.42f + 2.8f * share, 1.25f);
     return roundToInt(std::clamp(size, least, IsCrowded() ? largestInCrowd : largest));
 }
 
-// While a clock runs, plain blows on foes don't draw the eye away from it.
+// Their numbers leave soon. While a clock runs, those on foes don't draw the eye away from it.
 static bool isPlain(float share) { return share < 0.25f; }
 
 // Where a number stands while it has grown by a factor.
@@ -211,9 +211,12 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
     constexpr int readable = 2; // at once
     const float aside = urgency.first && bDamage && !isOwnHarm ? 0.05f : 0;
-    const float least = aside + (fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0) +
+    const float usual = isOwnHarm ? 0.03f : 0; // portraits show it, too
+    const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
+    const float least = aside + std::max(usual, inCrowd) +
                         (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(read - readable, 0));
-    const bool isTrifle = share < least && !unit.Boss;
+    const bool isLast = bDamage && unit.characterInfo->HP <= 0; // the blow that fells
+    const bool isTrifle = share < least && !unit.Boss && !isLast;
     untold = isTrifle ? sum : 0;
     return isTrifle ? 0 : sum;
 }
@@ -259,6 +262,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     if (info->time - info->popped > popSeconds) info->popped = info->time;
 
     Label& label = *info->text;
+    info->isPlain = bDamage && !is_critical && isPlain(shareOf(info->amount));
     info->isFaint = urgency.first && bDamage && bEnemy && isPlain(shareOf(info->amount));
     const std::string number = std::to_string(info->amount);
     if (!bDamage) label.text = "+" + number;
@@ -290,7 +294,8 @@ void UIBattleHUD::UpdateDamageInfos() {
         const float age = gameTime() - info.time;
         if (age <= 1) label->object().show(choiceTargets.empty());
         if (!label->object().isShown()) continue;
-        label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01(age - 0.3f)));
+        const float fade = info.isPlain ? 0.4f : 1;
+        label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)));
         Transform& place = label->transform();
         if (!info.bDamage && gameTime() - info.begun < 1) // healing rises, and blows stay where they have struck
             place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.25f));

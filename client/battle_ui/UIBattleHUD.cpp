@@ -40,7 +40,7 @@
 namespace game {
 
 static const SettingChoice healthBars(
-    {.name = "HPBar", .key = "HPBarDisplay", .standard = 1, .ofPlayer = true, .follow = [](int mode) {
+    {.name = "HPBar", .key = "HPBarDisplay", .standard = 0, .ofPlayer = true, .follow = [](int mode) {
          if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->HPBarDisplay = mode;
      }});
 static const SettingChoice skillMenus(

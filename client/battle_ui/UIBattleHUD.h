@@ -126,7 +126,10 @@ public:
         Ref<Object> AggroMarker;
         Ref<Object> Badge; // what the player can act on, see UnitSign
         double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
+        float Share = 1; // of its health, at that time
+        bool isFoe = false;
         bool isSmall = false; // for crowds
+        bool isQuiet = false; // only what the player can act on
         bool isWeak = false;
         double DeathTime = 0; // game time; 0 while the unit lives
         Vector3 Point; // of the head on the screen
@@ -149,6 +152,7 @@ public:
                           const OrderedMap<EffectType, std::string>& names,
                           const std::string& told = {}); // the badge shows this icon, larger
         void SetHealth(float share);
+        float Prominence(float share, bool isAlwaysSeen); // its alpha
         void SetSmall(bool on, bool keepsSigns); // the signs of what harms
         void SetWeak(bool on); // larger, in pulsing amber
         void ShowBadge(const UnitSign* sign, float size); // null: none
@@ -158,7 +162,7 @@ public:
     };
 
     Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;
-    int HPBarDisplay = 1; // 0: full ones fade, 1: always shown, 2: only while the player aims a skill
+    int HPBarDisplay = 0; // 0: of those who are hurt, 1: all, with details, 2: only while the player aims a skill
     std::vector<StatusEffectInfo> StatusEffectInfos; // become EffectInfos
     std::vector<SStatusIcon> BuffIcons, DebuffIcons; // of a template, instead of those in StatusKind.cpp
 
@@ -250,6 +254,7 @@ public:
         double begun = 0, popped = 0; // game time of its first blow, and at which it last popped up
         int amount = 0;
         Ref<Object> target;
+        bool isPlain = false; // and leaves soon
         bool isFaint = false; // there is something more important to see
         bool IsActive() const;
         bool Grows() const; // with the next blow

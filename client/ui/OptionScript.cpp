@@ -70,7 +70,7 @@ void OptionScript::ApplyOption() {
     const int frameLevel = PlayerPrefsScript::GetInt("Framerates", 2);
     PlayerPrefsScript::SetInt("Resolution", resolution);
     PlayerPrefsScript::SetInt("Framerates", frameLevel);
-    PlayerPrefsScript::SetInt("HPBarDisplay", PlayerPrefsScript::GetInt("HPBarDisplay", 1));
+    PlayerPrefsScript::SetInt("HPBarDisplay", PlayerPrefsScript::GetInt("HPBarDisplay", 0));
 
     const Size size = ResolutionFor(resolution, nativeSize());
     const int frameRate = FrameRateFor(frameLevel);

@@ -19,7 +19,11 @@ struct Angry : AI_Base {
 };
 
 struct Bars : HudGround {
-    Bars() { makeHud(); }
+    Bars() {
+        PlayerPrefsScript::SetInt("HPBarDisplay", 1); // always, with all details
+        makeHud();
+    }
+    ~Bars() override { PlayerPrefsScript::DeleteKey("HPBarDisplay"); }
     UIBattleHUD::HPBarInfo& barOf(PlayerController& unit) { return hud->characterBars.at(unit); }
     float seen(PlayerController& unit) { // 0: nothing of the bar
         const auto& bar = barOf(unit);
@@ -58,7 +62,36 @@ TEST_F(Bars, FullOnesFadeUnlessThePlayerWantsThem) {
     EXPECT_EQ(seen(slime), 0);
     slime.Status.ActiveStatus(EffectType::Stun, 1, 5, nullptr);
     World::run(1);
-    EXPECT_EQ(seen(slime), 1) << "with a status";
+    EXPECT_EQ(seen(slime), 0) << "what weakens it asks for nothing";
+    slime.Status.ActiveStatus(EffectType::DamageReflection, 1, 5, nullptr);
+    World::run(2);
+    EXPECT_EQ(seen(slime), 1) << "this is no time to strike it";
+}
+
+// Their portraits tell the rest.
+TEST_F(Bars, HeroesHaveOneWhenTheyNeedHelp) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 10, 0);
+    begin();
+    SettingChoice::find("HPBar")->follow(0);
+    float health = 1;
+    const auto seenAfter = [&](float change, int frames = 1) {
+        setHealth(hero, health += change);
+        World::run(frames);
+        return seen(hero);
+    };
+    EXPECT_EQ(seenAfter(-0.05f), 0) << "a scratch";
+    EXPECT_EQ(seenAfter(-0.2f), 1) << "a heavy blow";
+    EXPECT_EQ(seenAfter(0, 60 * 3), 0);
+    EXPECT_EQ(seenAfter(0.2f), 1) << "the soup";
+    EXPECT_EQ(seenAfter(-0.6f, 60 * 5), 1) << "she needs some";
+    setHealth(slime, 0.001f);
+    World::run(1);
+    EXPECT_GT(barOf(slime).HPBar->fill, 0.05f) << "it still strikes";
+    EXPECT_FALSE(barOf(slime).LevelFrame->isShown());
+    hud->pickingObject = hero.object();
+    hud->bPickDragModeValue = true;
+    hud->UpdateMonsterStatus();
+    EXPECT_TRUE(barOf(slime).LevelFrame->isShown()) << "elements matter now";
 }
 
 TEST_F(Bars, EachUnitHasOneUntilItDies) {
@@ -262,7 +295,7 @@ TEST_F(Bars, BossesShareOnePanel) {
                   i == static_cast<int>(first.characterInfo->Type));
     PlayerController& second = boss(2, 20);
     World::run(2);
-    EXPECT_EQ(part<Label>(hud->bossContainer, "Level").text, "Lv.10") << "the first one";
+    EXPECT_EQ(hud->bossPC.size(), 2u);
 
     const int full = hud->initialBossHPWidth;
     auto widths = [&] {

@@ -27,6 +27,7 @@ TEST_F(NewStatus, IsAppliedAndShownByItsRowAlone) {
     PlayerController &hero = ground.hero<Skill_Attack>(1100, 10, 0), &friendly = ground.hero(3100, 10, 1),
                      &enemy = ground.monster(900100, 10, 0);
     begin();
+    hud->HPBarDisplay = 1; // with the signs of all effects
     Skill& skill = *hero.object().component<Skill_Attack>();
     skill.Status1_Type = toEnum<EffectType>("Gloom"); // as tables name it
     skill.Status1_Duration = 9;

@@ -55,7 +55,7 @@ TEST_F(BattleTexts, ANumberIsReusedASecondLaterByItsOwnKind) {
 }
 
 TEST_F(BattleTexts, QuickBlowsOnOneUnitBecomeOneNumber) {
-    monster().characterInfo->HPMaximum = 100;
+    for (auto* unit : {&monster(), &fighter()}) unit->characterInfo->HPMaximum = 100;
     EXPECT_EQ(shown(monster(), true, 100, false), "100");
     EXPECT_EQ(shown(monster(), true, 50, false), "150");
     EXPECT_EQ(shown(fighter(), true, 7, false), "-7");

@@ -66,13 +66,13 @@ TEST(OptionScript, DrawsEachPixelOfAWindowWithAnOddHeight) {
 }
 
 TEST_F(Options, StoreChoicesOnlyWithOk) {
-    EXPECT_TRUE(choice("1_HPBar_Always").isOn());
+    EXPECT_TRUE(choice("0_HPBar_Hurt").isOn());
     EXPECT_FALSE(options->LogoutObject->isShown());
     choice("2_HPBar_Aiming").set(true);
     choice("0_Skill_Selected").set(true);
     choice("0_Resolution_Low").set(true);
     options->ChatToggle->set(true);
-    EXPECT_EQ(PlayerPrefsScript::GetInt("HPBarDisplay", 1), 1);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("HPBarDisplay"), 0);
     static int followed = -1;
     const SettingChoice numbers({.name = "HPBar", .key = "Numbers", .follow = [](int value) { followed = value; }});
     options->Ok();
