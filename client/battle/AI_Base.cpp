@@ -7,10 +7,10 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/HitInfo.h"
-#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -237,6 +237,14 @@ bool AI_Base::Spoil() {
 }
 void AI_Base::OnSkillCancel() { Spoil(); }
 
+// What he has called down ends with him, also if the skill does not stun him.
+bool AI_Base::EndStrikes(PlayerController& by) {
+    constexpr float moment = 1; // seconds
+    if (Owner->IsDead() || Owner->IsKeptFromSkills() || !announcesBlow(*Owner)) return false;
+    interrupt(*Owner, &by, moment);
+    return true;
+}
+
 // His blow has fallen while this skill of the player was on its way.
 bool AI_Base::WasFasterThan(const Skill& answer) const {
     constexpr float swing = 0.5f, moment = 1.5f; // seconds
@@ -253,8 +261,8 @@ void AI_Base::OnHit(HitInfo hit) {
     for (auto& skill : hit.Attacker->skills) {
         if (!skill || static_cast<int>(skill->id()) != hit.ExtraParam || skill->castByAuto) continue;
         if (canStop(*skill, *Owner)) {
-            const bool isLate =
-                !Spoil() && WasFasterThan(*skill) && std::exchange(toldLate, skill->castAt) != skill->castAt;
+            const bool isLate = !Spoil() && !EndStrikes(*hit.Attacker) && WasFasterThan(*skill) &&
+                                std::exchange(toldLate, skill->castAt) != skill->castAt;
             if (isLate) UnitWords::say(*hit.Attacker, localized("Text_Battle_TooLate"));
             return;
         }

@@ -71,6 +71,7 @@ private:
     Object* ChooseTarget(const Skill& skill, AggroType rule) const;
 
     bool Spoil(); // the blow that a sign announces; false if there is none, or it can't be stopped any more
+    bool EndStrikes(PlayerController& by);
     bool WasFasterThan(const Skill& answer) const;
 
     float waitsSince = 0; // battle time since which it has waited for that skill, or casts it

@@ -4,6 +4,7 @@
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
@@ -28,14 +29,18 @@ static bool isGrave(const StatusKind& kind) {
     return kind.control != 0 || kind.forbidsSkills || kind.type == EffectType::Bomb;
 }
 
-bool needsCure(const PlayerController& unit) {
-    return !unit.IsDead() && unit.Status.IsActive() &&
-           std::ranges::any_of(unit.Status.GetStatusList(), [](auto& status) {
-               const StatusKind& kind = StatusKind::Of(status.type);
-               return status.isActive && kind.sign == StatusKind::Bad &&
-                      (isGrave(kind) || status.type == EffectType::Venom || status.type == EffectType::NotHeal);
-           });
+EffectType worstIllness(const PlayerController& unit) {
+    EffectType worst = EffectType::None;
+    if (unit.IsDead() || !unit.Status.IsActive()) return worst;
+    for (auto& status : unit.Status.GetStatusList()) {
+        const StatusKind& kind = StatusKind::Of(status.type);
+        if (!status.isActive || kind.sign != StatusKind::Bad) continue;
+        if (isGrave(kind)) return status.type;
+        if (status.type == EffectType::Venom || status.type == EffectType::NotHeal) worst = status.type;
+    }
+    return worst;
 }
+bool needsCure(const PlayerController& unit) { return worstIllness(unit) != EffectType::None; }
 
 bool isWasted(const Skill& skill) {
     const auto heals = [](EffectType type) { return type == EffectType::None || type == EffectType::RemoveDebuff; };
@@ -95,7 +100,8 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     const std::string icon = StatusKind::Of(worstEffect(*next)).Icon();
     return UnitSign{.icon = icon.empty() ? "icon.blow" : icon,
                     .ready = next->IN_SKILL_ACTION() ? 1 : 1 - next->RemainTime() / notice(),
-                    .seconds = next->IN_SKILL_ACTION() ? 0 : next->RemainTime()};
+                    .seconds = next->IN_SKILL_ACTION() ? 0 : next->RemainTime(),
+                    .canBeStopped = canBeStopped(unit)};
 });
 
 } // namespace game

@@ -11,7 +11,9 @@ class Skill;
 
 bool strikesAll(const Skill& skill); // wherever they stand
 bool curesAll(const Skill& skill);
-bool needsCure(const PlayerController& unit); // suffers from what it cannot fight with, or will not survive
+// Of what it suffers that it cannot fight with, or will not survive. None: it needs no cure.
+EffectType worstIllness(const PlayerController& unit);
+bool needsCure(const PlayerController& unit);
 
 // Auto keeps heals without other gifts until somebody is hurt, also those that would cure: to see that is up to the
 // player. In the arena both sides cast whatever is ready.

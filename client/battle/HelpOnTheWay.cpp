@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "client/battle/MeantTarget.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"

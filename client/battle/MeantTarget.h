@@ -9,8 +9,6 @@ class PlayerController;
 class Skill;
 
 bool canBeChosen(const PlayerController& unit);
-bool canStop(const Skill& skill, const PlayerController& foe); // spoils the blow that he announces
-bool isProofAgainst(const PlayerController& foe, const Skill& skill); // it would stop others
 
 // The only unit that he can choose. While Auto is on, he keeps skills for one moment: then it is the foe whose sign asks for
 // this skill. Null: he has to choose, also while the guide teaches him how.

@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -22,7 +24,7 @@ Routine Skill_Brew::SkillAction() {
         shown->send("SetDuration", BrewTime);
     }
     FadeTo(AnimName_Brew);
-    while (battleTime() < readyAt) co_await physicsStep();
+    while (battleTime() < readyAt || awaitsAnswer(*owner)) co_await physicsStep();
     EndBrewing();
     co_await BeginAction();
     co_await WaitForIdle();
@@ -35,12 +37,9 @@ void Skill_Brew::EndBrewing() {
 }
 
 void Skill_Brew::OnSkillCancel() {
+    if (IsBrewing() && !owner->IsDead()) Spill();
     EndBrewing();
     Skill_AddStatus::OnSkillCancel();
-}
-
-bool canAim(const Skill& skill) {
-    return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
 }
 
 void Skill_Brew::Spill() const {
@@ -64,20 +63,18 @@ void Skill_Brew::OnHit(HitInfo hit) {
     if (!IsBrewing() || owner->IsDead()) return;
     const bool isSentBlow = YieldsToOrders && hit.Attacker && wasSentTo(*hit.Attacker, *owner);
     if (!isSentBlow && !isAimedAt(object(), hit)) return;
-    Spill();
-    if (owner->ActiveStatus(hit.Attacker, EffectType::Stun, 1, SpoiltTime, 0, certain, true, false)) return;
-    object().send("OnSkillCancel");
-    owner->SetState(owner->DoNextAI());
+    interrupt(*owner, hit.Attacker.get(), SpoiltTime);
 }
 
-float Skill_Brew::Ready() const { return IsBrewing() ? 1 - (readyAt - battleTime()) / BrewTime : 0; }
+float Skill_Brew::Ready() const { return IsBrewing() ? std::min(1 - (readyAt - battleTime()) / BrewTime, 1.0f) : 0; }
 
 static const UnitSigns brews([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* skill = unit.object().component<Skill_Brew>();
     if (!skill || !skill->IsBrewing()) return {};
     return UnitSign{.icon = StatusKind::Of(worstEffect(*skill)).Icon(),
                     .ready = skill->Ready(),
-                    .seconds = (1 - skill->Ready()) * skill->BrewTime};
+                    .seconds = (1 - skill->Ready()) * skill->BrewTime,
+                    .canBeStopped = canBeStopped(unit)};
 });
 
 REGISTER(Skill_Brew, Skill_AddStatus) {

@@ -29,6 +29,4 @@ private:
     Ref<Object> shown;
 };
 
-bool canAim(const Skill& skill); // at an enemy whom the player chooses
-
 } // namespace game

@@ -5,6 +5,8 @@
 
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -47,10 +49,12 @@ void Skill_Strikes::OnSkillCancel() {
 // A strike can begin or end other series.
 void Skill_Strikes::onPhysicsStep() {
     if (!owner || owner->IsDead()) return;
+    const bool isAnswered = CanBeSpoilt && !owner->IsInvisible() && awaitsAnswer(*owner);
     for (size_t i = 0; i < AttackInfos.size(); i++) {
         AttackInfo& info = AttackInfos[i];
         if (!info.isMarked && info.EffectTime <= battleTime()) Mark(info);
         if (info.StartTime > battleTime() || info.AttackCount >= GlobalAttackCount) continue;
+        if (isAnswered && info.AttackCount == 0) continue;
         const AttackInfo now = info;
         info.StartTime += GlobalDelay;
         info.AttackCount++;
@@ -119,7 +123,8 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
         const float left = skill->Series().front().StartTime - battleTime();
         return UnitSign{.icon = "icon.blow",
                         .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
-                        .seconds = std::max(left, 0.0f)};
+                        .seconds = std::max(left, 0.0f),
+                        .canBeStopped = canBeStopped(unit)};
     }
     return {};
 });

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
+#include "client/battle/BlowStopping.h"
 #include "client/battle/MeantTarget.h"
-#include "client/battle/Skill_Brew.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"

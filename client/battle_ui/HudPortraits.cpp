@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -60,12 +61,13 @@ static float faceSize(const PlayerController& unit) {
 }
 
 // What hangs over the head, which the face takes the place of.
-static void showSign(Object& badge, const PlayerController& unit, const Urgency& urgency) {
-    const std::vector<UnitSign> signs = UnitSign::Of(unit);
+static void showSign(Object& badge, const PlayerController& unit, const Urgency& urgency, const Skill* aimed) {
+    std::vector<UnitSign> signs = UnitSign::Of(unit);
     Object* dial = UtilFunctions::FindChild(&badge, "Sign");
     if (!dial) return;
     dial->show(!signs.empty());
     if (signs.empty()) return;
+    signs.front().canBeStopped &= aimed && wouldStop(*aimed, unit);
     showOnDial(*dial, signs.front());
     constexpr float most = 0.95f; // or it would cover the face
     dial->transform().setLocalScale(Vector3::one() * std::min(urgency.SizeOf(signs.front()), most));
@@ -103,7 +105,7 @@ int UIBattleHUD::GetPortraitCount() const {
 
 // ---- The life of a portrait ----
 
-static void showOwner(Object& badge, const PlayerController& unit) {
+static void showOwner(Object& badge, const PlayerController& unit, const Skill* aimed) {
     TextureWidget* face = nullptr;
     if (UtilFunctions::GetChildComponentByName(&badge, "Face", face)) {
         face->texture = AssetBundleManager::GetIcon(unit.characterInfo->face_path);
@@ -119,7 +121,7 @@ static void showOwner(Object& badge, const PlayerController& unit) {
     for (const char* part : {"Line", "End"})
         if (UtilFunctions::GetChildComponentByName(&badge, part, line))
             line->color = elementColor(unit.characterInfo->Type);
-    showSign(badge, unit, Urgency::Now());
+    showSign(badge, unit, Urgency::Now(), aimed);
     showHealth(badge, unit);
 }
 
@@ -151,7 +153,7 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
     made->delegateFunc = std::move(func);
     badge.show();
     setAlpha(badge.component<Panel>(), 0);
-    showOwner(badge, *unit);
+    showOwner(badge, *unit, CurrentSkillInteractionObject.get());
     allowTouch(badge, enableCollider);
     if (portrait_line && portrait_line->parent()) {
         made->LineObject = badgeFrom(*portrait_line);

@@ -11,6 +11,7 @@
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/SkillInteractionPull.h"
+#include "client/presentation/UtilScene.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -71,6 +72,12 @@ void UIBattleHUD::ShowTimeLeft() {
     with(AimTime, [&](Object& notice) {
         notice.show(!isEndless);
         if (auto* bar = notice.below<ProgressBar>(Hidden::Include)) bar->set(clamp01(left));
+        constexpr int countdown = 5; // seconds
+        const int seconds = std::max(1, static_cast<int>(std::ceil(left * SkillInteractionCoolTime_Target_Point)));
+        Label* question = nullptr;
+        if (UtilFunctions::GetChildComponentByName(&notice, "Question", question))
+            question->text = isEndless || seconds > countdown ? localized("Text_Battle_Aim")
+                                                              : localized("Text_Battle_AimEnds", seconds);
     });
 }
 
@@ -132,6 +139,7 @@ void UIBattleHUD::RunOutOfTime() {
     const bool hasNobody = GetPortraitCount() == 0; // they have fallen, or are in the air
     CancelSkillInteraction();
     OnSkillLost(skill, hasNobody);
+    if (!hasNobody) OnSkillUsingFx(skill.Owner()->characterInfo->PLACE_INDEX, skill.Slot); // there it is
 }
 
 void UIBattleHUD::OnSkillLost(Skill& skill, bool hasNobody) {

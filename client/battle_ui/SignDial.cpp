@@ -37,6 +37,7 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         part->fill = clamp01(sign.ready.value_or(1));
     }
     showShape(dial, sign);
+    if (Object* hand = UtilFunctions::FindChild(&dial, "Stop")) hand->show(sign.canBeStopped);
 }
 
 } // namespace game

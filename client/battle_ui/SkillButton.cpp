@@ -7,9 +7,11 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SkillButtonObj.h"
@@ -93,11 +95,14 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     info.Reserved = find("Reserved");
     info.Active = find("Active");
     info.Wanted = find("Wanted");
+    info.Stops = find("Stops");
+    info.Answer = find("Answer");
     info.Harm = find("Harm");
     setShown(info.Reserved, skill.Waiting);
     setShown(info.Active, false);
     setShown(info.Wanted, false);
     setShown(info.Harm, false);
+    setShown(info.Answer, false);
     Ref<Sprite> mark;
     widget("SkillType", mark);
     setSprite(mark, markOf(skill.Target()));
@@ -117,6 +122,30 @@ static void showHarm(Object& part, const SkillHarm& harm) {
     }
 }
 
+static bool isReady(const Skill& skill) {
+    const Battle* battle = Battle::Current();
+    return skill.EnoughCost() && skill.owner && !skill.owner->IsDead() && skill.owner->CanUseSkill() &&
+           (!battle || battle->IsPlaying());
+}
+
+static bool stopsSomebody(const Skill& skill) {
+    const Battle* battle = Battle::Current();
+    return battle && std::ranges::any_of(battle->Monsters(), [&](auto& foe) {
+               return isAlive(foe) && wouldStop(skill, *unitOf(foe.get()));
+           });
+}
+
+static bool isAnswerReady() {
+    const Battle* battle = Battle::Current();
+    const auto announces = [](auto& foe) { return isAlive(foe) && announcesBlow(*unitOf(foe.get())); };
+    if (!battle || std::ranges::none_of(battle->Monsters(), announces)) return false;
+    return std::ranges::any_of(battle->Players(), [](auto& hero) {
+        return isAlive(hero) && std::ranges::any_of(unitOf(hero.get())->skills, [](auto& skill) {
+                   return skill && skill->isEnabled() && isReady(*skill) && stopsSomebody(*skill);
+               });
+    });
+}
+
 void SkillButton::onFrame() {
     if (!pc) return;
     const bool isDead = pc->IsDead();
@@ -129,28 +158,43 @@ void SkillButton::onFrame() {
         fill.lowerColor = pc->IsHealthWarn() ? weakFoot : healthFoot;
     });
     setAlpha(faceTexture, isDead ? 0.3f : 1);
+    const bool isAnswered = isAnswerReady();
     for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)
-        if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot]) ShowSkill(subInfos[slot], *skills[slot]);
+        if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot]) ShowSkill(subInfos[slot], *skills[slot], isAnswered);
 }
 
-void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill) const {
+// The sign says of what it would cure somebody.
+void SkillButton::ShowCure(const SubButton& slot, const Skill& skill, bool isUsable) {
     const Battle* battle = Battle::Current();
-    const bool isReady = skill.EnoughCost(), isAble = !pc->IsDead() && pc->CanUseSkill();
+    EffectType illness = EffectType::None;
+    if (isUsable && battle && curesAll(skill))
+        for (auto& hero : battle->Players())
+            if (illness == EffectType::None && isAlive(hero)) illness = worstIllness(*unitOf(hero.get()));
+    setShown(slot.Wanted, illness != EffectType::None);
+    if (illness == EffectType::None || !slot.Wanted) return;
+    if (const Object* icon = slot.Wanted->findPath("Sign/Icon"))
+        icon->component<Sprite>()->name = StatusKind::Of(illness).Icon();
+}
+
+// While a blow can be stopped, the skills that would do it stand out, and the others step back.
+void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const {
+    const bool isCharged = skill.EnoughCost(), isAble = !pc->IsDead() && pc->CanUseSkill();
     const float left = skill.RemainTime();
     // The last second has a round of its own, which says: now.
     setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
-    setShown(slot.CoolTimeValue, !isReady && left <= 10);
-    if (!isReady && left <= 10) setText(slot.CoolTimeValue, format(left >= 1 ? "{0:F0}" : "{0:F1}", left));
-    setColor(slot.Icon, isAble ? Color() : Color{0.5f, 0.5f, 0.5f, 1});
-    const bool isUsable = isReady && isAble && (!battle || battle->IsPlaying());
+    setShown(slot.CoolTimeValue, !isCharged && left <= 10);
+    if (!isCharged && left <= 10) setText(slot.CoolTimeValue, format(left >= 1 ? "{0:F0}" : "{0:F1}", left));
+    const bool isUsable = isReady(skill), isAnswer = isAnswerReady && isUsable && stopsSomebody(skill);
+    const float light = !isAble ? 0.5f : isAnswerReady && !isAnswer ? 0.65f : 1;
+    setColor(slot.Icon, {light, light, light, 1});
+    setShown(slot.Answer, isAnswer);
+    setShown(slot.Stops, !isAnswer && !Battle::ArenaMode() && (canStopBlows(skill) || stopsSomebody(skill)));
     const auto harm = isUsable ? harmOf(skill) : std::nullopt;
     setShown(slot.Active, isUsable && !harm);
+    if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr) glow->show(!isAnswerReady || isAnswer);
     setShown(slot.Harm, harm.has_value());
     if (harm && slot.Harm) showHarm(*slot.Harm, *harm);
-    setShown(slot.Wanted,
-             isUsable && battle && curesAll(skill) && std::ranges::any_of(battle->Players(), [](auto& hero) {
-                 return isAlive(hero) && needsCure(*unitOf(hero.get()));
-             }));
+    ShowCure(slot, skill, isUsable);
     setShown(slot.Reserved, (Battle::IsAutoMode() && skill.Waiting) || IsCalled(skill));
 }
 

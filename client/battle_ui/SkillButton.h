@@ -30,6 +30,8 @@ public:
         Ref<Label> CoolTimeValue;
         Ref<Object> Reserved, Active;
         Ref<Object> Wanted; // it would cure somebody now
+        Ref<Object> Stops;  // announced blows, at any time
+        Ref<Object> Answer; // it would stop one now
         Ref<Object> Harm; // it would bring harm to its own side now
     };
 
@@ -70,7 +72,8 @@ public:
 
 private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
-    void ShowSkill(const SubButton& slot, const Skill& skill) const;
+    void ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const;
+    static void ShowCure(const SubButton& slot, const Skill& skill, bool isUsable);
     bool IsAble() const; // the hero has a hand free for a skill
     void Call(Skill& skill);
     bool IsCalled(const Skill& skill) const;

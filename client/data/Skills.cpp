@@ -155,6 +155,13 @@ static bool stopsAnnounced(int hero, const CHeroSkillLevelData& level) {
     return false;
 }
 
+bool CSkillDesc::StopsBlows() const {
+    if (SkillType != ESkillType::Active) return false;
+    const int hero = toIntOr(heroInKey(SkillName), 0), slot = toIntOr(slotInKey(SkillName), -1);
+    CHeroSkillLevelData level;
+    return findSkillLevel(level, hero, slot, 1) && stopsAnnounced(hero, level);
+}
+
 std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const {
     if (skillLevel == 0) {
         log::warning("Skill Level : 0 ??");

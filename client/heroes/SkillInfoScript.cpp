@@ -11,12 +11,13 @@ void SkillInfoScript::Open(const UtilFunctions::SkillInfo& skill) {
     object().show();
     setText(Name, skill.desc->GetSkillName());
     setText(Description, skill.desc->GetSkillDesc(skill.Level, true));
+    setShown(Stops, skill.desc->StopsBlows());
     setTexture(Icon, LoadFaceIcons().GetIcon("Skill/" + skill.desc->IconPath));
     ResetPosition();
 }
 
 REGISTER(SkillInfoScript, BaseInfoScript) {
-    FIELDS(Icon, Name, Description);
+    FIELDS(Icon, Stops, Name, Description);
     OPERATIONS(Open);
 }
 

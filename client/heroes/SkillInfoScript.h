@@ -14,6 +14,7 @@ namespace game {
 class SkillInfoScript : public BaseInfoScript {
 public:
     Ref<TextureWidget> Icon;
+    Ref<Object> Stops; // the sign of what stops announced blows
     Ref<Label> Name, Description;
 
     void Open(const UtilFunctions::SkillInfo& skill);

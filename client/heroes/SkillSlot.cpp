@@ -33,6 +33,7 @@ void SkillSlot::Show(bool bDisplayCoolTime) {
     setShown(passiveSkill, shown.PASSIVE);
     setShown(leaderSkill, shown.LEADER);
     setShown(activeSkill, !shown.PASSIVE && !shown.LEADER);
+    setShown(stops, shown.DESC->StopsBlows());
     setText(skillName, shown.DESC->GetSkillName());
     setText(skillExplanation, shown.DESC->GetSkillDesc(level, false));
     auto seconds =
@@ -137,7 +138,8 @@ bool showSkills(const std::vector<Ref<SkillSlot>>& slots, const std::vector<std:
 
 REGISTER(SkillSlot, Component) {
     FIELDS(levelLabel, limitLabel, cooltimeLabel, skillName, skillExplanation, skillTexture, activeSkill, passiveSkill,
-           leaderSkill, skillLevelExplantionGrid, scrollView, levelDescObject, detailSkillSlot, skillScript, msgTarget);
+           leaderSkill, stops, skillLevelExplantionGrid, scrollView, levelDescObject, detailSkillSlot, skillScript,
+           msgTarget);
     OPERATIONS(OnPress, OnButtonPressed, OnButtonReleased, OnClose, OnLocalize);
 }
 

@@ -24,6 +24,7 @@ public:
     Ref<Label> levelLabel, limitLabel, cooltimeLabel, skillName, skillExplanation;
     Ref<TextureWidget> skillTexture;
     Ref<Object> activeSkill, passiveSkill, leaderSkill; // marks of the kind
+    Ref<Object> stops; // the sign of what stops announced blows
     Ref<Grid> skillLevelExplantionGrid; // a widget beside it becomes as high as the lines
     Ref<ScrollView> scrollView;
     Ref<Object> levelDescObject; // a line of the grid, with the labels Level and Desc

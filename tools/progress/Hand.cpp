@@ -8,8 +8,8 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/LightSleeper.h"
-#include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
@@ -70,12 +70,6 @@ bool isIll(const PlayerController& hero) {
 
 bool canBeHurt(const PlayerController& foe) { return !foe.Has(EffectType::Invincibility) && !foe.IsInvisible(); }
 
-// The warning sign stands over it, or the blow has begun.
-bool threatensAll(const PlayerController& foe) {
-    const Skill* blow = comingBlow(foe);
-    return blow && strikesAll(*blow);
-}
-
 // Not as Auto does it: whoever chooses the moment stops an announced blow for sure.
 void cast(Skill& skill) {
     skill.DoSkill(true);
@@ -107,19 +101,15 @@ Touch dragOffTheMark(const Sight& sight) {
     return {};
 }
 
-Touch spoilTheBrew(const Sight& sight) {
-    const auto brews = [](PlayerController* foe) {
-        const auto* skill = foe->object().component<Skill_Brew>();
-        return skill && skill->IsBrewing();
-    };
-    const auto brewer = std::ranges::find_if(sight.foes, brews);
-    Skill* blow = readySkill(sight, canAim);
-    if (brewer == sight.foes.end() || !blow) return {};
-    PlayerController& foe = **brewer;
-    return {&foe, [blow, &foe] {
-                blow->owner->selectedTarget = foe.object();
-                cast(*blow);
-            }};
+// Where a hand stands over somebody, and on a skill.
+Touch stopTheBlow(const Sight& sight) {
+    for (PlayerController* foe : sight.foes)
+        if (Skill* answer = readySkill(sight, [&](const Skill& skill) { return wouldStop(skill, *foe); }))
+            return {foe, [answer, foe] {
+                        answer->owner->selectedTarget = foe->object();
+                        cast(*answer);
+                    }};
+    return {};
 }
 
 // Whoever strikes from afar goes first, the healer last.
@@ -184,23 +174,6 @@ Touch healTheWeak(const Sight& sight) {
     });
     if (!heal || weak == sight.heroes.end()) return {};
     return {*weak, [=] { heal->DoSkill(true); }};
-}
-
-Touch interruptTheCast(const Sight& sight) {
-    const auto caster = std::ranges::find_if(sight.foes, [](auto* foe) { return threatensAll(*foe); });
-    if (caster == sight.foes.end()) return {};
-    PlayerController& foe = **caster;
-    Skill* stun = readySkill(sight, [&](const Skill& skill) {
-        return skill.Target() == Skill::TargetType::Enemy &&
-               std::ranges::any_of(StatusKind::All(), [&](const StatusKind& kind) {
-                   return kind.stopsSkills && skill.HasStatus(kind.type) && !foe.IsImmune(kind.type);
-               });
-    });
-    if (!stun) return {};
-    return {&foe, [stun, &foe] {
-                stun->owner->selectedTarget = foe.object();
-                cast(*stun);
-            }};
 }
 
 bool isMarked(const Sight& sight, Vector3 place) { // a strike is about to fall there
@@ -296,7 +269,7 @@ const Habit& habitOf(Way way) {
     static const Habit acts{0.7f,
                             0.4f,
                             {dragTheBombedAway, dragOffTheMark, burstTheBubble, pullTheSheetOff, stayWithTheLantern,
-                             spoilTheBrew, soupForTheIll, interruptTheCast, healTheWeak, allAgainstTheDangerous,
+                             stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous,
                              castTheRest}};
     static const Habit hurries{0.2f, 0.2f, {castAtOnce, allAgainstTheDangerous}};
     return way == Way::Keeps ? keeps : way == Way::Acts ? acts : way == Way::Hurries ? hurries : nothing;

@@ -5,9 +5,9 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
 #include "client/battle/EliteScript.h"
-#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
@@ -462,7 +462,7 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
     eachUnit(names::Player, [&](const Unit& hero) {
         if (!isThere(hero) || !isAble(hero)) return;
         for (auto& skill : hero.skills) {
-            if (!skill || !skill->isEnabled() || !skill->EnoughCost() || !canAim(*skill) || !canStop(*skill, foe))
+            if (!skill || !skill->isEnabled() || !skill->EnoughCost() || !canAim(*skill) || !wouldStop(*skill, foe))
                 continue;
             const float way = distance(hero.LandPosition(), foe.LandPosition()) - skill->Range;
             if (way >= nearest) continue;
@@ -471,7 +471,7 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
         }
     });
     if (!help) return {};
-    return oneOf(*help->skill, [&](const Skill& other) { return canAim(other) && canStop(other, foe); });
+    return oneOf(*help->skill, [&](const Skill& other) { return canAim(other) && wouldStop(other, foe); });
 }
 
 static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }

@@ -485,6 +485,33 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
     }
 }
 
+TEST_F(Orders, ASkillOfThePlayerStopsWhatHasBeenCalledDownWithoutLuck) {
+    PlayerController& foe = place("foe", names::Monster, {5, 0, 0},
+                                  "Skill_GlobalEnemy Interaction=None AnimName= Cost=99 Radius=1 TargetCount=0 "
+                                  "GlobalAttackCount=1 CanBeSpoilt\n  AI_Base");
+    pass(0.1f);
+    auto& stone = *foe.object().component<Skill_GlobalEnemy>();
+    auto& trunk = hero.object().add<Skill_Heal>();
+    trunk.owner = hero;
+    trunk.Interaction = Skill::InteractionType::Character;
+    trunk.Status1_Type = EffectType::FlyDamage;
+    trunk.Status1_Rate = 0;
+    hero.skills = {trunk};
+    HitInfo hit(hero, foe, 1);
+    hit.bSkill = true;
+    hit.ExtraParam = static_cast<int>(trunk.id());
+    Skill_Strikes::AttackInfo series;
+    series.StartTime = battleTime() + 9;
+    stone.SetAttackInfo(series);
+    for (const auto& [isAuto, isImmune] : {std::pair(true, false), std::pair(false, true), std::pair(false, false)}) {
+        trunk.castByAuto = isAuto;
+        foe.ImmuneFlags = isImmune ? static_cast<int>(ImmuneType::Knockback) : 0;
+        EXPECT_EQ(UnitSign::Of(foe).at(0).canBeStopped, !isImmune);
+        foe.object().send("OnHit", hit);
+        EXPECT_EQ(stone.Series().size(), isAuto || isImmune ? 1u : 0u);
+    }
+}
+
 REGISTER(StopCounter, BattleDisplay) {}
 
 } // namespace

@@ -181,6 +181,7 @@ TEST_F(Aiming, TimeWaitsForTenSecondsAtAnySpeedAndTellsWhenItEnds) {
     EXPECT_TRUE(hud->CurrentSkillObject);
     EXPECT_LT(battleTime() - begun, 0.5f);
     EXPECT_NEAR(hud->AimTime->below<ProgressBar>()->value(), 0.05f, 0.02f);
+    EXPECT_EQ(hud->AimTime->find("Question")->component<Label>()->text, localized("Text_Battle_AimEnds", 1));
     World::run(60);
     const auto* message = hud->SkillInfoPanel->find("Title")->component<Label>();
     EXPECT_EQ(message->text, localized("Text_Battle_AimOver", skillOf(fighter()).GetName()));

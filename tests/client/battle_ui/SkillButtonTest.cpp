@@ -1,6 +1,6 @@
 #include "client/battle_ui/SkillButton.h"
 
-#include "client/battle/Skill.h"
+#include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle_ui/SkillButtonObj.h"
 #include "client/battle_ui/UIBattleLeaderSkill.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -55,6 +55,25 @@ TEST_F(SkillButtons, PointAtTheSkillThatCuresAFrozenFriend) {
     EXPECT_EQ(wanted(), std::pair(false, false)) << "that can wait";
     fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5, 0, 999, true, true);
     EXPECT_EQ(wanted(), std::pair(false, true));
+}
+TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
+    auto& plate = *hud->skillButtons[0]->component<SkillButton>();
+    for (auto& skill : plate.skills) skill->ForceMaxSkillCost();
+    plate.skills[0]->Status1_Type = EffectType::Stun;
+    auto& stone = monster().object().add<Skill_GlobalEnemy>();
+    stone.owner = monster();
+    stone.CanBeSpoilt = true;
+    const auto shown = [&] { // on the button at any time, and now
+        plate.onFrame();
+        return std::pair(plate.subInfos[0].Stops->isShown(), plate.subInfos[0].Answer->isShown());
+    };
+    EXPECT_EQ(shown(), std::pair(true, false));
+    Skill_Strikes::AttackInfo series;
+    series.StartTime = battleTime() + 9;
+    stone.SetAttackInfo(series);
+    EXPECT_EQ(shown(), std::pair(false, true));
+    monster().BecomeImmune(ImmuneType::Stun);
+    EXPECT_EQ(shown(), std::pair(true, false));
 }
 // After a revival the plates are copies of the first one, which has warned.
 TEST_F(SkillButtons, WarnOnlyOfTheWounded) {

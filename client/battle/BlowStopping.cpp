@@ -1,0 +1,100 @@
+#include "client/battle/BlowStopping.h"
+
+#include <algorithm>
+#include <array>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/Skill_Brew.h"
+#include "client/battle/Skill_Strikes.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
+#include "client/battle/Units.h"
+#include "client/data/StoppingSkills.h"
+
+namespace game {
+
+// ---- Skills ----
+
+static bool throwsDown(EffectType type) { return type == EffectType::FlyDamage || type == EffectType::Crush; }
+static bool stops(EffectType type) {
+    const StatusKind& kind = StatusKind::Of(type);
+    return throwsDown(type) || (kind.lasts && (kind.stopsSkills || kind.forbidsSkills));
+}
+static const bool isTold = stopsBlows.always([](std::string_view effect) {
+    const auto type = tryEnum<EffectType>(effect);
+    return type && StatusKind::Of(*type).sign == StatusKind::Bad && stops(*type);
+});
+static bool isImmune(const PlayerController& foe, EffectType type) {
+    return throwsDown(type) ? foe.IsImmune(ImmuneType::Knockback) : foe.IsImmune(type);
+}
+static std::array<EffectType, 3> statusesOf(const Skill& skill) {
+    return {skill.Status1_Type, skill.Status2_Type, skill.Status3_Type};
+}
+
+bool canAim(const Skill& skill) {
+    return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
+}
+
+bool canStopBlows(const Skill& skill) {
+    return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(statusesOf(skill), stops);
+}
+
+static bool isBrewing(const PlayerController& foe) {
+    const auto* brew = foe.object().component<Skill_Brew>();
+    return brew && brew->IsBrewing();
+}
+
+bool canStop(const Skill& skill, const PlayerController& foe) {
+    return (isBrewing(foe) && canAim(skill)) ||
+           std::ranges::any_of(statusesOf(skill), [&](auto type) { return stops(type) && !isImmune(foe, type); });
+}
+bool isProofAgainst(const PlayerController& foe, const Skill& skill) {
+    return !canStop(skill, foe) && std::ranges::any_of(statusesOf(skill), stops);
+}
+
+// ---- Blows ----
+
+static bool hasCalledDown(const PlayerController& foe) {
+    return std::ranges::any_of(foe.object().all<Skill_Strikes>(), [](const Skill_Strikes* skill) {
+        return skill->CanBeSpoilt && !skill->Series().empty();
+    });
+}
+
+bool announcesBlow(const PlayerController& foe) {
+    if (foe.IsDead() || foe.IsInvisible() || Battle::ArenaMode()) return false;
+    if (isBrewing(foe) || hasCalledDown(foe)) return true;
+    const Skill* blow = foe.IsKeptFromSkills() ? nullptr : announcedBlow(foe);
+    return blow && !blow->inSkillAction;
+}
+
+// What is not aimed strikes whoever stands there.
+static bool reaches(const Skill& skill, const PlayerController& foe) {
+    return canAim(skill) || skill.Range + skill.Radius == 0 ||
+           distance(skill.owner->LandPosition(), foe.LandPosition()) <=
+               skill.Range + skill.Radius + foe.move_radius();
+}
+
+bool wouldStop(const Skill& skill, const PlayerController& foe) {
+    return skill.owner && skill.Target() != Skill::TargetType::Team && canStop(skill, foe) && announcesBlow(foe) &&
+           reaches(skill, foe);
+}
+
+bool canBeStopped(const PlayerController& foe) {
+    if (!announcesBlow(foe)) return false;
+    bool can = false;
+    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
+        can |= !hero.IsDead() && std::ranges::any_of(hero.skills, [&](auto& skill) {
+            return skill && skill->isEnabled() && wouldStop(*skill, foe);
+        });
+    });
+    return can;
+}
+
+void interrupt(PlayerController& unit, PlayerController* by, float dazed) {
+    if (unit.ActiveStatus(by, EffectType::Stun, 1, dazed, 0, certain, true, false)) return;
+    unit.object().send("OnSkillCancel");
+    unit.SetState(unit.DoNextAI());
+}
+
+} // namespace game

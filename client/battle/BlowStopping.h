@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/Game.h"
+
+// Which skill stops which blow. The signs on buttons and over foes, the guide, the screen and the fight itself ask here.
+namespace game {
+
+class PlayerController;
+class Skill;
+
+bool canAim(const Skill& skill); // at an enemy whom the player chooses
+bool canStopBlows(const Skill& skill); // of whoever is not immune
+bool canStop(const Skill& skill, const PlayerController& foe); // whatever he prepares
+bool isProofAgainst(const PlayerController& foe, const Skill& skill); // it would stop others
+
+// He prepares a blow, or has called down one that ends with him, and it is not too late.
+bool announcesBlow(const PlayerController& foe);
+bool wouldStop(const Skill& skill, const PlayerController& foe); // what he announces now, from where its caster stands
+bool canBeStopped(const PlayerController& foe); // by a skill of somebody who fights against him
+
+void interrupt(PlayerController& unit, PlayerController* by, float dazed); // whatever it does; seconds
+
+} // namespace game
