@@ -1,4 +1,5 @@
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/Skill_Attack.h"
 #include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/Skill_Heal.h"
 #include "client/battle/Skill_LeapAttack.h"
@@ -491,9 +492,8 @@ TEST_F(Orders, ASkillOfThePlayerStopsWhatHasBeenCalledDownWithoutLuck) {
                                   "GlobalAttackCount=1 CanBeSpoilt\n  AI_Base");
     pass(0.1f);
     auto& stone = *foe.object().component<Skill_GlobalEnemy>();
-    auto& trunk = hero.object().add<Skill_Heal>();
+    auto& trunk = hero.object().add<Skill_Attack>();
     trunk.owner = hero;
-    trunk.Interaction = Skill::InteractionType::Character;
     trunk.Status1_Type = EffectType::FlyDamage;
     trunk.Status1_Rate = 0;
     hero.skills = {trunk};
