@@ -498,7 +498,8 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const bool hasBadge = !signs.empty(), picksTarget = isAiming || bPickDragModeValue;
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
-    const bool isAlwaysSeen = HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || (ai && !unit.IsDead());
+    const bool castsSkills = ai && !unit.IsDead() && !unit.IsSleep();
+    const bool isAlwaysSeen = HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || castsSkills;
     float alpha = bar.Prominence(share, isAlwaysSeen);
     if (!unit.IsDead()) bar.DeathTime = 0;
     else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
@@ -509,7 +510,8 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const bool isShown = alpha > 0 && IsBarShown(unit, ai);
     bar.Panel->show(isShown || hasBadge); // a boss has his gauge elsewhere
     setShown(bar.Gauges, isShown);
-    setShown(bar.LevelFrame, isShown && !bar.isSmall && (!bar.isQuiet || picksTarget)); // for the choice of a foe
+    const bool showsElement = bar.isFoe && picksTarget; // which counts for the choice
+    setShown(bar.LevelFrame, isShown && !bar.isSmall && (!bar.isQuiet || showsElement));
     float size = hasBadge ? urgency.SizeOf(signs.front()) : 0;
     if (hasBadge && unit.Boss && signs.front().ThreatensHeroes()) size *= 1.25f;
     bar.ShowBadge(hasBadge ? &signs.front() : nullptr, size);

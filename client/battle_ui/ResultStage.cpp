@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/BattleAdvice.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -28,16 +29,29 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/ObjectRenderer.h"
+#include "engine/motion/CapsuleCollider.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
 
+// Whoever has slept through the fight sleeps on beside the winners.
+static void layBeside(PlayerController& sleeper, float& left) {
+    constexpr float behind = 1.6f, facing = 165; // metres, and degrees
+    const float half = sleeper.skinCollider ? sleeper.skinCollider->radius * sleeper.transform().scale().x : 0.5f;
+    sleeper.transform().setPosition({left - half, 0, behind});
+    sleeper.SetRotation(Quaternion::euler(0, facing, 0));
+    left -= 2 * half;
+}
+
 // With the hearts, stars and drops that are still over their heads.
-static void hideFighters(const Battle& battle) {
+static void hideFighters(const Battle& battle, bool isWon) {
+    float left = -1.6f;
     for (auto* side : {&battle.Players(), &battle.Monsters()})
-        for (auto& unit : *side)
-            if (unit) unit->hide();
+        for (auto& unit : *side) {
+            if (isWon && isAlive(unit) && unit->component<Sleeper>()) layBeside(*unitOf(unit.get()), left);
+            else if (unit) unit->hide();
+        }
     for (TransformScript& effect : componentsOf<TransformScript>())
         if (const Object* unit = effect.Target(); unit && !unit->isActive()) effect.object().hide();
 }
@@ -82,7 +96,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
             with(defeat, [](Localized& title) { title.key = "Text_Battle_WellFought"; });
         }
     }
-    hideFighters(*battle);
+    hideFighters(*battle, isWon);
 }
 
 void ResultStage::ShowStars(const ResultPendingInfo& info) {

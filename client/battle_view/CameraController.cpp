@@ -6,6 +6,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/HideObject.h"
@@ -331,6 +332,18 @@ void CameraController::LineUpWinners() const {
         chest.Stand({place.x, 0, place.z}, heading);
         x += 1;
     }
+    // Whoever has slept through the fight sleeps on behind them, where there is no chest.
+    float left = -width / 2 * share;
+    eachUnit(names::Monster, [&](PlayerController& foe) {
+        constexpr float behind = 1.2f, edge = -2.6f; // of the picture
+        if (foe.IsDead() || !foe.object().component<Sleeper>()) return;
+        const float half = widthOf(foe) / 2;
+        const Vector3 place = middle + right * std::max(left - 0.8f * half, edge) +
+                              cross(view.right(), Vector3::up()) * (behind + half);
+        foe.transform().setPosition({place.x, 0, place.z});
+        foe.SetRotation(Quaternion::euler(0, heading, 0));
+        left -= 2 * half;
+    });
 }
 
 void CameraController::SetWinCamera() {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/battle/Sleeper.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/CameraTargetController.h"
@@ -285,9 +286,12 @@ TEST_F(Films, TheLastBlowFromAboveTheGround) {
 
 TEST_F(Films, EachWinnersFace) {
     auto& director = *clone(*loadTemplate("places/BattleCamera")).below<CameraController>();
+    PlayerController& sleeper = ground.monster(900100, 10, 0);
+    sleeper.object().add<Sleeper>();
     Battle& battle = ground.begin(true);
     std::vector<PlayerController*> winners;
     while (winners.size() < 5) {
+        sleeper.transform().setPosition({20, 0, 0});
         winners.push_back(&ground.hero(1100, 10, static_cast<int>(winners.size())));
         if (winners.size() == 3) winners.back()->transform().setLocalScale(Vector3::one() * 1.4f);
         battle.AddPlayer(&winners.back()->object());
@@ -300,6 +304,9 @@ TEST_F(Films, EachWinnersFace) {
         EXPECT_GT(heads.front(), 0.06f);
         EXPECT_LT(heads.back(), 0.94f);
         for (size_t i = 1; i < heads.size(); i++) EXPECT_GT(heads[i] - heads[i - 1], 0.11f) << winners.size();
+        const Vector3 there = director.VictoryCamera->worldToViewport(sleeper.transform().position());
+        EXPECT_NEAR(there.x, 0.25f, 0.17f) << "he sleeps on in the picture";
+        EXPECT_GT(there.z, 6);
     }
 }
 
