@@ -75,12 +75,12 @@ static float notice() { return 2.5f * (Battle::b2xMode() ? Battle::GameSpeed : 1
 const Skill* comingBlow(const PlayerController& unit) {
     const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    const bool isPrepared = next && next->IsKind("Skill_Brew"); // its sign comes with the preparation
-    return next && !isPrepared && next->RemainTime() < notice() ? next : nullptr;
+    const bool isBrewed = next && next->IsBrewed(); // its sign comes with the preparation
+    return next && !isBrewed && next->RemainTime() < notice() ? next : nullptr;
 }
 
 bool isWarnedOf(const Skill& skill) {
-    return skill.Target() == Skill::TargetType::Enemy && !skill.IsKind("Skill_Brew") &&
+    return skill.Target() == Skill::TargetType::Enemy && !skill.IsBrewed() &&
            (strikesAll(skill) || isGrave(StatusKind::Of(worstEffect(skill))));
 }
 

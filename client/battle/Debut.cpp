@@ -7,9 +7,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Modifier.h"
-#include "client/battle/Skill_Brew.h"
-#include "client/battle/Skill_Strikes.h"
-#include "client/battle/Skill_Toll.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
@@ -50,7 +48,7 @@ void Debut::Hurry() {
     if (hasHurried || !next || unitOf(&object())->Boss) return; // chiefs live long enough
     hasHurried = true;
     for (auto* skill : object().all<Skill>())
-        if (skill == next && !skill->IsKind("Skill_Brew") && skill->RemainTime() > notice)
+        if (skill == next && !skill->IsBrewed() && skill->RemainTime() > notice)
             skill->SetSkillTime(skill->Cost - notice);
 }
 
@@ -71,12 +69,8 @@ bool Debut::HasActed() const {
     constexpr float byItself = 4; // seconds
     const auto skills = object().all<Skill>();
     if (!object().component<AI_Base>() || skills.empty()) return battleTime() - since > byItself;
-    return std::ranges::any_of(skills, [&](const Skill* skill) {
-        const auto* strikes = dynamic_cast<const Skill_Strikes*>(skill);
-        const auto* toll = dynamic_cast<const Skill_Toll*>(skill);
-        return skill->castAt >= since && skill->hasStruck && !skill->IsPlaying() &&
-               !(strikes && !strikes->Series().empty()) && !(toll && !toll->HasCounted());
-    });
+    return std::ranges::any_of(skills,
+                               [&](const Skill* skill) { return skill->castAt >= since && skill->HasShownAll(); });
 }
 
 bool Debut::CanBeStopped() const {
@@ -94,15 +88,16 @@ bool Debut::CanBeStopped() const {
 
 void Debut::onPhysicsStep() {
     constexpr float toBeSeen = 2; // seconds
-    const float patience = object().component<Skill_Toll>() ? 45 : 15; // she counts
     const PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (state != State::Waits || !unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround())
         return;
     if (since == 0) since = battleTime();
     Hurry();
-    const auto* brew = object().component<Skill_Brew>();
-    isBrewing = brew && brew->IsBrewing();
+    const auto skills = object().all<Skill>();
+    isBrewing = std::ranges::any_of(skills, &Skill::IsBrewing);
+    float patience = 15; // seconds
+    for (const Skill* skill : skills) patience = std::max(patience, skill->TimeToShowAll());
     isAnnounced = isBrewing || announcedBlow(*unit);
     if (actedAt == 0) ShakeOff();
     if (actedAt == 0 && HasActed()) actedAt = battleTime();

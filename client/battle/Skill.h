@@ -116,6 +116,11 @@ public:
     virtual void DoSkillState();
     virtual void SkillPlay();
     virtual bool Walks() const { return true; } // to its target, before it begins
+    virtual bool Jumps() const { return !Walks(); } // to where it strikes, whatever lies on the way
+    virtual bool IsBrewed() const { return false; } // prepared for seconds, in sight of everybody
+    virtual bool IsBrewing() const { return false; }
+    virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // that the last cast does
+    virtual float TimeToShowAll() const { return 0; } // seconds of a fight, if that takes several casts
     virtual Routine SkillMove();
     virtual Routine SkillAction();
     virtual void OnSkillAttack(int impact);

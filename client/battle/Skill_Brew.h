@@ -15,7 +15,8 @@ public:
     bool YieldsToOrders = false; // a plain blow spoils it, too, if the player has sent the hero
     Ref<Object> BrewEffect, SpillEffect; // templates, shown on the caster meanwhile and when it is spoilt
 
-    bool IsBrewing() const { return readyAt > 0; }
+    bool IsBrewed() const override { return true; }
+    bool IsBrewing() const override { return readyAt > 0; }
     float Ready() const; // 0 to 1
     Routine SkillAction() override;
     void OnSkillCancel() override;

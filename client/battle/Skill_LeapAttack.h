@@ -10,6 +10,7 @@ public:
     float LeapDistance = 3;        // how far the animation jumps by itself
     Ref<Object> LeapWarningEffect; // on the ground where it lands
 
+    bool Jumps() const override { return true; }
     void OnSkillCancel() override;
     Routine SkillAction() override;
 

@@ -16,6 +16,7 @@ public:
     float RushAttackInterval = 0.2f; // seconds between hits
     float RushHitFreeze = 0.05f;     // seconds that each hit stops the caster; they lengthen the charge
 
+    bool Jumps() const override { return true; }
     void OnSkillAttack(int impact) override;
     void OnSkillCancel() override;
     Routine SkillAction() override;

@@ -10,7 +10,8 @@ class Skill_Toll : public Skill_GlobalEnemy {
 public:
     int Most = 3; // places
 
-    bool HasCounted() const { return hasCounted; } // to the end, at least once
+    bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && hasCounted; }
+    float TimeToShowAll() const override { return 45; }
     std::string GetName() const override; // while it is cast: how far it has counted
     bool AutoSelect() override; // wherever they stand
     void SkillPlay() override;
@@ -19,7 +20,7 @@ public:
 
 private:
     int count = 0;
-    bool hasCounted = false;
+    bool hasCounted = false; // to the end, at least once
 };
 
 } // namespace game

@@ -6,8 +6,6 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
-#include "client/battle/Skill_LeapAttack.h"
-#include "client/battle/Skill_Rush.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
@@ -200,18 +198,14 @@ bool isHeldBack(const PlayerController& unit) {
     return !way.isOpen || way.aside;
 }
 
-static bool jumps(const Skill& skill) {
-    return !skill.Walks() || dynamic_cast<const Skill_LeapAttack*>(&skill) || dynamic_cast<const Skill_Rush*>(&skill);
-}
-
 bool leadsAstray(const Skill& skill) {
     const PlayerController& hero = *skill.owner;
     if (!skill.target || skill.target == skill.owner) return false;
-    if (keepsPlace(hero) && (jumps(skill) || !skill.IsInRange(*skill.target))) return true;
+    if (keepsPlace(hero) && (skill.Jumps() || !skill.IsInRange(*skill.target))) return true;
     const Places places = withoutThoseAround(hero, placesFor(hero));
     if (places.empty()) return false;
     const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();
-    if (jumps(skill)) return anyHolds(places, at);
+    if (skill.Jumps()) return anyHolds(places, at);
     const float way = skill.Range > 0 ? distance(from, at) - skill.Range - skill.target->move_radius() : 0;
     constexpr float step = 0.25f;
     for (float gone = 0; gone < way + step; gone += step)
