@@ -102,13 +102,9 @@ static bool isNew(const Unit& foe) {
 static Unit* foeWhoHolds(Text status) {
     if (Unit* foe = foeBeforeBlow(status); foe && !isNew(*foe)) return foe;
     return firstOf(names::Monster, [&](const Unit& foe) {
-        return heroWith(status) && std::ranges::any_of(Battle::Current()->Players(), [&](auto& object) {
-                   const Unit* hero = unitOf(object.get());
-                   return hero && !hero->IsDead() &&
-                          std::ranges::any_of(hero->Status.GetStatusList(), [&](auto& entry) {
-                              return entry.isActive && entry.type == statusOf(status) && entry.Attacker.get() == &foe;
-                          });
-               });
+        return firstOf(names::Player, [&](const Unit& hero) {
+            return hasFrom(hero, statusOf(status), [&](const Unit& giver) { return &giver == &foe; });
+        });
     });
 }
 
@@ -147,10 +143,11 @@ static Unit* foeWhoShields(Text) {
 }
 
 static bool isIcon(Text of) { return !of.empty(); }
+static bool hasSign(const Unit& foe, Text icon) {
+    return std::ranges::any_of(UnitSign::Of(foe), [&](auto& sign) { return sign.icon == icon; });
+}
 static Unit* foeBelowSign(Text icon) {
-    return firstOf(names::Monster, [&](const Unit& foe) {
-        return std::ranges::any_of(UnitSign::Of(foe), [&](auto& sign) { return sign.icon == icon; });
-    });
+    return firstOf(names::Monster, [&](const Unit& foe) { return hasSign(foe, icon); });
 }
 
 // Some other danger tells what this blow does to the heroes, and what helps instead of a cure.
@@ -213,16 +210,13 @@ static Unit* keeperOfLantern(Text) {
 
 static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
 
-static bool hasSword(const Unit& foe) {
-    return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.icon == "icon.sword"; });
-}
 // Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
 // last row, or for somebody who has come to meet him.
 static Unit* foeBehind(Text) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Unit* hero = unitOf(foe.WantedTarget());
         const auto others = friendsOf(foe);
-        if (!hero || others.empty() || !hasSword(foe)) return false;
+        if (!hero || others.empty() || !hasSign(foe, "icon.sword")) return false;
         const Vector3 at = hero->LandPosition();
         const auto isApart = [&](const Unit* other) {
             constexpr float most = 0.3f;
@@ -235,19 +229,33 @@ static Unit* foeBehind(Text) {
 }
 
 struct Danger::Sign {
+    enum Trait {
+        None,
+        Passes, // by itself
+        IsPresence, // of a foe, and nothing more
+        IsBlamedOnOthers, // on what has brought it
+        HasVictim // whom the foe is after
+    };
     Text name;
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
+    Trait trait = None;
 };
-const Danger::Sign Danger::signs[] = {
-    {"HeroHas", isStatus, heroWith},        {"HeroIll", isEmpty, heroIll},
-    {"FoeHas", isStatus, foeWith},          {"FoeHolds", isStatus, foeWhoHolds},
-    {"FoeShows", isIcon, foeBelowSign},     {"FoeIs", isFoe, foeOfKind},
-    {"FoeShields", isEmpty, foeWhoShields}, {"FoeBehind", isEmpty, foeBehind},
-    {"FoeReadies", isBlow, foeBeforeBlow},  {"FoeBrews", isStatus, foeWhoBrews},
-    {"HeroOnMark", isEmpty, heroOnMark},    {"LonelyLantern", isEmpty, keeperOfLantern},
-    {"FoeSleeps", isNumbered, foeAsleep},   {"FoeWoke", isNumbered, foeAwoken},
-    {"BombsOf", isNumbered, heroWithBombOf}};
+const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Passes},
+                                      {"HeroIll", isEmpty, heroIll, Sign::IsBlamedOnOthers},
+                                      {"FoeHas", isStatus, foeWith},
+                                      {"FoeHolds", isStatus, foeWhoHolds},
+                                      {"FoeShows", isIcon, foeBelowSign, Sign::Passes},
+                                      {"FoeIs", isFoe, foeOfKind, Sign::IsPresence},
+                                      {"FoeShields", isEmpty, foeWhoShields},
+                                      {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim},
+                                      {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes},
+                                      {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes},
+                                      {"HeroOnMark", isEmpty, heroOnMark},
+                                      {"LonelyLantern", isEmpty, keeperOfLantern},
+                                      {"FoeSleeps", isNumbered, foeAsleep},
+                                      {"FoeWoke", isNumbered, foeAwoken},
+                                      {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes}};
 
 // ---- The answers: what one touch does about it ----
 
@@ -474,6 +482,17 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
     return oneOf(*help->skill, [&](const Skill& other) { return canAim(other) && wouldStop(other, foe); });
 }
 
+// The one that is ready most often.
+static Skill* quickestToAim(Text) {
+    Skill* found = nullptr;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        for (auto& skill : hero.skills)
+            if (isThere(hero) && skill && skill->isEnabled() && canAim(*skill) && (!found || skill->Cost < found->Cost))
+                found = skill.get();
+    });
+    return found;
+}
+
 static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
 static bool isNeverGiven(const Unit&, Text, const DangerDeeds&) { return false; }
 
@@ -482,9 +501,11 @@ struct Danger::Answer {
     bool (*knows)(Text of);
     std::optional<DangerHelp> (*help)(Unit& unit, Text of);
     bool (*isGiven)(const Unit& unit, Text of, const DangerDeeds& deeds);
+    Skill* (*skill)(Text of) = nullptr; // that is good for it, also while it loads
+    bool mayBeLeftOut = false; // nobody falls because the player has not given it
 };
-const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
-                                          {"Keep", isStatus, keepingOf, isKept},
+const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast, skillWith},
+                                          {"Keep", isStatus, keepingOf, isKept, skillWith},
                                           {"Drag", isNumber, dragOnto, wasSentTo},
                                           {"DragAnyway", isNumber, dragAnyway, isNeverGiven},
                                           {"DragAway", isEmpty, dragAway, wasSentAway},
@@ -492,10 +513,10 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},
                                           {"Touch", isEmpty, touchBubble, wasTouched},
                                           {"DragToLantern", isEmpty, dragToLantern, isWatched},
-                                          {"Aim", isEmpty, aimAt, wasAimedAt},
-                                          {"Stop", isEmpty, stopBlow, wasAimedAt},
+                                          {"Aim", isEmpty, aimAt, wasAimedAt, quickestToAim},
+                                          {"Stop", isEmpty, stopBlow, wasAimedAt, nullptr, true},
                                           {"Look", isEmpty, look, isNeverGiven},
-                                          {"Spare", isEmpty, look, isNeverGiven}};
+                                          {"Spare", isEmpty, look, isNeverGiven, nullptr, true}};
 
 // ---- A row ----
 
@@ -518,36 +539,19 @@ std::optional<Danger> Danger::Read(Text text) {
 
 PlayerController* Danger::Find() const { return sign->find(signOf); }
 PlayerController* Danger::Victim(const PlayerController& unit) const {
-    return sign->find == foeBehind ? unitOf(unit.WantedTarget()) : nullptr;
+    return sign->trait == Sign::HasVictim ? unitOf(unit.WantedTarget()) : nullptr;
 }
 std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return answer->help(unit, answerOf); }
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
     return answer->isGiven(unit, answerOf, deeds);
 }
-bool Danger::IsHarmless() const {
-    return answer->name == "Spare" || answer->name == "Stop" ||
-           sign->find == heroIll; // others are about what made him ill
-}
+bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->trait == Sign::IsBlamedOnOthers; }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
 bool Danger::WantsQuiet() const { return StatusKind::Of(statusOf(signOf)).price != nullptr; }
-bool Danger::IsMerePresence() const { return sign->find == foeOfKind && NeedsSkill(); }
-bool Danger::Passes() const {
-    const auto passing = {heroWith, heroWithBombOf, foeBeforeBlow, foeBelowSign, foeWhoBrews};
-    return std::ranges::find(passing, sign->find) != passing.end();
-}
-Skill* Danger::Remedy() const { return NeedsSkill() ? skillWith(answerOf) : nullptr; }
-
-// The one that is ready most often.
-static Skill* quickestToAim() {
-    Skill* found = nullptr;
-    eachUnit(names::Player, [&](const Unit& hero) {
-        for (auto& skill : hero.skills)
-            if (isThere(hero) && skill && skill->isEnabled() && canAim(*skill) && (!found || skill->Cost < found->Cost))
-                found = skill.get();
-    });
-    return found;
-}
-Skill* Danger::Answering() const { return answer->help == aimAt ? quickestToAim() : Remedy(); }
+bool Danger::IsMerePresence() const { return sign->trait == Sign::IsPresence && NeedsSkill(); }
+bool Danger::Passes() const { return sign->trait == Sign::Passes; }
+Skill* Danger::Remedy() const { return NeedsSkill() ? Answering() : nullptr; }
+Skill* Danger::Answering() const { return answer->skill ? answer->skill(answerOf) : nullptr; }
 
 // The fields of its skills as the tables write them.
 static std::string fieldOf(const SMonsterInfo& foe, size_t skill, const CHeroSkillLevelData& usual, Text name) {
