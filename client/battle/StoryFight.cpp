@@ -17,11 +17,13 @@ bool isStoryHero(const PlayerController& unit) {
     return isStoryFight() && unit.object().tag() == names::Player && !unit.summon_Hero;
 }
 
-bool isKnownStage() {
+Shared<StageInfo> stageProgress() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const UserDataManager* player = UserDataManager::Instance.get();
-    if (!info || !player) return false;
-    const auto progress = player->GetStageInfo(info->world, info->Act, info->Stage, info->difficult);
+    return info && player ? player->GetStageInfo(info->world, info->Act, info->Stage, info->difficult) : nullptr;
+}
+bool isKnownStage() {
+    const auto progress = stageProgress();
     return progress && progress->clear;
 }
 

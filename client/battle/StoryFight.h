@@ -1,16 +1,18 @@
 #pragma once
 
 #include "client/Game.h"
+#include "engine/base/Shared.h"
 
 namespace game {
 
 class PlayerController;
+struct StageInfo;
 
 // A fight of the three acts. The prologue has places and rules of its own, and other fights stay as they are.
 bool isStoryFight();
 bool isStoryHero(const PlayerController& unit); // whom the player leads in such a fight; not a summoned one
 
-// The player has won this stage before, and knows what waits there.
-bool isKnownStage();
+Shared<StageInfo> stageProgress(); // in the stage of this fight; null: it has none, or nobody has logged in
+bool isKnownStage(); // the player has won it before, and knows what waits there
 
 } // namespace game

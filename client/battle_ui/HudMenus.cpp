@@ -1,5 +1,6 @@
 // Menus, and the buttons for speed, skills and camera.
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
@@ -238,10 +239,7 @@ static bool isFirstOnRoad() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (!info || info->world != WORLD_TYPE::DUNGEON || info->Act != 1 || info->Stage != 1 || Battle::Zone != 1)
         return false;
-    const auto progress = UserDataManager::Instance
-                              ? UserDataManager::Instance->GetStageInfo(info->world, 1, 1, info->difficult)
-                              : nullptr;
-    return progress && !progress->clear && info->difficult == DUNGEON_DIFFICULTY::EASY && !isBattleRepeated();
+    return info->difficult == DUNGEON_DIFFICULTY::EASY && stageProgress() && !isKnownStage() && !isBattleRepeated();
 }
 
 static void setToggle(const Ref<Object>& button, bool on) {

@@ -5,6 +5,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -44,8 +45,7 @@ static bool isNewStage() {
     if (!info || info->world != WORLD_TYPE::DUNGEON || !UserDataManager::Instance) return false;
     if (info->Act == 0) return true; // the prologue is played once
     if (isBattleRepeated()) return false;
-    const auto progress = UserDataManager::Instance->GetStageInfo(info->world, info->Act, info->Stage, info->difficult);
-    return progress && !progress->clear;
+    return stageProgress() && !isKnownStage();
 }
 
 std::vector<DangerGuide::Known> DangerGuide::Untold() {
