@@ -4,7 +4,7 @@
 #include "WorldFixture.h"
 
 static size_t allocations = 0;
-#if !defined(__has_feature) || !__has_feature(address_sanitizer)
+#if !defined(__has_feature) || !(__has_feature(address_sanitizer) || __has_feature(thread_sanitizer))
 void* operator new(size_t size) {
     allocations++;
     if (void* memory = std::malloc(size)) return memory;
