@@ -498,8 +498,8 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const bool hasBadge = !signs.empty(), picksTarget = isAiming || bPickDragModeValue;
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
-    const bool castsSkills = ai && !unit.IsDead() && !unit.IsSleep();
-    const bool isAlwaysSeen = HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || castsSkills;
+    const bool showsSkill = ai && bar.SPBar && bar.SPBar->object().isShown() && !unit.IsDead() && !unit.IsSleep();
+    const bool isAlwaysSeen = HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || showsSkill;
     float alpha = bar.Prominence(share, isAlwaysSeen);
     if (!unit.IsDead()) bar.DeathTime = 0;
     else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
@@ -518,7 +518,10 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     setAlpha(bar.uiSpr, hasBadge ? 1 : alpha);
     bar.SetHealth(share);
     bar.SetWeak(unit.IsHealthWarn() && !unit.IsDead() && !bar.isFoe);
-    if (!isShown && !hasBadge) return;
+    if (!isShown && !hasBadge) {
+        bar.Lift = 0; // numbers stand right over the head
+        return;
+    }
 
     if (bar.SPBar && !unit.skills.empty() && unit.skills.front()) {
         const Skill& skill = *unit.skills.front();

@@ -166,7 +166,6 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
     if (!isAiming) ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
-    Say(*hero, dangerObject, localized("Text_Battle_Danger"), 1.6f);
 }
 
 void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {

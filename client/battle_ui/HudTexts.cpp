@@ -132,15 +132,18 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
     }
     for (auto& [unit, bar] : characterBars) {
         if (!unit) continue;
-        if (unit->Boss && !unit->IsDead())
-            if (const auto face = FaceOf(*unit)) obstacles.push_back({*face, 1});
-        if (!bar.Panel || !bar.Panel->isShown()) continue;
+        const std::optional<Rect> face = FaceOf(*unit);
+        if (unit->Boss && !unit->IsDead() && face) obstacles.push_back({*face, 1});
+        const bool hasBar = bar.Panel && bar.Panel->isShown();
+        if (face && (hasBar || !unit->IsDead())) obstacles.push_back({*face, isPlacedWord ? 2 : 1.2f});
+        if (!hasBar) continue;
         const Vector3 place = bar.Panel->transform().localPosition();
         const Rect room = bar.Room();
-        const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
         const float usual = bar.isSmall ? 0.3f : 0.6f, gauge = isPlacedWord ? 2 : usual; // words stay for long
-        const Rect face = FaceOf(*unit).value_or(Rect{place.x - 26, chin, 52, 50});
-        obstacles.push_back({face, isPlacedWord ? 2 : 1.2f});
+        if (!face) {
+            const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
+            obstacles.push_back({{place.x - 26, chin, 52, 50}, isPlacedWord ? 2 : 1.2f});
+        }
         obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, gauge});
         if (!HasBadge(unit)) continue;
         const float half = 38 * bar.Badge->transform().localScale().x,
