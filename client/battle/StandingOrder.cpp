@@ -11,6 +11,7 @@
 #include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
+#include "client/places/PlaceGround.h"
 
 namespace game {
 
@@ -195,6 +196,39 @@ void sendTo(PlayerController& hero, Object& target) {
     orderOf(hero).Forget();
     if (target.tag() == hero.EnemyTag() && !hero.bTutorialControl) orderOf(hero).Strike(target);
     else hero.SelectTarget(&target);
+}
+
+static float roomBetween(const PlayerController& hero, const PlayerController& other) {
+    constexpr float beside = 0.45f; // of their radii, which are those of a free space
+    constexpr float clear = 0.35f; // more than a bomb needs, so that nobody has to step aside again
+    float room = beside * (hero.move_radius() + other.move_radius());
+    if (hero.Has(EffectType::Bomb)) room = std::max(room, burstReach(hero) + other.move_radius() + clear);
+    if (other.Has(EffectType::Bomb)) room = std::max(room, burstReach(other) + hero.move_radius() + clear);
+    return room;
+}
+
+void sendTo(std::vector<PlayerController*> heroes, Vector3 place) {
+    std::ranges::stable_sort(heroes, {}, [&](const PlayerController* hero) { // friends make room for a bomb
+        return std::pair(!hero->Has(EffectType::Bomb), distance(hero->LandPosition(), place));
+    });
+    std::vector<std::pair<PlayerController*, Vector3>> sent;
+    for (PlayerController* hero : heroes) {
+        std::vector<RoundPlace> taken;
+        for (auto& [other, at] : sent) taken.push_back({at, roomBetween(*hero, *other)});
+        sent.emplace_back(hero,
+                          PlaceGround::reachable(hero->LandPosition(), outOfStruckPlace(*hero, place, taken)));
+    }
+    for (auto& [hero, at] : sent) sendTo(*hero, at);
+}
+
+std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes) {
+    const auto isHealer = [](const PlayerController* hero) { return hero->bHealer(); };
+    if (!std::ranges::all_of(heroes, isHealer)) std::erase_if(heroes, isHealer);
+    return heroes;
+}
+
+void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy) {
+    for (PlayerController* hero : strikersOf(heroes)) sendTo(*hero, enemy);
 }
 
 void letCast(Skill& skill) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "client/Game.h"
 #include "engine/base/Vector.h"
@@ -56,6 +57,13 @@ bool isLed(const PlayerController& unit); // by a player, who can help. In the a
 // How the finger gives orders. A unit to which no player has given one has no such component.
 void sendTo(PlayerController& hero, Vector3 place);
 void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend for whom he does something
+
+// One order for several. On the ground they stand beside each other, a bomb far enough from everybody.
+void sendTo(std::vector<PlayerController*> heroes, Vector3 place);
+void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy);
+// Whom such an order sends against a foe: healers go on with their work, unless they are alone.
+std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes);
+
 void letCast(Skill& skill); // has begun the way to its target, or has to wait for it
 bool hasToCast(const PlayerController& hero);
 

@@ -56,12 +56,13 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
 
 // Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, if the
 // ground has no free place.
-Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point) {
+Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
     constexpr float clear = 0.3f, step = 0.2f, farthest = 5;
     constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand
     const float detour = hero.Has(EffectType::Bomb) ? 3 : 100; // metres that he would go to avoid one more place
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
+    places.insert(places.end(), taken.begin(), taken.end());
     const Battle* battle = hero.battleScript();
     if (battle && point.length() > battle->GroundSize) point = point.normalized() * battle->GroundSize;
     if (!anyHolds(places, point)) return point;

@@ -14,11 +14,16 @@ namespace game {
 class PlayerController;
 class Skill;
 
+struct RoundPlace {
+    Vector3 centre;
+    float reach = 0; // up to the middle of the unit
+};
+
 float burstReach(const PlayerController& bearer); // of his bomb, from his middle to the bodies of others
 
 bool isInStruckPlace(const PlayerController& hero, Vector3 at);
-// The point, or one outside of all such places if it lies in one: nobody is sent there on purpose.
-Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point);
+// The point, or one outside of all such places, and of those taken by friends: nobody is sent there on purpose.
+Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const std::vector<RoundPlace>& taken = {});
 // Where a friend is safe from a bomb that will burst there; nothing: where he stands.
 std::optional<Vector3> besideBurst(const PlayerController& friendly, const PlayerController& bearer, Vector3 burst);
 
@@ -33,10 +38,6 @@ PlayerController* enemyInReach(const PlayerController& hero); // whom a led hero
 
 // ---- Steps ----
 
-struct RoundPlace {
-    Vector3 centre;
-    float reach = 0; // up to the middle of the unit
-};
 std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // on its way, as long as it goes by itself
 Vector3 keptOutside(const PlayerController& unit, Vector3 step); // where such a step may lead
 bool isHeldBack(const PlayerController& unit); // it walks, and has to think again

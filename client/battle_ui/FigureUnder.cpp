@@ -23,6 +23,7 @@ struct Figure {
     PlayerController* unit;
     float far; // from its middle line, in its radii: below 1 it is there
     float gap; // units between its edge and the point
+    float radius; // units
     float depth; // before the camera
     bool isWanted = false; // its sign asks for a blow
     bool isSeen = false; // it is drawn there, unless somebody in front of it hides it
@@ -50,7 +51,7 @@ static Figure figureOf(const Camera& camera, Vector2 point, PlayerController& un
     const float low = std::min(feet.y + radius / 2, head.y), high = std::max(head.y - radius, low);
     const Vector2 middle{(feet.x + head.x) / 2, std::clamp(point.y, low, high)};
     const float far = distance(point, middle), unitSize = static_cast<float>(Graphics::height()) / 720;
-    return {&unit, far / radius, std::max(0.0f, far - radius) / unitSize, feet.z};
+    return {&unit, far / radius, std::max(0.0f, far - radius) / unitSize, radius / unitSize, feet.z};
 }
 
 Rect figureRect(const Camera& camera, const PlayerController& unit) {
@@ -159,6 +160,17 @@ PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::ve
         constexpr float before = 0.6f; // radii for each metre in front: it is seen there
         return std::tuple(rank, !figure.isWanted, figure.gap, figure.far + before * figure.depth);
     });
+}
+
+PlayerController* goalUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
+                            bool wantsGround) {
+    constexpr float finger = 50; // units from the middle of a figure: small ones are easily missed
+    std::vector<PlayerController*> hit;
+    for (const Figure& figure : figuresOf(camera, point, units)) {
+        const bool isClose = !wantsGround && figure.far * figure.radius <= finger;
+        if (isClose || (figure.gap < finger && isDrawnAt(camera, point, *figure.unit))) hit.push_back(figure.unit);
+    }
+    return targetUnder(camera, point, hit);
 }
 
 } // namespace game

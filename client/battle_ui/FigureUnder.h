@@ -30,9 +30,14 @@ std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerContro
 // comes before those in front of him.
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
 
-// For an order or a skill. Between several, and beside them, the one whose sign asks for it is meant.
+// For a skill. Between several, and beside them, the one whose sign asks for it is meant.
 // Exactly: the ground beside a figure is not the figure.
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
                               bool isExact = false);
+
+// For an order, which can also be about the ground: whoever is drawn there. Somebody small may be missed a little, unless
+// the ground is wanted.
+PlayerController* goalUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
+                            bool wantsGround);
 
 } // namespace game

@@ -31,7 +31,9 @@
 namespace game {
 
 static constexpr float dragBegins = 10; // pixels
-static const Color heroColor{1, 0.86f, 0.3f, 1}, enemyColor{1, 0.3f, 0.2f, 1};
+static constexpr float boxBegins = 24; // units: whoever only touches the ground moves less
+// The colours of the orders. Red is left to blows that will fall.
+static const Color heroColor{0.61f, 0.94f, 0.44f, 1}, enemyColor{1, 0.76f, 0.24f, 1}, hiderColor{1, 0.96f, 0.86f, 0.4f};
 
 static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
 static bool isMonster(const Object* object) { return object && object->tag() == names::Monster; }
@@ -84,7 +86,7 @@ void UIBattleHUD::UpdateSelectionMarker() {
     if (pickingObject && (isLeft || (battle && !battle->IsPlaying()))) EndPick();
     if (Battle::ForceAutoMode()) return;
     for (size_t i = 0; i < characters.size(); i++) {
-        const bool isSelected = characters[i] && IsSelected(characters[i].get());
+        const bool isSelected = characters[i] && (IsSelected(characters[i].get()) || IsChosen(characters[i].get()));
         if (i >= selectionMarkers.size()) {
             log::warning("[UpdateSelectionMarker] selectionMarkers.Count < characters.Count");
             continue;
@@ -157,28 +159,53 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Camera* camera = Camera::main();
     if (!camera) return {};
     const PlayerController* dragged = bPickDragModeValue ? unitOf(pickingObject.get()) : nullptr;
-    return dragged ? FindGoal(*camera, *dragged) : FindHero(*camera);
+    return dragged ? FindGoal(*camera, *dragged) : HasGroup() ? FindTouched(*camera) : FindHero(*camera);
 }
 
-// Whom the player would take.
-UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
+std::vector<PlayerController*> UIBattleHUD::OwnHeroes() {
     const Battle* battle = Battle::Current();
-    const Vector2 finger = Input::pointer();
     std::vector<PlayerController*> heroes;
     eachUnit(names::Player, [&](PlayerController& hero) {
         const auto isHe = [&](auto& player) { return player.get() == &hero.object(); };
         const bool isOwn = !battle || std::ranges::any_of(battle->Players(), isHe);
         if (isOwn && isPickable(hero.object())) heroes.push_back(&hero);
     });
+    return heroes;
+}
+
+// Whom the player would take.
+UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
+    const Vector2 finger = Input::pointer();
+    const auto heroes = OwnHeroes();
     PlayerController* hero = SoughtUnder(finger, heroes);
     if (!hero) hero = figureUnder(camera, finger, heroes);
     if (hero) return {&hero->object(), hero->transform().position()};
     return {nullptr, placeUnder(camera, finger)};
 }
 
+// What a touch means while a group waits for its order.
+UIBattleHUD::Pick UIBattleHUD::FindTouched(const Camera& camera) const {
+    const Vector2 finger = Input::pointer();
+    const auto heroes = OwnHeroes();
+    std::vector<PlayerController*> foes;
+    eachUnit(names::Monster, [&](PlayerController& foe) {
+        if (isPickable(foe.object())) foes.push_back(&foe);
+    });
+    auto all = heroes;
+    all.insert(all.end(), foes.begin(), foes.end());
+    PlayerController* unit = badgeUnder(*this, finger);
+    if (std::ranges::find(foes, unit) == foes.end()) unit = SoughtUnder(finger, foes);
+    if (!unit) unit = goalUnder(camera, finger, all, true);
+    if (!unit) unit = goalUnder(camera, finger, foes, false);
+    if (unit) return {&unit->object(), unit->transform().position()};
+    return {nullptr, placeUnder(camera, finger)};
+}
+
 // Where the player would send him.
 UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerController& dragged) const {
-    const bool leaves = isInStruckPlace(dragged, dragged.LandPosition()); // and not to fight or heal beside it
+    const bool leaves = std::ranges::any_of(Led(), [](const PlayerController* hero) { // and not to fight or heal there
+        return hero->Has(EffectType::Bomb) || isInStruckPlace(*hero, hero->LandPosition());
+    });
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
         if (&unit != &dragged && isPickable(unit.object())) units.push_back(&unit);
@@ -191,13 +218,13 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     // A finger covers what is below it, so it aims above itself. It may lie on the target all the same.
     const Vector2 finger = Input::pointer();
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
-    const Vector2 aim = Input::touches().empty() ? finger : finger + Vector2{above.x, above.y};
+    const Vector2 aim = isTouchOrder || Input::touches().empty() ? finger : finger + Vector2{above.x, above.y};
     const auto watched = placeAtLantern(camera, {aim, finger});
     for (const Vector2 point : {aim, finger}) {
         PlayerController* unit = SoughtUnder(point, units);
         if (!unit) unit = badgeUnder(*this, point);
         if (std::ranges::find(units, unit) == units.end())
-            unit = watched ? nullptr : targetUnder(camera, point, units, leaves);
+            unit = watched ? nullptr : goalUnder(camera, point, units, leaves);
         if (unit) return {&unit->object(), unit->transform().position()};
     }
     if (watched) { // somebody who only hides the ring is meant if both points are on him
@@ -217,28 +244,39 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
 
 // ---- Dragging a hero ----
 
+// The group is there already: now a touch is an order, and a thumb is never quite still.
+float UIBattleHUD::DragBegins() const { return HasGroup() ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins; }
+
 void UIBattleHUD::UpdatePickupSelection() {
     if (Battle::ForceAutoMode()) return;
     Pick hit;
+    const Vector3 pointer{Input::pointer().x, Input::pointer().y, 0};
     if (Input::pointerWentDown()) {
-        if (!Touches::isOverWidget()) hit = FindPick();
+        isBoxDrawn = isTouchOrder = false;
+        const bool isOnWorld = !Touches::isOverWidget();
+        pickMousePosition = pointer;
+        SetPickDragMode(false);
+        if (isOnWorld) hit = FindPick();
+        else EndGroup();
+        if (TouchForGroup(hit)) return;
         pickingObject = hit.object;
         if (isHero(hit.object)) hit.object->send("OnTouched");
         if (hit.object) BringOut(*hit.object); // before the finger moves, and too late to choose another one
-        pickMousePosition = {Input::pointer().x, Input::pointer().y, 0};
-        SetPickDragMode(false);
     } else if (Input::pointerIsDown()) {
-        const Vector3 pointer{Input::pointer().x, Input::pointer().y, 0};
         if (isAlive(pickingObject) && isHero(pickingObject.get()) && !CurrentSkillInteractionObject &&
-            distance(pointer, pickMousePosition) > dragBegins)
+            distance(pointer, pickMousePosition) > DragBegins()) {
+            isTouchOrder &= bPickDragModeValue;
             SetPickDragMode(true);
+        }
         if (bPickDragModeValue && !isAlive(pickingObject)) EndPick();
         if (bPickDragModeValue) {
             hit = FindPick();
             ShowDrag(hit);
         }
     } else if (Input::pointerWentUp()) {
-        if (bPickDragModeValue && isAlive(pickingObject)) GiveOrder(*unitOf(pickingObject.get()), FindPick());
+        if (bPickDragModeValue && isAlive(pickingObject)) GiveOrder(Led(), FindPick());
+        else if (isTouchOrder && HasGroup() && !isBoxDrawn)
+            if (const Pick touched = FindPick(); !isHero(touched.object)) GiveOrder(Led(), touched);
         EndPick();
     }
     SetAllDestroyPortraits();
@@ -251,6 +289,7 @@ void UIBattleHUD::EndPick() {
     looks.End();
     broughtOut.clear();
     lastTargetObject = nullptr;
+    ShowWays({});
     HideThinkBox();
     SetAllDestroyPortraits();
 }
@@ -266,7 +305,7 @@ void UIBattleHUD::PlaceMarks() {
 }
 
 void UIBattleHUD::SetPickDragMode(bool on) {
-    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(on);
+    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(on || HasGroup());
     if (std::exchange(bPickDragModeValue, on) == on) return;
     std::vector<Ref<Object>> targets;
     for (Object& monster : objectsWithTag(names::Monster)) targets.emplace_back(monster);
@@ -278,9 +317,11 @@ void UIBattleHUD::SetPickDragMode(bool on) {
 }
 
 void UIBattleHUD::ShowDrag(const Pick& hit) {
-    PlayerController& hero = *unitOf(pickingObject.get());
+    const PlayerController& dragged = *unitOf(pickingObject.get());
     const bool attacks = isMonster(hit.object);
-    const bool heals = !attacks && isHero(hit.object) && (hero.bHealer() || waitsForFriend(*unitOf(hit.object)));
+    const bool heals = !attacks && isHero(hit.object) && (dragged.bHealer() || waitsForFriend(*unitOf(hit.object)));
+    const auto heroes = attacks ? strikersOf(Led()) : Led();
+    PlayerController& hero = *heroes.front();
     if (attacks || heals) ShowThinkBox(hero, *hit.object);
     else HideThinkBox();
     SetTargetMarker(attacks ? attackTargetMarker : heals ? healTargetMarker : dragTargetMarker);
@@ -289,6 +330,7 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
     const Vector3 place = attacks || heals ? hit.object->transform().position()
                                            : hit.point.value_or(hero.LandPosition()) + Vector3{0, 0.01f, 0};
     if (Object* marker = TargetMarker()) marker->transform().setPosition(place);
+    ShowWays(heroes);
     UpdateTargetLine(TargetLine(), &hero.object(), hit.object);
 }
 
@@ -316,24 +358,27 @@ static Object& leaveMark(const Object& source, Object& under, float scale, float
     return mark;
 }
 
-void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
-    hero.object().send("OnMove");
+void UIBattleHUD::GiveOrder(const std::vector<PlayerController*>& heroes, const Pick& hit) {
+    for (PlayerController* hero : heroes) hero->object().send("OnMove");
     if (isMonster(hit.object)) {
         const float radius = unitOf(hit.object)->move_radius();
         if (monsterMarkerPrefab) leaveMark(*monsterMarkerPrefab, *hit.object, radius, 2 * radius);
-        sendTo(hero, *hit.object);
+        sendTo(heroes, *hit.object);
     } else if (isHero(hit.object)) {
         const PlayerController& friendly = *unitOf(hit.object);
         const bool isAwaited = waitsForFriend(friendly);
-        if (&friendly == &hero || !(hero.bHealer() || isAwaited)) return;
+        const auto helper = std::ranges::find_if(heroes, [&](const PlayerController* hero) {
+            return hero != &friendly && (hero->bHealer() || isAwaited);
+        });
+        if (helper == heroes.end()) return;
         if (playerMakerPrefab) {
             const float radius = friendly.skinCollider ? friendly.skinCollider->radius : friendly.move_radius();
             Object& mark = leaveMark(*playerMakerPrefab, *hit.object, 1, 2 * radius);
             for (auto* renderer : mark.allBelow<ObjectRenderer>())
                 if (Material* material = renderer->ownMaterial()) material->setColor({0, 1, 1, 1});
         }
-        if (!isAwaited) return sendTo(hero, *hit.object);
-        sendTo(hero, friendly.LandPosition());
+        if (isAwaited) sendTo(**helper, friendly.LandPosition());
+        else sendTo(**helper, *hit.object);
     } else if (hit.point) {
         if (locationMarker) locationMarker->destroy();
         if (locationMarkerPrefab) {
@@ -341,8 +386,9 @@ void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
             locationMarker = clone(*locationMarkerPrefab, *hit.point + usual.localPosition(), usual.localRotation());
             locationMarker->show();
         }
-        sendTo(hero, *hit.point);
-    }
+        sendTo(heroes, *hit.point);
+    } else return;
+    EndGroup();
 }
 
 // ---- Marker and line ----
@@ -405,7 +451,7 @@ void UIBattleHUD::BringOut(Object& object) {
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
         if (!isMeant && !hider->heroChoiceNotApply && (!hider->Boss || isInDanger))
-            looks.SeeThrough(other, *CharacterAlphaShader, (isHero(&other) ? heroColor : enemyColor).withAlpha(0.4f));
+            looks.SeeThrough(other, *CharacterAlphaShader, hiderColor);
     }
 }
 
@@ -429,8 +475,8 @@ PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<Play
 void UIBattleHUD::BringOutSought() {
     constexpr double often = 0.25; // seconds: others walk before them
     if (bPickDragModeValue) return; // the words are over, and he is on his way to the foe
-    std::vector<Ref<Object>> sought;
-    if (Object* hero = Sought(); isAlive(hero)) sought.emplace_back(*hero);
+    std::vector<Ref<Object>> sought = group;
+    if (Object* hero = Sought(); isAlive(hero) && !HasGroup()) sought.emplace_back(*hero);
     soughtFoe = nullptr;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
         Object* unit = mark.parent();
@@ -459,9 +505,9 @@ void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>
         if (CharacterOutlineShader && !unit.heroChoiceNotApply)
             looks.Outline(unit.object(), *CharacterOutlineShader, color);
     };
-    auto seeThrough = [&](PlayerController& unit, Color color) {
+    auto seeThrough = [&](PlayerController& unit) {
         if (CharacterAlphaShader && !unit.heroChoiceNotApply)
-            looks.SeeThrough(unit.object(), *CharacterAlphaShader, color.withAlpha(0.4f));
+            looks.SeeThrough(unit.object(), *CharacterAlphaShader, hiderColor);
     };
     auto showOverlays = [](const PlayerController& unit, bool on) {
         setShown(unit.Marker, on);
@@ -474,15 +520,15 @@ void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>
         if (!bEnable) {
             showOverlays(unit, true);
         } else if (!targets) {
-            if (isHero(&object)) seeThrough(unit, enemyColor);
+            if (isHero(&object)) seeThrough(unit);
             else outline(unit, enemyColor);
         } else {
             const bool isTarget = std::ranges::any_of(*targets, [&](auto& target) { return target.get() == &object; });
             showOverlays(unit, isTarget);
             if (isTarget) choiceTargets.emplace_back(object);
-            if (&object == caster || &object == pickingObject.get()) outline(unit, Color());
+            if (&object == caster || &object == pickingObject.get() || IsChosen(&object)) outline(unit, Color());
             else if (isTarget) outline(unit, color);
-            else seeThrough(unit, color);
+            else seeThrough(unit);
         }
     };
     eachUnit(names::Player, look);
@@ -495,6 +541,7 @@ bool UIBattleHUD::IsFreeCam() const { return Settings::integer("freecam", 0) == 
 
 void UIBattleHUD::EndCameraInput() {
     if (std::exchange(bCameraInput, false)) setShown(DragRect, false);
+    isBoxDrawn = false;
 }
 
 void UIBattleHUD::UpdateCameraInput() {
@@ -529,8 +576,12 @@ void UIBattleHUD::UpdateCameraInput() {
         DragRect->width = static_cast<int>(std::abs(from.x - to.x));
         DragRect->height = static_cast<int>(std::abs(from.y - to.y));
         DragRect->transform().setLocalPosition({low.x - half.x, low.y - half.y, 0});
-        DragRect->object().show();
-        if (distance(firstCameraInput, pointer) > dragBegins) slowDown();
+        isBoxDrawn |= distance(from, to) > boxBegins && !pickingObject;
+        DragRect->object().show(isBoxDrawn);
+        if (isBoxDrawn) {
+            ChooseIn({low.x * unit, low.y * unit, std::abs(from.x - to.x) * unit, std::abs(from.y - to.y) * unit});
+            if (!HasGroup()) slowDown(); // else time nearly stands still
+        }
     }
     lastCameraInput = pointer;
 }

@@ -225,7 +225,8 @@ bool UIBattleHUD::EndRepeatedBattle() {
     if (!isBattleRepeated() || PlayerPrefsScript::GetInt("RetryAfter20Min") != 0) return false;
     bAutoRetry = true;
     if (CurrentSkillInteractionObject) CancelSkillInteraction();
-    EndPick(); // nothing here would end the slow motion later
+    EndGroup(); // nothing here would end the slow motion later
+    EndPick();
     EndCameraInput();
     battle->TestGame = true; // no further wave or zone
     if (Object* root = objectWithTag("UIRoot")) root->send("ShowResult", static_cast<int>(Battle::LOSE));
@@ -238,6 +239,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     setShown(stageProgressContainer, isShown);
     setShown(switches, !isAiming);
     if (drawZonePanel) setShown(zonePanel, isShown);
+    UpdateGroup(isAiming);
     if (isAiming) {
         UpdateSelectionMarker();
     } else {
@@ -368,7 +370,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            worldBossImmuneInfo);
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
-           locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect);
+           locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect, GroupTime);
     FIELDS(skillButton, SkillInfoPanel);
     FIELDS(skillDragTarget, SkillCancelButton, AimTime, skillInteractionPullPrefab, skillInteractionDestBG,
            skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,

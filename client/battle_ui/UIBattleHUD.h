@@ -392,11 +392,12 @@ private:
     };
     Pick FindPick() const;
     Pick FindHero(const Camera& camera) const;
+    static std::vector<PlayerController*> OwnHeroes(); // who can be given an order
     Pick FindGoal(const Camera& camera, const PlayerController& dragged) const;
     void PlaceMarks();
     void ShowDrag(const Pick& hit);
     void MarkTarget(Object* target);
-    void GiveOrder(PlayerController& hero, const Pick& hit);
+    void GiveOrder(const std::vector<PlayerController*>& heroes, const Pick& hit);
     void EndPick();
     void BringOut(Object& unit);
     void BringOutSought();
@@ -408,6 +409,31 @@ private:
     void EndCameraInput();
     ChoiceLooks looks;
     bool bPressOnWidget = false; // the finger went down on something that is not the world
+
+public:
+    // ---- Several heroes at once (HudGroup.cpp) ----
+
+    Ref<Object> GroupTime; // shows with a ProgressBar how long time waits for their order
+
+    bool HasGroup() const { return !group.empty(); }
+    bool IsChosen(const Object* hero) const;
+    void EndGroup() { Choose({}); }
+
+private:
+    void Choose(std::vector<Ref<Object>> heroes);
+    void ChooseIn(const Rect& box); // in pixels
+    void UpdateGroup(bool isAiming);
+    std::vector<PlayerController*> Led() const; // the group, or the dragged hero
+    Pick FindTouched(const Camera& camera) const;
+    bool TouchForGroup(const Pick& hit); // true: the order begins
+    void ShowWays(const std::vector<PlayerController*>& heroes); // of all but the first one
+    float DragBegins() const; // pixels
+    std::vector<Ref<Object>> group; // chosen with a box
+    double groupTouchedAt = 0; // real time
+    std::vector<Ref<Object>> ways; // copies of the line in use
+    Ref<Object> wayOf; // that line
+    bool isTouchOrder = false; // the finger has not come from a hero, and points at what is below it
+    bool isBoxDrawn = false; // since the finger went down
 
 public:
     // ---- Skill buttons and the description (HudSkills.cpp) ----

@@ -40,7 +40,7 @@ for (const [number, [color, name]] of Object.entries(marks))
 
 // Red: harmful, green: makes stronger, blue: protects.
 const grounds = { red: ["#B8452F", "#6B1D18", "#2A0E0A", "#FFB08A"], green: ["#4E9A44", "#1E5230", "#0C2414", "#C8F0A0"],
-    blue: ["#3F86C8", "#1B4478", "#0A1C34", "#B0DCFF"] };
+    blue: ["#3F86C8", "#1B4478", "#0A1C34", "#B0DCFF"], gold: ["#D89A26", "#8A5410", "#2E1A06", "#FFE3A0"] };
 const helpful = {
     1: "heart-plus", 2: "health-increase", 3: "broadsword", 5: "bullseye", 9: "wingfoot", 10: "clockwise-rotation", 15: "crossed-swords",
     20: "explosion-rays",
@@ -64,7 +64,7 @@ function sign(file, name, ground, strength = 0) {
 for (const [kind, names, ground] of [["Debuff", harmful, "red"], ["Buff", helpful, "green"], ["Buff", protecting, "blue"]])
     for (const [number, name] of Object.entries(names)) sign(`${kind}_${number.padStart(3, "0")}`, name, ground);
 // What a dragged hero is about to do.
-for (const [name, icon, ground] of [["BattleUI_Attack03", "crossed-swords", "red"], ["BattleUI_Heal03", "heart-plus", "green"]]) sign(name, icon, ground);
+for (const [name, icon, ground] of [["BattleUI_Attack03", "crossed-swords", "gold"], ["BattleUI_Heal03", "heart-plus", "green"]]) sign(name, icon, ground);
 for (const strength of [1, 2]) sign(`Debuff_007_${strength}`, harmful[7], "red", strength);
 writeFileSync(atlas + "sprites.txt", `# Drawn by tools/theme/statuses.mjs, with drawings by Lorc, Delapouite and the other contributors of game-icons.net, CC BY 3.0.
 density 2

@@ -327,7 +327,8 @@ static bool isBehindSomebody(const Unit& hero) {
 static bool isNumber(Text of) { return of.empty() || tryInt64(of); }
 static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
-    int left = static_cast<int>(tryInt64(heroes).value_or(1));
+    const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
+    int left = wanted;
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& hero) {
         return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
@@ -339,7 +340,7 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     });
     if (left <= 0) return DangerHelp(); // they have come by themselves: the player should know why
     if (!nearest) return {};
-    return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition()};
+    return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition(), .isForAll = wanted > 1};
 }
 // Only tells why, if somebody has come to meet him.
 static std::optional<DangerHelp> dragAnyway(Unit& foe, Text heroes) {

@@ -22,6 +22,7 @@ struct DangerHelp {
     std::vector<Ref<Skill>> others = {}; // that do the same now
     Ref<Object> hero; // whom he drags; null: nobody
     Vector3 to;
+    bool isForAll = false; // one order for everybody does it
 };
 
 // What the player has done since the danger began.

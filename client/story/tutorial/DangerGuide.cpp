@@ -112,7 +112,7 @@ bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     constexpr double between = 0.8; // seconds: his next touch may be on its way
     const bool isBusy = !hud || realTime() - touchedAt < between || hud->CurrentSkillObject || hud->PickDragMode() ||
-                        Input::pointerIsDown();
+                        hud->HasGroup() || Input::pointerIsDown();
     bool isShow = false;
     eachUnit(names::Player, [&](PlayerController& hero) { isShow |= hero.IsPlayingCinematicSkill(); });
     return !isBusy && !isShow && battleTime() >= quietUntil && !TutorialScript::IsPlayingTutorial() &&
@@ -223,7 +223,8 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         for (auto& other : isDue && !teachesAuto ? help.others : std::vector<Ref<Skill>>())
             if (Object* like = buttonOf(*other)) lesson->AlsoShow(*like);
         if (silencesAuto) switchAutoOff();
-        if (help.hero) lesson->ShowDrag(*help.hero, help.to, unit.object().tag() == names::Monster);
+        if (help.isForAll) lesson->ShowBox(*help.hero, unit.object());
+        else if (help.hero) lesson->ShowDrag(*help.hero, help.to, unit.object().tag() == names::Monster);
         lesson->StandAside();
     }
 }

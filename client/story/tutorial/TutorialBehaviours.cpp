@@ -164,6 +164,13 @@ void TutorialScript::ShowDrag(Object& hero, Vector3 to, bool isAttack) const {
         if (arrow.name() == "Arrow" || arrow.name() == "Way") arrow.show((arrow.name() == "Arrow") == isAttack);
 }
 
+void TutorialScript::ShowBox(Object& hero, Object& foe) const {
+    auto* drag = showDrag(TutorialDragCursor);
+    if (!drag) return;
+    drag->Initialize(hero, foe);
+    drag->InitializeBox(foe);
+}
+
 void TutorialScript::Destroy() {
     ReleaseBattle();
     HideFinger();

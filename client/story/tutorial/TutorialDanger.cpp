@@ -64,6 +64,12 @@ bool TutorialScript::PressShown() {
     return Press(*target);
 }
 
+static bool isBoxShown() {
+    for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
+        if (drag.object().isActive() && drag.HasBox()) return true;
+    return false;
+}
+
 // The answer ends the words at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too, and
 // does what it does in the fight, unless the finger was on its way before they came.
 void TutorialScript::LetTouchesThrough(float readingTime) {
@@ -75,6 +81,12 @@ void TutorialScript::LetTouchesThrough(float readingTime) {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     if ((hud && hud->PickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
+    if (isBoxShown() && !Touches::isOverWidget()) { // the words also tell whom to touch then
+        if (Input::pointerWentDown() && realTime() - shownAt > readingTime) touchedAt = realTime();
+        const bool isDown = Input::pointerIsDown() || Input::pointerWentUp(); // the group has not followed yet
+        if (touchedAt > shownAt && !isDown && !(hud && hud->HasGroup())) OnNext();
+        return;
+    }
     if (!Input::pointerWentDown()) return;
     if (PressShown() || realTime() - shownAt > readingTime) OnNext();
     else if (Touches::isOverWidget()) Touches::dropAll();
@@ -99,7 +111,8 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
     };
     for (const Object& mark : objectsWithTag("TutorialObject")) add(unitOf(mark.parent()));
     for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
-        if (drag.object().isActive())
+        if (drag.HasBox()) eachUnit(names::Player, [&](const PlayerController& hero) { add(&hero); });
+        else if (drag.object().isActive())
             for (const Vector3 end : {drag.sourcePos + Vector3::up() * 0.6f, drag.targetPos})
                 things.push_back(around(end, 50));
     if (step.BehaviorValue.starts_with("LonelyLantern"))

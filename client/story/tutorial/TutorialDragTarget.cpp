@@ -1,13 +1,19 @@
 #include "client/story/tutorial/TutorialDragTarget.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 
+#include "client/battle/Units.h"
+#include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/widgets/Panel.h"
-#include "engine/widgets/Set.h"
+#include "engine/widgets/UIRoot.h"
+#include "engine/widgets/Widget.h"
 
 namespace game {
 
@@ -22,14 +28,28 @@ void TutorialDragTarget::Initialize(Object& source, Vector3 target) {
     bInitialize = true;
 }
 
+void TutorialDragTarget::InitializeBox(Object& target) {
+    boxTarget = target;
+    for (Object& arrow : object().children())
+        if (arrow.name() == "Arrow") arrow.hide(); // everybody comes from elsewhere
+}
+
 void TutorialDragTarget::SetDestroy() {
-    with(dragHandPanel, [this](Panel& hand) { hand.object().setParent(object()); });
+    for (auto& panel : {dragHandPanel, boxPanel})
+        if (panel) panel->object().setParent(object());
     object().hide();
     object().destroy();
 }
 
-// 0 to 1: the hand appears in the first fifth of its way and is gone in the last one.
-static float handAlpha(float t) { return t < 0.2f ? t / 0.2f : t > 0.8f ? 0.0f : 1.0f; }
+static void moveTo(Object& root, Object& panel) {
+    if (panel.parent() == &root) return;
+    panel.show();
+    panel.setParent(root, Place::Local);
+    panel.setLayerBelow(root.layer());
+    panel.transform().setLocalScale({1, 1, 1});
+    panel.transform().setLocalRotation({});
+    panel.transform().setLocalPosition({1, 1, 1});
+}
 
 void TutorialDragTarget::onFrame() {
     if (!bInitialize) return;
@@ -40,34 +60,78 @@ void TutorialDragTarget::onFrame() {
 
     Object* root = UtilFunctions::GetUIRoot();
     if (!dragHandPanel || !root) return;
-    Object& hand = dragHandPanel->object();
-    if (hand.parent() != root) {
-        hand.show();
-        hand.setParent(*root, Place::Local);
-        hand.setLayerBelow(root->layer());
-        hand.transform().setLocalScale({1, 1, 1});
-        hand.transform().setLocalRotation({});
-        hand.transform().setLocalPosition({1, 1, 1});
-    }
+    moveTo(*root, dragHandPanel->object());
     const Camera* world = UtilFunctions::GetMainCamera();
     const Camera* screen = root->below<Camera>();
-    hand.show(world && screen);
+    dragHandPanel->object().show(world && screen);
     if (!world || !screen) return;
+    if (boxTarget && boxPanel && box) {
+        moveTo(*root, boxPanel->object());
+        DrawBox(*world, *screen);
+    } else MoveHand(*world, *screen);
+}
+
+static Vector3 onPlane(const Camera& screen, Vector2 point) { // of the screen, in its world
+    Vector3 place = screen.screenToWorld({point.x, point.y, 0});
+    if (const Object* root = UtilFunctions::GetUIRoot()) place.z = root->transform().position().z;
+    return place;
+}
+
+// 0 to 1: the hand appears in the first fifth of its way and is gone in the last one.
+static float handAlpha(float t) { return t < 0.2f ? t / 0.2f : t > 0.8f ? 0.0f : 1.0f; }
+
+void TutorialDragTarget::MoveHand(const Camera& world, const Camera& screen) {
     const auto onScreen = [&](Vector3 place) {
-        const Vector3 point = world->worldToScreen(place);
-        return screen->screenToWorld({point.x, point.y, 0});
+        const Vector3 point = world.worldToScreen(place);
+        return onPlane(screen, {point.x, point.y});
     };
     const float t = DragHandSpeed > 0 ? std::clamp(DragHandT / DragHandSpeed, 0.0f, 1.0f) : 1;
-    Vector3 place = mix(onScreen(sourcePos), onScreen(targetPos), t);
-    place.z = root->transform().position().z; // on the plane of the screen
-    hand.transform().setPosition(place);
+    dragHandPanel->transform().setPosition(mix(onScreen(sourcePos), onScreen(targetPos), t));
     DragHandT += realFrameTime();
     if (DragHandT > 1) DragHandT = 0;
     dragHandPanel->setAlpha(handAlpha(t));
 }
 
+static std::optional<Rect> aroundHeroes(const Camera& world, float room) {
+    std::optional<Rect> all;
+    eachUnit(names::Player, [&](const PlayerController& hero) {
+        if (hero.IsDead() || hero.IsInvisible()) return;
+        const Rect figure = figureRect(world, hero).grown(room);
+        all = all ? all->around(figure) : figure;
+    });
+    return all;
+}
+
+// The box stays while the hand touches the target.
+void TutorialDragTarget::DrawBox(const Camera& world, const Camera& screen) {
+    constexpr float drawn = 1.1f, moved = 1.7f, touched = 2, lifted = 2.3f, end = 3.2f; // seconds
+    constexpr float fade = 0.2f, pressed = 0.82f; // size of the hand
+    const float pixels = UIRoot::pixelsFor(box->object());
+    const auto heroes = aroundHeroes(world, 16 * pixels);
+    const PlayerController* target = unitOf(boxTarget.get());
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const bool isDrawn = hud && hud->HasGroup(); // by the player: only the touch is missing
+    if (isDrawn) DragHandT = std::max(DragHandT, drawn + fade);
+    if (!heroes || !target || pixels <= 0) return dragHandPanel->object().hide();
+    const Vector2 from{heroes->x, heroes->top()}, to{heroes->right(), heroes->y},
+        corner = mix(from, to, DragHandT / drawn), goal = figureRect(world, *target).centre();
+    const Vector2 hand = mix(corner, goal, (DragHandT - drawn - fade) / (moved - drawn - fade));
+    const float alpha = std::min(clamp01(DragHandT / fade), clamp01((end - DragHandT) / fade));
+
+    boxPanel->setAlpha(isDrawn ? 0 : alpha);
+    boxPanel->transform().setPosition(onPlane(screen, (from + corner) / 2));
+    box->width = static_cast<int>(std::abs(corner.x - from.x) / pixels);
+    box->height = static_cast<int>(std::abs(corner.y - from.y) / pixels);
+    dragHandPanel->setAlpha(alpha);
+    dragHandPanel->transform().setPosition(onPlane(screen, hand));
+    const bool isPressed = DragHandT < drawn || (DragHandT > touched && DragHandT < lifted);
+    dragHandPanel->transform().setLocalScale(Vector3::one() * (isPressed ? pressed : 1));
+    DragHandT += realFrameTime();
+    if (DragHandT > end) DragHandT = 0;
+}
+
 REGISTER(TutorialDragTarget, Component) {
-    FIELDS(dragHandPanel, DragHandSpeed, dragSource, dragTarget);
+    FIELDS(dragHandPanel, boxPanel, box, DragHandSpeed, dragSource, dragTarget);
     OPERATIONS(SetDestroy);
 }
 

@@ -5,15 +5,19 @@
 #include "engine/core/Object.h"
 
 namespace engine {
+class Camera;
 class Panel;
+class Widget;
 }
 
 namespace game {
 
-// Shows how to drag one unit onto another: an arrow between them, and a hand that moves along it again and again.
+// Shows how to drag one unit onto another: an arrow between them, and a hand that moves along it again and again. Or how to
+// send all heroes at once: then the hand draws a box around them, and touches their target.
 class TutorialDragTarget : public Component {
 public:
-    Ref<Panel> dragHandPanel; // moves to the screen's root while it is shown
+    Ref<Panel> dragHandPanel, boxPanel; // move to the screen's root while they are shown
+    Ref<Widget> box;
     float DragHandSpeed = 1;  // seconds for the whole way; above 1 the hand turns back earlier
     float DragHandT = 0;      // seconds, in real time
     Vector3 sourcePos, targetPos;
@@ -21,11 +25,16 @@ public:
 
     void Initialize(Object& source, Object& target);
     void Initialize(Object& source, Vector3 target);
+    void InitializeBox(Object& target);
+    bool HasBox() const { return boxTarget != nullptr; }
     void SetDestroy();
     void onFrame() override;
 
 private:
+    void MoveHand(const Camera& world, const Camera& screen);
+    void DrawBox(const Camera& world, const Camera& screen);
     bool bInitialize = false;
+    Ref<Object> boxTarget;
 };
 
 } // namespace game

@@ -131,6 +131,7 @@ public:
     void OpenClip(const std::string& name);
     void MarkUnit(Object& unit) const;
     void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
+    void ShowBox(Object& hero, Object& foe) const; // around everybody, then a touch on the foe; this hero can also go alone
     void AlsoShow(Object& button); // a touch on it is an answer, too
     void StandAside() const; // after the marks: the words about a danger must not cover them
 
@@ -180,6 +181,7 @@ private:
     std::string listedPath; // of what `listed` is
     double hideGuideAt = 0; // in real time; 0: it stays
     double shownAt = 0;
+    double touchedAt = 0; // while it shows a box
     int refusals = 0;
     int touches = 0; // of what the hand shows, since this step has come
     int returns = 0; // of the hand, since the player has reached something new

@@ -245,5 +245,104 @@ TEST_F(Dragging, SecondOrderTakesTheMarkOfTheFirst) {
     EXPECT_EQ(marks, 1);
 }
 
+// ---- Several at once ----
+
+class Grouping : public Dragging {
+protected:
+    void SetUp() override {
+        Dragging::SetUp();
+        PlayerController* heroes[] = {&fighter(), &healer(), &caster()};
+        for (int i = 0; i < 3; i++) heroes[i]->transform().setPosition({-2.5f + static_cast<float>(i), 0, -0.5f});
+        monster().transform().setPosition({2.5f, 0, 0});
+        World::run(1);
+    }
+    void drawBox(Vector3 from, Vector3 to) {
+        press(onScreen(from));
+        move(onScreen(from), onScreen(to));
+        World::run(1);
+        lift();
+    }
+    void chooseAll() { drawBox({-3.6f, 0, -2}, {0.3f, 0, 1}); }
+};
+
+TEST_F(Grouping, ABoxChoosesWhomItTouchesForOneOrder) {
+    drawBox({-3.6f, 0, -2}, {-1.5f, 0, -0.5f}); // through the healer's body
+    EXPECT_TRUE(hud->IsChosen(&fighter().object()));
+    EXPECT_TRUE(hud->IsChosen(&healer().object()));
+    EXPECT_FALSE(hud->IsChosen(&caster().object()));
+    EXPECT_TRUE(hud->selectionMarkers[0]->isActive());
+    World::run(40);
+    EXPECT_LT(timeScale(), 0.1f);
+    chooseAll(); // instead
+    ASSERT_TRUE(hud->IsChosen(&caster().object()));
+    PlayerController& foe = monster();
+    press(bodyOf(foe));
+    lift();
+    EXPECT_FALSE(hud->HasGroup());
+    EXPECT_TRUE(wasSentTo(fighter(), foe));
+    EXPECT_TRUE(wasSentTo(caster(), foe));
+    EXPECT_FALSE(wasSentTo(healer(), foe)) << "somebody has to heal";
+    World::run(10);
+    EXPECT_GT(timeScale(), 0.5f);
+}
+TEST_F(Grouping, OnTheGroundTheyStandApartAndABombFarther) {
+    ASSERT_TRUE(caster().ActiveStatus(monster(), EffectType::Bomb, 100, 60, 0, 999, true, true));
+    chooseAll();
+    const Vector3 goal{-1, 0, -2.2f};
+    press(onScreen(goal));
+    lift();
+    EXPECT_FALSE(hud->HasGroup());
+    for (auto& hero : heroes) EXPECT_TRUE(wasSentSince(*hero, battleTime() - 1));
+    for (int frame = 0; frame < 240 && std::ranges::any_of(heroes, [](auto& hero) { return goesToPlace(*hero); }); frame++)
+        World::frame(1.0 / 60);
+    const auto gap = [](const PlayerController& a, const PlayerController& b) {
+        return distance(a.LandPosition(), b.LandPosition());
+    };
+    EXPECT_GT(gap(fighter(), healer()), 0.6f);
+    for (PlayerController* other : {&fighter(), &healer()}) {
+        EXPECT_LT(distance(other->LandPosition(), goal), 4);
+        EXPECT_GE(gap(*other, caster()), burstReach(caster()) + other->move_radius());
+    }
+}
+TEST_F(Grouping, EndsWithoutAnOrder) {
+    const auto nobodyWasSent = [&] {
+        return std::ranges::none_of(heroes, [](auto& hero) { return isSent(*hero) || hero->StayMode(); });
+    };
+    const Vector2 ground = onScreen({2, 0, -2.5f});
+    press(ground); // nobody is chosen yet
+    move(ground, ground + Vector2{15, 0}); // a thumb rolls
+    lift();
+    EXPECT_FALSE(hud->HasGroup());
+    chooseAll();
+    drawBox({1.5f, 0, -2.6f}, {3, 0, -1.6f}); // empty
+    EXPECT_FALSE(hud->HasGroup());
+    chooseAll();
+    Object& button = *hud->skillButtons[0]->find("Skill0");
+    press(Touches::screenRect(*button.below<Area>()).centre());
+    EXPECT_FALSE(hud->HasGroup());
+    lift();
+    World::run(30);
+    if (hud->CurrentSkillInteractionObject) hud->CancelSkillInteraction();
+    World::run(30);
+    chooseAll();
+    EXPECT_TRUE(hud->HasGroup());
+    World::run(7 * 60);
+    EXPECT_FALSE(hud->HasGroup());
+    EXPECT_GT(timeScale(), 0.5f);
+    EXPECT_TRUE(nobodyWasSent());
+}
+TEST_F(Grouping, TheGroundBelowABigFoeIsTheGround) {
+    PlayerController& foe = monster();
+    foe.transform().setLocalScale({2, 2, 2});
+    World::run(1);
+    ASSERT_TRUE(fighter().ActiveStatus(foe, EffectType::Bomb, 100, 60, 0, 999, true, true));
+    const Vector3 below = foe.LandPosition() - Vector3{0, 0, 2 * foe.move_radius() + 0.2f};
+    drag(fighter(), onScreen(below));
+    EXPECT_FALSE(hud->lastTargetObject);
+    move(onScreen(below), bodyOf(foe));
+    EXPECT_EQ(hud->lastTargetObject.get(), &foe.object());
+    lift();
+}
+
 } // namespace
 } // namespace game

@@ -130,7 +130,9 @@ TEST_F(Hud, TheEndOfTheFightEndsWhatAFingerBegan) {
         Battle& battle = begin();
         Input::feedPointer({640, 660});
         Input::feedButton(true);
-        World::run(4);
+        World::run(2);
+        Input::feedPointer({600, 600});
+        World::run(3);
         EXPECT_TRUE(hud->DragRect->object().isShown());
         if (onHero) {
             hud->pickingObject = healer.object();

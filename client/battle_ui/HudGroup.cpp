@@ -1,0 +1,102 @@
+// Several heroes at once: a box chooses them, and then one touch or one drag is an order for all.
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/StandingOrder.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// ---- Who belongs to it ----
+
+bool UIBattleHUD::IsChosen(const Object* hero) const {
+    return hero && std::ranges::find(group, hero, &Ref<Object>::get) != group.end();
+}
+
+void UIBattleHUD::Choose(std::vector<Ref<Object>> heroes) {
+    group = std::move(heroes);
+    groupTouchedAt = realTime();
+    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(bPickDragModeValue || HasGroup());
+}
+
+// A lesson that holds the heroes is about one of them.
+void UIBattleHUD::ChooseIn(const Rect& box) {
+    const Camera* camera = Camera::main();
+    std::vector<Ref<Object>> touched;
+    if (camera && !Battle::ForceAutoMode())
+        for (PlayerController* hero : OwnHeroes())
+            if (!hero->bTutorialControl && figureRect(*camera, *hero).meets(box)) touched.emplace_back(hero->object());
+    Choose(std::move(touched));
+}
+
+std::vector<PlayerController*> UIBattleHUD::Led() const {
+    std::vector<PlayerController*> heroes;
+    for (auto& hero : group) heroes.push_back(unitOf(hero.get()));
+    if (heroes.empty() && isAlive(pickingObject)) heroes.push_back(unitOf(pickingObject.get()));
+    return heroes;
+}
+
+// Time waits for the order, but not for ever: the box may have been drawn by chance.
+void UIBattleHUD::UpdateGroup(bool isAiming) {
+    constexpr double patience = 6; // real seconds
+    const Battle* battle = Battle::Current();
+    if (HasGroup()) {
+        const auto own = OwnHeroes();
+        std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });
+        const bool isHeld = Input::pointerIsDown() || (battle && battle->bPause); // by the guide
+        if (isHeld) groupTouchedAt = realTime();
+        const bool isOver = isAiming || !battle || !battle->IsPlaying() || realTime() - groupTouchedAt > patience;
+        if (group.empty() || isOver) EndGroup();
+    }
+    with(GroupTime, [&](Object& notice) {
+        notice.show(HasGroup() && !isBoxDrawn && !bPickDragModeValue && battle && !battle->bPause);
+        if (auto* bar = notice.below<ProgressBar>(Hidden::Include))
+            bar->set(clamp01(1 - static_cast<float>((realTime() - groupTouchedAt) / patience)));
+    });
+}
+
+// ---- Its order ----
+
+bool UIBattleHUD::TouchForGroup(const Pick& hit) {
+    if (!HasGroup()) return false;
+    const PlayerController* unit = unitOf(hit.object);
+    if (unit && unit->object().tag() == names::Player) {
+        if (!IsChosen(hit.object)) EndGroup();
+        return false;
+    }
+    isTouchOrder = true;
+    if (!unit) { // a drag that begins there is his, and any other one is a new box
+        const Camera* camera = Camera::main();
+        const PlayerController* beside = camera ? figureUnder(*camera, Input::pointer(), Led()) : nullptr;
+        pickingObject = beside ? &beside->object() : nullptr;
+        return true;
+    }
+    pickingObject = strikersOf(Led()).front()->object();
+    SetPickDragMode(true);
+    ShowDrag(hit);
+    return true;
+}
+
+void UIBattleHUD::ShowWays(const std::vector<PlayerController*>& heroes) {
+    const size_t wanted = heroes.empty() ? 0 : heroes.size() - 1;
+    if (wayOf.get() != TargetLine() || ways.size() != wanted) {
+        for (auto& way : std::exchange(ways, {}))
+            if (way) way->destroy();
+        wayOf = TargetLine();
+        for (size_t i = 0; wayOf && i < wanted; i++) ways.emplace_back(clone(*wayOf));
+    }
+    for (size_t i = 0; i < ways.size(); i++) {
+        ways[i]->show();
+        UpdateTargetLine(ways[i].get(), &heroes[i + 1]->object(), nullptr);
+    }
+}
+
+} // namespace game
