@@ -121,9 +121,10 @@ private:
 
 void ignore(const char*, int, const char*, int, const char*, ...) {}
 
-// On a machine without a device, OpenAL and ALSA would write nine lines to the terminal. The log says it in one.
-void silenceDrivers() {
-    setenv("ALSOFT_LOGLEVEL", "0", 0);
+// On a machine without a device, OpenAL and ALSA would write nine lines to the terminal. The log says it in one. The
+// environment changes before there are other threads, which may read it at any time.
+[[maybe_unused]] const int silencesOpenAl = setenv("ALSOFT_LOGLEVEL", "0", 0);
+void silenceAlsa() {
     void* alsa = dlopen("libasound.so.2", RTLD_LAZY);
     const auto setHandler =
         alsa ? reinterpret_cast<int (*)(decltype(&ignore))>(dlsym(alsa, "snd_lib_error_set_handler")) : nullptr;
@@ -216,7 +217,7 @@ private:
 };
 
 Speakers::Speakers(To to) {
-    silenceDrivers(); // not in the thread, as others may read the environment meanwhile
+    silenceAlsa();
     if (to == To::Memory) memory = std::make_unique<Output>(to);
     else thread = std::jthread([this](std::stop_token stop) { run(stop); });
 }
