@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Story.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/BattleKind.h"
@@ -16,6 +18,7 @@
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -181,15 +184,29 @@ void PartyScript::ProposeParties() {
 
 // ---- Guests of the story, who fight along once ----
 
-// Whom the party misses least if the guest comes in his place. -1: an exchange would not make it stronger.
+// The characters who speak before and after a stage. Portraits begin with the number of their hero: H001100_Knight_Red.
+static std::set<int> speakersOf(const WorldDungeonRewardData& stage) {
+    std::vector<int> speakers;
+    for (SCENE_TYPE scene : {SCENE_TYPE::PRE, SCENE_TYPE::POST})
+        for (auto& clip :
+             GameDataTable::Instance().GetScenario(stage.world, stage.difficulty, stage.act, stage.stage, scene))
+            if (clip->MainValue == CScenarioClipData::SCENE_FUNC::Speech && clip->SubValue01.starts_with('H'))
+                speakers.push_back(toIntOr(clip->SubValue01.substr(1, clip->SubValue01.find('_') - 1), 0));
+    return charactersOf(speakers);
+}
+
+// Whom the party misses least if the guest comes in his place. Its leader stays, and so does whoever speaks in the scenes of
+// the stage. -1: an exchange would not make it stronger.
 int PartyScript::PlaceFor(const Shared<CharacterInformationScenario>& guest, const TempPartyInfo& party) const {
+    const std::set<int> speakers = speakersOf(currentInfo);
     const auto strength = [&](const TempPartyInfo& heroes) {
         return strengthOf({heroes.heroesInfo.begin(), heroes.heroesInfo.end()}, Rules());
     };
     int place = -1;
     double best = strength(party);
     for (int slot = 0; slot < MAX_SLOT; slot++) {
-        if (!party.IsMyHero(slot)) continue;
+        if (!party.IsMyHero(slot) || slot == party.leader) continue;
+        if (speakers.contains(characterOf(party.heroesInfo[slot]->vnum))) continue;
         TempPartyInfo others = party;
         others.RemoveAt(slot);
         if (Rules().WhyNot(membersOf(others), memberOf(*guest)) != JoinRefusal::None) continue;
@@ -219,7 +236,6 @@ void PartyScript::MakeRoom(TempPartyInfo& party, const Shared<CharacterInformati
                                         localized("Text_Party_Rests", localized(hero.proto()->NAME())));
     });
     party.RemoveAt(place);
-    if (place == party.leader) party.leader = -1;
 }
 
 // A guest stands in the list like all others, and could be overlooked there.

@@ -457,16 +457,24 @@ TEST_F(PartyRoad, LetsGuestsFillThePlacesOfABeginner) {
     EXPECT_EQ(shown(party).COUNT(), 5);
 }
 
-// In 1-8 Odo waits. He fights once, and the party is kept as it was.
+// In 1-8 Odo waits. He fights once, and the party is kept as it was. Its leader and Bram, whose scenes follow, stay although
+// they are weaker than the one who makes room.
 TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
     std::vector<int64_t> ids;
+    constexpr int bram = 1100, nell = 3100;
     for (auto& [id, hero] : *player.charInfo) {
         hero->star_rate = hero->level = 1;
         const bool isOdo = familyOf(hero->vnum) == familyOf(28500);
-        if (hero->proto()->SkillEnable && !heals(*hero->proto()) && !isOdo && ids.size() < 5) ids.push_back(id);
+        const bool speaks = characterOf(hero->vnum) == characterOf(bram) || characterOf(hero->vnum) == characterOf(nell);
+        if (hero->proto()->SkillEnable && !heals(*hero->proto()) && !isOdo && !speaks && ids.size() < 4)
+            ids.push_back(id);
     }
-    for (const int64_t id : ids) player.charInfo->at(id)->star_rate = id == ids[2] ? 1 : 3;
-    const auto before = make<Party>(2, ids); // led by whoever makes room
+    for (auto& [id, hero] : *player.charInfo)
+        if (hero->vnum == bram && ids.size() < 5) ids.push_back(id);
+    ASSERT_EQ(ids.size(), 5u);
+    constexpr int stars[] = {3, 1, 2, 3, 1};
+    for (size_t i = 0; i < 5; i++) player.charInfo->at(ids[i])->star_rate = stars[i];
+    const auto before = make<Party>(1, ids);
     device.run(player.parties().SetParty(PARTY_TYPE::DUNGEON, 0, before));
 
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});
