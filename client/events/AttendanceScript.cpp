@@ -6,6 +6,7 @@
 #include "client/events/ComboAttendanceScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/EventRecords.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
@@ -37,8 +38,10 @@ void AttendanceScript::RefreshList() {
         slots[i]->Initialize(days[i]->reward_type, days[i]->reward_value0, days[i]->reward_value1, day,
                              day <= book->progression, day == book->progression && book->new_event);
     }
+    const bool isWeek = days.size() <= 7; // its gifts have more room than those of a month
+    const auto newcomer = UserDataManager::Instance->newbieAttendanceInformation;
+    setShown(firstDaysButton, isWeek && newcomer && !newcomer->END_NEWBIE_ATTENDANCE());
     if (SlotViewGrid) {
-        const bool isWeek = days.size() <= 7; // its gifts have more room than those of a month
         SlotViewGrid->perLine = isWeek ? 4 : 7;
         SlotViewGrid->transform().setLocalScale(isWeek ? Vector3{1.5f, 1.5f, 1} : Vector3::one());
         SlotViewGrid->Reposition();
@@ -55,9 +58,17 @@ void AttendanceScript::RefreshList() {
 
 void AttendanceScript::OnClose() { object().hide(); }
 
+void AttendanceScript::OnFirstDays() {
+    Object* book = UtilFunctions::CreateNewbieAttendancePanel();
+    if (!book) return;
+    book->show();
+    book->send("Initialize");
+}
+
 REGISTER(AttendanceScript, Component) {
-    FIELDS(slots, SlotViewGrid, AccumDay, TitleLabel, comboAttendanceScript, progress, lastSlot);
-    OPERATIONS(Initialize, RefreshList, OnClose, ShowContinueReward);
+    FIELDS(slots, SlotViewGrid, AccumDay, TitleLabel, comboAttendanceScript, progress, lastSlot,
+           firstDaysButton);
+    OPERATIONS(Initialize, RefreshList, OnClose, OnFirstDays, ShowContinueReward);
 }
 
 } // namespace game

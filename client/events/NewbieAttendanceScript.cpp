@@ -40,7 +40,10 @@ void NewbieAttendanceScript::InvokeClear() {
     setEnabled(Ref<Component>(clearObjects[today]->component<Tween>()), true);
 }
 
-void NewbieAttendanceScript::OnClose() { object().hide(); }
+void NewbieAttendanceScript::OnClose() {
+    object().hide();
+    object().destroy();
+}
 
 REGISTER(NewbieAttendanceScript, Component) {
     FIELDS(clearObjects, remainDays, gifts, giftBook);

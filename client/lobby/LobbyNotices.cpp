@@ -166,10 +166,9 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         if (bForce) ShowNotYet();
         co_return;
     }
-    if (isNewcomer && !bForce) co_await showNewcomersBook();
+    // One at a time: the first has a button for the other.
     if (hasBook) co_await showBook();
-    // The button in the town counts the gifts of the other one.
-    if (isNewcomer && bForce && !hasLeftTown(*this)) co_await showNewcomersBook();
+    else co_await showNewcomersBook();
 }
 
 // ---- Offers ----

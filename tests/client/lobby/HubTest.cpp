@@ -144,9 +144,9 @@ TEST_F(Hub, OpensTheBooksOfAttendance) {
     player.comboAttendanceInformation = make<ComboAttendanceInformation>();
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "") << "there is no new stamp";
     player.attendanceInfomation->new_event = true;
-    EXPECT_EQ(greet(hub.CheckAttendance(false)), "NewbieAttendancePanel AttendancePanel ");
+    EXPECT_EQ(greet(hub.CheckAttendance(false)), "AttendancePanel ") << "it leads to the other book";
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "");
-    EXPECT_EQ(greet(hub.CheckAttendance(true)), "AttendancePanel NewbieAttendancePanel ") << "the counted gifts first";
+    EXPECT_EQ(greet(hub.CheckAttendance(true)), "AttendancePanel ");
     player.newbieAttendanceInformation->progress = 7;
     EXPECT_EQ(greet(hub.CheckAttendance(true)), "AttendancePanel ");
 
