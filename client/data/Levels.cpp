@@ -33,6 +33,11 @@ int GameDataTable::CompaerForLevel(const CUserExpData& a, const CUserExpData& b)
     return a.Level > b.Level ? -1 : a.Level < b.Level ? 1 : 0;
 }
 
+bool CUserExpData::HasGift() const {
+    const bool isUsual = reward_0_type == REWARD_TYPE::CASH && Level <= lastPlainLevel;
+    return reward_0_type != REWARD_TYPE::NONE && !isUsual;
+}
+
 RECORD(CUserExpData) { FIELDS(Level, NeedExp, MaxKeyValue, reward_0_type, reward_0_value_0, reward_0_value_1); }
 
 } // namespace game

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Up to here the crystals in the table are those that every level brings. The list of gifts begins with the next level.
+// Up to here the crystals in the table are those that every level brings.
 inline constexpr int lastPlainLevel = 40;
 
 // A player level.
@@ -17,6 +17,8 @@ struct CUserExpData {
     REWARD_TYPE reward_0_type{}; // reward for reaching the level
     std::string reward_0_value_0;
     std::string reward_0_value_1;
+
+    bool HasGift() const; // which comes by mail, beside the usual crystals
 };
 
 } // namespace game

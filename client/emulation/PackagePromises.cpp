@@ -34,8 +34,7 @@ int grownCrystals(PRODUCT_TYPE type, int level) {
 void sendLevelGift(UserDataManagerStandalone& player) {
     const int level = player.userinfo->level;
     const auto row = GameDataTable::Instance().GetUserExpData(level);
-    const bool isPaid = row->reward_0_type == REWARD_TYPE::CASH && level <= lastPlainLevel;
-    if (row->reward_0_type == REWARD_TYPE::NONE || isPaid) return;
+    if (!row->HasGift()) return;
     sendMail(player, localized("Text_Mail_Level", level),
              {{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1}});
 }

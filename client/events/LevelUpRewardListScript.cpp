@@ -8,6 +8,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/SlotCopies.h"
+#include "engine/base/Text.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/ScrollView.h"
@@ -19,7 +20,8 @@ void LevelUpRewardListScript::Initialize(bool bLevelupOpen) {
     object().hide();
     LevelUpOpen = bLevelupOpen;
     UserLevel = UserDataManager::Instance->userinfo->level;
-    setPageLevel(PAGELEVEL::LEVEL40);
+    const int next = LevelUpOpen ? UserLevel : UserLevel + 1;
+    setPageLevel(next > 50 ? PAGELEVEL::LEVEL50 : PAGELEVEL::LEVEL40);
     Refresh();
 }
 
@@ -29,9 +31,21 @@ void LevelUpRewardListScript::setPageLevel(PAGELEVEL page) {
     Page = page;
 }
 
-bool LevelUpRewardListScript::isOn(PAGELEVEL page, int level) {
-    if (level <= lastPlainLevel) return false;
-    return page == PAGELEVEL::NONE || (page == PAGELEVEL::LEVEL50) == (level > 50);
+bool LevelUpRewardListScript::OpensAt(int level) { return level > lastPlainLevel; }
+
+bool LevelUpRewardListScript::isOn(PAGELEVEL page, const CUserExpData& level) {
+    return level.HasGift() && (page == PAGELEVEL::NONE || (page == PAGELEVEL::LEVEL50) == (level.Level > 50));
+}
+
+// The last one that he has got stays in sight above it.
+void LevelUpRewardListScript::ScrollToNext() {
+    const auto got = std::ranges::count_if(RewardSlots, [&](auto& row) { return toInt(row->name()) <= UserLevel; });
+    with(scrollView, [&](ScrollView& view) {
+        view.ResetPosition();
+        if (got < 2) return;
+        view.setPosition(view.position() + Vector2(0, grid->cellHeight * static_cast<float>(got - 1)));
+        view.Restrict();
+    });
 }
 
 void LevelUpRewardListScript::Refresh() {
@@ -39,7 +53,7 @@ void LevelUpRewardListScript::Refresh() {
 
     const auto levels = GameDataTable::Instance().GetUserExpDataArr();
     for (auto& level : levels) {
-        if (!isOn(Page, level->Level)) continue;
+        if (!isOn(Page, *level)) continue;
         Object& row = grid->addChild(baseSlot->object());
         row.setName(std::to_string(level->Level));
         row.component<LevelUpRewardListSlotScript>()->Initialize(level, LevelUpOpen);
@@ -47,14 +61,13 @@ void LevelUpRewardListScript::Refresh() {
     }
     baseSlot->object().hide();
     grid->Reposition();
-    with(scrollView, [](ScrollView& view) { view.ResetPosition(); });
-
     const auto has = [&](PAGELEVEL page) {
-        return std::ranges::any_of(levels, [&](auto& level) { return isOn(page, level->Level); });
+        return std::ranges::any_of(levels, [&](auto& level) { return isOn(page, *level); });
     };
     setShown(PrevButton, Page == PAGELEVEL::LEVEL50 && has(PAGELEVEL::LEVEL40));
     setShown(NextButton, Page == PAGELEVEL::LEVEL40 && has(PAGELEVEL::LEVEL50));
     object().show();
+    ScrollToNext();
 }
 
 void LevelUpRewardListScript::OnNext() {

@@ -14,11 +14,13 @@ class ScrollView;
 namespace game {
 
 class LevelUpRewardListSlotScript;
+struct CUserExpData;
 
-// What the player receives for each level above 40. UtilFunctions::CreateLevelUpRewardPanel opens it.
+// The gifts for new levels. It opens at the next one that the player can get.
+// UtilFunctions::CreateLevelUpRewardPanel opens it.
 class LevelUpRewardListScript : public Component {
 public:
-    MEMBER_ENUM(PAGELEVEL, NONE, LEVEL40, LEVEL50) // levels 41 to 50, and those above
+    MEMBER_ENUM(PAGELEVEL, NONE, LEVEL40, LEVEL50) // levels up to 50, and those above
 
     // Set by templates.
     Ref<Grid> grid;
@@ -37,10 +39,11 @@ public:
     void OnNext();
     void OnPrev();
     void OnClose();
-    static bool HasReward(int level) { return isOn(PAGELEVEL::NONE, level); }
+    static bool OpensAt(int level); // whether a new level shows the list
 
 private:
-    static bool isOn(PAGELEVEL page, int level);
+    static bool isOn(PAGELEVEL page, const CUserExpData& level);
+    void ScrollToNext();
     PAGELEVEL Page = PAGELEVEL::NONE;
 };
 

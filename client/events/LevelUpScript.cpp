@@ -65,7 +65,7 @@ Task<> LevelUpScript::CloseProcess() {
         co_await MessageBox::Tell(localized(reward.key, currentLevel, reward.amount), {}, 10002);
     }
     const int level = UserDataManager::Instance->userinfo->level;
-    if (LevelUpRewardListScript::HasReward(level)) UtilFunctions::CreateLevelUpRewardPanel(true);
+    if (LevelUpRewardListScript::OpensAt(level)) UtilFunctions::CreateLevelUpRewardPanel(true);
     CloseScreen(object());
 }
 

@@ -25,7 +25,8 @@ struct LevelUps : FromTemplate {
         root->setTag("UIRoot");
         std::string levels = "Level,NeedExp,MaxKeyValue,reward_0_type,reward_0_value_0,reward_0_value_1\n";
         for (int level = 1; level <= 52; level++)
-            levels += format("{0},100,{1},CASH,{2}\n", level, 30 + level, level == 42 ? 300 : 100);
+            levels += format("{0},100,{1},{2},{3}\n", level, 30 + level, level == 10 ? "KEY" : "CASH",
+                             level == 42 ? 300 : 100);
         tables.texts["userExpDataProto"] = levels;
         GameDataTable::Instance().Initialize_UserExpData();
         Localization::merge(
@@ -99,19 +100,22 @@ TEST_F(LevelUps, AreToldOneAfterTheOther) {
 TEST_F(LevelUps, ListTheirGifts) {
     auto& list = *build("[LevelUpRewardPanel]  use=LevelUpRewardPanel\n").component<LevelUpRewardListScript>();
     list.Initialize(false);
-    EXPECT_EQ(rows(list), "41x 42x 43 44 45 46 47 48 49 50");
+    EXPECT_EQ(rows(list), "10x 41x 42x 43 44 45 46 47 48 49 50");
     list.Initialize(true);
-    EXPECT_EQ(rows(list), "41x 42! 43 44 45 46 47 48 49 50");
+    EXPECT_EQ(rows(list), "10x 41x 42! 43 44 45 46 47 48 49 50");
 
-    auto& first = *list.RewardSlots[0]->component<LevelUpRewardListSlotScript>();
+    auto& first = *list.RewardSlots[1]->component<LevelUpRewardListSlotScript>();
     EXPECT_EQ(first.Title->text, "100 crystals");
     EXPECT_EQ(first.IconSprite->name, "CRYSTAL01");
-    EXPECT_EQ(list.RewardSlots[1]->component<LevelUpRewardListSlotScript>()->IconSprite->name, "CRYSTAL02");
+    EXPECT_EQ(list.RewardSlots[2]->component<LevelUpRewardListSlotScript>()->IconSprite->name, "CRYSTAL02");
 
     EXPECT_FALSE(list.PrevButton->isShown());
     tap(*list.NextButton);
     EXPECT_EQ(rows(list), "51 52");
     EXPECT_FALSE(list.NextButton->isShown());
     tap(*list.PrevButton);
-    EXPECT_EQ(list.RewardSlots.size(), 10u);
+    EXPECT_EQ(list.RewardSlots.size(), 11u);
+    player.userinfo->level = 50; // the next gift is on the other page
+    list.Initialize(false);
+    EXPECT_EQ(rows(list), "51 52");
 }
