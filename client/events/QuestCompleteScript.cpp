@@ -25,9 +25,11 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     if (!row) return;
     QuestInfo = quest;
     setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
-    const bool isInLobby = UtilFunctions::GetWorldMapScript();
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    const bool isInLobby = lobby;
     setShown(lobbyButton, !isInLobby);
     if (place && resultPlace && !isInLobby) place->target = resultPlace;
+    if (place && heroesPlace && isInLobby && lobby->currentMenu == ECurrentMenu::Inventory) place->target = heroesPlace;
     if (Panel* panel = object().component<Panel>(); panel && !isInLobby) panel->depth = depthOnResult;
     const std::string category = memberText<"Text_QuestMenu_">(row->category);
     setText(CategoryLabel, localized("Text_QuestComplete_GoQuest") + " " + category + " -");
@@ -81,8 +83,8 @@ void QuestCompleteScript::ToLobby() {
 }
 
 REGISTER(QuestCompleteScript, Component) {
-    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton, place, resultPlace, secondsShown,
-           depthOnResult);
+    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton, place, resultPlace, heroesPlace,
+           secondsShown, depthOnResult);
     OPERATIONS(Initialize, GetReward, Close, ToLobby);
 }
 

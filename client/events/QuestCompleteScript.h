@@ -23,6 +23,7 @@ public:
     Ref<Object> lobbyButton; // optional: only where there is no lobby
     Ref<Anchors> place; // optional: of the whole notice
     Ref<Object> resultPlace; // where it lies on a result
+    Ref<Object> heroesPlace; // where it lies on the screen of heroes and items, beside what the player changes there
     float secondsShown = 4;
     int depthOnResult = 45; // below whatever the player opens there
 
