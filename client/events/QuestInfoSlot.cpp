@@ -21,6 +21,7 @@ void QuestInfoSlot::Initialize(const Shared<QuestInformation>& quest) {
     questInfo = quest;
     ShowReceiveBtn();
     setText(questCategoryLabel, localized(row->NameDesc()));
+    setText(summary, localized(row->SummaryDesc()));
     setText(questRequireCount, format("({0}/{1})", quest->count, row->require_cnt));
     ShowNew(quest->bNew && quest->status == QUEST_STATUS::COMPLETED); // a mark says that something waits
     HideLockTooltip();
@@ -58,8 +59,8 @@ void QuestInfoSlot::HideLockTooltip() {
 }
 
 REGISTER(QuestInfoSlot, Component) {
-    FIELDS(questCategoryLabel, questRequireCount, in_ProgressLabel, completedLabel, finishLabel, newObj, clearObj,
-           disable, shortcut, slotSelected, lockTooltip, lockTooltipLabel);
+    FIELDS(questCategoryLabel, questRequireCount, summary, in_ProgressLabel, completedLabel, finishLabel, newObj,
+           clearObj, disable, shortcut, slotSelected, lockTooltip, lockTooltipLabel);
     OPERATIONS(HideLockTooltip);
 }
 

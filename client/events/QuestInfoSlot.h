@@ -22,6 +22,7 @@ public:
     // Set by the template.
     Ref<Label> questCategoryLabel; // the name
     Ref<Label> questRequireCount;
+    Ref<Label> summary; // optional: what is to be done
     Ref<Label> in_ProgressLabel, completedLabel, finishLabel; // one of them says how it stands
     Ref<Object> newObj;
     Ref<Object> clearObj; // takes the reward
