@@ -81,10 +81,12 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     const bool isUsed = slot < skills.size();
     button.show(isUsed || isWorldBoss);
     if (auto* parts = isWorldBoss ? button.component<SkillButtonObj>() : nullptr) parts->Init(isUsed);
+    auto find = [&](const char* name) { return UtilFunctions::FindChild(&button, name); };
+    for (const char* sign : {"Wanted", "Stops", "Answer", "Harm"})
+        if (Object* part = find(sign)) part->hide(); // of the hero before him
     if (!isUsed) return;
     const Skill& skill = *skills[slot];
     SubButton& info = subInfos[slot];
-    auto find = [&](const char* name) { return UtilFunctions::FindChild(&button, name); };
     auto widget = [&]<class T>(const char* name, Ref<T>& found) {
         if (const Object* part = find(name)) found = part->component<T>();
     };
@@ -100,9 +102,6 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     info.Harm = find("Harm");
     setShown(info.Reserved, skill.Waiting);
     setShown(info.Active, false);
-    setShown(info.Wanted, false);
-    setShown(info.Harm, false);
-    setShown(info.Answer, false);
     Ref<Sprite> mark;
     widget("SkillType", mark);
     setSprite(mark, markOf(skill.Target()));
