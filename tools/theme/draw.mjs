@@ -333,7 +333,7 @@ for (const [name, [source, high, low, edge]] of Object.entries(painted)) {
 // An open hand: on skills that stop an announced blow, and on such a blow.
 const octagon = (r) => Array.from({ length: 8 }, (_, i) => `${(24 + r * Math.cos((i + 0.5) * Math.PI / 4)).toFixed(1)},${(24 + r * Math.sin((i + 0.5) * Math.PI / 4)).toFixed(1)}`).join(" ");
 sprite("stop", 48, 48, null, `<polygon points="${octagon(23.5)}" fill="#1A1009"/><polygon points="${octagon(21.5)}" fill="#FFF6E4"/>
-    <polygon points="${octagon(18.6)}" fill="#D8262B"/><g transform="translate(9.6,8.6) scale(${29 / 512})">${drawing("halt").replaceAll("currentColor", "#FFFFFF")}</g>`);
+    <polygon points="${octagon(18.6)}" fill="#1F62D6"/><g transform="translate(9.6,8.6) scale(${29 / 512})">${drawing("halt").replaceAll("currentColor", "#FFFFFF")}</g>`);
 // The coins of a guild, as among the pictures of rewards.
 sprite("guildcoin", 48, 48, null, `<circle cx="24" cy="25.5" r="21" fill="#1A1009" fill-opacity="0.5"/><circle cx="24" cy="24" r="20.5" fill="url(#coin)" stroke="#33200F" stroke-width="2"/>
     <circle cx="24" cy="24" r="17.4" fill="none" stroke="#FFF6DC" stroke-opacity="0.55" stroke-width="1.2"/>
