@@ -8,9 +8,12 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -72,9 +75,13 @@ void Skill_Strikes::Strike(const AttackInfo& series) {
     auto units = FindCharacters(owner->EnemyTag(), true, false);
     const auto team = FindCharacters(owner->MemberTag(), true, false);
     units.insert(units.end(), team.begin(), team.end());
-    for (auto& unit : Held(units))
-        if (unit && Reaches(*unit) && IsInRadius(*unit, series.Position, series.Forward))
+    for (auto& unit : Held(units)) {
+        if (!unit) continue;
+        if (Reaches(*unit) && IsInRadius(*unit, series.Position, series.Forward))
             ApplyDamage(*unit, series.Impact.get());
+        else if (LeavesTime() && isLed(*unit) && takeEscape(*unit, series.Position, Radius + unit->move_radius()))
+            UnitWords::praise(*unit, localized("Text_Battle_Dodged"));
+    }
 }
 
 void Skill_Strikes::ApplyDamage(PlayerController& unit, Object* impact) {

@@ -9,6 +9,7 @@
 #include "client/battle/MoveManager.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/UnitEffects.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
@@ -18,6 +19,7 @@
 #include "engine/base/Number.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/SkinRenderer.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -113,8 +115,13 @@ void Skill_Summon::onFrame() {
 void Skill_Summon::onPhysicsStep() {
     if (!SummonLeave || !owner || !owner->IsDead()) return;
     summonInfos.clear();
-    for (auto& unit : std::exchange(summonObjects, {}))
-        if (auto* minion = unit ? unit->object().component<AI_Minion>() : nullptr) minion->LifeTIme = 0;
+    bool hasSpoken = false;
+    for (auto& unit : std::exchange(summonObjects, {})) {
+        auto* minion = unit && !unit->IsDead() ? unit->object().component<AI_Minion>() : nullptr;
+        if (!minion) continue;
+        minion->LifeTIme = 0;
+        if (!std::exchange(hasSpoken, true)) UnitWords::say(*unit, localized("Text_Battle_ShiftOver"));
+    }
 }
 
 // Their skills are always of the first level.

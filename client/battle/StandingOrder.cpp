@@ -89,7 +89,7 @@ void StandingOrder::Forget() {
     skill = nullptr;
     foe = nullptr;
     place.reset();
-    isThere = isEscape = isHelp = false;
+    isThere = isEscape = isHelp = wasTold = false;
     restsUntil = 0;
 }
 
@@ -123,6 +123,10 @@ void StandingOrder::OnArrival(Vector3 at) {
 
 bool StandingOrder::KeepsPlace() const {
     return place && isThere && ((isEscape && !IsDangerOver()) || lanternAt(*place));
+}
+
+bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
+    return isEscape && distance(left, centre) <= reach && !std::exchange(wasTold, true);
 }
 
 static bool isTaunted(const PlayerController& hero) {
@@ -252,6 +256,10 @@ bool keepsPlace(const PlayerController& hero) {
 }
 bool wasSentSince(const PlayerController& hero, float time) {
     return knownOrder(hero) && knownOrder(hero)->GivenAt() >= time;
+}
+bool takeEscape(PlayerController& hero, Vector3 centre, float reach) {
+    auto* order = hero.object().component<StandingOrder>();
+    return order && order->TakeEscape(centre, reach);
 }
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy) {
     const auto* order = knownOrder(hero);

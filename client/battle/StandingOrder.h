@@ -30,6 +30,7 @@ public:
     bool HasToCast() const; // what he has touched has not begun yet
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
     float GivenAt() const { return givenAt; }
+    bool TakeEscape(Vector3 centre, float reach); // from a blow that has fallen there: true once for each order
 
 private:
     PlayerController& Hero() const;
@@ -46,6 +47,7 @@ private:
     float touchedAt = 0;
     std::optional<Vector3> place;
     bool isThere = false;
+    bool wasTold = false; // that he has escaped
     bool isEscape = false; // from a blow that was about to fall where he stood
     Vector3 left; // where that was
     bool isHelp = false; // for a friend who waits there
@@ -71,6 +73,7 @@ bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order
 bool keepsPlace(const PlayerController& hero);
 bool wasSentSince(const PlayerController& hero, float time); // somewhere, or to somebody
+bool takeEscape(PlayerController& hero, Vector3 centre, float reach); // see TakeEscape
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy);
 
 } // namespace game

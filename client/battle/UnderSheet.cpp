@@ -1,7 +1,10 @@
 #include "client/battle/UnderSheet.h"
 
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -30,7 +33,9 @@ static bool hasHelper(const PlayerController& covered) {
 
 void UnderSheet::onPhysicsStep() {
     auto* unit = unitOf(&object());
-    if (unit && unit->Has(SHEET) && hasHelper(*unit)) unit->Status.ClearStatus(SHEET);
+    if (!unit || !unit->Has(SHEET) || !hasHelper(*unit)) return;
+    unit->Status.ClearStatus(SHEET);
+    if (isLed(*unit)) UnitWords::praise(*unit, localized("Text_Battle_SheetOff"));
 }
 
 REGISTER(UnderSheet, Component) {}

@@ -11,6 +11,8 @@ class PlayerController;
 // What a unit says aloud in the fight, over its head. The screen answers.
 namespace UnitWords {
 inline Hook<void(PlayerController& unit, const std::string& text)> say;
+// What the player has done for this hero has worked.
+inline Hook<void(PlayerController& hero, const std::string& text)> praise;
 // A hero strikes a foe whom his element beats.
 inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
 } // namespace UnitWords

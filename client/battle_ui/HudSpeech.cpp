@@ -11,6 +11,11 @@ static const bool shown = UnitWords::say.always([](PlayerController& unit, const
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->Say(unit, hud->dangerObject, text, seconds);
 });
 
+static const bool praises = UnitWords::praise.always([](PlayerController& hero, const std::string& text) {
+    constexpr float seconds = 1.4f;
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->Say(hero, hud->fallObject, text, seconds);
+});
+
 // Once for each element, when nobody says anything else and no danger is near.
 static const bool tellsElements = UnitWords::tellElement.always([](PlayerController& hero, PlayerController& foe) {
     constexpr float seconds = 2.5f;
