@@ -110,7 +110,7 @@ std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
                 if (const float reach = skill->Radius + unit.move_radius();
                     series.isMarked && skill->Radius > 0 && !strikesAll(*skill) &&
                     distance(unit.LandPosition(), series.Position) <= reach)
-                    found = {series.Position, reach, series.Row};
+                    found = {series.Position, reach, series.Row, enemy.characterInfo ? enemy.characterInfo->No : 0};
     });
     return found;
 }

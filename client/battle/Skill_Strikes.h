@@ -57,6 +57,7 @@ struct MarkedPlace {
     Vector3 centre;
     float reach = 0; // up to the middle of the unit
     Vector3 row; // see AttackInfo
+    int foe = 0; // the number of whoever strikes there
 
     Vector3 Outside(Vector3 from) const; // the nearest free place
 };

@@ -109,6 +109,7 @@ static Unit* foeWhoHolds(Text status) {
 }
 
 // Those of a foe add up where heroes stand together.
+static bool isNumber(Text of) { return of.empty() || tryInt64(of); }
 static bool isNumbered(Text of) { return tryInt64(of).has_value(); }
 static Unit* heroWithBombOf(Text number) {
     const auto hasIt = [&](const Unit& hero) {
@@ -188,8 +189,11 @@ static Unit* foeAwoken(Text number) {
     });
 }
 
-static Unit* heroOnMark(Text) {
-    return firstOf(names::Player, [](const Unit& hero) { return hero.CanMove() && markedPlaceOf(hero).has_value(); });
+static Unit* heroOnMark(Text foe) {
+    return firstOf(names::Player, [&](const Unit& hero) {
+        const auto mark = hero.CanMove() ? markedPlaceOf(hero) : std::nullopt;
+        return mark && (foe.empty() || mark->foe == tryInt64(foe));
+    });
 }
 
 static const WatchedLantern* lonelyLantern() {
@@ -251,7 +255,7 @@ const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Pass
                                       {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim},
                                       {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes},
                                       {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes},
-                                      {"HeroOnMark", isEmpty, heroOnMark},
+                                      {"HeroOnMark", isNumber, heroOnMark},
                                       {"LonelyLantern", isEmpty, keeperOfLantern},
                                       {"FoeSleeps", isNumbered, foeAsleep},
                                       {"FoeWoke", isNumbered, foeAwoken},
@@ -324,7 +328,6 @@ static bool isBehindSomebody(const Unit& hero) {
     return isHidden;
 }
 
-static bool isNumber(Text of) { return of.empty() || tryInt64(of); }
 static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
