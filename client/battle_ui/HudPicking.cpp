@@ -113,8 +113,9 @@ static bool isPickable(const Object& object) {
 // Badges lie above all figures, and a face with a sign takes the place of one.
 static PlayerController* badgeUnder(const UIBattleHUD& hud, Vector2 point) {
     for (auto& [unit, bar] : hud.characterBars) {
-        const Widget* badge = unit && bar.Badge && bar.Badge->isActive() ? bar.Badge->below<Widget>() : nullptr;
-        if (badge && Touches::screenRect(*badge).contains(point)) return unit.get();
+        if (!unit || !bar.Badge || !bar.Badge->isActive()) continue;
+        for (const Widget* part : bar.Badge->allBelow<Widget>()) // its dial, and the tip that points at the unit
+            if (Touches::screenRect(*part).contains(point)) return unit.get();
     }
     for (auto& [unit, entry] : hud.portraits) {
         const Object* sign = !entry->bDestroy && entry->portrait ? entry->portrait->find("Sign") : nullptr;

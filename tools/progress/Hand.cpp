@@ -222,7 +222,12 @@ Touch allAgainstTheDangerous(const Sight& sight) {
     for (PlayerController* hero : sight.heroes)
         if (isFree(hero) && (!best || worth(*hero) > worth(*best))) best = hero;
     if (!best) return {};
-    return {worst, [best, worst] { sendTo(*best, worst->object()); }};
+    std::vector<PlayerController*> sent{best};
+    if (wanted > 2) { // a box around everybody
+        sent = sight.heroes;
+        std::erase_if(sent, [&](const PlayerController* hero) { return !isFree(hero); });
+    }
+    return {worst, [=] { sendTo(sent, worst->object()); }};
 }
 
 // The soup is kept. While somebody sleeps whom they had better not wake, no blow goes beyond its target.

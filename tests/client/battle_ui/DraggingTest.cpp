@@ -136,7 +136,7 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     }
     foe.object().add<FixedSign>().Read("icon.thief:First");
     World::run(5);
-    const Widget* badge = hud->characterBars[foe].Badge->below<Widget>();
+    const Widget* badge = hud->characterBars[foe].Badge->findPath("Dial/Icon")->component<Widget>();
     move(feet, Touches::screenRect(*badge).centre());
     EXPECT_EQ(hud->lastTargetObject.get(), &foe.object());
     move({640, 400}, feet);
