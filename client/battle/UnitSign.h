@@ -34,6 +34,8 @@ struct UnitSign {
     bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
 
     bool ThreatensHeroes() const;
+    bool IsStatus() const { return !icon.starts_with("icon."); } // shows what the unit does to others, or has itself
+    bool IsRank() const { return !IsStatus() && !ready; } // a crown, a sword: nothing is about to happen
     static std::vector<UnitSign> Of(const PlayerController& unit); // the most urgent one first
 };
 

@@ -24,13 +24,12 @@ static void showShape(Object& dial, const UnitSign& sign) {
 
 void showOnDial(Object& dial, const UnitSign& sign) {
     static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
-    const bool isStatus = !sign.icon.starts_with("icon.");
     Sprite* part = nullptr;
-    for (const auto& [name, isUsed] : {std::pair("Icon", !isStatus), std::pair("Status", isStatus)}) {
+    for (const auto& [name, isUsed] : {std::pair("Icon", !sign.IsStatus()), std::pair("Status", sign.IsStatus())}) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
         part->object().show(isUsed);
         if (isUsed) part->name = sign.icon;
-        if (!isStatus) part->color = sign.ready ? Color() : themeColor("golden"); // a crown, a sword
+        if (!sign.IsStatus()) part->color = sign.IsRank() ? themeColor("golden") : Color();
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {
         part->color = sign.isCarried ? Color() : colors[static_cast<size_t>(sign.meaning)];

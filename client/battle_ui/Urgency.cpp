@@ -31,8 +31,7 @@ float Urgency::SizeOf(const UnitSign& sign) const {
     constexpr int few = 2; // of more, none stands out
     if (IsFirst(sign)) return together > few ? 0.72f : 1.15f;
     if (sign.ThreatensHeroes()) return 0.8f;
-    const bool isRank = !sign.ready && sign.icon.starts_with("icon."); // of a chief, or of whom he is after
-    return isRank ? (first ? 0.6f : 0.9f) : 0.75f;
+    return sign.IsRank() ? (first ? 0.6f : 0.9f) : 0.75f;
 }
 
 } // namespace game
