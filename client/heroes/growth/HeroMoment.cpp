@@ -1,11 +1,14 @@
 #include "client/heroes/growth/HeroMoment.h"
 
+#include <algorithm>
+
 #include "client/heroes/StatLines.h"
 #include "client/presentation/Actor.h"
 #include "client/presentation/ObjectStarter.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/core/Object.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/ValueRow.h"
 
 namespace game {
@@ -23,8 +26,28 @@ void HeroMoment::Cheer(Object& hero) {
 
 void HeroMoment::ShowGains(const CharacterInformation& before, const CharacterInformation& after) {
     CharacterInformation old = before, now = after;
-    if (gains) gains->Compare(*old.STAT(), *now.STAT());
+    from = make<CharacterStatInfo>(*old.STAT());
+    to = make<CharacterStatInfo>(*now.STAT());
+    counted = 0;
+    if (gains) gains->Compare(*from, *to);
     if (mostLevel) mostLevel->show(old.MAX_LEVEL(), now.MAX_LEVEL());
+}
+
+void HeroMoment::onFrame() {
+    constexpr float duration = 0.9f; // seconds
+    if (!to || !gains || !gains->object().isActive()) return;
+    counted += frameTime();
+    const float share = std::min(counted / duration, 1.0f);
+    const auto between = [&](int old, int now) {
+        const int way = static_cast<int>(static_cast<float>(now - old) * share);
+        return way == 0 && now > old ? old + 1 : old + way; // a gain from the first picture on
+    };
+    CharacterStatInfo shown = *to;
+    shown.HPMaximum = between(from->HPMaximum, to->HPMaximum);
+    shown.ATK = between(from->ATK, to->ATK);
+    shown.DEF = between(from->DEF, to->DEF);
+    gains->Compare(*from, shown);
+    if (share >= 1) from = to = nullptr;
 }
 
 void HeroMoment::OnSkip() {

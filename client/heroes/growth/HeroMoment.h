@@ -10,6 +10,7 @@ class ValueRow;
 namespace game {
 
 class CharacterInformation;
+struct CharacterStatInfo;
 class StatLines;
 
 // The moment in which a hero has grown: on the root of a show that timetables direct. The first touch leads to its last
@@ -24,9 +25,15 @@ public:
     // Once, with a raised weapon. It then stands ready, and its name is free to read.
     static void Cheer(Object& hero);
 
+    // The new values count up once they appear.
     void ShowGains(const CharacterInformation& before, const CharacterInformation& after);
+    void onFrame() override;
     void OnSkip();
     void OnClose();
+
+private:
+    Shared<CharacterStatInfo> from, to; // null: nothing counts
+    float counted = 0; // seconds
 };
 
 } // namespace game
