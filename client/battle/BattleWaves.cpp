@@ -264,7 +264,7 @@ void Battle::OnDead(Object* object) {
     }
     if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return;
     bKeyMobAllDeath = true; // first, since the others report their deaths too
-    constexpr float shock = 0.5f, between = 0.2f; // seconds: so one sees that they fall because of him
+    constexpr float shock = 1, between = 0.3f; // seconds: so one sees them run, and fall because of him
     float seconds = shock;
     bool hasSpoken = bAllKeyMob; // one of them says why
     eachUnit(names::Monster, [&](PlayerController& other) {

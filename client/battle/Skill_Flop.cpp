@@ -5,6 +5,8 @@
 #include "client/battle/PlayerController.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
+#include "client/battle/UnitWords.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -39,6 +41,7 @@ Routine Skill_Flop::SkillAction() {
         const int immunity = std::exchange(owner->ImmuneFlags, 0); // nothing protects it from itself
         owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, certain, true, false);
         owner->ImmuneFlags = immunity;
+        UnitWords::say(*owner, localized("Text_Battle_FlopMissed"));
     }
     co_await EndAction();
 }

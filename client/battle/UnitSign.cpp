@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -33,6 +36,16 @@ void FixedSign::Read(std::string_view text) {
     if (parts.size() < 2) return;
     if (const auto known = tryEnum<UnitSign::Meaning>(parts[1])) meaning = *known;
     else log::warning("The sign \"{0}\" means nothing: Danger, First or Spare", text);
+}
+
+// Whoever was to be struck first, and now has a hero before him whom the player has sent.
+void FixedSign::onPhysicsStep() {
+    PlayerController* unit = unitOf(&object());
+    if (isCaught || meaning != UnitSign::Meaning::First || !unit || unit->IsDead()) return;
+    eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {
+        isCaught |= enemy.Attacking && enemy.attackTarget.get() == &object() && wasSentTo(enemy, *unit);
+    });
+    if (isCaught) UnitWords::say(*unit, localized("Text_Battle_Caught"));
 }
 
 static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {

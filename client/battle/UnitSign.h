@@ -51,6 +51,10 @@ public:
     UnitSign::Meaning meaning = UnitSign::Meaning::First;
 
     void Read(std::string_view text); // "icon.thief:First"; the meaning may be left out
+    void onPhysicsStep() override; // says so when the player's answer arrives
+
+private:
+    bool isCaught = false;
 };
 
 } // namespace game

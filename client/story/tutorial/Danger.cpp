@@ -8,6 +8,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
 #include "client/battle/EliteScript.h"
+#include "client/battle/SkillHarm.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
@@ -474,8 +475,9 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
     eachUnit(names::Player, [&](const Unit& hero) {
         if (!isThere(hero) || !isAble(hero)) return;
         for (auto& skill : hero.skills) {
-            if (!skill || !skill->isEnabled() || !skill->EnoughCost() || !canAim(*skill) || !wouldStop(*skill, foe))
-                continue;
+            if (!skill || !skill->isEnabled() || !skill->EnoughCost() || !canAim(*skill) || !wouldStop(*skill, foe) ||
+                harmOf(*skill))
+                continue; // never one that wakes a sleeper
             const float way = distance(hero.LandPosition(), foe.LandPosition()) - skill->Range;
             if (way >= nearest) continue;
             nearest = way;
@@ -483,7 +485,9 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
         }
     });
     if (!help) return {};
-    return oneOf(*help->skill, [&](const Skill& other) { return canAim(other) && wouldStop(other, foe); });
+    return oneOf(*help->skill, [&](const Skill& other) {
+        return canAim(other) && wouldStop(other, foe) && !harmOf(other);
+    });
 }
 
 // The one that is ready most often.
