@@ -379,11 +379,13 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
     }
     return DangerHelp{.hero = hero.object(), .to = best};
 }
+// Alone, or together with others.
 static bool wasSentOff(const Unit& hero, Text, const DangerDeeds& deeds) {
-    return deeds.dragged.get() == &hero.object();
+    return deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since);
 }
 // Or somebody who stood beside him.
-static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
+static bool wasSentAway(const Unit& hero, Text of, const DangerDeeds& deeds) {
+    if (wasSentOff(hero, of, deeds)) return true;
     const Unit* sent = unitOf(deeds.dragged.get());
     return sent && distance(sent->LandPosition(), hero.LandPosition()) < 2 * (sent->move_radius() + hero.move_radius());
 }
