@@ -195,8 +195,8 @@ static std::set<int> speakersOf(const WorldDungeonRewardData& stage) {
     return charactersOf(speakers);
 }
 
-// Whom the party misses least if the guest comes in his place. Its leader stays, and so does whoever speaks in the scenes of
-// the stage. -1: an exchange would not make it stronger.
+// Whom the party misses least if the guest comes in his place. Its leader stays, and so does whoever speaks in the
+// scenes of the stage. -1: an exchange would not make it stronger.
 int PartyScript::PlaceFor(const Shared<CharacterInformationScenario>& guest, const TempPartyInfo& party) const {
     const std::set<int> speakers = speakersOf(currentInfo);
     const auto strength = [&](const TempPartyInfo& heroes) {

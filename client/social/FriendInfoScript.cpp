@@ -164,7 +164,7 @@ void FriendInfoScript::RefreshFriends(Friends list, FRIEND_MODE mode) {
 
 void FriendInfoScript::ShowTabObjects() {
     const auto isOn = [](const Ref<Toggle>& tab) { return tab && tab->isOn(); };
-    setShown(myFriendMode, isOn(myFriendBtn));
+    setShown(myFriendMode, isOn(myFriendBtn) && !slotData.empty()); // hearts for all: there is somebody
     setShown(sortContainer, isOn(myFriendBtn));
     setShown(requestReceiveMode, isOn(requestsReceivedBtn));
     setShown(recommendFriendMode, isOn(recommendFriendBtn));

@@ -457,15 +457,16 @@ TEST_F(PartyRoad, LetsGuestsFillThePlacesOfABeginner) {
     EXPECT_EQ(shown(party).COUNT(), 5);
 }
 
-// In 1-8 Odo waits. He fights once, and the party is kept as it was. Its leader and Bram, whose scenes follow, stay although
-// they are weaker than the one who makes room.
+// In 1-8 Odo waits. He fights once, and the party is kept as it was. Its leader and Bram, whose scenes follow, stay
+// although they are weaker than the one who makes room.
 TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
     std::vector<int64_t> ids;
     constexpr int bram = 1100, nell = 3100;
     for (auto& [id, hero] : *player.charInfo) {
         hero->star_rate = hero->level = 1;
         const bool isOdo = familyOf(hero->vnum) == familyOf(28500);
-        const bool speaks = characterOf(hero->vnum) == characterOf(bram) || characterOf(hero->vnum) == characterOf(nell);
+        const int character = characterOf(hero->vnum);
+        const bool speaks = character == characterOf(bram) || character == characterOf(nell);
         if (hero->proto()->SkillEnable && !heals(*hero->proto()) && !isOdo && !speaks && ids.size() < 4)
             ids.push_back(id);
     }
