@@ -312,7 +312,7 @@ void UIBattleHUD::UpdateDamageInfos() {
 
 // Beside the numbers: who casts what, and who is in danger. It stays for some seconds.
 void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
-    constexpr int mostSkills = 2; // more cannot be read at once
+    const int mostSkills = Battle::ArenaMode() ? 1 : 2; // more cannot be read at once
     constexpr int aboveNumbers = 1000000; // a number that grows would hide it
     if (!source) return;
     const bool isSkill = source == enemySkillNameObject;
