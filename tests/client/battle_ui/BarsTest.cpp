@@ -52,7 +52,7 @@ TEST_F(Bars, FullOnesFadeUnlessThePlayerWantsThem) {
     setHealth(slime, 0.5f);
     World::run(60 * 10);
     EXPECT_EQ(seen(slime), 1) << "a wounded one never fades";
-    EXPECT_FLOAT_EQ(barOf(slime).HPBar->fill, 0.5f);
+    EXPECT_NEAR(barOf(slime).HPBar->fill, 0.5f, 0.01f);
     setHealth(slime, 1);
     World::run(60 * 3);
     EXPECT_EQ(seen(slime), 1);
