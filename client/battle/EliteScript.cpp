@@ -5,7 +5,9 @@
 
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -60,8 +62,10 @@ void EliteScript::ShareAura() {
 void EliteScript::EndAura() {
     if (radiusEffect) radiusEffect->hide();
     if (!PC || Type != EliteType::Aura_Invincibility || std::exchange(hasFallen, true) || Startles == 0) return;
+    bool hasSpoken = false;
     eachUnit(object().tag(), [&](PlayerController& ally) {
         if (ally.IsDead() || !ally.Has(EffectType::Invincibility)) return;
+        if (!std::exchange(hasSpoken, true)) UnitWords::say(ally, localized("Text_Battle_Shieldless"));
         ally.Status.ClearStatus(EffectType::Invincibility);
         ally.ActiveStatus(PC, EffectType::Stun, 1, Startles, 0, certain, true, false);
     });

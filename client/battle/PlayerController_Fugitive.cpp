@@ -40,17 +40,21 @@ Vector3 PlayerController_Fugitive::Refuge() const {
     return best;
 }
 
-void PlayerController_Fugitive::onPhysicsStep() {
+void PlayerController_Fugitive::OnLetGo() {
     constexpr float all = 99; // seconds
-    if (IsDead()) {
-        for (auto& unit : std::exchange(robbed, {}))
-            if (unit && !unit->IsDead()) Skill::RecoveryCost(nullptr, *unit, all);
-    } else if (characterInfo) {
-        robbed = heldBy(*this);
-    }
+    for (auto& unit : std::exchange(robbed, {}))
+        if (unit && !unit->IsDead()) Skill::RecoveryCost(nullptr, *unit, all);
+}
+
+void PlayerController_Fugitive::onPhysicsStep() {
+    if (IsDead()) OnLetGo();
+    else if (characterInfo) robbed = heldBy(*this);
     PlayerController::onPhysicsStep();
 }
 
-REGISTER(PlayerController_Fugitive, PlayerController) { FIELDS(RestTime); }
+REGISTER(PlayerController_Fugitive, PlayerController) {
+    FIELDS(RestTime);
+    OPERATIONS(OnLetGo);
+}
 
 } // namespace game

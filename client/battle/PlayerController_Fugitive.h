@@ -6,14 +6,15 @@
 
 namespace game {
 
-// Fights until an enemy suffers from what only its own fall ends. Then it runs from place to place. When it falls, those
-// enemies have their skills ready at once.
+// Fights until an enemy suffers from what ends with it. Then it runs from place to place. When it falls or lets go of
+// those enemies, they have their skills ready at once.
 class PlayerController_Fugitive : public PlayerController {
 public:
     float RestTime = 1; // seconds between two runs
 
     Routine SetNextAI() override;
     void onPhysicsStep() override;
+    void OnLetGo();
 
 private:
     Vector3 Refuge() const; // the place at the edge that is farthest from all enemies

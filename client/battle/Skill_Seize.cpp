@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "client/data/UtilRandom.h"
 
@@ -10,7 +11,9 @@ namespace game {
 
 bool Skill_Seize::AutoSelect() {
     auto units = FindCharacters(owner->EnemyTag(), true, true);
-    std::erase_if(units, [&](auto* unit) { return unit->IsInvisible() || unit->Has(Status1_Type); });
+    std::erase_if(units, [&](auto* unit) {
+        return unit->IsInvisible() || unit->Has(Status1_Type) || wasSentTo(*unit, *owner);
+    });
     const auto isPreferred = [&](const PlayerController* unit) { return unit->bHealer() == HealersFirst; };
     if (std::ranges::any_of(units, isPreferred)) std::erase_if(units, std::not_fn(isPreferred));
     target = UtilFunctions::GetRandValue(units);

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Brings its statuses to an enemy who does not suffer from them yet.
+// Brings its statuses to an enemy who does not suffer from them yet. Heroes whom the player has sent to the
+// unit are not impressed.
 class Skill_Seize : public Skill_AddStatus {
 public:
     bool HealersFirst = false; // else they come last

@@ -75,13 +75,17 @@ void Skill_Strikes::Strike(const AttackInfo& series) {
     auto units = FindCharacters(owner->EnemyTag(), true, false);
     const auto team = FindCharacters(owner->MemberTag(), true, false);
     units.insert(units.end(), team.begin(), team.end());
+    bool hasStruckEnemy = false, hasStruckFriend = false;
     for (auto& unit : Held(units)) {
         if (!unit) continue;
-        if (Reaches(*unit) && IsInRadius(*unit, series.Position, series.Forward))
+        if (Reaches(*unit) && IsInRadius(*unit, series.Position, series.Forward)) {
+            (unit->object().tag() == owner->EnemyTag() ? hasStruckEnemy : hasStruckFriend) = true;
             ApplyDamage(*unit, series.Impact.get());
-        else if (LeavesTime() && isLed(*unit) && takeEscape(*unit, series.Position, Radius + unit->move_radius()))
+        } else if (LeavesTime() && isLed(*unit) && takeEscape(*unit, series.Position, Radius + unit->move_radius()))
             UnitWords::praise(*unit, localized("Text_Battle_Dodged"));
     }
+    if (StrikesFriends && hasStruckFriend && !hasStruckEnemy && !WordsBackfired.empty() && !owner->IsDead())
+        UnitWords::say(*owner, localized(WordsBackfired));
 }
 
 void Skill_Strikes::ApplyDamage(PlayerController& unit, Object* impact) {
@@ -138,7 +142,7 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
 
 REGISTER(Skill_Strikes, Skill) {
     FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait, CanBeSpoilt,
-           StrikesFriends);
+           StrikesFriends, WordsBackfired);
 }
 
 } // namespace game

@@ -30,6 +30,7 @@ public:
     bool GlobalWait = false;   // the action lasts until no series is left
     bool CanBeSpoilt = false;   // whatever stops the caster also ends all series
     bool StrikesFriends = false; // whoever stands there is struck
+    std::string WordsBackfired; // the key of what the caster says when it strikes only friends
 
     const std::vector<AttackInfo>& Series() const { return AttackInfos; } // that are not over
     bool LeavesTime() const { return GlobalWake >= 1; } // for an answer, from the mark until the first strike

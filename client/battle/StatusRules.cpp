@@ -49,6 +49,10 @@ static const StatusKind* holdOf(const PlayerController& unit) {
     return held.empty() ? nullptr : holdOn(*held.front(), unit);
 }
 bool holdsAnybody(const PlayerController& unit) { return holdOf(unit) != nullptr; }
+void letGo(const PlayerController& unit) {
+    for (auto& enemy : heldBy(unit))
+        if (const StatusKind* hold = holdOn(*enemy, unit)) enemy->Status.ClearStatus(hold->type);
+}
 
 static const UnitSigns captors([](const PlayerController& unit) -> std::optional<UnitSign> {
     const StatusKind* hold = unit.object().tag() == names::Monster ? holdOf(unit) : nullptr;

@@ -14,8 +14,9 @@ inline constexpr float certain = 999; // the accuracy of a status that nobody re
 
 const char* motionOf(const PlayerController& unit); // all that it does; null: it is free
 bool isForbiddenSkills(const PlayerController& unit);
-bool holdsAnybody(const PlayerController& unit); // an enemy suffers from what only the unit's fall ends
+bool holdsAnybody(const PlayerController& unit); // an enemy suffers from what ends with the unit
 std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit); // those enemies
+void letGo(const PlayerController& unit); // of all of them
 
 Routine Occupied(Ref<PlayerController> unit); // its state with such a motion
 

@@ -17,7 +17,7 @@ void WaitingLine::Update(const PlayerController& owner) {
 }
 
 // Nobody has called their numbers. They have something to say about that.
-void WaitingLine::End() {
+void WaitingLine::OnLetGo() {
     for (auto& [unit, walks] : std::exchange(line, {}))
         if (unit && !unit->IsDead())
             unit->ActiveStatus(unit, EffectType::AttackPointUp, Anger, AngerTime, 0, certain, true, false);
@@ -26,7 +26,7 @@ void WaitingLine::End() {
 void WaitingLine::onPhysicsStep() {
     const auto* owner = unitOf(&object());
     if (!owner) return;
-    if (owner->IsDead()) return End();
+    if (owner->IsDead()) return OnLetGo();
     const bool isNew = line.empty();
     Update(*owner);
     if (line.empty()) return;
@@ -56,6 +56,9 @@ void WaitingLine::Walk(Waiting& one, Vector3 to, Vector3 front) const {
     if (walks) unit.LimitMove(unit.LandPosition() + left.normalized() * std::min(left.length(), Speed * stepLength()));
 }
 
-REGISTER(WaitingLine, Component) { FIELDS(First, Space, Speed, Anger, AngerTime); }
+REGISTER(WaitingLine, Component) {
+    FIELDS(First, Space, Speed, Anger, AngerTime);
+    OPERATIONS(OnLetGo);
+}
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
 #include "client/battle/EliteScript.h"
+#include "client/battle/LetsGo.h"
 #include "client/battle/SkillHarm.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
@@ -24,6 +25,7 @@
 #include "client/data/Monsters.h"
 #include "client/data/Skills.h"
 #include "client/data/Story.h"
+#include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
@@ -110,8 +112,8 @@ static Unit* foeWhoHolds(Text status) {
 }
 
 // Those of a foe add up where heroes stand together.
-static bool isNumber(Text of) { return of.empty() || tryInt64(of); }
 static bool isNumbered(Text of) { return tryInt64(of).has_value(); }
+static bool isNumber(Text of) { return of.empty() || isNumbered(of); }
 static Unit* heroWithBombOf(Text number) {
     const auto hasIt = [&](const Unit& hero) {
         return hasFrom(hero, EffectType::Bomb,
@@ -190,10 +192,17 @@ static Unit* foeAwoken(Text number) {
     });
 }
 
-static Unit* heroOnMark(Text foe) {
+// Without a number: of all foes that no other danger names.
+static Unit* heroOnMark(Text number) {
+    const auto isNamed = [](int foe) {
+        const std::string words = format("HeroOnMark:{0} ", foe);
+        return std::ranges::any_of(GameDataTable::Instance().GetTutorialData(), [&](auto& group) {
+            return group.second.front()->BehaviorValue.starts_with(words);
+        });
+    };
     return firstOf(names::Player, [&](const Unit& hero) {
         const auto mark = hero.CanMove() ? markedPlaceOf(hero) : std::nullopt;
-        return mark && (foe.empty() || mark->foe == tryInt64(foe));
+        return mark && (number.empty() ? !isNamed(mark->foe) : mark->foe == tryInt64(number));
     });
 }
 
@@ -333,13 +342,14 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
     int left = wanted;
+    const bool needsOrder = foe.object().component<LetsGo>(); // only who was sent impresses him
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& hero) {
         return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
     };
     eachUnit(names::Player, [&](Unit& hero) {
         if (!isThere(hero) || hero.bHealer() || foe.WantedTarget() == &hero.object()) return; // he needs help
-        if (hero.WantedTarget() == &foe.object()) left--;
+        if (!needsOrder && hero.WantedTarget() == &foe.object()) left--;
         else if (hero.CanMove() && (!nearest || far(hero) < far(*nearest))) nearest = &hero;
     });
     if (left <= 0) return DangerHelp(); // they have come by themselves: the player should know why

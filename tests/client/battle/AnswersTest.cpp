@@ -49,6 +49,18 @@ TEST_F(Answers, ThoseInLineStandBehindEachOtherAndAreAngryAfterwards) {
     for (auto* name : {"far", "near"}) EXPECT_TRUE(unit(name).Has(EffectType::AttackPointUp));
 }
 
+TEST_F(Answers, WhoeverHoldsHeroesLetsGoWhenSomebodyWhomThePlayerHasSentStrikesHim) {
+    bearer("LetsGo");
+    unit("near").bTutorialControl = false;
+    for (const bool isSent : {false, true}) {
+        give("far", "Ticket", 60, "caster");
+        if (isSent) sendTo(unit("near"), unit("caster").object());
+        unit("caster").object().send("OnHit", HitInfo(unit("near"), unit("caster"), 10));
+        EXPECT_EQ(unit("far").Has(status("Ticket")), !isSent);
+        EXPECT_EQ(unit("caster").IsGroggy(), isSent);
+    }
+}
+
 TEST_F(Answers, SpiltPepperMakesItsOwnSideSneeze) {
     Skill& brew = caster(
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze "

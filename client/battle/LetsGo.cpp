@@ -1,0 +1,38 @@
+#include "client/battle/LetsGo.h"
+
+#include <algorithm>
+
+#include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/StatusRules.h"
+#include "client/battle/UnitWords.h"
+#include "client/battle/Units.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+static bool isByHand(const PlayerController& unit, const HitInfo& hit) {
+    if (!hit.Attacker) return false;
+    return wasSentTo(*hit.Attacker, unit) || std::ranges::any_of(hit.Attacker->skills, [&](auto& skill) {
+               return skill && static_cast<int>(skill->id()) == hit.ExtraParam && !skill->castByAuto &&
+                      skill->SelectedTarget() == &unit.object();
+           });
+}
+
+void LetsGo::OnHit(HitInfo hit) {
+    PlayerController& unit = *unitOf(&object());
+    if (unit.IsDead() || !holdsAnybody(unit) || !isByHand(unit, hit)) return;
+    object().send("OnLetGo"); // while it is still known whom it held
+    letGo(unit);
+    for (auto& skill : unit.skills)
+        if (skill) skill->SetSkillTime(0); // he needs a while to begin anew
+    unit.ActiveStatus(hit.Attacker, EffectType::Stun, 1, Startled, 0, certain, true, false);
+    UnitWords::say(unit, localized(Words));
+}
+
+REGISTER(LetsGo, Component) {
+    FIELDS(Startled, Words);
+    OPERATIONS(OnHit);
+}
+
+} // namespace game
