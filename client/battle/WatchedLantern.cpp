@@ -45,6 +45,7 @@ void WatchedLantern::onPhysicsStep() {
     if (flame == 0 && !std::exchange(isOut, true)) wentOutAt = battleTime();
     if (flame == 1) isOut = false;
     if (isOut && battleTime() < wentOutAt + EyesAdapt) Darken(); // else two sides that miss would fight for ever
+    else if (!isOut) Protect();
     Show();
 }
 
@@ -55,16 +56,26 @@ void WatchedLantern::Show() {
     Light->transform().setLocalScale(Vector3::one() * std::max(flame, 0.1f));
 }
 
-// Each time for a moment only, so that it ends with the dark.
+// What the light and the dark bring lasts for a moment only, so that it ends with them.
+static constexpr float often = 0.4f, moment = 1;
+
+void WatchedLantern::Protect() {
+    if (battleTime() - renewedAt < often) return;
+    renewedAt = battleTime();
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (!hero.IsDead() && !isSummonHero(hero) && Reaches(hero.LandPosition()))
+            hero.ActiveStatus(nullptr, EffectType::DamageAbsorb, Shelter, moment, 0, 999, true, true);
+    });
+}
+
 void WatchedLantern::Darken() {
-    constexpr float often = 0.4f, moment = 1;
-    if (battleTime() - darkenedAt < often) return;
-    darkenedAt = battleTime();
+    if (battleTime() - renewedAt < often) return;
+    renewedAt = battleTime();
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (!hero.IsDead()) hero.ActiveStatus(nullptr, Dark, 0, moment, 0, 999, true, true);
     });
 }
 
-REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, EyesAdapt, Light, Gloom); }
+REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, Shelter, EyesAdapt, Light, Gloom); }
 
 } // namespace game

@@ -17,6 +17,7 @@ public:
     float BurnsAlone = 14; // seconds
     float Kindles = 1.5f; // seconds until it burns again
     EffectType Dark{}; // what everybody has while it is out; one that needs no strength
+    float Shelter = 0.4f; // share of each blow that its watchers do not feel: they stand among the enemies
     float EyesAdapt = 60; // seconds in the dark after which nobody suffers from it any more
     Ref<Object> Light; // as large as what is left of the flame
     Ref<Object> Gloom; // shown while it is out
@@ -32,10 +33,11 @@ public:
 
 private:
     void Show();
+    void Protect();
     void Darken();
 
     float flame = 1;
-    float darkenedAt = 0, wentOutAt = 0; // battle time
+    float renewedAt = 0, wentOutAt = 0; // battle time
     bool isOut = false;
 };
 

@@ -114,9 +114,10 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
     ground.begin(true);
     pass(5);
     EXPECT_EQ(lantern.Flame(), 1);
+    EXPECT_TRUE(hero.Has(EffectType::DamageAbsorb));
     hero.transform().setPosition({0, 0, 3});
     pass(3);
-    EXPECT_FALSE(lantern.IsOut() || hero.Has(EffectType::Blind));
+    EXPECT_FALSE(lantern.IsOut() || hero.Has(EffectType::Blind) || hero.Has(EffectType::DamageAbsorb));
     pass(1.2f);
     EXPECT_TRUE(lantern.IsOut() && hero.Has(EffectType::Blind));
     hero.transform().setPosition({0, 0, 1});

@@ -54,6 +54,8 @@ struct Orders : SkillCasts {
 };
 
 TEST_F(Orders, OutOfACircleHoldUntilTheBlowHasFallen) {
+    int praises = 0;
+    UnitWords::praise = [&](PlayerController&, const std::string&) { praises++; };
     pass(1);
     announceAt({0, 0, 0});
     sendTo(hero, Vector3{-1.6f, 0, 0}); // inside, but clearly on the way out
@@ -66,6 +68,7 @@ TEST_F(Orders, OutOfACircleHoldUntilTheBlowHasFallen) {
     const size_t before = hits("other");
     pass(1.5f);
     EXPECT_GT(hits("other"), before); // he fights on at once
+    EXPECT_EQ(praises, 1);
 }
 
 // The finger may let go at the edge, in another circle or beyond the end of the ground.
