@@ -205,7 +205,7 @@ static void disturb(Battle& battle, Random& chance) {
     auto& side = chance.chance(0.5f) ? battle.Players() : battle.Monsters();
     const auto* picked = chance.pick(side);
     const Ref<PlayerController> unit = picked ? unitOf(picked->get()) : nullptr;
-    if (!unit || !unit->bInit) return;
+    if (!unit || !unit->bInit) return battle.UnpauseGame(); // or nobody does it once all are gone
     const int what = chance.range(0, 300);
     if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2, 0, 999, true, false);
     else if (what == 58) unit->SetDie(&unit->object());
