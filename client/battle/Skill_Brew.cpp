@@ -37,8 +37,9 @@ void Skill_Brew::EndBrewing() {
 }
 
 void Skill_Brew::OnSkillCancel() {
-    if (IsBrewing() && !owner->IsDead()) Spill();
-    EndBrewing();
+    const bool isSpoilt = IsBrewing() && !owner->IsDead();
+    EndBrewing(); // before a friend who brews, too, gets it and spills his own
+    if (isSpoilt) Spill();
     Skill_AddStatus::OnSkillCancel();
 }
 
