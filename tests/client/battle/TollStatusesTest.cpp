@@ -62,6 +62,20 @@ TEST_F(TollStatuses, ASkillSpoilsABrewIfItIsAimedAtTheCaster) {
     }
 }
 
+// What is spilt stops the other one, too, and he spills his own.
+TEST_F(TollStatuses, TwoBrewersSpoilEachOtherOnce) {
+    const char* const brew =
+        "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=9 Backfires=2";
+    Skill& first = caster(brew);
+    Skill& second = *place("other", names::Player, {0, 0, 1}, brew).object().component<Skill>();
+    cast(first, "near", 0.5f);
+    cast(second, "near", 1.5f);
+    ASSERT_TRUE(first.IsBrewing() && second.IsBrewing());
+    first.OnSkillCancel();
+    EXPECT_FALSE(first.IsBrewing() || second.IsBrewing());
+    EXPECT_TRUE(unit("caster").Has(toEnum<EffectType>("Sneeze")) && unit("other").Has(toEnum<EffectType>("Sneeze")));
+}
+
 TEST_F(TollStatuses, AnEchoTakesAShareOfTheHealthForEachSkillButNoLife) {
     Skill& skill = caster("Skill_Attack Range=0 AnimName=Skill01");
     unit("caster").ActiveStatus(&unit("near"), toEnum<EffectType>("Echo"), 0.4f, 60, 0, 999, true, true);
