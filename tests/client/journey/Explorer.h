@@ -586,11 +586,13 @@ private:
     void remember(const std::string& opener) {
         round++;
         for (const Object* button : buttons())
-            if (const std::string name = nameOf(*button); !pressed.contains(name) && !contains(name, skipped))
+            if (const std::string name = nameOf(*button); !pressed.contains(name) && !contains(name, skipped)) {
                 waiting.try_emplace(name, Waiting{opener, places.back(), round});
+                openers.try_emplace(name, opener);
+            }
     }
     // Some buttons are gone before they have been pressed, as with the choices of a list. What has shown them is pressed
-    // again.
+    // again; if that is gone, too, as with a notice that comes once, what has shown it.
     void forgetLost(const std::string& now) {
         std::set<std::string> there;
         for (const Object* button : buttons()) there.insert(nameOf(*button));
@@ -599,7 +601,13 @@ private:
             auto& [name, from] = entry;
             if (pressed.contains(name)) return true;
             if (there.contains(name) || std::find(places.begin(), open, from.place) != open) return false;
-            again[from.opener] = round;
+            std::string opener = from.opener;
+            for (size_t steps = places.size(); steps > 0 && !there.contains(opener) && openers.contains(opener);
+                 steps--) {
+                again[opener] = round;
+                opener = openers.at(opener);
+            }
+            again[opener] = round;
             return true;
         });
     }
@@ -608,6 +616,7 @@ private:
         int round = 0;
     };
     std::map<std::string, Waiting> waiting; // seen, but not pressed yet
+    std::map<std::string, std::string> openers; // of all that has been seen
     int round = 0;
     Notice left; // what the last step should have closed
     bool isLeaving = false, isWaiting = false;
