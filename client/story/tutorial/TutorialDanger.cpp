@@ -156,7 +156,7 @@ static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& th
 
 // The fight has to be seen: she stands at its edge, and her words above it, where they cover nothing that she means.
 void TutorialScript::StandAside() const {
-    constexpr float size = 0.8f, edge = 1.32f;
+    constexpr float size = 0.8f, edge = 1.32f, figureShare = 0.16f; // of the width of the screen
     const bool isRight = shown && shown->NimueType == "RIGHT";
     Object* guide = (isRight ? NimueObjectRight : NimueObject).get();
     Object* speech = (isRight ? NimueSpeechRightContainer : NimueSpeechContainer).get();
@@ -170,8 +170,15 @@ void TutorialScript::StandAside() const {
     const float pixels = UIRoot::pixelsFor(*speech);
     if (!words || !plate || pixels <= 0) return;
     words->size = 26;
-    const auto box = boxFor(*words, meantThings(*shown, pixels), side, pixels);
+    const std::vector<Rect> things = meantThings(*shown, pixels);
+    const auto box = boxFor(*words, things, side, pixels);
     if (!box) return;
+    const Vector2 screen = UIRoot::sizeFor(*speech) * pixels;
+    const float taken = figureShare * screen.x;
+    const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
+    const bool isInTheWay = // of the box that the player is to draw
+        isBoxShown() && std::ranges::any_of(things, [&](auto& thing) { return sharedArea(figure, thing) > 0; });
+    guide->show(!isInTheWay);
     words->width = static_cast<int>(box->width - speechMargin);
     plate->width = static_cast<int>(box->width);
     plate->height = static_cast<int>(box->height);
@@ -179,7 +186,7 @@ void TutorialScript::StandAside() const {
     setShown(Ref<Object>(speech->find("Name")), false); // the player knows her by now
     if (Object* tip = speech->find("Tip")) { // towards her
         const float beside = side * 400 - box->x, end = box->width / 2 - 80;
-        tip->show(std::abs(beside) <= end + 100);
+        tip->show(!isInTheWay && std::abs(beside) <= end + 100);
         tip->transform().setLocalPosition({std::clamp(beside, -end, end), -box->height / 2 - 3, 0});
         tip->transform().setLocalRotation({});
     }
