@@ -186,7 +186,8 @@ View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
         if (Object* hand = figure.find(held)) hand->transform().setLocalScale({0, 0, 0});
     const Box all = figure.below<SkinRenderer>()->bounds();
     float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
-    if (mood) reach = std::min(reach * 0.9f, (all.high.y - head.position().y) * 0.5f);
+    const float tall = all.high.y - head.position().y;
+    reach = mood ? std::min(reach * 0.9f, tall * 0.5f) : std::min(reach, tall * 0.48f); // big ones have small heads
     Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
     const float cut = all.high.y - middle.y - half * reach;
     if (!mood && cut > 0) { // the whole hat, since a frame can be larger than the picture
