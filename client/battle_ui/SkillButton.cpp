@@ -184,7 +184,7 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     setShown(slot.CoolTimeValue, !isCharged && left <= 10);
     if (!isCharged && left <= 10) setText(slot.CoolTimeValue, format(left >= 1 ? "{0:F0}" : "{0:F1}", left));
     const bool isUsable = isReady(skill), isAnswer = isAnswerReady && isUsable && stopsSomebody(skill);
-    const float light = !isAble ? 0.5f : isAnswerReady && !isAnswer ? 0.65f : 1;
+    const float light = !isAble ? 0.5f : !isCharged || (isAnswerReady && !isAnswer) ? 0.65f : 1;
     setColor(slot.Icon, {light, light, light, 1});
     setShown(slot.Answer, isAnswer);
     setShown(slot.Stops, !isAnswer && !Battle::ArenaMode() && (canStopBlows(skill) || stopsSomebody(skill)));
