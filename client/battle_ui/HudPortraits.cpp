@@ -350,7 +350,9 @@ Object* UIBattleHUD::ChoiceUnder(Vector2 point) const {
 void UIBattleHUD::TouchUnits() {
     if (Input::pointerWentDown()) {
         bPressOnWidget = Touches::isOverWidget();
-        isChoosing = isAiming && (!bPressOnWidget || ChoiceUnder(Input::pointer()));
+        constexpr float reaction = 0.2f; // seconds: an earlier touch was meant for what lay there before
+        const bool isMeant = isAiming && realTime() - SkillInteractionStartTime > reaction;
+        isChoosing = isMeant && (!bPressOnWidget || ChoiceUnder(Input::pointer()));
     }
     if (!isAiming) isChoosing = false;
     Object* under = isChoosing ? ChoiceUnder(Input::pointer()) : nullptr;

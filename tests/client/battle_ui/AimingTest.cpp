@@ -206,6 +206,15 @@ TEST_F(Aiming, AQuickSecondTouchCancelsNothing) {
     World::run(3);
     EXPECT_TRUE(hud->CurrentSkillObject);
 }
+// The choice can open by itself, when a skill is ready that was touched too early.
+TEST_F(Aiming, AQuickSecondTouchChoosesNobody) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(2);
+    press(bodyOf(monster()));
+    lift();
+    EXPECT_TRUE(hud->CurrentSkillObject);
+}
 TEST_F(Aiming, OthersDoNotWriteOverWhatThePlayerReads) {
     fill(fighter());
     tapSkill(0);
