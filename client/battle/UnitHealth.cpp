@@ -115,9 +115,10 @@ void PlayerController::OnHeal(const HITReportInfo& report, bool useDisplay) {
         }
         heal = 0;
     }
-    characterInfo->HP = std::min(characterInfo->HPMaximum, added(HP(), heal));
+    const int before = HP();
+    characterInfo->HP = std::min(characterInfo->HPMaximum, added(before, heal));
     if (!hud || !useDisplay) return;
-    if (!report.isSilent) hud->OnHeal(*this, heal);
+    if (const int gained = HP() - before; gained > 0 && !report.isSilent) hud->OnHeal(*this, gained);
     book(Booking::HEAL, heal, *this, report);
 }
 
