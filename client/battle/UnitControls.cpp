@@ -5,6 +5,7 @@
 #include "client/battle/MoveManager.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Random.h"
 #include "engine/motion/Animator.h"
@@ -85,7 +86,10 @@ Routine PlayerController::Groggy() {
         animator->set(names::Move, false);
         animator->set(names::Groggy, true);
     }
-    while (IsGroggy()) co_await physicsStep();
+    while (IsGroggy()) {
+        if (object().tag() == names::Monster) UnitWords::tellDizzy(*this);
+        co_await physicsStep();
+    }
     if (animator) animator->set(names::Groggy, false);
     co_await Become(DoNextAI());
 }

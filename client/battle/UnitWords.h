@@ -15,6 +15,8 @@ inline Hook<void(PlayerController& unit, const std::string& text)> say;
 inline Hook<void(PlayerController& hero, const std::string& text)> praise;
 // A hero strikes a foe whom his element beats.
 inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
+// He is stunned, and does nothing.
+inline Hook<void(PlayerController& foe)> tellDizzy;
 } // namespace UnitWords
 
 } // namespace game

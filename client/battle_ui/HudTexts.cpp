@@ -287,7 +287,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
         place.y = std::min(place.y, HighestNumber(label));
         label.transform().setLocalPosition(place);
     }
-    label.object().show(choiceTargets.empty());
+    label.object().show(HasRoomForWords());
 }
 
 void UIBattleHUD::UpdateDamageInfos() {
@@ -295,7 +295,7 @@ void UIBattleHUD::UpdateDamageInfos() {
         Label* label = info.text.get();
         if (!label) continue;
         const float age = gameTime() - info.time;
-        if (age <= 1) label->object().show(choiceTargets.empty());
+        if (age <= 1) label->object().show(HasRoomForWords());
         if (!label->object().isShown()) continue;
         const float fade = info.isPlain ? 0.4f : 1;
         label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)));
@@ -309,6 +309,18 @@ void UIBattleHUD::UpdateDamageInfos() {
 }
 
 // ---- Words over heads ----
+
+// While the player chooses a target, or the guide holds the fight to speak, there is one thing to read.
+bool UIBattleHUD::HasRoomForWords() const {
+    const Battle* battle = Battle::Current();
+    return choiceTargets.empty() && !(battle && battle->bPause);
+}
+
+bool UIBattleHUD::IsAnnouncing() const {
+    for (auto* notice : {&ReadyLabel, &StartLabel, &appreanceCatObject})
+        if (*notice && (*notice)->isActive()) return true;
+    return false;
+}
 
 // Beside the numbers: who casts what, and who is in danger. It stays for some seconds.
 void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
@@ -330,7 +342,46 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     words.push_back({label, gameTime(), seconds, isSkill, unit, HasBadge(unit)});
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
     label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
-    label.object().show(choiceTargets.empty());
+    label.object().show(HasRoomForWords());
+}
+
+// The bubble stays at the one who speaks, and points at him.
+void UIBattleHUD::Speak(PlayerController& unit, const std::string& text, float seconds) {
+    constexpr float aside = 40, above = 24; // units by which it makes room for others
+    if (!spokenObject) return;
+    Say(unit, spokenObject, text, seconds);
+    Word& word = words.back();
+    for (Widget* part : word.text->object().allBelow<Widget>(Hidden::Include))
+        if (part != word.text.get()) part->depth = word.text->depth - 1;
+    lastNumberDepth++; // the next bubble lies above the whole of this one
+    const Vector3 free = word.text->transform().localPosition(), head = AboveHead(unit, *word.text);
+    word.beside = Vector2{std::clamp(free.x - head.x, -aside, aside), std::clamp(free.y - head.y, 0.0f, above)};
+    word.isAboveBadge = true; // always
+    FollowSpeaker(word);
+}
+
+// In units of the screen, for the tip of a bubble.
+Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
+    constexpr float aboveGauge = 34, aboveHair = 14;
+    const HPBarInfo* bar = characterBars.find(unit);
+    const bool hasGauge = bar && bar->Panel && bar->Panel->isShown();
+    label.transform().setPosition(GetInfoWorldPoint(unit, hasGauge ? aboveGauge : aboveHair));
+    return label.transform().localPosition();
+}
+
+void UIBattleHUD::FollowSpeaker(const Word& word) {
+    if (!word.beside || !word.text || !word.unit || word.unit->IsDead()) return;
+    constexpr float margin = 30, corner = 24; // units
+    const Vector3 head = AboveHead(*word.unit, *word.text);
+    const float half = word.text->extent().x / 2,
+                side = std::max(UIRoot::sizeFor(object()).x / 2 - half - margin, 0.0f);
+    const float x = std::clamp(head.x + word.beside->x, -side, side);
+    word.text->transform().setLocalPosition({x, head.y + word.beside->y, head.z});
+    Object* tip = word.text->object().find("Tip");
+    if (!tip) return;
+    const Vector3 place = tip->transform().localPosition();
+    const float end = std::max(half - corner, 0.0f);
+    tip->transform().setLocalPosition({std::clamp(head.x - x, -end, end), place.y, place.z});
 }
 
 bool UIBattleHUD::IsInTheWay(const Label& label) const {
@@ -383,7 +434,8 @@ void UIBattleHUD::UpdateWords() {
             Transform& place = word.text->transform();
             place.setLocalPosition(place.localPosition() + Vector3::up() * characterBars.at(word.unit).BadgeRoom());
         }
-        word.text->object().show(choiceTargets.empty());
+        FollowSpeaker(word);
+        word.text->object().show(HasRoomForWords());
         word.text->setAlpha(clamp01((word.seconds - age) / fade));
         word.text->transform().setLocalScale(Vector3::one() * std::lerp(1.3f, 1.0f, clamp01(age / rise)));
         if (age < word.seconds) return false;

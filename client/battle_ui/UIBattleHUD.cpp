@@ -364,10 +364,10 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            DebuffIcons);
     FIELDS(portrait_template, portrait_line);
     FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, enemySkillNameObject, dangerObject,
-           fallObject, physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab,
-           playTime, sandglass, GlobalAttackUpLabel, meterArenaOwner, meterArenaEnemy, BattleDPSMetor,
-           battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss, rankLabel_WorldBoss, worldBossDamageMeter,
-           worldBossImmuneInfo);
+           fallObject, spokenObject, physResistObject, physImmuneObject, magicResistObject, magicMissObject,
+           skillCancelPrefab, playTime, sandglass, GlobalAttackUpLabel, meterArenaOwner, meterArenaEnemy,
+           BattleDPSMetor, battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss, rankLabel_WorldBoss,
+           worldBossDamageMeter, worldBossImmuneInfo);
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect, GroupTime);

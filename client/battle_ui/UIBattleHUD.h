@@ -268,10 +268,12 @@ public:
         Ref<PlayerController> unit;
         bool isAboveBadge = false;
         bool yields = false; // to what is more important, once it can have been read
+        std::optional<Vector2> beside = {}; // of what is spoken: from the head of the unit, which it follows
     };
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
     Ref<Label> enemySkillNameObject, dangerObject, fallObject; // words over heads
+    Ref<Label> spokenObject; // the same in a bubble: what somebody says aloud
     Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
     Ref<Label> playTime;
     Ref<Sprite> sandglass;
@@ -305,7 +307,9 @@ public:
     bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
     void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
                      const std::string& note);
+    void Speak(PlayerController& unit, const std::string& text, float seconds); // in a bubble
     void UpdateWords();
+    bool IsAnnouncing() const; // large words in the middle of the screen, such as those at the start
     void UpdateStageProgress();
     void UpdateGlobalAttackUp();
     void UpdateDPS();
@@ -331,6 +335,9 @@ private:
         bool clearOfPop = false; // not even a number that is still large may cover it
     };
     bool HasBadge(const Ref<PlayerController>& unit) const;
+    bool HasRoomForWords() const;
+    Vector3 AboveHead(PlayerController& unit, Label& label);
+    void FollowSpeaker(const Word& word);
     bool IsInTheWay(const Label& label) const;
     std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
@@ -366,6 +373,7 @@ public:
     bool IsSelected(const Object* unit) const { return pickingObject.get() == unit; }
     Object* PickObject() const { return pickingObject.get(); }
     bool PickDragMode() const { return bPickDragModeValue; }
+    bool IsSteered() const; // the player touches the screen, aims a skill or owes a group its order
     bool bPickDragMode() const { return bPickDragModeValue; }
     void SetPickDragMode(bool on);
     bool IsDragSelecting() const;
@@ -380,6 +388,8 @@ public:
     void ResetSelectionMarker(int placeIndex) override;
     // The guide means this hero while its sign is shown: a finger on him takes him, whoever stands before him.
     void Seek(Object& hero, Object& sign);
+    // While this sign shows how to draw a box, each drag draws one, also if it begins on a hero.
+    void TeachBox(Object& sign) { boxTaughtBy = sign; }
     void UpdateSelectionMarker();
     void UpdatePickupSelection();
     void UpdateCameraInput();
@@ -404,6 +414,9 @@ private:
     Object* Sought() const;
     PlayerController* SoughtUnder(Vector2 point, const std::vector<PlayerController*>& units) const;
     Ref<Object> soughtHero, soughtBy, soughtFoe;
+    bool IsBoxTaught() const { return boxTaughtBy && boxTaughtBy->isActive(); }
+    Ref<Object> boxTaughtBy;
+    bool isFromHero = false; // the box that he draws
     std::vector<Ref<Object>> broughtOut; // whom the guide means, and who has to leave a danger
     double broughtOutAt = 0;
     void EndCameraInput();
@@ -422,6 +435,8 @@ public:
 private:
     void Choose(std::vector<Ref<Object>> heroes);
     void ChooseIn(const Rect& box); // in pixels
+    bool WaitsForOrder() const { return bPickDragModeValue || (HasGroup() && doesTimeWait); }
+    void LetTimeRun();
     void UpdateGroup(bool isAiming);
     std::vector<PlayerController*> Led() const; // the group, or the dragged hero
     Pick FindTouched(const Camera& camera) const;
@@ -430,6 +445,7 @@ private:
     float DragBegins() const; // pixels
     std::vector<Ref<Object>> group; // chosen with a box
     double groupTouchedAt = 0; // real time
+    bool doesTimeWait = true; // for its order
     std::vector<Ref<Object>> ways; // copies of the line in use
     Ref<Object> wayOf; // that line
     bool isTouchOrder = false; // the finger has not come from a hero, and points at what is below it

@@ -144,6 +144,10 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
         return hud->words.size();
     };
     hud->words.clear();
+    ASSERT_TRUE(hud->IsAnnouncing());
+    EXPECT_EQ(tell(), 0u) << "the fight has just been announced";
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    hud->words.clear();
     hud->urgency.first = 3;
     EXPECT_EQ(tell(), 0u);
     hud->urgency.first.reset();
@@ -153,6 +157,38 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     EXPECT_EQ(hud->words.size(), 1u) << "it can be read";
     World::run(30);
     EXPECT_EQ(hud->words.size(), 0u);
+}
+
+TEST_F(BattleTexts, HealingTellsWhatItHasGivenBack) {
+    HITReportInfo soup;
+    soup.value = 60;
+    CharacterStatInfo& info = *fighter().characterInfo;
+    for (const int missing : {0, 45}) {
+        info.HP = info.HPMaximum = 100;
+        info.HP -= missing;
+        hud->damageInfos.clear();
+        fighter().OnHeal(soup, true);
+        EXPECT_EQ(hud->damageInfos.size(), missing == 0 ? 0u : 1u);
+    }
+    EXPECT_EQ(newest().text->text, "+45");
+}
+
+TEST_F(BattleTexts, ABubbleFollowsTheOneWhoSpeaks) {
+    hud->words.clear();
+    PlayerController& foe = monster();
+    UnitWords::say(foe, "Nobody there!");
+    ASSERT_EQ(hud->words.size(), 1u);
+    const Transform& bubble = hud->words[0].text->transform();
+    for (const float x : {-2.0f, 1.0f}) {
+        foe.transform().setPosition({x, 0, 0});
+        World::run(1);
+        const Vector3 head = hud->uiCamera->worldToScreen(bubble.position());
+        EXPECT_NEAR(head.x, onScreen(foe.transform().position()).x, 80);
+    }
+    Battle::Current()->PauseGame(); // by the guide
+    World::run(2);
+    EXPECT_FALSE(hud->words[0].text->object().isShown()) << "one thing at a time";
+    Battle::Current()->UnpauseGame();
 }
 
 TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
