@@ -2,13 +2,26 @@
 
 #include <utility>
 
+#include "client/battle/Battle.h"
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/UnitSign.h"
 #include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Sprite.h"
 
 namespace game {
+
+bool isHandExplained() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    const bool isBeginning = info && info->world == WORLD_TYPE::DUNGEON &&
+                             info->difficult == DUNGEON_DIFFICULTY::EASY &&
+                             std::pair(info->Act, info->Stage) <= std::pair(1, 2);
+    return !isBeginning || isKnownStage() || PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Stop")) != 0;
+}
 
 // A sign has one of these shapes behind its dial, if any.
 static void showShape(Object& dial, const UnitSign& sign) {
@@ -36,7 +49,7 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         part->fill = clamp01(sign.ready.value_or(1));
     }
     showShape(dial, sign);
-    if (Object* hand = UtilFunctions::FindChild(&dial, "Stop")) hand->show(sign.canBeStopped);
+    if (Object* hand = UtilFunctions::FindChild(&dial, "Stop")) hand->show(sign.canBeStopped && isHandExplained());
 }
 
 } // namespace game

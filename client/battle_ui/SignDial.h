@@ -11,4 +11,8 @@ struct UnitSign;
 // "Stop" if a skill of the other side would stop it.
 void showOnDial(Object& dial, const UnitSign& sign);
 
+// What can be stopped, and what stops it, have the sign of a hand. A new player sees none before the guide has told him what
+// it means, in the second stage at the latest.
+bool isHandExplained();
+
 } // namespace game

@@ -14,6 +14,7 @@
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/SkillButtonObj.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Skills.h"
@@ -159,7 +160,8 @@ void SkillButton::onFrame() {
     setAlpha(faceTexture, isDead ? 0.3f : 1);
     const bool isAnswered = isAnswerReady();
     for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)
-        if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot]) ShowSkill(subInfos[slot], *skills[slot], isAnswered);
+        if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot])
+            ShowSkill(subInfos[slot], *skills[slot], isAnswered);
 }
 
 // The sign says of what it would cure somebody.
@@ -187,7 +189,9 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     const float light = !isAble ? 0.5f : !isCharged || (isAnswerReady && !isAnswer) ? 0.65f : 1;
     setColor(slot.Icon, {light, light, light, 1});
     setShown(slot.Answer, isAnswer);
-    setShown(slot.Stops, !isAnswer && !Battle::ArenaMode() && (canStopBlows(skill) || stopsSomebody(skill)));
+    const bool hasHand = !Battle::ArenaMode() && isHandExplained();
+    setShown(slot.Stops, hasHand && !isAnswer && (canStopBlows(skill) || stopsSomebody(skill)));
+    if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
     const auto harm = isUsable ? harmOf(skill) : std::nullopt;
     setShown(slot.Active, isUsable && !harm);
     if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr) glow->show(!isAnswerReady || isAnswer);

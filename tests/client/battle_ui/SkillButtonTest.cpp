@@ -4,6 +4,7 @@
 #include "client/battle_ui/SkillButtonObj.h"
 #include "client/battle_ui/UIBattleLeaderSkill.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "tests/client/battle_ui/TouchBattle.h"
@@ -67,6 +68,8 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
         plate.onFrame();
         return std::pair(plate.subInfos[0].Stops->isShown(), plate.subInfos[0].Answer->isShown());
     };
+    EXPECT_EQ(shown(), std::pair(false, false)) << "the guide has not explained the hand yet";
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("Danger_Stop"), 1);
     EXPECT_EQ(shown(), std::pair(true, false));
     Skill_Strikes::AttackInfo series;
     series.StartTime = battleTime() + 9;
