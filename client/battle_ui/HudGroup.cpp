@@ -24,7 +24,14 @@ bool UIBattleHUD::IsChosen(const Object* hero) const {
 void UIBattleHUD::Choose(std::vector<Ref<Object>> heroes) {
     group = std::move(heroes);
     groupTouchedAt = realTime();
-    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(bPickDragModeValue || HasGroup());
+    doesTimeWait = true;
+    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
+}
+
+// A skill that the player uses meanwhile has to happen. The group is still there afterwards.
+void UIBattleHUD::LetTimeRun() {
+    doesTimeWait = false;
+    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
 }
 
 // A lesson that holds the heroes is about one of them.
@@ -48,18 +55,20 @@ std::vector<PlayerController*> UIBattleHUD::Led() const {
 void UIBattleHUD::UpdateGroup(bool isAiming) {
     constexpr double patience = 6; // real seconds
     const Battle* battle = Battle::Current();
+    if (isAiming) LetTimeRun(); // a skill can be called before it is ready
     if (HasGroup()) {
         const auto own = OwnHeroes();
         std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });
-        const bool isHeld = Input::pointerIsDown() || (battle && battle->bPause); // by the guide
+        const bool isHeld = isAiming || Input::pointerIsDown() || (battle && battle->bPause); // by the guide
         if (isHeld) groupTouchedAt = realTime();
-        const bool isOver = isAiming || !battle || !battle->IsPlaying() || realTime() - groupTouchedAt > patience;
+        const bool isOver = !battle || !battle->IsPlaying() || realTime() - groupTouchedAt > patience;
         if (group.empty() || isOver) EndGroup();
     }
     with(GroupTime, [&](Object& notice) {
-        notice.show(HasGroup() && !isBoxDrawn && !bPickDragModeValue && battle && !battle->bPause);
+        notice.show(HasGroup() && !isAiming && !isBoxDrawn && !bPickDragModeValue && battle && !battle->bPause);
         if (auto* bar = notice.below<ProgressBar>(Hidden::Include))
             bar->set(clamp01(1 - static_cast<float>((realTime() - groupTouchedAt) / patience)));
+        if (notice.isShown()) setShown(bossArrival, false); // it lies there, too
     });
 }
 

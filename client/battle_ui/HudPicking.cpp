@@ -55,6 +55,10 @@ bool UIBattleHUD::getMouseButton() {
     return !hasFingers && Input::pointerIsDown();
 }
 
+bool UIBattleHUD::IsSteered() const {
+    return Input::pointerIsDown() || Input::pointerWentUp() || CurrentSkillObject || bPickDragModeValue || HasGroup();
+}
+
 // ---- Who is selected ----
 
 std::vector<int> UIBattleHUD::GetSelectedControllers() const {
@@ -180,7 +184,7 @@ UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
     const auto heroes = OwnHeroes();
     PlayerController* hero = SoughtUnder(finger, heroes);
     if (!hero) hero = figureUnder(camera, finger, heroes);
-    if (hero) return {&hero->object(), hero->transform().position()};
+    if (hero && !IsBoxTaught()) return {&hero->object(), hero->transform().position()};
     return {nullptr, placeUnder(camera, finger)};
 }
 
@@ -253,13 +257,15 @@ void UIBattleHUD::UpdatePickupSelection() {
     Pick hit;
     const Vector3 pointer{Input::pointer().x, Input::pointer().y, 0};
     if (Input::pointerWentDown()) {
-        isBoxDrawn = isTouchOrder = false;
+        isBoxDrawn = isTouchOrder = isFromHero = false;
         const bool isOnWorld = !Touches::isOverWidget();
         pickMousePosition = pointer;
         SetPickDragMode(false);
         if (isOnWorld) hit = FindPick();
-        else EndGroup();
-        if (TouchForGroup(hit)) return;
+        else LetTimeRun();
+        if (isOnWorld && TouchForGroup(hit)) return;
+        const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;
+        isFromHero = camera && figureUnder(*camera, Input::pointer(), OwnHeroes());
         pickingObject = hit.object;
         if (isHero(hit.object)) hit.object->send("OnTouched");
         if (hit.object) BringOut(*hit.object); // before the finger moves, and too late to choose another one
@@ -276,8 +282,13 @@ void UIBattleHUD::UpdatePickupSelection() {
         }
     } else if (Input::pointerWentUp()) {
         if (bPickDragModeValue && isAlive(pickingObject)) GiveOrder(Led(), FindPick());
-        else if (isTouchOrder && HasGroup() && !isBoxDrawn)
+        else if (isTouchOrder && HasGroup() && !isBoxDrawn) {
             if (const Pick touched = FindPick(); !isHero(touched.object)) GiveOrder(Led(), touched);
+        } else if (isFromHero && HasGroup() &&
+                   isBoxDrawn) { // he was to be dragged onto the foe of whom the guide speaks
+            if (const Pick touched = FindPick(); isAlive(soughtFoe) && touched.object == soughtFoe.get())
+                GiveOrder(Led(), touched);
+        }
         EndPick();
     }
     SetAllDestroyPortraits();
@@ -306,8 +317,9 @@ void UIBattleHUD::PlaceMarks() {
 }
 
 void UIBattleHUD::SetPickDragMode(bool on) {
-    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(on || HasGroup());
-    if (std::exchange(bPickDragModeValue, on) == on) return;
+    const bool wasOn = std::exchange(bPickDragModeValue, on);
+    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
+    if (wasOn == on) return;
     std::vector<Ref<Object>> targets;
     for (Object& monster : objectsWithTag(names::Monster)) targets.emplace_back(monster);
     if (const PlayerController* hero = unitOf(pickingObject.get()); hero && hero->bHealer())

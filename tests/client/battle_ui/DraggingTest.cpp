@@ -293,7 +293,8 @@ TEST_F(Grouping, OnTheGroundTheyStandApartAndABombFarther) {
     lift();
     EXPECT_FALSE(hud->HasGroup());
     for (auto& hero : heroes) EXPECT_TRUE(wasSentSince(*hero, battleTime() - 1));
-    for (int frame = 0; frame < 240 && std::ranges::any_of(heroes, [](auto& hero) { return goesToPlace(*hero); }); frame++)
+    for (int frame = 0;
+         frame < 240 && std::ranges::any_of(heroes, [](auto& hero) { return goesToPlace(*hero); }); frame++)
         World::frame(1.0 / 60);
     const auto gap = [](const PlayerController& a, const PlayerController& b) {
         return distance(a.LandPosition(), b.LandPosition());
@@ -317,19 +318,31 @@ TEST_F(Grouping, EndsWithoutAnOrder) {
     drawBox({1.5f, 0, -2.6f}, {3, 0, -1.6f}); // empty
     EXPECT_FALSE(hud->HasGroup());
     chooseAll();
-    Object& button = *hud->skillButtons[0]->find("Skill0");
-    press(Touches::screenRect(*button.below<Area>()).centre());
-    EXPECT_FALSE(hud->HasGroup());
-    lift();
-    World::run(30);
-    if (hud->CurrentSkillInteractionObject) hud->CancelSkillInteraction();
-    World::run(30);
-    chooseAll();
     EXPECT_TRUE(hud->HasGroup());
     World::run(7 * 60);
     EXPECT_FALSE(hud->HasGroup());
     EXPECT_GT(timeScale(), 0.5f);
     EXPECT_TRUE(nobodyWasSent());
+}
+TEST_F(Grouping, OutlastsASkillOfOneOfThem) {
+    PlayerController& foe = monster();
+    Skill& skill = *fighter().skills[0];
+    skill.ForceMaxSkillCost();
+    runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+    chooseAll();
+    press(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
+    lift();
+    ASSERT_TRUE(hud->CurrentSkillInteractionObject);
+    World::run(30);
+    hud->SelectedSkillInteraction(foe.object());
+    World::run(20);
+    EXPECT_GT(timeScale(), 0.5f) << "the skill happens";
+    ASSERT_TRUE(hud->HasGroup());
+    press(bodyOf(foe));
+    lift();
+    EXPECT_TRUE(wasSentTo(fighter(), foe));
+    EXPECT_TRUE(wasSentTo(caster(), foe));
+    EXPECT_FALSE(hud->HasGroup());
 }
 TEST_F(Grouping, TheGroundBelowABigFoeIsTheGround) {
     PlayerController& foe = monster();
