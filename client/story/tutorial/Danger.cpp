@@ -193,17 +193,17 @@ static Unit* foeAwoken(Text number) {
 }
 
 // Without a number: of all foes that no other danger names.
-static Unit* heroOnMark(Text number) {
+static bool isOnMark(const Unit& hero, Text number) {
     const auto isNamed = [](int foe) {
         const std::string words = format("HeroOnMark:{0} ", foe);
-        return std::ranges::any_of(GameDataTable::Instance().GetTutorialData(), [&](auto& group) {
-            return group.second.front()->BehaviorValue.starts_with(words);
-        });
+        return std::ranges::any_of(GameDataTable::Instance().GetTutorialData(),
+                                   [&](auto& group) { return group.second.front()->BehaviorValue.starts_with(words); });
     };
-    return firstOf(names::Player, [&](const Unit& hero) {
-        const auto mark = hero.CanMove() ? markedPlaceOf(hero) : std::nullopt;
-        return mark && (number.empty() ? !isNamed(mark->foe) : mark->foe == tryInt64(number));
-    });
+    const auto mark = hero.CanMove() ? markedPlaceOf(hero) : std::nullopt;
+    return mark && (number.empty() ? !isNamed(mark->foe) : mark->foe == tryInt64(number));
+}
+static Unit* heroOnMark(Text number) {
+    return firstOf(names::Player, [&](const Unit& hero) { return isOnMark(hero, number); });
 }
 
 static const WatchedLantern* lonelyLantern() {
@@ -248,7 +248,8 @@ struct Danger::Sign {
         Passes, // by itself
         IsPresence, // of a foe, and nothing more
         IsBlamedOnOthers, // on what has brought it
-        HasVictim // whom the foe is after
+        HasVictim, // whom the foe is after
+        IsShared // by all who stand there
     };
     Text name;
     bool (*knows)(Text of);
@@ -265,7 +266,7 @@ const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Pass
                                       {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim},
                                       {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes},
                                       {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes},
-                                      {"HeroOnMark", isNumber, heroOnMark},
+                                      {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared},
                                       {"LonelyLantern", isEmpty, keeperOfLantern},
                                       {"FoeSleeps", isNumbered, foeAsleep},
                                       {"FoeWoke", isNumbered, foeAwoken},
@@ -497,9 +498,8 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
         }
     });
     if (!help) return {};
-    return oneOf(*help->skill, [&](const Skill& other) {
-        return canAim(other) && wouldStop(other, foe) && !harmOf(other);
-    });
+    return oneOf(*help->skill,
+                 [&](const Skill& other) { return canAim(other) && wouldStop(other, foe) && !harmOf(other); });
 }
 
 // The one that is ready most often.
@@ -560,6 +560,14 @@ std::optional<Danger> Danger::Read(Text text) {
 PlayerController* Danger::Find() const { return sign->find(signOf); }
 PlayerController* Danger::Victim(const PlayerController& unit) const {
     return sign->trait == Sign::HasVictim ? unitOf(unit.WantedTarget()) : nullptr;
+}
+std::vector<PlayerController*> Danger::Others(const PlayerController& unit) const {
+    std::vector<PlayerController*> others;
+    if (sign->trait == Sign::IsShared)
+        eachUnit(names::Player, [&](Unit& hero) {
+            if (&hero != &unit && isThere(hero) && isOnMark(hero, signOf)) others.push_back(&hero);
+        });
+    return others;
 }
 std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return answer->help(unit, answerOf); }
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {

@@ -40,6 +40,7 @@ public:
 
     PlayerController* Find() const; // the unit that the guide means; null: the danger is not there
     PlayerController* Victim(const PlayerController& unit) const; // the only hero in danger; null: all are
+    std::vector<PlayerController*> Others(const PlayerController& unit) const; // who have to do the same as he
     // Empty while nobody can help, or nobody has to: Auto casts the skill, or somebody is there already.
     std::optional<DangerHelp> Help(PlayerController& unit) const;
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself

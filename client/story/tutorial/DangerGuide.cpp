@@ -111,12 +111,17 @@ void DangerGuide::Release() {
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     constexpr double between = 0.8; // seconds: his next touch may be on its way
-    const bool isBusy = !hud || realTime() - touchedAt < between || hud->CurrentSkillObject || hud->PickDragMode() ||
-                        hud->HasGroup() || Input::pointerIsDown();
+    const bool isBusy = !hud || realTime() - touchedAt < between || hud->IsSteered() || hud->IsAnnouncing();
     bool isShow = false;
     eachUnit(names::Player, [&](PlayerController& hero) { isShow |= hero.IsPlayingCinematicSkill(); });
     return !isBusy && !isShow && battleTime() >= quietUntil && !TutorialScript::IsPlayingTutorial() &&
            !findObject("Tutorial");
+}
+
+void DangerGuide::TellLater() {
+    untold.reset(); // reads again what was told
+    quietUntil = battleTime();
+    touchedAt = realTime();
 }
 
 void DangerGuide::onFrame() {
@@ -189,7 +194,9 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
     const PlayerController& unit = *known.unit;
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);
-    const std::string skill = help.skill ? help.skill->GetName() : "", name = localized(unit.characterInfo->NAME),
+    const auto others = known.danger.Others(unit);
+    const std::string skill = help.skill ? help.skill->GetName() : "",
+                      name = localized(others.empty() ? unit.characterInfo->NAME : "Text_Danger_Everybody"),
                       helper = hero ? localized(hero->characterInfo->NAME) : "",
                       endangered = victim ? localized(victim->characterInfo->NAME) : "";
     const std::string& usual = known.row->Description_Nimue;
@@ -220,6 +227,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     TutorialScript::Play(steps);
     if (TutorialScript* lesson = TutorialScript::Overlay()) {
         lesson->MarkUnit(unit.object());
+        for (PlayerController* other : others) lesson->MarkUnit(other->object());
         for (auto& other : isDue && !teachesAuto ? help.others : std::vector<Ref<Skill>>())
             if (Object* like = buttonOf(*other)) lesson->AlsoShow(*like);
         if (silencesAuto) switchAutoOff();

@@ -19,6 +19,8 @@ class DangerGuide : public Component {
 public:
     DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr, held}; }
 
+    void TellLater(); // the last danger, since the player was about to do something else
+
     void onFrame() override;
     void onDestroyed() override { Release(); }
 

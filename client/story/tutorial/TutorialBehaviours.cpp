@@ -169,6 +169,7 @@ void TutorialScript::ShowBox(Object& hero, Object& foe) const {
     if (!drag) return;
     drag->Initialize(hero, foe);
     drag->InitializeBox(foe);
+    if (auto* hud = UIBattleHUD::Current()) hud->TeachBox(drag->object());
 }
 
 void TutorialScript::Destroy() {

@@ -13,6 +13,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "client/story/tutorial/DangerGuide.h"
 #include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Text.h"
@@ -64,31 +65,50 @@ bool TutorialScript::PressShown() {
     return Press(*target);
 }
 
-static bool isBoxShown() {
-    for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
-        if (drag.object().isActive() && drag.HasBox()) return true;
-    return false;
+static TutorialDragTarget* shownBox() {
+    for (TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
+        if (drag.object().isActive() && drag.HasBox()) return &drag;
+    return nullptr;
+}
+
+// Whoever has chosen nobody sees once more how it is done. She does not insist.
+void TutorialScript::FollowBox(TutorialDragTarget& box) {
+    constexpr int mostMisses = 3;
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    if (box.IsAnswered()) return OnNext();
+    if (Input::pointerWentDown() && realTime() - shownAt > readingTime) touchedAt = realTime();
+    const bool isDown = Input::pointerIsDown() || Input::pointerWentUp(); // the group has not followed yet
+    if (touchedAt <= shownAt || isDown) return;
+    touchedAt = 0;
+    if (hud && hud->HasGroup()) return; // only the touch on the foe is missing
+    if (++refusals >= mostMisses) OnNext();
+    else box.Repeat();
+}
+
+// The player was about to press something else. He does, and hears the words afterwards.
+void TutorialScript::Withdraw() {
+    PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 0);
+    if (auto* guide = findAny<DangerGuide>()) guide->TellLater();
+    GiveUp();
 }
 
 // The answer ends the words at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too, and
-// does what it does in the fight, unless the finger was on its way before they came.
-void TutorialScript::LetTouchesThrough(float readingTime) {
+// does what it does in the fight.
+void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
-    const bool isOpen = shown && shown->TouchType == "through";
-    cover->touchable = !isOpen;
-    if (!isOpen || !nextTouch->isActive()) return;
+    const bool isOpen = shown && shown->TouchType == "through", isEarly = realTime() - shownAt <= readingTime,
+               isDanger = ShowsDanger();
+    cover->touchable = !isOpen && !(isDanger && isEarly);
+    if (!nextTouch->isActive() || !(isOpen || (isDanger && isEarly))) return;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     if ((hud && hud->PickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
-    if (isBoxShown() && !Touches::isOverWidget()) { // the words also tell whom to touch then
-        if (Input::pointerWentDown() && realTime() - shownAt > readingTime) touchedAt = realTime();
-        const bool isDown = Input::pointerIsDown() || Input::pointerWentUp(); // the group has not followed yet
-        if (touchedAt > shownAt && !isDown && !(hud && hud->HasGroup())) OnNext();
-        return;
-    }
+    if (TutorialDragTarget* box = shownBox(); box && !Touches::isOverWidget()) return FollowBox(*box);
     if (!Input::pointerWentDown()) return;
-    if (PressShown() || realTime() - shownAt > readingTime) OnNext();
+    if (isOpen && PressShown()) return OnNext();
+    if (!isEarly) OnNext();
+    else if (isDanger && Touches::isOverWidget()) Withdraw();
     else if (Touches::isOverWidget()) Touches::dropAll();
 }
 
@@ -111,8 +131,13 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
     };
     for (const Object& mark : objectsWithTag("TutorialObject")) add(unitOf(mark.parent()));
     for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
-        if (drag.HasBox()) eachUnit(names::Player, [&](const PlayerController& hero) { add(&hero); });
-        else if (drag.object().isActive())
+        if (drag.HasBox()) {
+            eachUnit(names::Player, [&](const PlayerController& hero) { add(&hero); });
+            if (const auto box = drag.ShownBox()) {
+                const Vector2 begin = drag.BeginOf(*box);
+                things.push_back({begin.x - 50 * pixels, begin.y - 50 * pixels, 100 * pixels, 100 * pixels});
+            }
+        } else if (drag.object().isActive())
             for (const Vector3 end : {drag.sourcePos + Vector3::up() * 0.6f, drag.targetPos})
                 things.push_back(around(end, 50));
     if (step.BehaviorValue.starts_with("LonelyLantern"))
@@ -177,7 +202,7 @@ void TutorialScript::StandAside() const {
     const float taken = figureShare * screen.x;
     const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
     const bool isInTheWay = // of the box that the player is to draw
-        isBoxShown() && std::ranges::any_of(things, [&](auto& thing) { return sharedArea(figure, thing) > 0; });
+        shownBox() && std::ranges::any_of(things, [&](auto& thing) { return sharedArea(figure, thing) > 0; });
     guide->show(!isInTheWay);
     words->width = static_cast<int>(box->width - speechMargin);
     plate->width = static_cast<int>(box->width);

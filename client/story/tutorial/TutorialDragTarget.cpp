@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
+#include <limits>
+#include <vector>
 
+#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -11,6 +13,7 @@
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
@@ -92,14 +95,56 @@ void TutorialDragTarget::MoveHand(const Camera& world, const Camera& screen) {
     dragHandPanel->setAlpha(handAlpha(t));
 }
 
-static std::optional<Rect> aroundHeroes(const Camera& world, float room) {
-    std::optional<Rect> all;
+static std::vector<Rect> heroesOn(const Camera& world) {
+    std::vector<Rect> figures;
     eachUnit(names::Player, [&](const PlayerController& hero) {
-        if (hero.IsDead() || hero.IsInvisible()) return;
-        const Rect figure = figureRect(world, hero).grown(room);
-        all = all ? all->around(figure) : figure;
+        if (!hero.IsDead() && !hero.IsInvisible()) figures.push_back(figureRect(world, hero));
     });
-    return all;
+    return figures;
+}
+
+// So far from everybody that a finger in its corners is on free ground, and between what takes touches.
+std::optional<Rect> TutorialDragTarget::ShownBox() const {
+    constexpr float room = 56, edge = 16, below = 150, above = 110; // units
+    const Camera* world = UtilFunctions::GetMainCamera();
+    const Object* root = UtilFunctions::GetUIRoot();
+    const auto heroes = world ? heroesOn(*world) : std::vector<Rect>();
+    const float pixels = root ? UIRoot::pixelsFor(*root) : 0;
+    if (heroes.empty() || pixels <= 0) return {};
+    Rect all = heroes.front();
+    for (const Rect& figure : heroes) all = all.around(figure);
+    const auto width = static_cast<float>(Graphics::width()), height = static_cast<float>(Graphics::height());
+    const Rect wanted = all.grown(room * pixels);
+    const Vector2 low{std::max(wanted.x, edge * pixels), std::max(wanted.y, below * pixels)},
+        high{std::min(wanted.right(), width - edge * pixels), std::min(wanted.top(), height - above * pixels)};
+    return Rect{low.x, low.y, std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
+}
+
+static float gapTo(const Rect& figure, Vector2 point) {
+    const Vector2 nearest{std::clamp(point.x, figure.x, figure.right()), std::clamp(point.y, figure.y, figure.top())};
+    return distance(nearest, point);
+}
+
+// The upper left one, unless another one is farther from everybody.
+Vector2 TutorialDragTarget::BeginOf(const Rect& box) const {
+    constexpr float better = 1.3f;
+    const auto heroes = heroesOn(*UtilFunctions::GetMainCamera());
+    const auto room = [&](Vector2 corner) {
+        float least = std::numeric_limits<float>::max();
+        for (const Rect& figure : heroes) least = std::min(least, gapTo(figure, corner));
+        return least;
+    };
+    Vector2 best{box.x, box.top()};
+    for (const Vector2 corner : {Vector2{box.x, box.y}, Vector2{box.right(), box.top()}, Vector2{box.right(), box.y}})
+        if (room(corner) > better * room(best)) best = corner;
+    return best;
+}
+
+bool TutorialDragTarget::IsAnswered() const {
+    const PlayerController* foe = unitOf(boxTarget.get());
+    bool isSent = false;
+    if (foe) eachUnit(names::Player, [&](const PlayerController& hero) { isSent |= wasSentTo(hero, *foe); });
+    return isSent;
 }
 
 // The box stays while the hand touches the target.
@@ -107,14 +152,15 @@ void TutorialDragTarget::DrawBox(const Camera& world, const Camera& screen) {
     constexpr float drawn = 1.1f, moved = 1.7f, touched = 2, lifted = 2.3f, end = 3.2f; // seconds
     constexpr float fade = 0.2f, pressed = 0.82f; // size of the hand
     const float pixels = UIRoot::pixelsFor(box->object());
-    const auto heroes = aroundHeroes(world, 16 * pixels);
+    const auto around = ShownBox();
     const PlayerController* target = unitOf(boxTarget.get());
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isDrawn = hud && hud->HasGroup(); // by the player: only the touch is missing
     if (isDrawn) DragHandT = std::max(DragHandT, drawn + fade);
-    if (!heroes || !target || pixels <= 0) return dragHandPanel->object().hide();
-    const Vector2 from{heroes->x, heroes->top()}, to{heroes->right(), heroes->y},
-        corner = mix(from, to, DragHandT / drawn), goal = figureRect(world, *target).centre();
+    if (!around || !target || pixels <= 0) return dragHandPanel->object().hide();
+    if (DragHandT == 0) begin = BeginOf(*around);
+    const Vector2 from = begin, to = around->centre() * 2 - from, corner = mix(from, to, DragHandT / drawn),
+                  goal = figureRect(world, *target).centre();
     const Vector2 hand = mix(corner, goal, (DragHandT - drawn - fade) / (moved - drawn - fade));
     const float alpha = std::min(clamp01(DragHandT / fade), clamp01((end - DragHandT) / fade));
 

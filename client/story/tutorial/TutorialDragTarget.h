@@ -1,14 +1,17 @@
 #pragma once
 
+#include <optional>
+
 #include "client/Game.h"
 #include "engine/base/Vector.h"
 #include "engine/core/Object.h"
+#include "engine/draw/Rect.h"
 
 namespace engine {
 class Camera;
 class Panel;
 class Widget;
-}
+} // namespace engine
 
 namespace game {
 
@@ -18,8 +21,8 @@ class TutorialDragTarget : public Component {
 public:
     Ref<Panel> dragHandPanel, boxPanel; // move to the screen's root while they are shown
     Ref<Widget> box;
-    float DragHandSpeed = 1;  // seconds for the whole way; above 1 the hand turns back earlier
-    float DragHandT = 0;      // seconds, in real time
+    float DragHandSpeed = 1; // seconds for the whole way; above 1 the hand turns back earlier
+    float DragHandT = 0; // seconds, in real time
     Vector3 sourcePos, targetPos;
     Ref<Object> dragSource, dragTarget;
 
@@ -27,6 +30,10 @@ public:
     void Initialize(Object& source, Vector3 target);
     void InitializeBox(Object& target);
     bool HasBox() const { return boxTarget != nullptr; }
+    bool IsAnswered() const; // somebody was sent to its target
+    void Repeat() { DragHandT = 0; }
+    std::optional<Rect> ShownBox() const; // in pixels; empty: there is no hero for it
+    Vector2 BeginOf(const Rect& box) const; // the corner in which the hand begins
     void SetDestroy();
     void onFrame() override;
 
@@ -34,6 +41,7 @@ private:
     void MoveHand(const Camera& world, const Camera& screen);
     void DrawBox(const Camera& world, const Camera& screen);
     bool bInitialize = false;
+    Vector2 begin; // of the box, as long as the hand draws it
     Ref<Object> boxTarget;
 };
 

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
 #include "client/lobby/Greetings.h"
 #include "client/model/PlayerSession.h"
@@ -28,7 +29,6 @@ namespace game {
 // A lesson whose step has been out of sight for so long holds nothing back any more. It goes on if its event comes after
 // all, unless another one has begun by then.
 static constexpr double patience = 4; // seconds
-static constexpr double readingTime = 0.3; // seconds: a touch that comes sooner was meant for what stood there before
 static constexpr double longestOrder =
     25; // seconds for what only a banner or marks on the ground tell, while the fight rests
 static constexpr int mostRefusals = 4; // touches beside the box, one after the other: the player wants something else
@@ -180,6 +180,12 @@ void TutorialScript::OnNext() {
     }
 }
 
+// Words that take the next touch would take one that was meant for the fight.
+bool TutorialScript::WaitsForHand() const {
+    const UIBattleHUD* hud = IsInFight() ? UIBattleHUD::Current() : nullptr;
+    return hud && hud->IsSteered() && !equalsIgnoringCase(currentData->TouchType, "zone");
+}
+
 void TutorialScript::RealSetTutorial() {
     const Row<TutorialData> step = shown = currentData;
     lastAsked = shownAt = realTime();
@@ -210,7 +216,8 @@ void TutorialScript::onFrame() {
     if (std::exchange(makesRoom, isLeaving) != isLeaving)
         for (Camera* camera : object().allBelow<Camera>(Hidden::Include)) camera->setEnabled(!isLeaving);
     if (isLeaving) return;
-    if (currentData) RealSetTutorial();
+    if (currentData && WaitsForHand()) lastAsked = realTime();
+    else if (currentData) RealSetTutorial();
     if (hideGuideAt > 0 && realTime() >= hideGuideAt) InvokeNimueHide();
     PlaceFinger();
     PlaceSpeech();
@@ -225,7 +232,7 @@ void TutorialScript::onFrame() {
         if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand); // a touch counts now
     }
     CountTouches();
-    LetTouchesThrough(readingTime);
+    LetTouchesThrough();
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
     if (isOrder && !ShowsDanger() && realTime() - shownAt > longestOrder) return GiveUp();
     if (!IsAsking() || !Input::wentDown(Key::Back)) return;

@@ -131,7 +131,8 @@ public:
     void OpenClip(const std::string& name);
     void MarkUnit(Object& unit) const;
     void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
-    void ShowBox(Object& hero, Object& foe) const; // around everybody, then a touch on the foe; this hero can also go alone
+    void ShowBox(Object& hero,
+                 Object& foe) const; // around everybody, then a touch on the foe; this hero can also go alone
     void AlsoShow(Object& button); // a touch on it is an answer, too
     void StandAside() const; // after the marks: the words about a danger must not cover them
 
@@ -142,11 +143,13 @@ private:
     void MarkUnits(const std::string& name) const;
     void Destroy();
 
+    static constexpr double readingTime = 0.3; // seconds: a sooner touch was meant for what stood there before
     static inline bool isOrdered = false; // by a developer: the present group goes on whatever the player has done
     static void Begin(const std::string& event);
     static void EndIfPointless(const std::string& event);
     static bool IsForgotten();
     static bool IsInFight();
+    bool WaitsForHand() const;
     void RealSetTutorial();
     void ShowGuide(const TutorialData& step);
     void HideGuide();
@@ -163,7 +166,9 @@ private:
     // TutorialDanger.cpp
     bool ShowsDanger() const;
     void TellDanger();
-    void LetTouchesThrough(float readingTime);
+    void LetTouchesThrough();
+    void FollowBox(TutorialDragTarget& box);
+    void Withdraw();
     bool PressShown();
     bool Press(Object& button);
     std::vector<Ref<Object>> alternatives; // to what the hand points at

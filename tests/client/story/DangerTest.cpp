@@ -1,4 +1,8 @@
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/UnitSign.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/records/LobbyRecords.h"
@@ -9,6 +13,7 @@
 #include "client/story/tutorial/Danger.h"
 #include "client/story/tutorial/DangerGuide.h"
 #include "client/story/tutorial/DangerWords.h"
+#include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -120,6 +125,72 @@ TEST_F(DangerTest, AnybodyMayBeDraggedByHisHair) {
     EXPECT_TRUE(healer().StayMode());
 }
 
+// ---- A box around everybody ----
+
+class BoxLesson : public DangerTest {
+protected:
+    void SetUp() override {
+        DangerTest::SetUp();
+        foe = monster();
+        foe->object().add<FixedSign>().Read("icon.crown:First");
+        ASSERT_TRUE(tells("Danger_Honey"));
+        World::run(30);
+        for (TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
+            if (drag.HasBox()) box = drag;
+        ASSERT_TRUE(box);
+    }
+    void draw(Vector2 from, Vector2 to) {
+        press(from);
+        move(from, to);
+        World::run(2);
+        lift();
+    }
+    bool isSent() { return wasSentTo(fighter(), *foe) && wasSentTo(caster(), *foe); }
+
+    Ref<PlayerController> foe;
+    Ref<TutorialDragTarget> box;
+};
+
+TEST_F(BoxLesson, BeginsOnFreeGround) {
+    const Rect shown = *box->ShownBox();
+    const Vector2 from = box->BeginOf(shown), to = shown.centre() * 2 - from;
+    EXPECT_FALSE(Touches::at(from));
+    EXPECT_FALSE(figureUnder(*Camera::main(), from, {&fighter(), &healer(), &caster()}));
+    draw(from, to);
+    EXPECT_TRUE(hud->IsChosen(&fighter().object()));
+    EXPECT_TRUE(hud->IsChosen(&caster().object()));
+    EXPECT_TRUE(words()) << "whom to touch is missing";
+    press(bodyOf(*foe));
+    lift();
+    World::run(5);
+    EXPECT_TRUE(isSent());
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+}
+TEST_F(BoxLesson, KnowsWhatADragFromAHeroMeans) {
+    draw(bodyOf(fighter()), bodyOf(fighter()) + Vector2{80, 60});
+    EXPECT_TRUE(hud->IsChosen(&fighter().object()));
+    EXPECT_FALSE(fighter().StayMode()) << "he is not sent there";
+    EXPECT_TRUE(words());
+    hud->EndGroup();
+    draw(bodyOf(fighter()), bodyOf(*foe));
+    World::run(5);
+    EXPECT_TRUE(wasSentTo(fighter(), *foe));
+    EXPECT_FALSE(words());
+}
+TEST_F(BoxLesson, ShowsItAgainToWhoeverHasChosenNobody) {
+    const Vector2 ground = onScreen({0, 0, -3});
+    for (const bool isLast : {false, false, true}) {
+        EXPECT_TRUE(words());
+        EXPECT_TRUE(standsStill());
+        press(ground);
+        lift();
+        World::run(5);
+        EXPECT_EQ(!words(), isLast);
+    }
+    EXPECT_FALSE(standsStill());
+}
+
 // What the guide shows must be what helps.
 TEST_F(DangerTest, WaitsForASkillThatCanBeAimed) {
     const auto aim = Danger::Read("FoeIs:Etc Aim");
@@ -226,6 +297,43 @@ TEST_F(DangerTest, WaitsForTheHandOfThePlayer) {
     EXPECT_FALSE(tells("Danger_Ice", 60)); // time creeps on
     lift();
     EXPECT_TRUE(tells("Danger_Ice"));
+}
+
+// His finger was on its way to another button when she began.
+TEST_F(DangerTest, TakesNoTouchThatWasMeantForTheFight) {
+    soup->ForceMaxSkillCost();
+    Skill& other = *fighter().skills[0];
+    other.ForceMaxSkillCost();
+    harm(caster(), EffectType::Frost, 60);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    World::run(5);
+    Input::tap(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
+    World::run(6);
+    EXPECT_FALSE(words());
+    EXPECT_TRUE(hud->CurrentSkillInteractionObject == other || other.castAt > 0);
+    EXPECT_FALSE(tells("Danger_Ice", 3)) << "he chooses";
+    hud->CancelSkillInteraction();
+    EXPECT_TRUE(tells("Danger_Ice"));
+}
+
+TEST_F(DangerTest, NamesAllWhoStandInTheCircle) {
+    auto& strike = monster().object().add<Skill_GlobalEnemy>();
+    strike.owner = monster();
+    strike.Radius = 1;
+    strike.GlobalWake = 60;
+    strike.GlobalAttackCount = 1;
+    Skill_Strikes::AttackInfo series;
+    series.Position = healer().LandPosition();
+    series.StartTime = battleTime() + 60;
+    strike.SetAttackInfo(series);
+    const auto danger = Danger::Read("HeroOnMark DragOff");
+    runUntil([&] { return healer().CanMove() && caster().CanMove(); });
+    healer().transform().setPosition(series.Position);
+    caster().transform().setPosition(healer().LandPosition() + Vector3{3, 0, 0});
+    fighter().transform().setPosition(healer().LandPosition() + Vector3{-3, 0, 0});
+    EXPECT_EQ(danger->Others(healer()).size(), 0u);
+    caster().transform().setPosition(healer().LandPosition() + Vector3{0.3f, 0, 0});
+    EXPECT_EQ(danger->Others(healer()).size(), 1u);
 }
 
 TEST_F(DangerTest, HoldsNoFightThatIsOver) {
