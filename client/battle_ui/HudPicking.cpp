@@ -90,7 +90,7 @@ void UIBattleHUD::UpdateSelectionMarker() {
     if (pickingObject && (isLeft || (battle && !battle->IsPlaying()))) EndPick();
     if (Battle::ForceAutoMode()) return;
     for (size_t i = 0; i < characters.size(); i++) {
-        const bool isSelected = characters[i] && (IsSelected(characters[i].get()) || IsChosen(characters[i].get()));
+        const bool isSelected = characters[i] && (IsSelected(characters[i].get()) || IsMarked(characters[i].get()));
         if (i >= selectionMarkers.size()) {
             log::warning("[UpdateSelectionMarker] selectionMarkers.Count < characters.Count");
             continue;
@@ -539,7 +539,7 @@ void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>
             const bool isTarget = std::ranges::any_of(*targets, [&](auto& target) { return target.get() == &object; });
             showOverlays(unit, isTarget);
             if (isTarget) choiceTargets.emplace_back(object);
-            if (&object == caster || &object == pickingObject.get() || IsChosen(&object)) outline(unit, Color());
+            if (&object == caster || &object == pickingObject.get() || IsMarked(&object)) outline(unit, Color());
             else if (isTarget) outline(unit, color);
             else seeThrough(unit);
         }

@@ -435,6 +435,7 @@ public:
 private:
     void Choose(std::vector<Ref<Object>> heroes);
     void ChooseIn(const Rect& box); // in pixels
+    bool IsMarked(const Object* hero) const { return !isAiming && IsChosen(hero); } // then only the caster is
     bool WaitsForOrder() const { return bPickDragModeValue || (HasGroup() && doesTimeWait); }
     void LetTimeRun();
     void UpdateGroup(bool isAiming);
