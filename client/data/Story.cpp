@@ -1,7 +1,10 @@
 #include "client/data/Story.h"
 
+#include <algorithm>
+
 #include "client/data/Stages.h"
 #include "client/data/Tables.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -11,6 +14,12 @@ namespace game {
 std::string CScenarioClipData::GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage,
                                           SCENE_TYPE type) {
     return format("{0}_{1}_{2}_{3}_{4}", enumText(world), enumText(difficulty), act, stage, enumText(type));
+}
+
+// Portraits begin with the number of their hero: H001100_Knight_Red.
+int CScenarioClipData::Speaker() const {
+    if (MainValue != SCENE_FUNC::Speech || !SubValue01.starts_with('H')) return 0;
+    return toIntOr(SubValue01.substr(1, SubValue01.find('_') - 1), 0);
 }
 
 static void refuseUnnamed(const CScenarioClipData& clip, const CSVReader& csv, int row) {
@@ -42,6 +51,17 @@ Rows<CScenarioClipData> GameDataTable::GetScenario(WORLD_TYPE world, DUNGEON_DIF
 bool GameDataTable::HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage,
                                 SCENE_TYPE scene_type) const {
     return tables->scenarioClips.contains(CScenarioClipData::GetMainKey(world, difficult, Act, Stage, scene_type));
+}
+
+bool playsInStory(int vnum) {
+    const auto& tables = GameDataTable::Instance();
+    const auto speaksIn = [&](const WorldDungeonRewardData& stage, SCENE_TYPE scene) {
+        const auto clips = tables.GetScenario(stage.world, stage.difficulty, stage.act, stage.stage, scene);
+        return std::ranges::any_of(clips, [&](auto& clip) { return clip->Speaker() / 100 == vnum / 100; });
+    };
+    return std::ranges::any_of(tables.GetDungeonInfos(WORLD_TYPE::DUNGEON), [&](auto& stage) {
+        return speaksIn(stage, SCENE_TYPE::PRE) || speaksIn(stage, SCENE_TYPE::POST);
+    });
 }
 
 // ---- Guest heroes ----

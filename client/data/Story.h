@@ -28,7 +28,11 @@ struct CScenarioClipData {
     // For example DUNGEON_HARD_2_5_POST. All clips of a scene have the same key.
     static std::string GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage, SCENE_TYPE type);
     std::string GetMainKey() const { return GetMainKey(World, Difficulty, Act, Stage, SceneType); }
+
+    int Speaker() const; // the number of the hero who speaks; 0: nobody, or somebody else
 };
+
+bool playsInStory(int vnum); // a hero of whom any form speaks in a scene
 
 // The guest heroes of a story stage. `id` is the id of the stage.
 struct CScenarioHeroData {

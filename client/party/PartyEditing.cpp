@@ -7,6 +7,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/BattleKind.h"
+#include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
@@ -18,7 +19,6 @@
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -184,14 +184,13 @@ void PartyScript::ProposeParties() {
 
 // ---- Guests of the story, who fight along once ----
 
-// The characters who speak before and after a stage. Portraits begin with the number of their hero: H001100_Knight_Red.
+// The characters who speak before and after a stage.
 static std::set<int> speakersOf(const WorldDungeonRewardData& stage) {
     std::vector<int> speakers;
     for (SCENE_TYPE scene : {SCENE_TYPE::PRE, SCENE_TYPE::POST})
         for (auto& clip :
              GameDataTable::Instance().GetScenario(stage.world, stage.difficulty, stage.act, stage.stage, scene))
-            if (clip->MainValue == CScenarioClipData::SCENE_FUNC::Speech && clip->SubValue01.starts_with('H'))
-                speakers.push_back(toIntOr(clip->SubValue01.substr(1, clip->SubValue01.find('_') - 1), 0));
+            if (const int speaker = clip->Speaker()) speakers.push_back(speaker);
     return charactersOf(speakers);
 }
 
@@ -238,20 +237,42 @@ void PartyScript::MakeRoom(TempPartyInfo& party, const Shared<CharacterInformati
     party.RemoveAt(place);
 }
 
-// A guest stands in the list like all others, and could be overlooked there.
+// A guest stands in the list like all others, and could be overlooked there. So could the strongest hero at home for whom
+// there is a place: somebody may have left the party for good.
+Shared<CharacterInformation> PartyScript::Overlooked(const TempPartyInfo& party) const {
+    if (const auto guest = HelpfulGuest(party)) return guest;
+    const auto members = membersOf(party);
+    const PartyRules rules = Rules();
+    Shared<CharacterInformation> strongest;
+    double most = 0;
+    for (auto& hero : ownHeroes()) {
+        if (!hero->proto()->SkillEnable || rules.WhyNot(members, memberOf(*hero)) != JoinRefusal::None) continue;
+        if (const double strength = strengthOf(*hero); !strongest || strength > most) {
+            strongest = hero;
+            most = strength;
+        }
+    }
+    return strongest;
+}
+
 void PartyScript::ShowGuest(const TempPartyInfo& party) {
-    const auto guest = Tutorial::IsPlayingTutorial() ? nullptr : HelpfulGuest(party);
-    setShown(guestButton, guest != nullptr);
-    if (guest) setText(guestName, localized("Text_Party_Guest", localized(guest->proto()->NAME())));
+    const auto hero = Tutorial::IsPlayingTutorial() ? nullptr : Overlooked(party);
+    setShown(guestButton, hero != nullptr);
+    if (!hero) return;
+    const auto kind =
+        GameDataTable::Instance().GetHeroInfo(10 * familyOf(hero->vnum)); // the first form has a short name
+    setText(guestName, localized("Text_Party_Guest", localized((kind ? kind : hero->proto())->NAME())));
 }
 
 void PartyScript::OnGuest() {
     TempPartyInfo* party = ShownParty();
-    const auto guest = party ? HelpfulGuest(*party) : nullptr;
-    if (!guest) return;
-    MakeRoom(*party, guest);
-    party->Add(guest, currentInfo.slots);
-    heroInv->SetSelectHeroStatus(guest->id, true, false, true);
+    const auto hero = party ? Overlooked(*party) : nullptr;
+    if (!hero) return;
+    const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(hero);
+    if (guest) MakeRoom(*party, guest);
+    party->Add(hero, currentInfo.slots);
+    if (IsWorldBoss()) SetUsedHeroesByCharacter(hero->vnum);
+    heroInv->SetSelectHeroStatus(hero->id, true, false, guest != nullptr);
     UISoundManager::PlaySound(UI_SlotOn);
     party->RefreshLeader(currentInfo.slots);
     RefreshPartySlots();
@@ -357,15 +378,7 @@ void PartyScript::OnLeaderBtn(Toggle* toggle) {
     if (toggle->isOn()) Tutorial::SendTutorialMessage("EVENT_PARTY_LEADER_BTN_ON");
 }
 
-bool PartyScript::CanAnyoneJoin(const TempPartyInfo& party) const {
-    const auto& heroes = UserDataManager::Instance->charInfo;
-    const auto members = membersOf(party);
-    if (HelpfulGuest(party)) return true;
-    return heroes && std::ranges::any_of(*heroes, [&](auto& entry) {
-               const CharacterInformation& hero = *entry.second;
-               return hero.proto()->SkillEnable && Rules().WhyNot(members, memberOf(hero)) == JoinRefusal::None;
-           });
-}
+bool PartyScript::CanAnyoneJoin(const TempPartyInfo& party) const { return Overlooked(party) != nullptr; }
 
 // The place that the next hero takes.
 void PartyScript::UpdateNextSlot() {

@@ -118,7 +118,7 @@ public:
     void OnHeroInventorySlotClick(HeroSlot* card);
     void OnPartySlotClick(HeroSlot* card);
     void OnLeaderBtn(Toggle* toggle);
-    void OnGuest(); // takes the guest of the story whom guestButton names
+    void OnGuest(); // takes whom guestButton names
     void OnStrongest(Button* button); // fills the shown party with the player's best heroes
     bool CanAnyoneJoin(const TempPartyInfo& party) const; // of the player's own heroes and the guests of the story
     void UpdateNextSlot();
@@ -226,6 +226,7 @@ private:
     PartyRules Rules() const;
     std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
     Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody waits
+    Shared<CharacterInformation> Overlooked(const TempPartyInfo& party) const; // whom guestButton names
     void ShowGuest(const TempPartyInfo& party);
     void TakeStrongest(TempPartyInfo& party) const;
     int PlaceFor(const Shared<CharacterInformationScenario>& guest, const TempPartyInfo& party) const;

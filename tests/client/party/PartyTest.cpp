@@ -457,6 +457,21 @@ TEST_F(PartyRoad, LetsGuestsFillThePlacesOfABeginner) {
     EXPECT_EQ(shown(party).COUNT(), 5);
 }
 
+// His level begins anew with a star, but he is stronger than before.
+TEST_F(PartyRoad, OffersAFreePlaceToTheHeroWithANewStar) {
+    const auto shining = std::prev(player.charInfo->end())->second;
+    for (auto& [id, hero] : *player.charInfo) {
+        hero->vnum = hero == shining ? 73200 : hero->vnum;
+        hero->star_rate = hero == shining ? 5 : 2;
+        hero->level = hero == shining ? 1 : hero->MAX_LEVEL();
+    }
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
+    ASSERT_TRUE(party.guestButton->isShown());
+    EXPECT_EQ(party.guestName->text, localized("Text_Party_Guest", localized(shining->proto()->NAME())));
+    tap(*party.guestButton);
+    EXPECT_GE(shown(party).FindIndex(shining->id), 0);
+}
+
 // In 1-8 Odo waits. He fights once, and the party is kept as it was. Its leader and Bram, whose scenes follow, stay
 // although they are weaker than the one who makes room.
 TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
