@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <array>
-#include <tuple>
+#include <utility>
 
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/LobbyRoad.h"
@@ -48,8 +48,7 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
     PartyHeroes spare = ownHeroes();
     std::erase_if(spare, [&](auto& hero) {
         const auto isHe = [&](auto& other) { return other && other->id == hero->id; };
-        return std::ranges::any_of(party, isHe) || std::ranges::any_of(reserves, isHe) || IsOnlyHealer(hero->id) ||
-               !HeroUse::Fusion.WhyNot(hero->id).empty();
+        return std::ranges::any_of(party, isHe) || std::ranges::any_of(reserves, isHe) || !isExpendable(*hero);
     });
     return spare;
 }
@@ -61,15 +60,12 @@ static bool canGiveStar(const CharacterInformation& hero, const CharacterInforma
 
 Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const PartyHeroes& spare) {
     if (hero.star_rate >= Constants::MAX_STARS) return nullptr;
-    const auto worth = [](const CharacterInformation& other) { // a second hero of the same kind is missed least
-        const auto isTwin = [&](auto& own) { return own->vnum == other.vnum && own->id != other.id; };
-        return std::tuple(std::ranges::none_of(ownHeroes(), isTwin), WearsItems(other.id), IsHeroWarn(other.id));
+    const auto worth = [](const CharacterInformation& other) {
+        return std::pair(WearsItems(other.id), IsHeroWarn(other.id));
     };
     Shared<CharacterInformation> best;
     for (auto& other : spare)
-        if (isGrown(*other) && canGiveStar(hero, *other) && !IsParty(other->id) &&
-            (!best || worth(*other) < worth(*best)))
-            best = other;
+        if (isGrown(*other) && canGiveStar(hero, *other) && (!best || worth(*other) < worth(*best))) best = other;
     return best;
 }
 
@@ -87,7 +83,7 @@ static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& sp
     if (!partner) return {};
     return {.kind = Improvement::Train,
             .hero = partner->id,
-            .reason = localized("Text_Defeat_TrainPartner", nameOf(*partner), nameOf(*grown))};
+            .reason = localized("Text_Defeat_TrainPartner", nameOfLeaving(*partner), nameOf(*grown))};
 }
 
 static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare) {
@@ -114,7 +110,7 @@ Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare) {
     if (weakest)
         return {.kind = Improvement::Train,
                 .hero = weakest->id,
-                .reason = localized("Text_Defeat_TrainHero", nameOf(*weakest), weakest->LEVEL())};
+                .reason = localized("Text_Defeat_TrainHero", nameOf(*weakest), weakest->LEVEL(), weakest->MAX_LEVEL())};
     return futurePartner(party, spare);
 }
 
@@ -126,7 +122,7 @@ StarNews starNewsOf(const PartyHeroes& grown, const PartyHeroes& spare) {
         CharacterInformation next = *hero;
         next.star_rate++;
         return {localized("Text_Star_Offer", nameOf(*hero), next.MAX_LEVEL(), format("{0:N0}", hero->PROMOTE_COST()),
-                          nameOf(*partner)),
+                          nameOfLeaving(*partner)),
                 "Text_Star_Give", star};
     }
     const CharacterInformation& hero = *grown.front();
@@ -137,7 +133,7 @@ StarNews starNewsOf(const PartyHeroes& grown, const PartyHeroes& spare) {
                           format("{0:N0}", missing))};
     }
     if (auto training = futurePartner({grown.front()}, spare)) {
-        const std::string partner = nameOf(*ownHero(training.hero));
+        const std::string partner = nameOfLeaving(*ownHero(training.hero));
         return {localized("Text_Star_Train", nameOf(hero), partner), "Text_Fusion_Fuse", training};
     }
     return {localized("Text_Star_Nobody", nameOf(hero))};

@@ -20,7 +20,7 @@ struct Improvement {
     explicit operator bool() const { return kind != None; }
 };
 
-// Those at home who may be used up: nobody who fights, or for whom the party has a free place.
+// Those at home whom the game may propose to use up: nobody who fights, or for whom the party has a free place.
 PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves = {});
 // Who of them gives a fully grown hero his next star, and is missed least. Null if nobody can, or if he has all stars.
 Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const PartyHeroes& spare);

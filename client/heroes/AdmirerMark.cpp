@@ -1,26 +1,10 @@
 // On the card of a hero whom the player has more than once: says which ones only admire him.
-#include <algorithm>
-#include <tuple>
-
-#include "client/data/Heroes.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/Belongings.h"
-#include "client/model/PartyRules.h"
+#include "client/model/HeroUse.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-// Whoever is grown best is the hero himself, or else who came first.
-static bool isAdmirer(const CharacterInformation& hero) {
-    if (hero.proto()->Job >= JOB_TYPE::Boss) return false; // dumplings are all alike
-    const auto growth = [](const CharacterInformation& one) {
-        return std::tuple(one.vnum % 10, one.star_rate, -one.id); // awakened, with stars
-    };
-    return std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
-        const auto& other = entry.second;
-        return other && familyOf(other->vnum) == familyOf(hero.vnum) && growth(*other) > growth(hero);
-    });
-}
 
 class AdmirerMark : public Component {
 public:

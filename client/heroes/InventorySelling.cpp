@@ -56,7 +56,7 @@ Task<> WorldInventoryScript::SellProcess() {
     const std::string note = IsHeroWarn(id) ? localized("Text_HeroIsPrecious") + "\n" : "";
     const std::string question =
         questionBeforeFarewell({&id, 1}, note + localized("Text_AskSellHero", sellPrice(*hero)));
-    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
+    if (!co_await askAbout(*hero, question)) co_return;
 
     {
         BusySign busy;
@@ -132,7 +132,7 @@ Task<> WorldInventoryScript::SelectedSellProcess() {
     const std::string question =
         questionBeforeFarewell(SelectSellHeroUIDs, localized("Text_SelectSell_Hero_Confirm", SelectedSellHeorPrice,
                                                              SelectSellHeroUIDs.size()));
-    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
+    if (!co_await askAbout(SelectSellHeroUIDs, question)) co_return;
 
     BusySign busy;
     co_await player.heroes().SellHero(SelectSellHeroUIDs);

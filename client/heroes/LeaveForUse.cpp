@@ -10,9 +10,21 @@
 
 namespace game {
 
-static std::string nameOf(int64_t id) {
-    const auto hero = ownHero(id);
-    return hero ? localized(hero->proto()->NAME()) : "";
+Task<bool> askAbout(const CharacterInformation& leaving, std::string question) {
+    return MessageBox::Confirm(BoxText{.text = std::move(question),
+                                       .confirm = "Text_OK",
+                                       .refuse = "Text_Cancel",
+                                       .bNoLocalization = true,
+                                       .iconPath = leaving.FACE(),
+                                       .iconName = nameOfLeaving(leaving),
+                                       .bHero = true});
+}
+Task<bool> askAbout(std::span<const int64_t> leaving, std::string question) {
+    Shared<CharacterInformation> first;
+    for (int64_t id : leaving)
+        if (const auto hero = ownHero(id); hero && (!first || hero->REAL_LEVEL() > first->REAL_LEVEL())) first = hero;
+    if (first) return askAbout(*first, std::move(question));
+    return MessageBox::Confirm(BoxText{.text = std::move(question), .bNoLocalization = true});
 }
 
 Task<bool> LeaveForUse(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target) {
@@ -21,17 +33,18 @@ Task<bool> LeaveForUse(int64_t id, HeroUse use, std::vector<int64_t> chosen, int
         co_await MessageBox::Tell(why);
         co_return false;
     }
-    if (IsOnlyHealer(id, chosen)) {
-        const char* question = target != 0 ? "Text_OnlyHealer_For" : "Text_OnlyHealer";
-        if (!co_await MessageBox::Confirm(localized(question, nameOf(id), nameOf(target)))) co_return false;
-    }
-    if (IsParty(id)) {
-        if (!co_await MessageBox::Confirm(use.leaveParties)) co_return false;
+    const auto hero = ownHero(id);
+    if (!hero) co_return false;
+    const bool isInParty = IsParty(id);
+    if (std::string question = questionBeforeChoosing(*hero, use, chosen, target);
+        !question.empty() && !co_await askAbout(*hero, std::move(question)))
+        co_return false;
+    if (isInParty) {
         BusySign busy;
         co_await player.ReleaseParty(id);
     }
     if (!IsFavoriteHero(id)) co_return true;
-    if (!co_await MessageBox::Confirm(use.leaveFavorites)) co_return false;
+    if (!co_await askAbout(*hero, localized(use.leaveFavorites))) co_return false;
     BusySign busy;
     bool accepted = false;
     co_await player.ReleaseFavorite(id, tiedToTask([&](bool done) { accepted = done; }));

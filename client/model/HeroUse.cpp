@@ -1,10 +1,12 @@
 #include "client/model/HeroUse.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "client/data/Heroes.h"
 #include "client/data/NameList.h"
+#include "client/data/Story.h"
 #include "client/model/Belongings.h"
 #include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
@@ -47,7 +49,7 @@ std::string preciousAmong(std::span<const int64_t> heroes, int usualStars) {
     std::ranges::stable_sort(precious, std::greater(), [](auto& hero) { return hero->star_rate; });
     std::vector<std::string> names;
     for (auto& hero : precious)
-        names.push_back(localized("Text_Hero_WithStars", localized(hero->proto()->NAME()), hero->star_rate));
+        names.push_back(localized("Text_Hero_WithStars", nameOfLeaving(*hero), hero->star_rate));
     return nameList(names);
 }
 bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving) {
@@ -61,19 +63,72 @@ bool WearsItems(int64_t id) {
     auto isUsed = [](const int64_t* slot) { return *slot > 0; }; // below: locked
     return hero && (std::ranges::any_of(hero->itemSlots(), isUsed) || std::ranges::any_of(hero->runeSlots(), isUsed));
 }
-const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare) {
+
+// ---- Several of a kind ----
+
+static bool isFood(const CharacterInformation& hero) { return hero.proto()->Job >= JOB_TYPE::Boss; } // all are alike
+static bool isSameKind(const CharacterInformation& a, const CharacterInformation& b) {
+    return familyOf(a.vnum) == familyOf(b.vnum);
+}
+
+bool isAdmirer(const CharacterInformation& hero) {
+    if (isFood(hero)) return false;
+    const auto growth = [](const CharacterInformation& one) {
+        return std::tuple(one.vnum % 10, one.star_rate, -one.id); // awakened, with stars
+    };
+    return std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
+        const auto& other = entry.second;
+        return other && isSameKind(*other, hero) && growth(*other) > growth(hero);
+    });
+}
+bool isExpendable(const CharacterInformation& hero) {
+    return (isFood(hero) || isAdmirer(hero)) && HeroUse::Fusion.WhyNot(hero.id).empty() && !IsParty(hero.id) &&
+           !IsFavoriteHero(hero.id);
+}
+std::string nameOfLeaving(const CharacterInformation& hero) {
+    const std::string name = localized(hero.proto()->NAME());
+    return isAdmirer(hero) ? localized("Text_Hero_AdmirerOf", name) : name;
+}
+
+bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving) {
+    const auto hero = ownHero(id);
+    return hero && !isFood(*hero) && std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& one) {
+               return one.first != id && isSameKind(*one.second, *hero) && std::ranges::count(leaving, one.first) == 0;
+           });
+}
+
+// A line about those of whom no other stays, or else about those who stay while their admirers leave.
+static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoStays) {
+    std::vector<std::string> last, staying;
+    for (int64_t id : leaving) {
+        const auto hero = ownHero(id);
+        if (!hero || isFood(*hero)) continue;
+        auto& names = IsOnlyOne(id, leaving) ? last : staying;
+        const std::string name = localized(hero->proto()->NAME());
+        if (std::ranges::count(names, name) == 0) names.push_back(name);
+    }
+    if (!last.empty()) return localized("Text_HeroIsOnlyOne", nameList(last), last.size()) + "\n";
+    return saysWhoStays && !staying.empty() ? localized("Text_HeroStays", nameList(staying), staying.size()) + "\n"
+                                            : "";
+}
+
+// ---- Questions ----
+
+static const char* questionBeforeUse(std::span<const int64_t> heroes, const char* bare) {
     return std::ranges::any_of(heroes, WearsItems) ? "Text_HeroesLeaveItems" : bare;
 }
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual) {
     std::vector<int64_t> fighters; // the others are meant to be used up
     for (int64_t id : heroes)
-        if (const auto hero = ownHero(id); hero && hero->proto()->Job < JOB_TYPE::Boss) fighters.push_back(id);
+        if (const auto hero = ownHero(id); hero && !isFood(*hero)) fighters.push_back(id);
     std::string names = preciousAmong(fighters, std::max(target.star_rate, 2));
-    if (names.empty() && !usual.empty() && std::ranges::none_of(heroes, WearsItems)) return usual;
+    const std::string note = noteOnKinds(fighters, true);
+    if (names.empty() && !usual.empty() && std::ranges::none_of(heroes, WearsItems))
+        return usual + "\n" + note + localized("Text_GoOn");
     if (names.empty()) names = preciousAmong(fighters, 0); // who leaves, and for whom, is said in any case
     if (names.empty()) return localized(questionBeforeUse(heroes, "Text_FusionMaterialDelete"));
-    return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" +
+    return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" + note +
            localized(questionBeforeUse(heroes, "Text_HeroesLeave"));
 }
 std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question) {
@@ -82,10 +137,26 @@ std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::s
         {std::ranges::any_of(heroes, IsFavoriteHero), "Text_HeroIsFavorite"},
         {std::ranges::any_of(heroes, [&](int64_t id) { return IsOnlyHealer(id, heroes); }), "Text_HeroIsOnlyHealer"},
         {std::ranges::any_of(heroes, WearsItems), "Text_HeroLeavesItems"}};
-    std::string text;
+    std::string text = noteOnKinds(heroes, false);
     for (auto& [applies, note] : notes)
         if (applies) text += localized(note, heroes.size()) + "\n";
     return text + question;
+}
+
+std::string questionBeforeChoosing(const CharacterInformation& hero, const HeroUse& use,
+                                   std::span<const int64_t> leaving, int64_t target) {
+    const auto pupil = ownHero(target);
+    const std::string name = nameOfLeaving(hero), other = pupil ? localized(pupil->proto()->NAME()) : "";
+    const bool isOnlyHealer = IsOnlyHealer(hero.id, leaving);
+    const bool isOnlyFriend = IsOnlyOne(hero.id, leaving) && playsInStory(hero.vnum);
+    if (IsParty(hero.id))
+        return (isOnlyHealer   ? localized("Text_HeroIsOnlyHealer") + "\n"
+                : isOnlyFriend ? localized("Text_HeroIsOnlyOne", name, 1) + "\n"
+                               : "") +
+               localized(use.leaveParties, name);
+    if (isOnlyHealer) return localized(pupil ? "Text_OnlyHealer_For" : "Text_OnlyHealer", name, other);
+    if (isOnlyFriend) return localized(pupil ? "Text_OnlyFriend_For" : "Text_OnlyFriend", name, other);
+    return {};
 }
 
 std::string HeroUse::WhyNot(int64_t id) const {

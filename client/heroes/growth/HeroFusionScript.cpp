@@ -7,6 +7,7 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/LeaveForUse.h"
 #include "client/heroes/ShownSkill.h"
 #include "client/heroes/SkillSlot.h"
 #include "client/heroes/StatLines.h"
@@ -309,7 +310,7 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     for (auto& hero : materials) ids.push_back(hero->id);
     // Dumplings are there for this.
     const bool isFood = std::ranges::all_of(materials, [](auto& hero) { return hero->proto()->Job >= JOB_TYPE::Exp; });
-    if (!isFood && !co_await ask(questionBeforeTraining(*target, ids), false)) co_return false;
+    if (!isFood && !co_await askAbout(ids, questionBeforeTraining(*target, ids))) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);
     co_return true;

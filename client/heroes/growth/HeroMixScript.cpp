@@ -12,7 +12,6 @@
 #include "client/heroes/growth/HeroMixMtlSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Belongings.h"
-#include "client/model/HeroUse.h"
 #include "client/model/SummonedHeroes.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
@@ -26,6 +25,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -252,8 +252,7 @@ Task<> HeroMixScript::ProcessMixHero() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    const char* question = questionBeforeUse(materials, "Text_HeroMix_HeroMix");
-    if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
+    if (!co_await askAbout(materials, questionBeforeFarewell(materials, localized("Text_HeroMix_HeroMix")))) co_return;
     Shared<CharacterInformation> hero;
     {
         BusySign busy;

@@ -8,6 +8,7 @@
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/LeaveForUse.h"
 #include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroMoment.h"
@@ -158,9 +159,8 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_NOTICE");
     const int64_t id = target->id, consumed = material->id;
     const std::string usual =
-        localized("Text_Promotion_Ask", localized(material->proto()->NAME()), localized(target->proto()->NAME()));
-    const std::string question = questionBeforeTraining(*target, {&consumed, 1}, usual);
-    if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
+        localized("Text_Promotion_Ask", nameOfLeaving(*material), localized(target->proto()->NAME()));
+    if (!co_await askAbout(*material, questionBeforeTraining(*target, {&consumed, 1}, usual))) co_return;
 
     const CharacterInformation before = *target;
     {

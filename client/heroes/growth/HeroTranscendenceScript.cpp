@@ -8,13 +8,13 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/LeaveForUse.h"
 #include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroMoment.h"
 #include "client/heroes/growth/transcendenceEffectScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/BragChat.h"
-#include "client/model/HeroUse.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -250,9 +250,7 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
         format(localized("Text_Inv_Transcendence_ReallyTranscendence"), localized(target->proto()->NAME()),
                target->MAX_LEVEL(),
                GameDataTable::Instance().GetStarMaxLevel(Constants::MAX_STARS, target->trans_level + 1));
-    if (!co_await MessageBox::Confirm(
-            BoxText{.text = questionBeforeFarewell({&material->id, 1}, question), .bNoLocalization = true}))
-        co_return;
+    if (!co_await askAbout(*material, questionBeforeFarewell({&material->id, 1}, question))) co_return;
 
     const int64_t oldId = target->id;
     Shared<CharacterInformation> hero;

@@ -165,9 +165,7 @@ Task<> SoulExtractionSelectScript::ExtractProcess() {
     const std::string names = preciousAmong(Chosen());
     const std::string question =
         names.empty() ? localized("Text_SoulExtraction_Confirm2") : localized("Text_SoulExtraction_Confirm1", names);
-    if (!co_await MessageBox::Confirm(
-            BoxText{.text = questionBeforeFarewell(Chosen(), question), .bNoLocalization = true}))
-        co_return;
+    if (!co_await askAbout(Chosen(), questionBeforeFarewell(Chosen(), question))) co_return;
     bool accepted = false;
     {
         BusySign busy;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/model/HeroUse.h"
+#include "client/heroes/LeaveForUse.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -42,7 +42,7 @@ Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroe
         co_return false;
     }
     const std::string question = questionBeforeFarewell(ids, texts.question);
-    co_return co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true});
+    co_return co_await askAbout(ids, question);
 }
 
 Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {

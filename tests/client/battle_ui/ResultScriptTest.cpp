@@ -10,6 +10,7 @@
 #include "client/battle_ui/DefeatResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Constants.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/BattleKind.h"
@@ -428,24 +429,26 @@ TEST(ResultScript, LeavesTimeToReadTheAdviceBeforeTheNextTry) {
 
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     Result result;
-    for (const int hero : {1100, 3100, 28500, 30100, 92500, 11100, 54200}) {
+    constexpr int admirer = 1101; // of the first hero
+    for (const int id : {1100, 3100, 28500, 30100, 92500, 11100, admirer, dumplingNumber}) {
         auto own = make<CharacterInformation>();
-        own->id = own->vnum = hero;
-        own->star_rate = 2;
-        own->level = hero == 11100 ? 7 : hero == 54200 ? 3 : own->MAX_LEVEL();
-        result.data.charInfo->set(hero, own);
-        if (result.info->players.size() < 5) result.info->players.push_back({.id = hero, .vnum = hero});
+        own->id = id;
+        own->vnum = id == admirer ? 1100 : id;
+        own->star_rate = id == dumplingNumber ? 1 : 2;
+        own->level = id == admirer ? 7 : id == dumplingNumber ? 1 : own->MAX_LEVEL();
+        result.data.charInfo->set(id, own);
+        if (result.info->players.size() < 5) result.info->players.push_back({.id = id, .vnum = id});
     }
     result.screen.start(result.screen.OpenDefeatPanel(true));
     auto* panel = findAny<DefeatResultScript>();
     ASSERT_TRUE(panel && panel->train->isShown());
     EXPECT_EQ(panel->trainReason->text, "Text_Defeat_TrainPartner");
     panel->OnEnhancement();
-    EXPECT_EQ(InventoryMenu::hero, 11100);
+    EXPECT_EQ(InventoryMenu::hero, admirer);
 }
 
 TEST(ResultScript, SaysWhatAFurtherStarTakes) {
-    enum Partner { Nobody, Young, Grown, GrownInAParty };
+    enum Partner { Nobody, Young, Grown, GrownInAParty, OnlyOne };
     const struct {
         Partner partner;
         int gold;
@@ -454,6 +457,7 @@ TEST(ResultScript, SaysWhatAFurtherStarTakes) {
     } cases[] = {{Grown, 100000, "Text_Star_Offer", Improvement::Star},
                  {Grown, 0, "Text_Star_NoGold", Improvement::None},
                  {GrownInAParty, 100000, "Text_Star_Nobody", Improvement::None},
+                 {OnlyOne, 100000, "Text_Star_Nobody", Improvement::None},
                  {Young, 100000, "Text_Star_Train", Improvement::Train},
                  {Nobody, 100000, "Text_Star_Nobody", Improvement::None}};
     for (auto& each : cases) {
@@ -461,20 +465,22 @@ TEST(ResultScript, SaysWhatAFurtherStarTakes) {
         World::reset();
         Result result;
         result.data.userinfo->gold = each.gold;
-        for (const int number : {1100, 11100, 54200}) { // the last one is food
-            if (number == 11100 && each.partner == Nobody) continue;
+        enum : int64_t { Hero, Other, Food };
+        for (const int64_t id : {Hero, Other, Food}) {
+            if (id == Other && each.partner == Nobody) continue;
             auto own = make<CharacterInformation>();
-            own->id = own->vnum = number;
-            own->star_rate = number == 54200 ? 1 : 2;
-            own->level = number == 54200 || (number == 11100 && each.partner == Young) ? 1 : own->MAX_LEVEL();
-            result.data.charInfo->set(number, own);
+            own->id = id + 1;
+            own->vnum = id == Food ? dumplingNumber : id == Other && each.partner == OnlyOne ? 11100 : 1100;
+            own->star_rate = id == Food ? 1 : 2;
+            own->level = id == Food || (id == Other && each.partner == Young) ? 1 : own->MAX_LEVEL();
+            result.data.charInfo->set(own->id, own);
         }
-        if (each.partner == GrownInAParty) result.data.GetParty(PARTY_TYPE::DUNGEON)->Set(0, 11100);
-        const PartyHeroes party = {(*result.data.charInfo)[1100]};
+        if (each.partner == GrownInAParty) result.data.GetParty(PARTY_TYPE::DUNGEON)->Set(0, Other + 1);
+        const PartyHeroes party = {(*result.data.charInfo)[Hero + 1]};
         const StarNews news = starNewsOf(party, spareHeroes(party));
         EXPECT_EQ(news.text, each.text);
         EXPECT_EQ(news.way.kind, each.way);
-        if (news.way) EXPECT_EQ(news.way.kind == Improvement::Star ? news.way.partner : news.way.hero, 11100);
+        if (news.way) EXPECT_EQ(news.way.kind == Improvement::Star ? news.way.partner : news.way.hero, Other + 1);
     }
 }
 
@@ -516,12 +522,12 @@ TEST(ResultScript, OffersTrainingOnlyIfTheFullPartyLeavesFood) {
         own(fighter);
         result.info->players.push_back({.id = fighter, .vnum = fighter});
     }
-    for (const int atHome : {28500, 30100, 92500, 11100}) { // there are three free places
+    for (const int atHome : {28500, 30100, 92500, 11100, dumplingNumber}) { // there are three free places
         own(atHome);
         const auto advice = result.screen.start(result.screen.OpenDefeatPanel(true));
         auto* panel = findAny<DefeatResultScript>();
         ASSERT_TRUE(panel);
-        EXPECT_EQ(panel->train->isShown(), atHome == 11100);
+        EXPECT_EQ(panel->train->isShown(), atHome == dumplingNumber);
         panel->ClosePanel();
         result.wait(0.1);
     }

@@ -3,6 +3,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Mixing.h"
+#include "client/data/SpecialUnits.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/SkillSlot.h"
 #include "client/heroes/growth/HeroMixMtlSlot.h"
@@ -108,7 +109,7 @@ TEST_F(HeroHubTest, AMenuThatFoldsOutGivesWayToTheNextPress) {
 
 TEST_F(HeroHubTest, TrainsTheLeaderAndNeverGivesHimAway) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes.leader);
-    const auto food = device.CreateCharacter(11100, 1, 1);
+    const auto food = device.CreateCharacter(dumplingNumber, 1, 1);
     device.charInfo->set(food->id, food);
     heroes.open();
     heroes.touchHero(heroes.hero);

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
+#include "client/data/SpecialUnits.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "tests/client/emulation/Emulation.h"
@@ -31,6 +34,48 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), HeroUse::Fusion.locked);
     EXPECT_EQ(HeroUse::Fusion.WhyNot(player.userinfo->leaderHeroID), HeroUse::Fusion.leader);
     EXPECT_EQ(HeroUse::Fusion.WhyNot(-5), ""); // no hero of the player
+}
+
+// What the game proposes by itself may cost nobody whom the player would miss.
+TEST(HeroUse, ProposesOnlyFoodAndAdmirersWhomNothingTies) {
+    constexpr int64_t hero = 1, admirer = 2, only = 3, food = 4;
+    const auto joins = [](PARTY_TYPE type) {
+        return [type](UserDataManager& player, int64_t id) { player.GetParty(type)->Set(1, id); };
+    };
+    const struct {
+        const char* what;
+        int64_t id;
+        std::function<void(UserDataManager&, int64_t)> tie;
+        bool isExpendable;
+    } cases[] = {
+        {"a dumpling", food, {}, true},
+        {"an admirer", admirer, {}, true},
+        {"whom he admires", hero, {}, false},
+        {"the only one of a kind", only, {}, false},
+        {"an admirer who has more stars: he is the hero now", admirer,
+         [](auto& player, int64_t id) { player.charInfo->at(id)->star_rate++; }, false},
+        {"in the party", admirer, joins(PARTY_TYPE::DUNGEON), false},
+        {"in the party of another place", admirer, joins(PARTY_TYPE::ARENA_DEFENCE), false},
+        {"locked", admirer, [](auto& player, int64_t id) { player.charInfo->at(id)->is_lock = true; }, false},
+        {"the champion", admirer, [](auto& player, int64_t id) { player.userinfo->leaderHeroID = id; }, false},
+        {"a favourite", admirer, [](auto& player, int64_t id) { player.heroFavorites = {{id}}; }, false},
+    };
+    for (auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        Emulation device;
+        UserDataManager& player = device.player;
+        player.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+        player.partyInfo.emplace();
+        for (auto [id, vnum] : {std::pair(hero, 11100), {admirer, 11100}, {only, 73200}, {food, dumplingNumber}}) {
+            auto own = make<CharacterInformation>();
+            own->id = id;
+            own->vnum = vnum;
+            own->star_rate = 2;
+            player.charInfo->set(id, own);
+        }
+        if (each.tie) each.tie(player, each.id);
+        EXPECT_EQ(isExpendable(*player.charInfo->at(each.id)), each.isExpendable);
+    }
 }
 
 } // namespace
