@@ -10,11 +10,13 @@
 #include <utility>
 
 #include "client/battle/Debut.h"
+#include "client/battle/Skill.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/Tutorial.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "engine/base/Number.h"
 #include "tests/client/battle/BattleGround.cpp" // this program has no other source for it
 
 namespace game {
@@ -61,7 +63,10 @@ public:
             const auto place = static_cast<size_t>(hero->characterInfo->PLACE_INDEX);
             if (place >= halves.size()) continue;
             if (const auto fall = halves[place].Watch(*hero)) outcome.falls[place] = *fall;
+            const float rate = clamp01(hero->HPRate());
+            outcome.strongestBlow = std::max(outcome.strongestBlow, std::exchange(rates[place], rate) - rate);
         }
+        if (outcome.healsOne == 0) MeasureHeals();
         CountTricks();
         FollowWave();
         if (full > 0) outcome.lowestHealth = std::min(outcome.lowestHealth, health / full);
@@ -84,6 +89,20 @@ private:
         });
     }
 
+    void MeasureHeals() {
+        std::vector<PlayerController*> heroes;
+        eachAlive(Battle::Current()->Players(), [&](PlayerController& hero) { heroes.push_back(&hero); });
+        for (PlayerController* healer : heroes)
+            for (auto& skill : healer->skills) {
+                if (!skill || skill->Target() != Skill::TargetType::Team || !healer->bHealer()) continue;
+                float& given = skill->TargetCount == 1 ? outcome.healsOne : outcome.healsAll;
+                float sum = 0;
+                for (const PlayerController* hero : heroes)
+                    sum += skill->GetAmount(hero) / static_cast<float>(hero->characterInfo->HPMaximum);
+                given = std::max(given, sum / static_cast<float>(heroes.size()));
+            }
+    }
+
     void CountTricks() {
         for (const Debut& debut : componentsOf<Debut>()) known[&debut] = debut.Now();
         const auto count = [&](Debut::State state) {
@@ -98,6 +117,7 @@ private:
     float last = 0; // battle time of the step before
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> halves; // by the place of the hero
+    std::array<float, 5> rates{}; // of his health in the step before
 };
 
 static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,

@@ -31,6 +31,8 @@ struct Outcome {
     float lowestHealth = 1; // of the whole party
     float weakest = 1; // the lowest health of a single hero
     int fallen = 0; // heroes
+    float strongestBlow = 0; // what one step has taken from a hero
+    float healsOne = 0, healsAll = 0; // what the healer's skills give to each hero
     int tricks = 0, seen = 0, stopped = 0; // that players meet here for the first time, see Debut.h
     std::array<Fall, 5> falls{}; // as many as have fallen, the last ones after a revival
     std::array<WaveCourse, 6> waves{};

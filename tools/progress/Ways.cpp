@@ -8,6 +8,7 @@
 #include <map>
 #include <thread>
 
+#include "client/battle_ui/Improvements.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/model/PartyRules.h"
@@ -26,13 +27,15 @@ constexpr size_t ways = static_cast<size_t>(Way::count);
 
 struct Fought {
     int stage = 0;
+    double foes = 0; // their strength, as a share of the party's
+    Challenge challenge{}; // what the game says of the stage
     std::array<Outcome, ways> outcomes;
 };
 
 struct Question {
     int from = 10101, until = 10308; // stages
     int players = 6, atOnce = 0;
-    bool isCareless = false, takesGuests = false, asksWaves = false;
+    bool isCareless = false, takesGuests = false, asksWaves = false, asksHeals = false, asksChallenge = false;
 };
 
 Question read(const std::vector<std::string_view>& words) {
@@ -44,6 +47,8 @@ Question read(const std::vector<std::string_view>& words) {
         const auto named = std::ranges::find(difficulties, word);
         if (word == "forgetful") question.isCareless = true;
         else if (word == "waves") question.asksWaves = true;
+        else if (word == "says") question.asksChallenge = true;
+        else if (word == "heals") question.asksHeals = true;
         else if (word == "guests") question.takesGuests = true;
         else if (named != std::end(difficulties)) difficulty = static_cast<int>(named - difficulties) + 1;
         else if (const auto parts = split(word, '-'); parts.size() == 2)
@@ -89,8 +94,9 @@ void play(const Question& question, uint64_t dice, FILE* out) {
         const bool isAsked =
             stage.world == WORLD_TYPE::DUNGEON && stage.id >= question.from && stage.id <= question.until;
         if (!isAsked) return {.isWon = true, .seconds = 60};
-        Fought fought{stage.id};
         const Heroes members = question.takesGuests ? withGuests(party, stage) : party;
+        Fought fought{stage.id, strengthOf(stage) / strengthOf(members, {.wantsHealer = true}),
+                      challengeOf(stage, members)};
         for (size_t way = 0; way < ways; way++)
             fought.outcomes[way] = fight(stage, members, outfit, seed, opponents, static_cast<Way>(way));
         std::fwrite(&fought, sizeof fought, 1, out);
@@ -179,6 +185,45 @@ void printWaves(const std::map<int, std::vector<Fought>>& stages) {
         }
 }
 
+// What a heal weighs beside the blows.
+void printHeals(const std::map<int, std::vector<Fought>>& stages) {
+    std::printf("\nin percent of a hero's health:  a heal for one   for all   the strongest blow, with auto   acts\n");
+    for (auto& [stage, fights] : stages) {
+        const auto mean = [&fights](Way way, float Outcome::* value) {
+            double sum = 0;
+            for (auto& fought : fights) sum += static_cast<double>(fought.outcomes[static_cast<size_t>(way)].*value);
+            return 100 * sum / static_cast<double>(fights.size());
+        };
+        std::printf("%-28s %18.0f %9.0f %30.0f %6.0f\n", format("{0}-{1}", stage / 100 % 100, stage % 100).c_str(),
+                    mean(Way::Auto, &Outcome::healsOne), mean(Way::Auto, &Outcome::healsAll),
+                    mean(Way::Auto, &Outcome::strongestBlow), mean(Way::Acts, &Outcome::strongestBlow));
+    }
+}
+
+// Whether the game tells beforehand how a stage will be.
+void printChallenge(const std::map<int, std::vector<Fought>>& stages) {
+    std::printf("\n      foes   light  fair  tough  risky   fallen with auto, of all who lose nobody   with acts\n");
+    for (auto& [stage, fights] : stages) {
+        double foes = 0;
+        std::array<int, 4> said{};
+        std::array<double, 2> fallen{}, unhurt{};
+        for (auto& fought : fights) {
+            foes += fought.foes;
+            said.at(static_cast<size_t>(fought.challenge))++;
+            for (size_t i = 0; const Way way : {Way::Auto, Way::Acts}) {
+                const Outcome& one = fought.outcomes[static_cast<size_t>(way)];
+                fallen.at(i) += one.isWon ? one.fallen : 5;
+                unhurt.at(i++) += one.isWon && one.fallen == 0;
+            }
+        }
+        const auto count = static_cast<double>(fights.size());
+        std::printf("%-4s %4.0f%% %6d %5d %6d %6d %18.1f %5.0f%% %24.1f %5.0f%%\n",
+                    format("{0}-{1}", stage / 100 % 100, stage % 100).c_str(), 100 * foes / count, said[0], said[1],
+                    said[2], said[3], fallen[0] / count, 100 * unhurt[0] / count, fallen[1] / count,
+                    100 * unhurt[1] / count);
+    }
+}
+
 } // namespace
 
 void compareWays(const std::vector<std::string_view>& words) {
@@ -205,6 +250,8 @@ void compareWays(const std::vector<std::string_view>& words) {
     while (wait(nullptr) > 0) {}
     print(stages);
     if (question.asksWaves) printWaves(stages);
+    if (question.asksHeals) printHeals(stages);
+    if (question.asksChallenge) printChallenge(stages);
     printFalls(stages);
 }
 
