@@ -63,10 +63,31 @@ static bool isPassedOver(const PlayerController& hero, const PlayerController& e
            ((enemy.IsAirHolding() || enemy.IsSleep()) && !wasSentTo(hero, enemy));
 }
 
+// Foes close by whom a few more blows would beat. Left alone, they strike on while heroes turn to fresh ones.
+static Object* nearlyBeaten(const PlayerController& hero) {
+    constexpr float little = 0.25f; // of their health
+    constexpr float detour = 1.5f; // metres
+    const bool isTaunted = hero.AggroTarget() && hero.LastAggroValue >= 10;
+    const PlayerController* chosen = unitOf(hero.selectedTarget.get());
+    const bool isOrdered = chosen && !chosen->IsDead() && wasSentTo(hero, *chosen);
+    if (!isLed(hero) || hero.IsInvisible() || isTaunted || isOrdered) return nullptr;
+    PlayerController* weakest = nullptr;
+    eachUnit(hero.EnemyTag(), [&](PlayerController& enemy) {
+        if (enemy.IsDead() || enemy.HPRate() >= little || enemy.IsAirHolding() || enemy.IsSleep() ||
+            enemy.IsInvisible() || enemy.IsStone() || enemy.Has(EffectType::Invincibility) ||
+            enemy.StateName() == "FirstGoInside")
+            return;
+        const float reach = hero.characterInfo->AtkRange + hero.move_radius() + enemy.move_radius() + detour;
+        if (groundDistance(hero, enemy) <= reach && (!weakest || enemy.HP() < weakest->HP())) weakest = &enemy;
+    });
+    return weakest ? &weakest->object() : nullptr;
+}
+
 Object* PlayerController::SearchTarget() {
     if (bHealer() && aggroResetCount == 0)
         if (Object* ally = woundedAlly(*this)) return ally;
     if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;
+    if (Object* enemy = nearlyBeaten(*this)) return enemy;
     if (PlayerController* selected = unitOf(selectedTarget.get()); selected && !selected->IsDead()) {
         if (bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
         if (selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))

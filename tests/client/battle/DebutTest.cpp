@@ -1,5 +1,7 @@
 #include "client/battle/Debut.h"
 
+#include <optional>
+
 #include <gtest/gtest.h>
 
 #include "client/records/LobbyRecords.h"
@@ -19,16 +21,13 @@ TEST(Debut, ShowsItsTrickToTheStrongestParty) {
         BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage);
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
         for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.realHero(hero, 6, 30, place++);
-        bool hasFallen = false;
+        std::optional<Debut::State> last; // before it fell, which may end the fight at once
         ground.screen->play = [&] {
-            for (const Debut& debut : componentsOf<Debut>()) {
-                if (hasFallen || !unitOf(&debut.object())->IsDead()) continue;
-                hasFallen = true;
-                EXPECT_EQ(debut.Now(), Debut::State::Shown);
-            }
+            for (const Debut& debut : componentsOf<Debut>())
+                if (!unitOf(&debut.object())->IsDead()) last = debut.Now();
         };
         ground.runStage(120);
-        EXPECT_TRUE(hasFallen);
+        EXPECT_EQ(last, Debut::State::Shown);
         EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
         World::reset();
     }

@@ -107,6 +107,38 @@ TEST_F(StoryFight, BetweenWavesFightersGoToTheFront) {
     EXPECT_TRUE(isSeen);
 }
 
+TEST_F(StoryFight, HeroesFinishWhoIsNearlyBeaten) {
+    Ref<PlayerController> weak, fresh;
+    float begun = 0;
+    bool isFinishing = false, isObeying = false;
+    fight(40, [&] {
+        PlayerController& shooter = hero(archer);
+        if (!weak) {
+            PlayerController* struck = unitOf(shooter.attackTarget.get());
+            eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
+                if (struck && struck->MemberTag() == names::Monster && &foe != struck && shooter.IsInAttackRange(foe))
+                    weak = foe;
+            });
+            if (!weak) return;
+            fresh = struck;
+            begun = battleTime();
+        }
+        eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
+            foe.characterInfo->HP = foe.characterInfo->HPMaximum / (&foe == weak.get() ? 5 : 1);
+        });
+        if (isObeying) return;
+        if (!isFinishing && battleTime() > begun + 3) {
+            isFinishing = true;
+            EXPECT_EQ(shooter.attackTarget.get(), &weak->object());
+            sendTo(shooter, fresh->object());
+        }
+        if (battleTime() < begun + 6) return;
+        isObeying = true;
+        EXPECT_EQ(shooter.attackTarget.get(), &fresh->object());
+    });
+    EXPECT_TRUE(isObeying);
+}
+
 TEST_F(StoryFight, ATauntProtectsAndEnds) {
     float begun = -1;
     bool wasStruck = false, isOver = false;
