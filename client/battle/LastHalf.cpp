@@ -14,10 +14,15 @@ constexpr float lasts = 4; // seconds
 constexpr float most = 0.17f; // of his full health, by one blow
 constexpr float inReturn = 1.17f;
 constexpr float remains = 0.08f; // of a hero who walked into a great blow in good health
+constexpr float blinks = 2.5f; // seconds
+constexpr float sliver = 0.04f; // that a hero keeps so long
+constexpr float help = 0.1f; // a heal that can be seen; from then on he keeps it as long again
 
 class LastHalf : public Component {
 public:
     float begun = 0; // battle time at which he had half of his health last
+    float warned = 0; // the same for more than the share below which his gauge blinks, or for a heal
+    int left = 0; // after the last blow
 };
 
 REGISTER(LastHalf, Component) {}
@@ -30,11 +35,16 @@ int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime) {
     const int full = hero.characterInfo->HPMaximum, half = full / 2, before = hero.HP();
     if (before - damage >= half) return damage;
     auto& second = hero.object().need<LastHalf>();
-    if (before >= half) second.begun = battleTime();
-    const float left = std::max(0.0f, 1 - (battleTime() - second.begun) / lasts);
+    const float now = battleTime();
+    if (before >= half) second.begun = now;
+    if (!hero.IsHealthWarn() || before >= second.left + share(full, help)) second.warned = now;
+    const float left = std::max(0.0f, 1 - (now - second.begun) / lasts);
     int least = std::max(std::min(before, half) - share(full, most), share(full, (0.5f - most) * left));
+    if (now < second.warned + blinks) least = std::max(least, share(full, sliver));
     if (SeenBlow::isFalling) least = before >= half ? share(full, remains) : 0;
-    return std::min(damage, std::max(0, before - least));
+    const int taken = std::min(damage, std::max(0, before - least));
+    second.left = before - taken;
+    return taken;
 }
 
 } // namespace game

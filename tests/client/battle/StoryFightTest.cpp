@@ -49,6 +49,23 @@ TEST_F(StoryFight, TheLastHalfLastsLongEnoughToHelp) {
     EXPECT_GE(blows, 3);
 }
 
+TEST_F(StoryFight, AHealGivesTimeAgain) {
+    constexpr float healedAt = 10;
+    bool isHealed = false;
+    float fell = -1;
+    fight(40, [&] {
+        PlayerController& victim = hero(archer);
+        const int full = victim.characterInfo->HPMaximum;
+        if (fell >= 0) return;
+        if (battleTime() < healedAt) victim.characterInfo->HP = full / 10; // his gauge has long been blinking
+        else if (!std::exchange(isHealed, true)) victim.characterInfo->HP = full / 4;
+        else strike(victim, 10 * full);
+        if (victim.IsDead()) fell = battleTime();
+    });
+    EXPECT_GE(fell - healedAt, 2.4f);
+    EXPECT_LT(fell - healedAt, 3.5f);
+}
+
 TEST_F(StoryFight, ABlowThatCouldBeSeenFellsWhoIsWeak) {
     bool isDone = false;
     fight(30, [&] {
