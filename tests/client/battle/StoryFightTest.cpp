@@ -1,4 +1,6 @@
 // What a fight of the story leaves to its player: time to see a danger and to answer it.
+#include <tuple>
+
 #include <gtest/gtest.h>
 
 #include "client/battle/LastHalf.h"
@@ -64,6 +66,24 @@ TEST_F(StoryFight, AHealGivesTimeAgain) {
     });
     EXPECT_GE(fell - healedAt, 2.4f);
     EXPECT_LT(fell - healedAt, 3.5f);
+}
+
+// A heal for one weighs nearly as much at each level, and less between two parties of players.
+TEST(Heals, AreFelt) {
+    for (const auto& [world, least, most] :
+         {std::tuple(WORLD_TYPE::DUNGEON, 0.14f, 0.4f), std::tuple(WORLD_TYPE::ARENA_OFFENSE, 0.09f, 0.27f)})
+        for (const int level : {16, 36, 61, 91}) {
+            World::reset();
+            BattleGround ground(1, world, 1, 1);
+            PlayerController& patient = ground.heroOfLevel(1100, level, 0);
+            for (int place = 1; const int number : {3100, 29500, 39500, 90100}) {
+                PlayerController& healer = ground.heroOfLevel(number, level, place++);
+                auto* heal = healer.object().component<Skill>();
+                const float share = heal->GetAmount(&patient) / static_cast<float>(patient.characterInfo->HPMaximum);
+                EXPECT_GT(share, least) << number << " of level " << level;
+                EXPECT_LT(share, most) << number << " of level " << level;
+            }
+        }
 }
 
 TEST_F(StoryFight, ABlowThatCouldBeSeenFellsWhoIsWeak) {
