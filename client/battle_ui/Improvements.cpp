@@ -7,10 +7,12 @@
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/LobbyRoad.h"
 #include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/StageMonsters.h"
 #include "client/data/Stages.h"
+#include "client/data/Waves.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
@@ -199,13 +201,26 @@ Improvement bestImprovement(const PartyHeroes& party) {
     return growth ? growth : waysToSummon();
 }
 
+static bool hasNewTrick(const WorldDungeonRewardData& stage) {
+    const auto progress =
+        UserDataManager::Instance->GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+    if (progress && progress->clear) return false;
+    const auto& tables = GameDataTable::Instance();
+    for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
+            if (monster && monster->isDebut) return true;
+    return false;
+}
+
+// "./play progress ways 1-5 3-8 says" compares it with the falls of simulated players.
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
-    constexpr double fair = 0.55, tough = 0.8, chief = 0.1;
+    constexpr double fair = 0.5, tough = 0.8, chief = 0.1, trick = 0.1;
     const double own = strengthOf(party, {.wantsHealer = true}), foes = strengthOf(stage);
     if (foes > own) return Challenge::Risky;
     const bool hasChief = std::ranges::any_of(monstersOf(stage.world, stage.act, stage.stage, stage.difficulty),
                                               [](auto& monster) { return monster->monsterType == MonsterType::Boss; });
-    const double share = own > 0 ? foes / own + (hasChief ? chief : 0) : 0;
+    const double more = (hasChief ? chief : 0) + (hasNewTrick(stage) ? trick : 0);
+    const double share = own > 0 ? foes / own + more : 0;
     return share < fair ? Challenge::Light : share < tough ? Challenge::Fair : Challenge::Tough;
 }
 
