@@ -444,7 +444,7 @@ void UIBattleHUD::UpdateWords() {
     });
 }
 
-void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source) {
+void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source, const char* key) {
     if (target.IsDead() || !source) return;
     const std::string name = format("{0} {1}", source->name(), target.id());
     if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy(); // one blow, one word
@@ -453,7 +453,10 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
     notice.transform().setPosition(GetInfoWorldPoint(target, -20));
     if (auto* label = notice.below<Label>(Hidden::Include)) {
         label->effectColor = target.object().tag() == names::Monster ? Color(0, 0, 0) : Color(1, 1, 1);
-        if (auto* text = notice.below<Localized>(Hidden::Include)) text->OnLocalize(); // its size counts
+        if (auto* text = notice.below<Localized>(Hidden::Include)) {
+            if (key) text->key = key;
+            text->OnLocalize(); // its size counts
+        }
         notice.transform().setLocalPosition(NumberPlace(*label, notice.transform().localPosition()));
     }
     notice.show();
@@ -464,6 +467,7 @@ void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physRe
 void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
     const bool isInVain = type == ImmuneType::Stun && unit.object().tag() == names::Monster && announcedBlow(unit);
     if (isInVain) Say(unit, fallObject, localized("Text_Battle_Unstoppable"), 2);
+    else if (type == ImmuneType::Knockback) ShowNotice(unit, physImmuneObject, "Text_Battle_StandsFirm"); // it is hurt
     else ShowNotice(unit, physImmuneObject);
 }
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }

@@ -324,7 +324,7 @@ public:
     void DieHero(int64_t hero) override;
 
 private:
-    void ShowNotice(PlayerController& target, const Ref<Object>& source);
+    void ShowNotice(PlayerController& target, const Ref<Object>& source, const char* key = nullptr);
     bool IsCrowded() const;
     float HighestNumber(const Label& label) const;
     int AddTrifles(PlayerController& unit, bool bDamage, int amount);
