@@ -57,7 +57,7 @@ bool isProofAgainst(const PlayerController& foe, const Skill& skill) {
 
 static bool hasCalledDown(const PlayerController& foe) {
     return std::ranges::any_of(foe.object().all<Skill_Strikes>(), [](const Skill_Strikes* skill) {
-        return skill->CanBeSpoilt && !skill->Series().empty();
+        return skill->WaitsInSight() && !skill->Series().empty();
     });
 }
 

@@ -11,6 +11,7 @@ public:
     float DazedTime = 4; // seconds
 
     Skill_Flop() { CanBeSpoilt = true; }
+    bool WaitsInSight() const override { return false; } // it is in the air half a second later
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;

@@ -130,7 +130,7 @@ Vector3 MarkedPlace::Outside(Vector3 from) const {
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     if (unit.IsInvisible()) return {};
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
-        if (!skill->CanBeSpoilt || skill->Series().empty()) continue;
+        if (!skill->WaitsInSight() || skill->Series().empty()) continue;
         const float left = skill->Series().front().StartTime - battleTime();
         return UnitSign{.icon = "icon.blow",
                         .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
