@@ -99,6 +99,8 @@ Object* AI_Base::AggroTarget() const {
 Task<> AI_Base::OnlySkill() { co_await nextFrame(); }
 Task<> AI_Base::ReadySkill(int) { co_await nextFrame(); }
 
+float AI_Base::ActsFor() const { return actsSince < 0 ? 0 : battleTime() - actsSince; }
+
 bool AI_Base::MayAct() const {
     const Battle* battle = Battle::Current();
     return !Owner->bTutorialControl && isEnabled() && battle && battle->IsPlaying() &&
@@ -157,12 +159,17 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
     const Ref<Skill> skill = *found;
     CurrentSkillIndex = static_cast<int>(found - Skills.begin());
     waitsSince = battleTime();
+    if (actsSince < 0) actsSince = waitsSince;
+    notice.Begin();
     if (coolTime > 0) {
         skill->Cost = coolTime;
         skill->SetSkillTime(0);
     }
-    while (skill && Owner && (skill->RemainTime() > 0 || !Owner->CanUseSkill() || awaitsAnswer(*Owner)))
-        co_await nextFrame();
+    const auto isReady = [&] {
+        notice.Wait(*Owner, *skill);
+        return notice.IsGiven(*skill) && notice.Left(*skill) <= 0 && Owner->CanUseSkill() && !awaitsAnswer(*Owner);
+    };
+    while (skill && Owner && !isReady()) co_await nextFrame();
     if (skill && Owner) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     co_await ReadySkill(slotNo);
     while (skill && !skill->DoSkill(false)) co_await nextFrame();
@@ -232,6 +239,7 @@ bool AI_Base::Spoil() {
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
     if (blow.inSkillAction || blow.castAt > waitsSince) return false;
     blow.skillTime = blow.Cost - std::max(blow.Cost, pause);
+    notice.Begin();
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
     return true;
 }

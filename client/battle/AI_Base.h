@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/battle/BlowNotice.h"
 #include "engine/base/Enum.h"
 #include "engine/core/Component.h"
 #include "engine/core/Task.h"
@@ -46,6 +47,8 @@ public:
     const Skill* NextSkill() const; // the one that it waits for or casts; null between two
     virtual float SkillReadyAmount() const; // 0 to 1, of that skill
     virtual Object* AggroTarget() const;
+    const BlowNotice& Notice() const { return notice; } // of that skill
+    float ActsFor() const; // battle time since it has come and the fight has begun
 
     void onCreated() override;
     void onStarted() override;
@@ -74,6 +77,8 @@ private:
     bool EndStrikes(PlayerController& by);
     bool WasFasterThan(const Skill& answer) const;
 
+    BlowNotice notice;
+    float actsSince = -1; // battle time
     float waitsSince = 0; // battle time since which it has waited for that skill, or casts it
     float toldLate = 0; // battle time of the player's last cast that came too late
 };

@@ -69,14 +69,12 @@ EffectType worstEffect(const Skill& skill) {
     return worst;
 }
 
-// As long before the blow at any speed of the game, and while the game stands still.
-static float notice() { return 2.5f * (Battle::b2xMode() ? Battle::GameSpeed : 1); }
-
 const Skill* comingBlow(const PlayerController& unit) {
     const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    const bool isBrewed = next && next->IsBrewed(); // its sign comes with the preparation
-    return next && !isBrewed && next->RemainTime() < notice() ? next : nullptr;
+    if (!next || next->IsBrewed()) return nullptr; // its sign comes with the preparation
+    const bool isNear = isWarnedOf(*next) ? ai->Notice().IsGiven(*next) : next->RemainTime() < BlowNotice::Longest();
+    return isNear ? next : nullptr;
 }
 
 bool isWarnedOf(const Skill& skill) {
@@ -91,16 +89,17 @@ const Skill* announcedBlow(const PlayerController& unit) {
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || !isWarnedOf(*next)) return nullptr;
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
-    return next->RemainTime() < notice() || strikes ? next : nullptr;
+    return ai->Notice().IsGiven(*next) || strikes ? next : nullptr;
 }
 
 static const UnitSigns blows([](const PlayerController& unit) -> std::optional<UnitSign> {
     const Skill* next = unit.IsKeptFromSkills() ? nullptr : announcedBlow(unit);
     if (!next) return {};
     const std::string icon = StatusKind::Of(worstEffect(*next)).Icon();
+    const float left = timeToBlow(unit);
     return UnitSign{.icon = icon.empty() ? "icon.blow" : icon,
-                    .ready = next->IN_SKILL_ACTION() ? 1 : 1 - next->RemainTime() / notice(),
-                    .seconds = next->IN_SKILL_ACTION() ? 0 : next->RemainTime(),
+                    .ready = clamp01(1 - left / BlowNotice::Longest()),
+                    .seconds = left,
                     .canBeStopped = canBeStopped(unit)};
 });
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill_Brew.h"
@@ -45,9 +46,11 @@ static bool isBrewing(const PlayerController& foe) {
     return brew && brew->IsBrewing();
 }
 
+static bool takesHold(const Skill& skill, const PlayerController& foe) {
+    return std::ranges::any_of(statusesOf(skill), [&](auto type) { return stops(type) && !isImmune(foe, type); });
+}
 bool canStop(const Skill& skill, const PlayerController& foe) {
-    return (isBrewing(foe) && canAim(skill)) ||
-           std::ranges::any_of(statusesOf(skill), [&](auto type) { return stops(type) && !isImmune(foe, type); });
+    return (isBrewing(foe) && canAim(skill)) || takesHold(skill, foe);
 }
 bool isProofAgainst(const PlayerController& foe, const Skill& skill) {
     return !canStop(skill, foe) && std::ranges::any_of(statusesOf(skill), stops);
@@ -71,8 +74,7 @@ bool announcesBlow(const PlayerController& foe) {
 // What is not aimed strikes whoever stands there.
 static bool reaches(const Skill& skill, const PlayerController& foe) {
     return canAim(skill) || skill.Range + skill.Radius == 0 ||
-           distance(skill.owner->LandPosition(), foe.LandPosition()) <=
-               skill.Range + skill.Radius + foe.move_radius();
+           distance(skill.owner->LandPosition(), foe.LandPosition()) <= skill.Range + skill.Radius + foe.move_radius();
 }
 
 bool wouldStop(const Skill& skill, const PlayerController& foe) {
@@ -80,15 +82,54 @@ bool wouldStop(const Skill& skill, const PlayerController& foe) {
            reaches(skill, foe);
 }
 
+float timeToBlow(const PlayerController& foe) {
+    const auto* brew = foe.object().component<Skill_Brew>();
+    if (brew && brew->IsBrewing()) return (1 - brew->Ready()) * brew->BrewTime;
+    for (const auto* strikes : foe.object().all<Skill_Strikes>())
+        if (strikes->WaitsInSight() && !strikes->Series().empty())
+            return std::max(0.0f, strikes->Series().front().StartTime - battleTime());
+    const auto* ai = foe.object().component<AI_Base>();
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    return next && !next->IN_SKILL_ACTION() ? std::max(0.0f, ai->Notice().Left(*next)) : 0;
+}
+
+bool stopsInTime(const Skill& skill, const PlayerController& foe) {
+    return wouldStop(skill, foe) && !skill.owner->IsKeptFromSkills() && skill.RemainTime() <= timeToBlow(foe);
+}
+
+// Of those who stand against him.
+template <class Call>
+static void eachSkillAgainst(const PlayerController& foe, Call call) {
+    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
+        if (hero.IsKeptFromSkills() || isSummonHero(hero)) return;
+        for (auto& skill : hero.skills)
+            if (skill && skill->isEnabled() && skill->owner) call(*skill);
+    });
+}
+
 bool canBeStopped(const PlayerController& foe) {
     if (!announcesBlow(foe)) return false;
     bool can = false;
-    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
-        can |= !hero.IsDead() && std::ranges::any_of(hero.skills, [&](auto& skill) {
-            return skill && skill->isEnabled() && wouldStop(*skill, foe);
-        });
-    });
+    eachSkillAgainst(foe, [&](const Skill& skill) { can |= stopsInTime(skill, foe); });
     return can;
+}
+
+float seenFor(const Skill& blow) {
+    if (const auto* brew = dynamic_cast<const Skill_Brew*>(&blow)) return brew->BrewTime;
+    const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
+    return strikes && strikes->WaitsInSight() ? strikes->GlobalWake : 0;
+}
+bool canBeSpoilt(const Skill& blow) { return isWarnedOf(blow) || seenFor(blow) > 0; }
+
+std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow) {
+    std::optional<float> least;
+    eachSkillAgainst(foe, [&](const Skill& skill) {
+        if (Battle::IsAutoMode() && !skill.Waiting) return; // Auto spends it as soon as it is ready
+        const bool stops = takesHold(skill, foe) || (blow.IsBrewed() && canAim(skill));
+        if (stops && skill.Target() != Skill::TargetType::Team && reaches(skill, foe))
+            least = std::min(skill.RemainTime(), least.value_or(skill.RemainTime()));
+    });
+    return least;
 }
 
 void interrupt(PlayerController& unit, PlayerController* by, float dazed) {

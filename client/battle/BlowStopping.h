@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "client/Game.h"
 
 // Which skill stops which blow. The signs on buttons and over foes, the guide, the screen and the fight itself ask here.
@@ -16,7 +18,14 @@ bool isProofAgainst(const PlayerController& foe, const Skill& skill); // it woul
 // He prepares a blow, or has called down one that ends with him, and it is not too late.
 bool announcesBlow(const PlayerController& foe);
 bool wouldStop(const Skill& skill, const PlayerController& foe); // what he announces now, from where its caster stands
-bool canBeStopped(const PlayerController& foe); // by a skill of somebody who fights against him
+bool stopsInTime(const Skill& skill, const PlayerController& foe); // it is ready before he strikes
+float timeToBlow(const PlayerController& foe); // seconds until what he announces strikes
+bool canBeStopped(const PlayerController& foe); // in time, by somebody who fights against him
+
+bool canBeSpoilt(const Skill& blow); // while he prepares it, or has called it down
+float seenFor(const Skill& blow); // seconds from its beginning in which something stops it before it strikes
+std::optional<float> timeToAnswer(const PlayerController& foe,
+                                  const Skill& blow); // seconds; nothing: nobody can stop it
 
 void interrupt(PlayerController& unit, PlayerController* by, float dazed); // whatever it does; seconds
 

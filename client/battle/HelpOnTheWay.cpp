@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
@@ -13,8 +14,11 @@ namespace {
 
 class HelpOnTheWay : public Component {
 public:
-    void Begin(Skill& touched) {
+    enum class Stage { Loads, Aims, Comes };
+
+    void Begin(Skill& touched, Stage now) {
         skill = touched;
+        stage = now;
         touchedAt = battleTime();
         struckFor = 0;
     }
@@ -22,29 +26,58 @@ public:
 
     void onPhysicsStep() override {
         if (!skill) return;
-        constexpr float longest = 6, flight = 1; // seconds
-        const bool hasStruck = skill->castAt >= touchedAt && skill->hasStruck;
-        const bool isForHim = skill->target == unitOf(&object()) && skill->owner != skill->target;
-        if (hasStruck) struckFor += stepLength();
+        constexpr float longest = 6; // seconds
         const bool isLost = !skill->owner || skill->owner->IsDead() || battleTime() > touchedAt + longest;
-        if (isLost || struckFor > (isForHim ? flight : 0)) skill = nullptr;
+        if (isLost || IsOver()) skill = nullptr;
     }
 
 private:
+    bool IsOver() {
+        constexpr float moment = 0.2f, flight = 1; // seconds
+        if (stage == Stage::Loads) return battleTime() > touchedAt + moment && skill->EnoughCost();
+        if (stage == Stage::Aims) {
+            const BattleDisplay* screen = skill->owner->hud.get();
+            return !screen || screen->CurrentSkillObject.get() != &skill->object();
+        }
+        const bool hasStruck = skill->castAt >= touchedAt && skill->hasStruck;
+        const bool isForHim = skill->target == unitOf(&object()) && skill->owner != skill->target;
+        if (hasStruck) struckFor += stepLength();
+        return struckFor > (isForHim ? flight : 0);
+    }
+
     Ref<Skill> skill;
+    Stage stage{};
     float touchedAt = 0; // battle time
     float struckFor = 0; // seconds since the first blow: what is thrown has to arrive
 };
 
 REGISTER(HelpOnTheWay, Component) {}
 
+using Stage = HelpOnTheWay::Stage;
+
+void begin(PlayerController& unit, Skill& skill, Stage stage) {
+    unit.object().need<HelpOnTheWay>().Begin(skill, stage);
+}
+
+// All whose blow it would stop.
+void holdFoes(Skill& skill, Stage stage) {
+    if (!isLed(*skill.owner)) return;
+    eachUnit(skill.owner->EnemyTag(), [&](PlayerController& foe) {
+        if (wouldStop(skill, foe)) begin(foe, skill, stage);
+    });
+}
+
 } // namespace
 
+void awaitCharge(Skill& skill) { holdFoes(skill, Stage::Loads); }
+void awaitChoice(Skill& skill) { holdFoes(skill, Stage::Aims); }
+
 void awaitHelp(Skill& skill) {
-    skill.owner->object().need<HelpOnTheWay>().Begin(skill);
+    begin(*skill.owner, skill, Stage::Comes);
     PlayerController* target = skill.target.get();
     if (target && (target->object().tag() == skill.object().tag() || canStop(skill, *target)))
-        target->object().need<HelpOnTheWay>().Begin(skill);
+        begin(*target, skill, Stage::Comes);
+    if (!canAim(skill)) holdFoes(skill, Stage::Comes);
 }
 
 static bool isOpen(const PlayerController& unit) {

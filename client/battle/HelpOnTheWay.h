@@ -9,6 +9,8 @@ namespace game {
 class PlayerController;
 class Skill;
 
+void awaitCharge(Skill& skill); // he wants it as soon as it is ready
+void awaitChoice(Skill& skill); // he chooses a target
 void awaitHelp(Skill& skill); // it has a target
 bool awaitsHelp(const PlayerController& hero);
 bool awaitsAnswer(const PlayerController& foe);

@@ -4,6 +4,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
@@ -46,7 +47,7 @@ bool Skill::DoSkill(bool automatic) {
     const bool bySelf = automatic || isSummoned || Battle::ForceAutoMode() || (ai && ai->UseAI);
     if (!bySelf && object().tag() == names::Player && Interaction != InteractionType::None) {
         if (PlayerController* unit = meantTarget(*this)) SelectedSkillInteraction({&unit->object()});
-        else if (owner->hud) owner->hud->SetSkillInteraction(*this);
+        else if (owner->hud && owner->hud->SetSkillInteraction(*this)) awaitChoice(*this);
         return true;
     }
     if (!AutoSelect()) return true;
@@ -194,7 +195,13 @@ void Skill::DoSkillState() {
     Tutorial::SendTutorialMessage("EVENT_BATTLE_DO_SKILL");
 }
 
+// He has vanished since he was chosen.
+static bool hasVanished(const Skill& skill) {
+    return skill.target && skill.target->IsInvisible() && skill.target->object().tag() == skill.owner->EnemyTag();
+}
+
 Routine Skill::SkillMove() {
+    const bool wasCharged = EnoughCost() && !isLed(*owner) && !Battle::ArenaMode();
     const bool isFar = Walks() && target && Range > 0 &&
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
     // A status that began after the request can stop the skill. Its gauge then stays full.
@@ -220,7 +227,9 @@ Routine Skill::SkillMove() {
         if (animator) animator->set(names::Move, false);
         owner->bMoveState = false;
     }
-    if (isStopped()) co_await owner->Become(owner->DoNextAI());
+    while (awaitsAnswer(*owner) && !isStopped()) co_await nextFrame();
+    const bool isSpoilt = wasCharged && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
+    if (isStopped() || isSpoilt || isInVain) co_await owner->Become(owner->DoNextAI());
     SkillPlay();
     co_await nextFrame();
 }
@@ -319,11 +328,20 @@ Object& Skill::Launch(const Object& shot, const Object* bone) const {
     return clone(shot, from, transform().rotation());
 }
 
+static bool strikesOthers(const Skill& skill) {
+    bool areThere = false;
+    eachUnit(skill.owner->EnemyTag(), [&](const PlayerController& foe) {
+        areThere |= !foe.IsDead() && !foe.IsInvisible() && skill.IsInRadius(foe);
+    });
+    return areThere && skill.TargetCount != 1;
+}
+
 // Kinds go on from here.
 void Skill::OnSkillAttack(int) {
-    const bool isGone = target && target->IsInvisible() && target->object().tag() == owner->EnemyTag();
-    if (!hasStruck && !castByAuto && isGone && owner->object().tag() == names::Player)
-        UnitWords::say(*owner, localized("Text_Battle_TooLate")); // or nobody knows why the blow did not stop him
+    if (!hasStruck && !castByAuto && isLed(*owner) && hasVanished(*this) && !strikesOthers(*this)) {
+        ForceMaxSkillCost();
+        UnitWords::say(*owner, localized("Text_Battle_Vanished", GetName()));
+    }
     hasStruck = true;
     EndCinematic();
 }

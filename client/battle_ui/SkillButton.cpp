@@ -8,6 +8,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
@@ -135,10 +136,24 @@ static bool stopsSomebody(const Skill& skill) {
            });
 }
 
+static bool isBlowAnnounced() {
+    const Battle* battle = Battle::Current();
+    return battle && std::ranges::any_of(battle->Monsters(),
+                                         [](auto& foe) { return isAlive(foe) && announcesBlow(*unitOf(foe.get())); });
+}
+
+// Such skills have a small hand, but not while it would promise too much.
+static bool mayStop(const Skill& skill) {
+    const Battle* battle = Battle::Current();
+    if (!battle || Battle::ArenaMode()) return false;
+    if (!isBlowAnnounced()) return canStopBlows(skill);
+    return std::ranges::any_of(battle->Monsters(),
+                               [&](auto& foe) { return isAlive(foe) && stopsInTime(skill, *unitOf(foe.get())); });
+}
+
 static bool isAnswerReady() {
     const Battle* battle = Battle::Current();
-    const auto announces = [](auto& foe) { return isAlive(foe) && announcesBlow(*unitOf(foe.get())); };
-    if (!battle || std::ranges::none_of(battle->Monsters(), announces)) return false;
+    if (!battle || !isBlowAnnounced()) return false;
     return std::ranges::any_of(battle->Players(), [](auto& hero) {
         return isAlive(hero) && std::ranges::any_of(unitOf(hero.get())->skills, [](auto& skill) {
                    return skill && skill->isEnabled() && isReady(*skill) && stopsSomebody(*skill);
@@ -190,7 +205,7 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     setColor(slot.Icon, {light, light, light, 1});
     setShown(slot.Answer, isAnswer);
     const bool hasHand = !Battle::ArenaMode() && isHandExplained();
-    setShown(slot.Stops, hasHand && !isAnswer && (canStopBlows(skill) || stopsSomebody(skill)));
+    setShown(slot.Stops, hasHand && !isAnswer && mayStop(skill));
     if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
     const auto harm = isUsable ? harmOf(skill) : std::nullopt;
     setShown(slot.Active, isUsable && !harm);
@@ -259,6 +274,7 @@ void SkillButton::Call(Skill& skill) {
     if (IsCalled(skill)) return;
     calls.push_back({skill, skill.Waiting, battleTime()});
     skill.Waiting = true;
+    awaitCharge(skill);
 }
 
 void SkillButton::ForgetCalls() {

@@ -33,6 +33,7 @@ public:
     void OnImmune(PlayerController&, ImmuneType type) override { notices.push_back("immune"); }
     void OnMagicResist(PlayerController&) override { notices.push_back("resisted"); }
     void OnMagicMiss(PlayerController&) override { notices.push_back("halved"); }
+    void OnSkillCancel(PlayerController& unit) override { stops += unit.object().tag() == names::Monster; }
     void onSceneLoaded(const std::string&) override { // it stands in for the screen of the scene
         for (Object& root : objectsWithTag("UIRoot"))
             if (&root != &object()) root.destroy();
@@ -43,6 +44,7 @@ public:
     }
 
     std::vector<int> results;
+    int stops = 0; // skills of foes that were stopped
     std::vector<std::string> damage, notices;
     std::function<void()> play; // what the player does in each step of a fight, which can be repeated that way
 };

@@ -427,6 +427,71 @@ TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
     EXPECT_TRUE(hero.IsFrozen()) << "the answer never came";
 }
 
+TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
+    PlayerController& foe = placeFreezer();
+    auto& bash = hero.object().add<Skill_Attack>();
+    bash.owner = hero;
+    bash.Status1_Type = EffectType::Stun;
+    hero.skills = {bash};
+    hero.hud = ground.screen;
+    pass(3.5f);
+    ASSERT_TRUE(UnitSign::Of(foe).at(0).canBeStopped);
+    ground.screen->CurrentSkillObject = hero.object();
+    awaitChoice(bash);
+    pass(3);
+    EXPECT_FALSE(hero.IsFrozen());
+    ground.screen->CurrentSkillObject = nullptr; // he has thought better of it
+    pass(0.5f);
+    EXPECT_TRUE(hero.IsFrozen());
+}
+
+TEST_F(Orders, ABlowComesWhenSomebodyCanStopItButDoesNotWaitForEver) {
+    auto& bash = hero.object().add<Skill_Attack>();
+    bash.owner = hero;
+    bash.Status1_Type = EffectType::Stun;
+    hero.skills = {bash};
+    for (const float left : {7.0f, 20.0f}) { // seconds until it is ready
+        hero.Status.Clear();
+        PlayerController& foe = placeFreezer();
+        bash.Cost = left;
+        bash.skillTime = 0;
+        float signAt = 0, frozenAt = 0;
+        bool hadHand = false;
+        for (float passed = 0; frozenAt == 0 && passed < 15; passed += 0.1f) {
+            const auto signs = UnitSign::Of(foe);
+            if (signAt == 0 && !signs.empty()) signAt = passed;
+            hadHand |= !signs.empty() && signs.front().canBeStopped;
+            if (hero.IsFrozen()) frozenAt = passed;
+            pass(0.1f);
+        }
+        EXPECT_EQ(hadHand, left < 10);
+        EXPECT_NEAR(signAt, left < 10 ? 6.5f : 1.5f, 0.4f);
+        EXPECT_GE(frozenAt - signAt, 1.9f);
+        foe.object().destroy();
+    }
+}
+
+TEST_F(Orders, ASkillStaysReadyWhenItsTargetHasVanished) {
+    auto& bash = hero.object().add<Skill_Attack>();
+    bash.owner = hero;
+    bash.Range = 0;
+    hero.skills = {bash};
+    pass(0.1f);
+    for (const bool isSwinging : {false, true}) { // when he vanishes
+        bash.ForceMaxSkillCost();
+        if (!isSwinging) other.OnInvisible(3);
+        bash.SelectedSkillInteraction({&other.object()});
+        if (isSwinging) {
+            bash.SkillPlay();
+            other.OnInvisible(3);
+            bash.OnSkillAttack(0);
+        }
+        pass(0.2f);
+        EXPECT_TRUE(bash.EnoughCost());
+        pass(4);
+    }
+}
+
 // Counts how often the screen says that a blow was stopped.
 struct StopCounter : BattleDisplay {
     void OnSkillCancel(PlayerController&) override { stops++; }

@@ -64,7 +64,7 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     auto& stone = monster().object().add<Skill_GlobalEnemy>();
     stone.owner = monster();
     stone.CanBeSpoilt = true;
-    const auto shown = [&] { // on the button at any time, and now
+    const auto shown = [&] { // while nobody prepares a blow, and now
         plate.onFrame();
         return std::pair(plate.subInfos[0].Stops->isShown(), plate.subInfos[0].Answer->isShown());
     };
@@ -76,7 +76,7 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     stone.SetAttackInfo(series);
     EXPECT_EQ(shown(), std::pair(false, true));
     monster().BecomeImmune(ImmuneType::Stun);
-    EXPECT_EQ(shown(), std::pair(true, false));
+    EXPECT_EQ(shown(), std::pair(false, false)) << "it would be cast for nothing";
 }
 // After a revival the plates are copies of the first one, which has warned.
 TEST_F(SkillButtons, WarnOnlyOfTheWounded) {

@@ -1,0 +1,59 @@
+#include "client/battle/BlowNotice.h"
+
+#include <algorithm>
+
+#include "client/battle/AI_Base.h"
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+// As long for the player at any speed of the game.
+static float forPlayer(float seconds) { return seconds * (Battle::b2xMode() ? Battle::GameSpeed : 1); }
+float BlowNotice::Longest() { return forPlayer(2.5f); }
+float BlowNotice::Shortest() { return forPlayer(2); }
+
+// "Fight!" stands there when the first foes begin, and the name of a chief when he comes.
+static bool isBannerShown(const PlayerController& foe) {
+    constexpr float usual = 1.3f, ofChief = 4.2f; // seconds
+    bool isShown = false;
+    eachUnit(foe.MemberTag(), [&](const PlayerController& other) {
+        const auto* ai = other.IsDead() ? nullptr : other.object().component<AI_Base>();
+        isShown |= ai && (&other == &foe || other.Boss) && ai->ActsFor() < (other.Boss ? ofChief : usual);
+    });
+    return isShown;
+}
+static bool isLesson(const PlayerController& foe) { // the guide holds everybody
+    bool isAnybodyFree = false;
+    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) { isAnybodyFree |= !hero.bTutorialControl; });
+    return !isAnybodyFree;
+}
+
+bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
+    constexpr float patience = 8; // seconds that a blow waits for those who could stop it
+    if (isBannerShown(foe) || isLesson(foe)) return false;
+    if (dueAt < 0) dueAt = battleTime();
+    const auto answer = timeToAnswer(foe, blow);
+    const float room = std::max(seenFor(blow), Longest()) - Shortest();
+    return !answer || *answer <= room || battleTime() + *answer - room > dueAt + patience;
+}
+
+void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
+    if (blow.RemainTime() >= Longest()) return Begin();
+    if (foe.IsKeptFromSkills()) givenAt = -1; // nobody sees the sign meanwhile
+    else if (givenAt < 0) {
+        const bool isAnswerable = canBeSpoilt(blow) && !Battle::ArenaMode() && foe.object().tag() == names::Monster;
+        const bool isSeenBefore = isWarnedOf(blow); // others are seen when they have begun
+        if (isAnswerable && ((!isSeenBefore && blow.RemainTime() > 0) || !MayAnnounce(foe, blow))) return;
+        givenAt = battleTime();
+        least = isAnswerable && isSeenBefore ? Shortest() : 0;
+    }
+}
+
+bool BlowNotice::IsGiven(const Skill& blow) const { return givenAt >= 0 && blow.castAt <= givenAt; }
+float BlowNotice::Left(const Skill& blow) const { return std::max(blow.RemainTime(), givenAt + least - battleTime()); }
+
+} // namespace game

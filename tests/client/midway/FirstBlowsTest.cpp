@@ -1,0 +1,119 @@
+// Whoever comes to a stage for the first time can stop the first blow there that a skill stops.
+#include <map>
+#include <optional>
+
+#include <gtest/gtest.h>
+
+#include "client/battle/BlowStopping.h"
+#include "client/battle/Skill.h"
+#include "client/model/Tutorial.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "tests/client/battle/BattleGround.h"
+#include "tests/client/emulation/NewAccount.h"
+#include "tools/progress/Player.h"
+
+namespace game {
+namespace {
+
+struct Visit {
+    WorldDungeonRewardData stage;
+    Heroes party;
+    Outfit outfit;
+};
+
+// With the party of a simulated player.
+std::vector<Visit> allStages() {
+    constexpr int last = 10308;
+    std::vector<Visit> visits;
+    const NewAccount isNew;
+    Emulation device;
+    const auto win = [&](const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t,
+                         const Heroes&, Way) {
+        if (stage.world == WORLD_TYPE::DUNGEON) {
+            visits.push_back({stage, {}, outfit});
+            for (auto& hero : party) visits.back().party.push_back(make<CharacterInformation>(*hero));
+        }
+        return Outcome{.isWon = true, .seconds = 60};
+    };
+    Player(device.player, win, 1).playUntil(last);
+    return visits;
+}
+
+// Casts whatever is ready, until a hand appears over somebody. Then he needs a moment.
+class Newcomer {
+public:
+    explicit Newcomer(const TestScreen& screen) : screen(screen) {}
+
+    std::optional<bool> hasStopped; // the first one
+
+    void operator()() {
+        constexpr float reaction = 1.2f, longest = 6; // seconds
+        if (hasStopped) return;
+        if (!foe) return LookOut();
+        if (screen.stops > stopsBefore || (hasAnswered && foe->IsDead())) hasStopped = true;
+        else if (foe->IsDead()) foe = nullptr; // by plain blows
+        else if (battleTime() > since + longest) hasStopped = false;
+        else if (!hasAnswered && battleTime() >= since + reaction) Answer();
+    }
+
+private:
+    void LookOut() {
+        eachAlive(Battle::Current()->Monsters(), [&](PlayerController& one) {
+            if (!foe && announcesBlow(one)) foe = one;
+        });
+        since = battleTime();
+        stopsBefore = screen.stops;
+        if (!foe) CastAll();
+    }
+    static void CastAll() {
+        eachAlive(Battle::Current()->Players(), [](PlayerController& hero) {
+            for (auto& skill : hero.skills)
+                if (skill && skill->isEnabled()) skill->DoSkill(true);
+        });
+    }
+    void Answer() {
+        eachAlive(Battle::Current()->Players(), [&](PlayerController& hero) {
+            for (auto& skill : hero.skills) {
+                if (hasAnswered || !skill || !skill->isEnabled() || !skill->EnoughCost() || !hero.CanUseSkill())
+                    continue;
+                if (!wouldStop(*skill, *foe)) continue;
+                skill->SelectedSkillInteraction({&foe->object()});
+                hasAnswered = true;
+            }
+        });
+    }
+
+    const TestScreen& screen;
+    int stopsBefore = 0;
+    Ref<PlayerController> foe;
+    float since = 0; // battle time
+    bool hasAnswered = false;
+};
+
+TEST(TheFirstBlowOfAStage, CanBeStoppedByWhoeverSeesItsSign) {
+    int blows = 0;
+    for (auto& [stage, party, outfit] : allStages()) {
+        SCOPED_TRACE(format("{0}-{1}", stage.act, stage.stage));
+        World::reset();
+        BattleGround ground(1, stage.world, stage.act, stage.stage);
+        Tutorial::isInTutorials = [] { return true; }; // nobody falls
+        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), 0);
+        for (int place = 0; auto& hero : party) {
+            hero->ITEMS = outfit.items;
+            hero->RUNES = outfit.runes;
+            ground.realHero(hero, place++);
+        }
+        Newcomer player(*ground.screen);
+        ground.screen->play = std::ref(player);
+        ground.runStage(1);
+        for (int frame = 0; frame < 90 * 30 && !player.hasStopped && ground.screen->results.empty(); frame++)
+            World::frame(1.0 / 30);
+        blows += player.hasStopped.has_value();
+        EXPECT_TRUE(player.hasStopped.value_or(true));
+    }
+    EXPECT_GT(blows, 12);
+}
+
+} // namespace
+} // namespace game
