@@ -132,6 +132,15 @@ std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow
     return least;
 }
 
+void reachWithoutHit(const Skill& skill, PlayerController& foe) {
+    if (!skill.owner || foe.object().tag() != skill.owner->EnemyTag()) return;
+    HitInfo touch(skill.owner, foe, 0);
+    touch.bSkill = true;
+    touch.ExtraParam = static_cast<int>(skill.id());
+    if (auto* brew = foe.object().component<Skill_Brew>()) brew->OnHit(touch);
+    if (auto* ai = foe.object().component<AI_Base>()) ai->OnHit(touch);
+}
+
 void interrupt(PlayerController& unit, PlayerController* by, float dazed) {
     if (unit.ActiveStatus(by, EffectType::Stun, 1, dazed, 0, certain, true, false)) return;
     unit.object().send("OnSkillCancel");

@@ -27,6 +27,7 @@ float seenFor(const Skill& blow); // seconds from its beginning in which somethi
 std::optional<float> timeToAnswer(const PlayerController& foe,
                                   const Skill& blow); // seconds; nothing: nobody can stop it
 
+void reachWithoutHit(const Skill& skill, PlayerController& foe); // one that hurts nobody stops blows, too
 void interrupt(PlayerController& unit, PlayerController* by, float dazed); // whatever it does; seconds
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "client/battle/Skill_AddStatus.h"
 
+#include "client/battle/BlowStopping.h"
 #include "client/battle/PlayerController.h"
 
 namespace game {
@@ -12,6 +13,7 @@ void Skill_AddStatus::OnSkillAttack(int impact) {
     for (auto& unit : Held(FindTargets(false, false, false))) {
         if (!unit || !IsInRadius(*unit)) continue;
         ShowHitEffect(*unit, impact);
+        reachWithoutHit(*this, *unit);
         AddSkillEffects(*unit);
         AddStatusEffects(*unit, false, 0);
         PostApplyAddStatus(*unit);

@@ -1,6 +1,7 @@
 #include "client/battle/Skill_LinkTeam.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/LinkModifiers.h"
 #include "client/battle/Units.h"
 #include "client/presentation/LineEffect.h"
@@ -29,6 +30,7 @@ void Skill_LinkTeam::Link(const std::vector<PlayerController*>& units, const Sha
     const auto linked = Held(units);
     target = linked.front();
     linkTarget = target;
+    reachWithoutHit(*this, *units.front());
     AddStatusEffects(*units.front(), false, 0);
     AddSkillEffects(*units.front());
     if (!linkTarget) return;
