@@ -107,6 +107,7 @@ public:
     // ---- The cast (SkillCast.cpp) ----
 
     bool DoSkill(bool automatic);
+    void Aim(); // at whom the player means, or lets him choose
     void SelectedSkillInteraction(const std::vector<Object*>& picked);
     virtual bool AutoSelect();
     PlayerController* KnownTarget() const; // whom the caster is busy with, alive and on the side that it aims at

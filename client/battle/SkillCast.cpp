@@ -46,8 +46,7 @@ bool Skill::DoSkill(bool automatic) {
     const bool isSummoned = owner->summon_Hero && owner->AutoSkillMode();
     const bool bySelf = automatic || isSummoned || Battle::ForceAutoMode() || (ai && ai->UseAI);
     if (!bySelf && object().tag() == names::Player && Interaction != InteractionType::None) {
-        if (PlayerController* unit = meantTarget(*this)) SelectedSkillInteraction({&unit->object()});
-        else if (owner->hud && owner->hud->SetSkillInteraction(*this)) awaitChoice(*this);
+        Aim();
         return true;
     }
     if (!AutoSelect()) return true;
@@ -60,6 +59,11 @@ bool Skill::DoSkill(bool automatic) {
     return true;
 }
 
+void Skill::Aim() {
+    if (PlayerController* unit = meantTarget(*this)) SelectedSkillInteraction({&unit->object()});
+    else if (owner->hud && owner->hud->SetSkillInteraction(*this)) awaitChoice(*this);
+}
+
 void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
     for (auto* object : picked) {
         PlayerController* unit = unitOf(object);
@@ -69,7 +73,8 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
     }
     castByAuto = false;
     Waiting &= owner->AutoSkillMode();
-    if (!owner->IsKeptFromSkills()) DoSkillState(); // whoever was stunned during the choice does it later
+    // Whoever was stunned during the choice does it later, and whoever casts another one as soon as that has ended.
+    if (!owner->IsKeptFromSkills() && !owner->IsPlayingSkill()) DoSkillState();
     if (!target || object().tag() != names::Player) return;
     letCast(*this);
     PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // no lesson has to tell him how

@@ -140,6 +140,8 @@ bool StandingOrder::HasToCast() const {
     return skill && skill->castAt < touchedAt && skill->EnoughCost() && battleTime() < touchedAt + patience;
 }
 
+bool StandingOrder::HasToCast(const Skill& one) const { return skill.get() == &one && HasToCast(); }
+
 // Whoever was knocked down on his way to the target casts it when he stands again.
 bool StandingOrder::CastAgain() {
     PlayerController& hero = Hero();
@@ -219,8 +221,7 @@ void sendTo(std::vector<PlayerController*> heroes, Vector3 place) {
     for (PlayerController* hero : heroes) {
         std::vector<RoundPlace> taken;
         for (auto& [other, at] : sent) taken.push_back({at, roomBetween(*hero, *other)});
-        sent.emplace_back(hero,
-                          PlaceGround::reachable(hero->LandPosition(), outOfStruckPlace(*hero, place, taken)));
+        sent.emplace_back(hero, PlaceGround::reachable(hero->LandPosition(), outOfStruckPlace(*hero, place, taken)));
     }
     for (auto& [hero, at] : sent) sendTo(*hero, at);
 }
@@ -245,6 +246,10 @@ static const StandingOrder* knownOrder(const PlayerController& hero) {
 }
 
 bool hasToCast(const PlayerController& hero) { return knownOrder(hero) && knownOrder(hero)->HasToCast(); }
+bool hasToBeCast(const Skill& skill) {
+    const auto* order = knownOrder(*skill.owner);
+    return order && order->HasToCast(skill);
+}
 bool isSent(const PlayerController& hero) { return knownOrder(hero) && (hero.bReservedMove || goesToPlace(hero)); }
 bool goesToPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);

@@ -28,6 +28,7 @@ public:
     // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
     bool KeepsPlace() const;
     bool HasToCast() const; // what he has touched has not begun yet
+    bool HasToCast(const Skill& one) const;
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
     float GivenAt() const { return givenAt; }
     bool TakeEscape(Vector3 centre, float reach); // from a blow that has fallen there: true once for each order
@@ -68,6 +69,7 @@ std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes)
 
 void letCast(Skill& skill); // has begun the way to its target, or has to wait for it
 bool hasToCast(const PlayerController& hero);
+bool hasToBeCast(const Skill& skill);
 
 bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order

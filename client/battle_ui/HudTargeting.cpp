@@ -37,7 +37,7 @@ void UIBattleHUD::SetCurrentSkill(Skill* skill) {
 
 bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     if (CurrentSkillInteractionObject) return true;
-    if (skill.IsPlaying()) {
+    if (skill.inSkillAction) {
         bSkillInteractionUpdateMode = true;
         return true;
     }

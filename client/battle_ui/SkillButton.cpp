@@ -213,7 +213,7 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     setShown(slot.Harm, harm.has_value());
     if (harm && slot.Harm) showHarm(*slot.Harm, *harm);
     ShowCure(slot, skill, isUsable);
-    setShown(slot.Reserved, (Battle::IsAutoMode() && skill.Waiting) || IsCalled(skill));
+    setShown(slot.Reserved, (Battle::IsAutoMode() && skill.Waiting) || IsCalled(skill) || hasToBeCast(skill));
 }
 
 // ---- Touches ----
@@ -242,8 +242,8 @@ void SkillButton::OnSkill() {
     if (!pc || pc->IsDead() || (pc->bTutorialControl && !pc->bTutorialAllowSkill)) return;
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
-    if (!skill) return;
-    const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAble() && !isTooEarly(*skill);
+    if (!skill || hasToBeCast(*skill)) return;
+    const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAbleTo(*skill) && !isTooEarly(*skill);
     if (!canCast && skill->RemainTime() <= soon) {
         const Battle* battle = Battle::Current();
         if (battle && !battle->IsPlaying()) return tell(*pc, localized("Text_Battle_NoAim"));
@@ -258,13 +258,19 @@ void SkillButton::OnSkill() {
 }
 
 void SkillButton::Cast(Skill& skill) {
-    skill.DoSkill(false);
+    if (pc->IsPlayingSkill()) skill.Aim();
+    else skill.DoSkill(false);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
     auto* hud = UIBattleHUD::Current();
     if (hud && !hud->CurrentSkillObject && !pc->IsPlayingSkill()) hud->OnSkillLost(skill, true);
 }
 
-bool SkillButton::IsAble() const { return pc->CanUseSkill() && pc->IsReady() && !hasToCast(*pc); }
+// While he casts another one, the player can already choose whom this one is for.
+bool SkillButton::IsAbleTo(const Skill& skill) const {
+    const bool canAimNow = pc->IsPlayingSkill() && !pc->IsKeptFromSkills() && !skill.inSkillAction &&
+                           skill.Interaction != Skill::InteractionType::None;
+    return (pc->CanUseSkill() || canAimNow) && pc->IsReady() && !hasToCast(*pc);
+}
 
 bool SkillButton::IsCalled(const Skill& skill) const {
     return std::ranges::any_of(calls, [&](auto& call) { return call.skill.get() == &skill; });
@@ -294,7 +300,7 @@ void SkillButton::CastCalled() {
     const bool isAimingOther = hud && hud->CurrentSkillObject;
     constexpr float patience = 4; // seconds, in which the next foes come into the picture
     const bool isEarly = isTooEarly(next) && battleTime() - calls.front().since < patience;
-    if (!isDrained && (isAimingOther || !next.EnoughCost() || !IsAble() || isEarly)) return;
+    if (!isDrained && (isAimingOther || !next.EnoughCost() || !IsAbleTo(next) || isEarly)) return;
     next.Waiting &= calls.front().wasKept;
     calls.erase(calls.begin());
     if (isDrained) TellCharge(next);

@@ -74,7 +74,7 @@ private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
     void ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const;
     static void ShowCure(const SubButton& slot, const Skill& skill, bool isUsable);
-    bool IsAble() const; // the hero has a hand free for a skill
+    bool IsAbleTo(const Skill& skill) const; // the hero has a hand free for a skill
     void Call(Skill& skill);
     bool IsCalled(const Skill& skill) const;
     void Cast(Skill& skill);

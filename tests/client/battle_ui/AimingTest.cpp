@@ -322,17 +322,22 @@ TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
     EXPECT_EQ(keptSkillHits(), &foes[1]->object());
     EXPECT_FALSE(hud->CurrentSkillObject);
 }
-TEST_F(Aiming, AKeptSkillFollowsWhatTheHeroIsCasting) {
+TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
-    Skill& skill = skillOf(fighter());
+    Skill &skill = skillOf(fighter()), &first = skillOf(fighter(), 1);
     skill.Waiting = true;
     fill(fighter());
-    skillOf(fighter(), 1).ForceMaxSkillCost(); // Auto casts it
-    runUntil([&] { return fighter().IsPlayingSkill(); });
+    first.ForceMaxSkillCost(); // Auto casts it
+    runUntil([&] { return first.inSkillAction; });
     tapSkill(0);
-    EXPECT_TRUE(skill.Waiting) << "Auto would cast it at anybody";
-    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
-    EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+    ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skill) << "a choice that opens later surprises the player";
+    World::run(20);
+    PlayerController& enemy = monster();
+    tap(portraitOf(enemy));
+    EXPECT_TRUE(first.inSkillAction) << "it has been broken off";
+    EXPECT_TRUE(hasToBeCast(skill));
+    runUntil([&] { return skill.inSkillAction; });
+    EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
 }
 TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
     Skill &first = skillOf(fighter(), 1), &second = skillOf(fighter());
@@ -341,7 +346,6 @@ TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
     tapSkill(0, "Skill1");
     tapSkill(0);
     runUntil([&] { return first.castAt > 0; });
-    EXPECT_FALSE(hud->CurrentSkillObject);
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &second);
 }
