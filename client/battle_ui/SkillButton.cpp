@@ -192,7 +192,7 @@ void SkillButton::ShowCure(const SubButton& slot, const Skill& skill, bool isUsa
         icon->component<Sprite>()->name = StatusKind::Of(illness).Icon();
 }
 
-// While a blow can be stopped, the skills that would do it stand out, and the others step back.
+// While a blow can be stopped, only the skills that would do it glow.
 void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const {
     const bool isCharged = skill.EnoughCost(), isAble = !pc->IsDead() && pc->CanUseSkill();
     const float left = skill.RemainTime();
@@ -201,7 +201,7 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     setShown(slot.CoolTimeValue, !isCharged && left <= 10);
     if (!isCharged && left <= 10) setText(slot.CoolTimeValue, format(left >= 1 ? "{0:F0}" : "{0:F1}", left));
     const bool isUsable = isReady(skill), isAnswer = isAnswerReady && isUsable && stopsSomebody(skill);
-    const float light = !isAble ? 0.5f : !isCharged || (isAnswerReady && !isAnswer) ? 0.65f : 1;
+    const float light = !isAble ? 0.5f : !isCharged ? 0.65f : 1;
     setColor(slot.Icon, {light, light, light, 1});
     setShown(slot.Answer, isAnswer);
     const bool hasHand = !Battle::ArenaMode() && isHandExplained();
