@@ -129,6 +129,13 @@ static bool isReady(const Skill& skill) {
            (!battle || battle->IsPlaying());
 }
 
+// While its hero casts another one, the player can already choose whom this one is for.
+static bool isNextToAim(const Skill& skill) {
+    const PlayerController& hero = *skill.owner;
+    return hero.IsPlayingSkill() && !hero.IsKeptFromSkills() && !skill.inSkillAction &&
+           skill.Interaction != Skill::InteractionType::None;
+}
+
 static bool stopsSomebody(const Skill& skill) {
     const Battle* battle = Battle::Current();
     return battle && std::ranges::any_of(battle->Monsters(), [&](auto& foe) {
@@ -194,7 +201,7 @@ void SkillButton::ShowCure(const SubButton& slot, const Skill& skill, bool isUsa
 
 // While a blow can be stopped, only the skills that would do it glow.
 void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const {
-    const bool isCharged = skill.EnoughCost(), isAble = !pc->IsDead() && pc->CanUseSkill();
+    const bool isCharged = skill.EnoughCost(), isAble = !pc->IsDead() && (pc->CanUseSkill() || isNextToAim(skill));
     const float left = skill.RemainTime();
     // The last second has a round of its own, which says: now.
     setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
@@ -265,11 +272,8 @@ void SkillButton::Cast(Skill& skill) {
     if (hud && !hud->CurrentSkillObject && !pc->IsPlayingSkill()) hud->OnSkillLost(skill, true);
 }
 
-// While he casts another one, the player can already choose whom this one is for.
 bool SkillButton::IsAbleTo(const Skill& skill) const {
-    const bool canAimNow = pc->IsPlayingSkill() && !pc->IsKeptFromSkills() && !skill.inSkillAction &&
-                           skill.Interaction != Skill::InteractionType::None;
-    return (pc->CanUseSkill() || canAimNow) && pc->IsReady() && !hasToCast(*pc);
+    return (pc->CanUseSkill() || isNextToAim(skill)) && pc->IsReady() && !hasToCast(*pc);
 }
 
 bool SkillButton::IsCalled(const Skill& skill) const {
