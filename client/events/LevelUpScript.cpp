@@ -14,7 +14,8 @@ namespace game {
 
 void LevelUpScript::Initialize(const UtilFunctions::LevelUpInfo& info) {
     currentLevel = info.inNewLevel;
-    setText(prevLevel, format("Lv.{0}", info.inNewLevel - 1));
+    levelBefore = info.inPrevLevel > 0 ? info.inPrevLevel : info.inNewLevel - 1;
+    setText(prevLevel, format("Lv.{0}", levelBefore));
     setText(newLevel, format("Lv.{0}", info.inNewLevel));
     setText(prevKey, std::to_string(info.inPrevKey));
     setText(newKey, std::to_string(info.inNewKey));
@@ -61,8 +62,8 @@ bool hasBought(PRODUCT_TYPE package) {
 Task<> LevelUpScript::CloseProcess() {
     const During closing(isClosing);
     for (auto& reward : growthRewards) {
-        if (reward.level != currentLevel || !hasBought(reward.package)) continue;
-        co_await MessageBox::Tell(localized(reward.key, currentLevel, reward.amount), {}, 10002);
+        if (reward.level <= levelBefore || reward.level > currentLevel || !hasBought(reward.package)) continue;
+        co_await MessageBox::Tell(localized(reward.key, reward.level, reward.amount), {}, 10002);
     }
     const int level = UserDataManager::Instance->userinfo->level;
     if (LevelUpRewardListScript::OpensAt(level)) UtilFunctions::CreateLevelUpRewardPanel(true);

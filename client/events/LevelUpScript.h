@@ -10,7 +10,7 @@ class Sprite;
 
 namespace game {
 
-// Tells the player of a new level. UtilFunctions::CreateLevelUpPanel opens it.
+// Tells the player of a new level, or of several at once. UtilFunctions::CreateLevelUpPanel opens it.
 class LevelUpScript : public Component {
 public:
     using RewardType = UtilFunctions::RewardType;
@@ -21,7 +21,7 @@ public:
     Ref<Sprite> rewardIcon;
     Ref<Label> rewardAmount;
 
-    int currentLevel = 0;
+    int currentLevel = 0, levelBefore = 0;
 
     void Initialize(const UtilFunctions::LevelUpInfo& info);
     void OnClose();

@@ -218,8 +218,8 @@ public:
 
     // ---- New levels, which client/ui/UserDataLevelUp.cpp shows ----
 
-    void ShowUserLevelUpResult(); // the present one, if a level-up waits to be shown
-    Task<> LevelUpResult(); // one after the other, with the features that each opens
+    void ShowUserLevelUpResult(); // if a level-up waits to be shown
+    Task<> LevelUpResult(); // the same, with the features that the new levels open
 
     // ---- The log that goes to the server, and leaving ----
 

@@ -16,34 +16,42 @@
 
 namespace game {
 
-static Object* openPanel(int level) {
+// One panel for all levels above `before`.
+static Object* openPanel(int before, int level) {
     const auto& tables = GameDataTable::Instance();
-    const int before = tables.GetUserExpData(std::max(level - 1, 1))->MaxKeyValue;
-    return UtilFunctions::CreateLevelUpPanel(level, before, tables.GetUserExpData(level)->MaxKeyValue,
-                                             UtilFunctions::RewardType::Reward_Cash,
-                                             Constants::GetLevelupReward(level));
+    int crystals = 0;
+    for (int reached = before + 1; reached <= level; reached++) crystals += Constants::GetLevelupReward(reached);
+    return UtilFunctions::CreateLevelUpPanel(level, tables.GetUserExpData(std::max(before, 1))->MaxKeyValue,
+                                             tables.GetUserExpData(level)->MaxKeyValue,
+                                             UtilFunctions::RewardType::Reward_Cash, crystals, before);
+}
+
+// The last one that the player has been told of. It can be unknown, and is then the one below his own.
+static int levelBefore(const UserDataManager& player) {
+    const int level = player.userinfo->level;
+    return player.prev_Level < 1 || player.prev_Level >= level ? level - 1 : player.prev_Level;
 }
 
 void UserDataManager::ShowUserLevelUpResult() {
-    if (std::exchange(hasUserLevelUpEvent, false)) openPanel(userinfo->level);
+    if (std::exchange(hasUserLevelUpEvent, false)) openPanel(levelBefore(*this), userinfo->level);
 }
 
 Task<> UserDataManager::LevelUpResult() {
     bLevelUpState = false;
-    if (hasUserLevelUpEvent) {
-        if (prev_Level < 1) prev_Level = userinfo->level - 1; // the level before is not known
-        log::info("[LevelUpResult] {0} -> {1}", prev_Level, userinfo->level);
-        while (prev_Level < userinfo->level) {
-            const int level = prev_Level + 1;
-            if (level == userinfo->level) hasUserLevelUpEvent = false;
-            bLevelUpState = true;
-            Ref<Object> panel = openPanel(level);
-            while (panel) co_await nextFrame();
-            const std::vector<std::string> notices = UtilFunctions::IsOepnContentsFlag_levelup(level);
-            OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
-            if (!notices.empty() && !OpenedNews::arePostponed) co_await MessageBox::Tell(OpenedNews::take());
-            prev_Level++;
-        }
+    if (hasUserLevelUpEvent) prev_Level = levelBefore(*this);
+    while (hasUserLevelUpEvent && prev_Level < userinfo->level) {
+        const int before = prev_Level, level = userinfo->level;
+        log::info("[LevelUpResult] {0} -> {1}", before, level);
+        prev_Level = level;
+        hasUserLevelUpEvent = false;
+        bLevelUpState = true;
+        Ref<Object> panel = openPanel(before, level);
+        while (panel) co_await nextFrame();
+        std::vector<std::string> notices;
+        for (int reached = before + 1; reached <= level; reached++)
+            for (auto& notice : UtilFunctions::IsOepnContentsFlag_levelup(reached)) notices.push_back(notice);
+        OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
+        if (!notices.empty() && !OpenedNews::arePostponed) co_await MessageBox::Tell(OpenedNews::take());
     }
     co_await nextFrame();
 }

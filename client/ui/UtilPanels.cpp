@@ -136,8 +136,9 @@ static std::vector<CProductData> copied(const Rows<CProductData>& products) {
 }
 
 Object* UtilFunctions::CreateLevelUpPanel(int inNewLevel, int inPrevKey, int inNewKey, RewardType rewardType,
-                                          int inRewardAmount) {
-    return OpenPopup(levelupPanelAssetName, LevelUpInfo{inNewLevel, inPrevKey, inNewKey, rewardType, inRewardAmount});
+                                          int inRewardAmount, int inPrevLevel) {
+    return OpenPopup(levelupPanelAssetName,
+                     LevelUpInfo{inNewLevel, inPrevKey, inNewKey, rewardType, inRewardAmount, inPrevLevel});
 }
 Object* UtilFunctions::CreateSeaon3PackagePurchasePopUpPanel(const CProductData& product) {
     return OpenPopup(season3PackageAssetName, product);

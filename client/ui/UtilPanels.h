@@ -62,8 +62,10 @@ struct LevelUpInfo { // for LevelUpScript::Initialize
     int inNewLevel, inPrevKey, inNewKey;
     RewardType rewardType;
     int inRewardAmount;
+    int inPrevLevel; // 0: the one below the new level
 };
-Object* CreateLevelUpPanel(int inNewLevel, int inPrevKey, int inNewKey, RewardType rewardType, int inRewardAmount);
+Object* CreateLevelUpPanel(int inNewLevel, int inPrevKey, int inNewKey, RewardType rewardType, int inRewardAmount,
+                           int inPrevLevel = 0);
 
 Object* CreateSeaon3PackagePurchasePopUpPanel(const CProductData& product);
 Object* CreateEventPackagePurchasePopUpPanel(const CProductData& product);

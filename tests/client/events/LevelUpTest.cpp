@@ -61,28 +61,25 @@ struct LevelUps : FromTemplate {
 
 } // namespace
 
-TEST_F(LevelUps, AreToldOneAfterTheOther) {
+TEST_F(LevelUps, AreToldTogether) {
     BoxScript boxes;
     auto bought = make<BuyGoodsInfo>();
     bought->buy_count = 1;
     player.limitedGoodsInformation.set(PRODUCT_TYPE::PACKAGE_GROWTH2, bought); // pays at level 40
     auto told = player.start(player.LevelUpResult());
 
-    const char* expected[][3] = {{"Lv.40", "69", "70"}, {"Lv.41", "70", "71"}, {"Lv.42", "71", "72"}};
-    for (auto& [level, before, now] : expected) {
-        run(0.5);
-        ASSERT_TRUE(panel()) << level;
-        EXPECT_EQ(panel()->newLevel->text, level);
-        EXPECT_EQ(panel()->prevKey->text, before);
-        EXPECT_EQ(panel()->newKey->text, now);
-        EXPECT_EQ(panel()->rewardAmount->text, "+3");
-        tap(*panel()->object().find("Ok"));
-        run(1);
-        // The gifts of the levels above 40 lie above the next panel.
-        Object* gifts = findObject("LevelUpRewardPanel");
-        ASSERT_TRUE(gifts);
-        gifts->component<LevelUpRewardListScript>()->OnClose();
-    }
+    run(0.5);
+    ASSERT_TRUE(panel());
+    EXPECT_EQ(panel()->prevLevel->text, "Lv.39");
+    EXPECT_EQ(panel()->newLevel->text, "Lv.42");
+    EXPECT_EQ(panel()->prevKey->text, "69");
+    EXPECT_EQ(panel()->newKey->text, "72");
+    EXPECT_EQ(panel()->rewardAmount->text, "+9");
+    tap(*panel()->object().find("Ok"));
+    run(1);
+    Object* gifts = findObject("LevelUpRewardPanel"); // those of the levels above 40
+    ASSERT_TRUE(gifts);
+    gifts->component<LevelUpRewardListScript>()->OnClose();
     run(0.5);
     EXPECT_FALSE(panel());
     EXPECT_FALSE(told.isRunning());
