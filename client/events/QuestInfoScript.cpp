@@ -1,5 +1,7 @@
 #include "client/events/QuestInfoScript.h"
 
+#include <algorithm>
+
 #include "client/events/QuestDetailSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/QuestNews.h"
@@ -45,7 +47,10 @@ Task<> QuestInfoScript::InitializeProcess() {
     co_await UserDataManager::Instance->quests().GetQuestInfo();
     CompletedQuestShowNewObj();
     const bool isOther = shortcutCategory == QUEST_CATEGORY::NONE || shortcutCategory == QUEST_CATEGORY::FESTIVAL;
-    const QUEST_CATEGORY wanted = isOther ? QUEST_CATEGORY::DAILY : shortcutCategory;
+    const auto* gift =
+        std::ranges::find_if(tabs, [](auto& tab) { return hasGift(*UserDataManager::Instance, tab.category); });
+    const QUEST_CATEGORY usual = gift == std::end(tabs) ? QUEST_CATEGORY::DAILY : gift->category;
+    const QUEST_CATEGORY wanted = isOther ? usual : shortcutCategory;
     for (auto& tab : tabs)
         if (auto& toggle = this->*tab.toggle) toggle->set(false);
     for (auto& tab : tabs) {

@@ -35,6 +35,7 @@ void FriendInfoScript::Initialize() {
     setShown(sortMenu, false);
     OnUpdateFriendship();
     ShowTabObjects();
+    isOpening = true;
     myFriendBtn->choose();
 }
 
@@ -58,9 +59,10 @@ void FriendInfoScript::OnRequestsSent(Toggle* toggle) { SelectTab(toggle, FRIEND
 void FriendInfoScript::SelectTab(Toggle* toggle, FRIEND_MODE mode) {
     if (!toggle->isOn()) return;
     if (!std::exchange(bFristShow, false)) UISoundManager::PlaySound(KEY::UI_BtTouch);
+    const bool mayTurn = std::exchange(isOpening, false);
     RefreshFriends({}, mode); // the rows of the last tab would have the buttons of this one
     setShown(notFriendSlotLabel, false);
-    start(LoadList(mode));
+    start(LoadList(mode, mayTurn));
 }
 
 void FriendInfoScript::OnFriendRefresh() {
@@ -87,7 +89,7 @@ static Task<ListOf<FriendInformation>> requestList(FriendInfoScript::FRIEND_MODE
     }
 }
 
-Task<> FriendInfoScript::LoadList(FRIEND_MODE mode) {
+Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayTurn) {
     const int number = ++listNumber;
     const bool proposes = mode == FRIEND_MODE::RECOMMEND;
     if (proposes) bFriendRefresh = true;
@@ -100,6 +102,12 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode) {
         list = co_await requestList(mode);
     }
     if (number != listNumber) co_return;
+    if (mayTurn && list && list->empty()) { // a player without friends finds some here
+        const bool isAsked = UserDataManager::Instance->hasNewFriendEvent;
+        bFristShow = true;
+        (isAsked ? requestsReceivedBtn : recommendFriendBtn)->choose();
+        co_return;
+    }
     if (list) RefreshFriends(*list, mode);
     else if (slotData.empty()) ShowUnknown();
     else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the former proposals stay
@@ -165,7 +173,7 @@ void FriendInfoScript::RefreshFriends(Friends list, FRIEND_MODE mode) {
 void FriendInfoScript::ShowTabObjects() {
     const auto isOn = [](const Ref<Toggle>& tab) { return tab && tab->isOn(); };
     setShown(myFriendMode, isOn(myFriendBtn) && !slotData.empty()); // hearts for all: there is somebody
-    setShown(sortContainer, isOn(myFriendBtn));
+    setShown(sortContainer, isOn(myFriendBtn) && !slotData.empty());
     setShown(requestReceiveMode, isOn(requestsReceivedBtn));
     setShown(recommendFriendMode, isOn(recommendFriendBtn));
     setShown(friendAmount, !isOn(recommendFriendBtn));

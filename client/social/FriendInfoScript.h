@@ -84,7 +84,7 @@ public:
 
 private:
     void SelectTab(Toggle* toggle, FRIEND_MODE mode);
-    Task<> LoadList(FRIEND_MODE mode);
+    Task<> LoadList(FRIEND_MODE mode, bool mayTurn = false); // to a tab that has something
     Task<> TakeOffAnswered();
     void ShowTabObjects();
     void ShowAmount();
@@ -105,6 +105,7 @@ private:
     void RemoveRow(const Shared<FriendInformation>& player);
     void NoticeRequests(); // whether some are left
 
+    bool isOpening = false;
     int listNumber = 0; // of the last list that was asked for: an earlier answer that comes late is dropped
     MinuteWatch minute;
     Running<> asking; // who has answered

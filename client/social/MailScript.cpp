@@ -24,6 +24,17 @@ namespace game {
 
 using enum MailScript::MAIL_CATEGORY;
 
+static MailScript::MAIL_CATEGORY categoryOf(const Toggle& tab) {
+    return toEnum<MailScript::MAIL_CATEGORY>(tab.object().name());
+}
+static bool belongsTo(const MailInformation& mail, MailScript::MAIL_CATEGORY category) {
+    return !mail.EXPIRED() && isCommunityMail(mail) == (category == EMAIL_COMMUNITY);
+}
+static bool hasMails(const Toggle& tab) {
+    return std::ranges::any_of(*UserDataManager::Instance->mailInfos,
+                               [&](auto& entry) { return belongsTo(*entry.second, categoryOf(tab)); });
+}
+
 void MailScript::OpenMailMenu() { OpenPopup(object().name()); }
 
 void MailScript::Initialize() {
@@ -40,6 +51,8 @@ Task<> MailScript::LoadMails() {
     co_await UserDataManager::Instance->social().UpdateMailInfo();
     setShown(mailListContainer, true);
     UpdateMailList(SelectedCategory());
+    const auto other = std::ranges::find_if(menuToggles, [](auto& tab) { return hasMails(*tab); });
+    if (slotList.empty() && other != menuToggles.end()) (*other)->set(true);
 }
 
 void MailScript::OnClose() {
@@ -48,10 +61,6 @@ void MailScript::OnClose() {
 }
 
 // ---- The list ----
-
-static MailScript::MAIL_CATEGORY categoryOf(const Toggle& tab) {
-    return toEnum<MailScript::MAIL_CATEGORY>(tab.object().name());
-}
 
 MailScript::MAIL_CATEGORY MailScript::SelectedCategory() const {
     for (auto& tab : menuToggles)
@@ -69,7 +78,7 @@ void MailScript::UpdateMailList(MAIL_CATEGORY category) {
     currentCategory = category;
     slotList.clear();
     for (auto& [id, mail] : *UserDataManager::Instance->mailInfos)
-        if (!mail->EXPIRED() && isCommunityMail(*mail) == (category == EMAIL_COMMUNITY)) slotList.push_back(mail);
+        if (belongsTo(*mail, category)) slotList.push_back(mail);
     ShowRows();
     if (rows) rows->scrollToStart();
     SetNewMails();
@@ -80,6 +89,7 @@ void MailScript::ShowRows() {
     const auto gifts =
         std::ranges::count_if(slotList, [](auto& mail) { return mail->rewards && !mail->rewards->empty(); });
     setShown(emptyLabel, count == 0);
+    setShown(chooseLabel, count > 0);
     setEnabled(takeAllButton, HasGiftsForAll());
     setText(countLabel, count == 0 ? "" : localized("Text_Mail_Count", count, gifts));
     if (!rows) return;
@@ -149,7 +159,7 @@ Task<> MailScript::DeleteProcess(int64_t id) {
 
 REGISTER(MailScript, Component) {
     FIELDS(menuToggles, rows, mailListContainer, mailReaderScript, GeneralNewObject, CommunityNewObject, emptyLabel,
-           countLabel, takeAllButton, itemPopup, runePopup, etcPopup);
+           chooseLabel, countLabel, takeAllButton, itemPopup, runePopup, etcPopup);
     OPERATIONS(OpenMailMenu, Initialize, OnToggleMenu, OnReadMail, OnDeleteForMailSlot, MailExpired, OnClose);
     OPERATIONS(OnMailReceiveForMailSlot, OnMailReceiveAll);
 }

@@ -35,7 +35,7 @@ public:
     Ref<Object> mailListContainer; // hidden until the mails are there
     Ref<MailReaderScript> mailReaderScript;
     Ref<Object> GeneralNewObject, CommunityNewObject; // badges of the tabs, with the number of new mails
-    Ref<Label> emptyLabel, countLabel;
+    Ref<Label> emptyLabel, chooseLabel, countLabel;
 
     void OpenMailMenu();
     void Initialize();

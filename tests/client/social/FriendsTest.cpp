@@ -222,6 +222,17 @@ TEST_F(FriendsScreen, FindsPlayersByName) {
 
 // ---- Cards ----
 
+TEST_F(RealScreen, ShowsPlayersToWhoeverHasNoFriends) {
+    player.friendInfos->clear();
+    for (const bool isAsked : {true, false}) {
+        player.hasNewFriendEvent = isAsked;
+        Screen& screen = open<Screen>("Friends");
+        wait(1);
+        EXPECT_TRUE((isAsked ? screen.requestsReceivedBtn : screen.recommendFriendBtn)->isOn());
+        EXPECT_FALSE(screen.slotData.empty());
+    }
+}
+
 TEST_F(RealScreen, RefusesToBefriendThePlayerHimself) {
     UserInfoPopup& card =
         open<UserInfoPopup>("UserInfoPopup", "Name", "H001100_Knight_Red", 30, player.userinfo->pzguid, "");
