@@ -28,6 +28,7 @@
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInfo.h"
@@ -88,6 +89,7 @@ Task<> BattleEnterInfoScript::InitProcess() {
         const WorldDungeonRewardData info = Definition();
         ShowStage(info);
         ShowChallenge(info);
+        ShowWayOn(info);
         InitializeMobInfo();
         ShowCertainRewards(info);
         InitializeRewards(info);
@@ -125,11 +127,15 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setText(stageTitle, stageNumberText || number.empty() ? name : number + "  " + name);
     setText(gold_text, format("{0:N0}", info.gold));
     setText(exp_text, localized("Text_ExperienceEach", format("{0:N0}", info.exp)));
-    setText(costText, std::to_string(info.cost));
     const EntryPrice* price = kindOf(world).price;
-    setSprite(costIcon, (price ? price : &EntryPrice::Stamina)->Icon());
-    setShown(costIcon, info.cost > 0);
-    setShown(costText, info.cost > 0);
+    for (auto& text : costTexts) {
+        setText(text, std::to_string(info.cost));
+        setShown(text, info.cost > 0);
+    }
+    for (auto& icon : costIcons) {
+        setSprite(icon, (price ? price : &EntryPrice::Stamina)->Icon());
+        setShown(icon, info.cost > 0);
+    }
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
     setText(wavesText, waves > 1 ? localized("Text_BattleInfo_Waves", static_cast<int>(waves)) : "");
@@ -170,7 +176,8 @@ static std::string captionOf(const Improvement& way) {
 // Those whom the party screen shows at first.
 static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     PartyHeroes heroes;
-    const auto saved = UserDataManager::Instance->GetParty(partyTypeOf(stage.world, stage.act));
+    const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
+    const auto saved = UserDataManager::Instance->GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
     for (int place = 0; saved && place < stage.slots; place++)
         if (const auto hero = ownHero(saved->Get(place))) heroes.push_back(hero);
     return heroes.empty() ? strongestHeroes(*UserDataManager::Instance->charInfo, PartyRules::Of(stage)) : heroes;
@@ -195,6 +202,21 @@ void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
 }
 
 void BattleEnterInfoScript::OnImprove() { follow(improvement); }
+
+// Where the party screen would have nothing to ask, the golden button begins the battle.
+void BattleEnterInfoScript::ShowWayOn(const WorldDungeonRewardData& info) {
+    const bool isSettled = PartyScreen::IsSettled(info);
+    setShown(enterButton, !isSettled);
+    setShown(setOutButton, isSettled);
+    setShown(partyButton, isSettled);
+}
+
+// The player may have trained or summoned somebody.
+void BattleEnterInfoScript::OnTopAgain() {
+    if (bInit || Definition().act == 0) return;
+    ShowChallenge(Definition());
+    ShowWayOn(Definition());
+}
 
 // ---- Monsters ----
 
@@ -309,10 +331,11 @@ void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info
 
 // ---- Buttons ----
 
-void BattleEnterInfoScript::OnEnter() { start(CheckUserDataExceed()); }
+void BattleEnterInfoScript::OnEnter() { start(CheckUserDataExceed(false)); }
+void BattleEnterInfoScript::OnSetOut() { start(CheckUserDataExceed(true)); }
 
 // The rewards may be more than the player can carry.
-Task<> BattleEnterInfoScript::CheckUserDataExceed() {
+Task<> BattleEnterInfoScript::CheckUserDataExceed(bool setsOut) {
     auto mayLose = [](const char* question) { return MessageBox::Confirm(question, "Text_OK", "Text_Cancel"); };
     const WorldDungeonRewardData info = Definition();
     const Shared<UserInfo> user = UserDataManager::Instance->userinfo;
@@ -329,14 +352,14 @@ Task<> BattleEnterInfoScript::CheckUserDataExceed() {
         if (user->soulcoin + coins > Constants::USER_SOULCOIN_MAX && !co_await mayLose("Text_Exceed_UserSoulCoinYesNo"))
             co_return;
     }
-    OnEnterBattle();
+    OnEnterBattle(setsOut);
 }
 
-void BattleEnterInfoScript::OnEnterBattle() {
+void BattleEnterInfoScript::OnEnterBattle(bool setsOut) {
     const int limit = GameDataTable::Instance().GetLimited_UserLevel(world, act, stage, dungeon_difficulty);
     if (UserDataManager::Instance->userinfo->level < limit) {
-        UtilFunctions::CreateTooltipBox(enterButton->transform().position(),
-                                        localized("Text_Limited_UserLevel", limit));
+        const Object& button = setsOut && setOutButton ? *setOutButton : *enterButton;
+        UtilFunctions::CreateTooltipBox(button.transform().position(), localized("Text_Limited_UserLevel", limit));
         return;
     }
     // The party screen sells more entries for some dungeons. What can't be bought there is asked for before the party.
@@ -348,11 +371,12 @@ void BattleEnterInfoScript::OnEnterBattle() {
         return;
     }
     if (LobbyRoad::isOpen()) {
-        LobbyRoad::CloseBattleInfo();
-        LobbyRoad::OpenBattleParty({.world = world, .act = act, .stage = stage, .difficulty = dungeon_difficulty});
+        if (!setsOut) LobbyRoad::CloseBattleInfo(); // else it stays until the battle's door closes
+        LobbyRoad::OpenBattleParty(
+            {.world = world, .act = act, .stage = stage, .difficulty = dungeon_difficulty, .setsOut = setsOut});
     } else if (ResultScript* result = ResultScript::Current.get()) {
-        if (bResultMissionViaToEnter) result->OpenlMissionViaPartyPane(world, act, stage, dungeon_difficulty);
-        else result->OpenPartyPanel(world, act, stage, dungeon_difficulty, false);
+        if (bResultMissionViaToEnter) result->OpenlMissionViaPartyPane(world, act, stage, dungeon_difficulty, setsOut);
+        else result->OpenPartyPanel(world, act, stage, dungeon_difficulty, false, setsOut);
     }
     setBattleRepeated(false);
     AutoRepeatInfo::Clear();
@@ -381,11 +405,11 @@ void BattleEnterInfoScript::OnUserForum() {
 
 REGISTER(BattleEnterInfoScript, Component) {
     FIELDS(monsterSlot, MonstElementViewScript, rewardSlot, RewardElementViewScript, stageNumberText, stageTitle,
-           gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, wavesText, costText, costIcon,
+           gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, wavesText, costTexts, costIcons,
            placePicture, gainsTitle, goldGain, experienceGain, seasonGain, seasonPicture, seasonRewards, infoContainer,
            enterButton, challengeText, improveButton, improveCaption, RankingScript, RankingButton, UserForumButton,
-           UserForum, findsTitle);
-    OPERATIONS(OnEnter, OnClose, OnImprove, OnRanking, OnUserForum);
+           UserForum, findsTitle, setOutButton, partyButton);
+    OPERATIONS(OnEnter, OnSetOut, OnClose, OnImprove, OnRanking, OnUserForum, OnTopAgain);
 }
 
 } // namespace game

@@ -31,8 +31,9 @@ public:
     Ref<RewardSlot> rewardSlot; // copied for each reward
     Ref<CSUIElementViewGrid> RewardElementViewScript;
     Ref<Label> stageNumberText, stageTitle, gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text;
-    Ref<Label> wavesText, costText;
-    Ref<Sprite> costIcon;
+    Ref<Label> wavesText;
+    std::vector<Ref<Label>> costTexts; // on each golden button
+    std::vector<Ref<Sprite>> costIcons;
     Ref<TextureWidget> placePicture;
     Ref<Object> gainsTitle, goldGain, experienceGain; // what each fight pays
     Ref<Object> seasonGain; // stands for them if only a season pays
@@ -40,7 +41,8 @@ public:
     std::vector<Ref<RewardSlot>> seasonRewards;
     Ref<Object> findsTitle; // hidden if nothing can be found
     Ref<Object> infoContainer; // hidden until everything is there
-    Ref<Object> enterButton;
+    Ref<Object> enterButton; // leads to the party screen
+    Ref<Object> setOutButton, partyButton; // stand for it if the party is settled
     Ref<BattleRankingScript> RankingScript;
     Ref<Label> challengeText; // how hard it will be for the player's party
     Ref<Object> improveButton; // leads to what would help most
@@ -54,11 +56,13 @@ public:
                     std::string NewDiffculty = {});
     void BringToFront();
     void OnEnter();
-    void OnEnterBattle();
+    void OnSetOut(); // without the party screen
+    void OnEnterBattle(bool setsOut = false);
     void OnClose();
     void OnImprove();
     void OnRanking();
     void OnUserForum();
+    void OnTopAgain();
     static std::string MakePlayTimeString(int playTime); // "01:23"; "--:--" for 0
 
     void onDisabled() override { bInit = false; }
@@ -75,11 +79,12 @@ private:
     Task<> InitProcess();
     void ShowStage(const WorldDungeonRewardData& info);
     void ShowChallenge(const WorldDungeonRewardData& info);
+    void ShowWayOn(const WorldDungeonRewardData& info);
     void InitializeMobInfo();
     void ShowCertainRewards(const WorldDungeonRewardData& info);
     void InitializeRewards(const WorldDungeonRewardData& info);
     static std::vector<CWorldDropData> Rewards(const WorldDungeonRewardData& info);
-    Task<> CheckUserDataExceed();
+    Task<> CheckUserDataExceed(bool setsOut);
 
     Improvement improvement;
 };

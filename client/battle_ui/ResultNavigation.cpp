@@ -66,16 +66,22 @@ Task<> ResultScript::RepeatFloor() {
 }
 
 void ResultScript::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                                  bool ignoreAutoBattle) {
+                                  bool ignoreAutoBattle, bool setsOut) {
     const UserDataManager& player = *UserDataManager::Instance;
     if (player.HasHeroFull()) return tell("Text_HeroFull_Message");
     if (world == WORLD_TYPE::GUERILLA && !player.IS_GUERILLA()) return tell("Text_Guerilla_Closed");
-    partyScript = PartyScreen::Open(
-        {.world = world, .act = act, .stage = stage, .difficulty = difficult, .bIgnoreAutoBattle = ignoreAutoBattle});
+    partyScript = PartyScreen::Open({.world = world,
+                                     .act = act,
+                                     .stage = stage,
+                                     .difficulty = difficult,
+                                     .bIgnoreAutoBattle = ignoreAutoBattle,
+                                     .setsOut = setsOut});
 }
 
-void ResultScript::OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) {
-    partyScript = PartyScreen::Open({.world = world, .act = Act, .stage = Stage, .difficulty = difficulty});
+void ResultScript::OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
+                                            bool setsOut) {
+    partyScript =
+        PartyScreen::Open({.world = world, .act = Act, .stage = Stage, .difficulty = difficulty, .setsOut = setsOut});
 }
 
 // ---- Other stages ----

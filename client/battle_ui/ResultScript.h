@@ -190,8 +190,10 @@ public:
 
     void OnRepeat(Object* Button); // null: the series goes on by itself
     Task<> RepeatFloor();
-    void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool ignoreAutoBattle);
-    void OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty);
+    void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool ignoreAutoBattle,
+                        bool setsOut = false);
+    void OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
+                                  bool setsOut = false);
     void OnPrevStage();
     void OnNextStage();
     Task<> OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,

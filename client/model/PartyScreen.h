@@ -13,6 +13,7 @@ class Object;
 namespace game {
 
 class Party;
+struct WorldDungeonRewardData;
 
 // The screen on which the player forms a party, for the folders below it:
 //     if (Object* screen = PartyScreen::Open({.world = world, .act = 1, .stage = 3})) …
@@ -34,9 +35,12 @@ struct PartyScreen {
         bool bNoCost = false;
         bool bIgnoreFriendScenario = false; // neither friends' heroes nor guests of the story
         bool bIgnoreAutoBattle = false; // false: it stays hidden outside the lobby while the battle repeats itself
+        bool setsOut = false; // begins with the saved party, and is only shown if something speaks against the battle
     };
     static inline Hook<Object*(const Request& request)> Open; // null if it cannot be had
     static inline Hook<bool(const Object& screen)> IsReady; // everything is fetched
+    // It would have nothing to ask: whoever could fight in this stage is in its saved party, and no lesson waits there.
+    static inline Hook<bool(const WorldDungeonRewardData& stage)> IsSettled;
     static void GiveBack(); // whoever got the party calls this if no battle begins: the player can set out again
 };
 

@@ -18,6 +18,7 @@ struct Tutorial {
     static inline Hook<bool()> isPlaying;
     static inline Hook<bool()> isInTutorials; // the player has not finished them all
     static inline Hook<bool(std::string_view step)> isAtStep;
+    static inline Hook<bool(std::string_view event)> awaits; // a lesson goes on, or would begin, with this event
     static inline Hook<void(std::string_view event)> notice; // the player has done something that a step waits for
 
     // Whether a feature is still closed to the player. `why` gets the text that says what opens it.

@@ -15,6 +15,7 @@
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
+#include "client/records/Party.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -379,6 +380,31 @@ void PartyScript::OnLeaderBtn(Toggle* toggle) {
 }
 
 bool PartyScript::CanAnyoneJoin(const TempPartyInfo& party) const { return Overlooked(party) != nullptr; }
+
+static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDungeonRewardData& stage) {
+    const BattleKind& kind = kindOf(stage.world);
+    const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
+    if (kind.isAgainstPlayers || kind.isRaid() || UtilFunctions::IstWorldBossParty(type)) return false;
+    // A guest of the story may wait there.
+    if (GameDataTable::Instance().GetScenarioHeroData(stage.world, stage.act, stage.stage, stage.difficulty))
+        return false;
+    const PartyRules rules = PartyRules::Of(stage);
+    const auto saved = UserDataManager::Instance->GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
+    std::vector<PartyMember> members;
+    for (int slot = 0; slot < PartyScript::MAX_SLOT; slot++) {
+        if (saved->Get(slot) == 0) continue;
+        const auto hero = ownHero(saved->Get(slot));
+        if (!hero || !TempPartyInfo::isOpen(slot, stage.slots)) return false;
+        if (rules.WhyNot(members, memberOf(*hero)) != JoinRefusal::None) return false;
+        members.push_back(memberOf(*hero));
+    }
+    const auto& friends = UserDataManager::Instance->friendInfos;
+    const bool canBorrow = kind.lenders == Lenders::Friends && friends && !friends->empty();
+    if (members.empty() || (canBorrow && static_cast<int>(members.size()) < stage.slots)) return false;
+    return !Tutorial::awaits("EVENT_PARTY") && std::ranges::none_of(ownHeroes(), [&](auto& hero) {
+        return hero->proto()->SkillEnable && rules.WhyNot(members, memberOf(*hero)) == JoinRefusal::None;
+    });
+});
 
 // The place that the next hero takes.
 void PartyScript::UpdateNextSlot() {

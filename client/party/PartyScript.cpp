@@ -147,10 +147,17 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         loadScene(1); // the title
         co_return;
     }
-    setShown(background, LobbyRoad::isOpen() || bIgnoreAutoBattle);
+    const bool setsOut = std::exchange(openedFor.setsOut, false); // once: if that fails, the player sees the screen
+    setShown(waiting, setsOut);
+    setShown(background, !setsOut && (LobbyRoad::isOpen() || bIgnoreAutoBattle));
     setShown(partyMainContainer, false);
     setShown(heroInv, false);
     co_await Fetch();
+    if (setsOut) {
+        m_bInitialized = true;
+        OnEnterDungeon();
+        co_return;
+    }
 
     const bool repeats = isBattleRepeated() && !bIgnoreAutoBattle && !LobbyRoad::isOpen();
     if (repeats) { // the next battle begins without a touch
@@ -291,9 +298,14 @@ PARTY_TYPE PartyScript::CurrentPartyType() const { return partyTypeOf(currentInf
 
 int PartyScript::LastActivePartyIndex() const {
     const PARTY_TYPE type = CurrentPartyType();
-    const std::string key = StoredKeys::ActivePartyIndex(type, currentInfo.act);
+    // Also an empty party, which the player wants to fill.
+    if (chosenTab >= 0 && !StoredKeys::ActivePartyIndex(type, currentInfo.act).empty()) return chosenTab;
+    return SavedPartyIndex(type, currentInfo.act);
+}
+
+int PartyScript::SavedPartyIndex(PARTY_TYPE type, int act) {
+    const std::string key = StoredKeys::ActivePartyIndex(type, act);
     if (key.empty()) return 0;
-    if (chosenTab >= 0) return chosenTab; // also an empty party, which the player wants to fill
     const int stored = PlayerPrefsScript::GetInt(key);
     switch (type) {
         using enum PARTY_TYPE;
@@ -304,7 +316,7 @@ int PartyScript::LastActivePartyIndex() const {
         case GUILD_ARENA_OFFENCE: return stored;
         default: break;
     }
-    if (IsWorldBoss()) return stored;
+    if (UtilFunctions::IstWorldBossParty(type)) return stored;
     auto isFilled = [&](int i) { return UserDataManager::Instance->GetParty(type, i)->Count() > 0; };
     if (isFilled(stored)) return stored;
     for (int i = 0; i < Constants::USER_MAX_PARTYSLOT; i++)
@@ -376,7 +388,7 @@ void PartyScript::onDisabled() {
 }
 
 REGISTER(PartyScript, Component) {
-    FIELDS(background, title, strength, ownCost, ownCostIcon, partyMembers, partyMembersForGuildArena,
+    FIELDS(waiting, background, title, strength, ownCost, ownCostIcon, partyMembers, partyMembersForGuildArena,
            partyMembersForWorldBoss, mercenaryMember, mercenaryLeaderButton, mercenaryPartyInfoLabel, myLeaderToggle,
            leaderButton, partyMainContainer, partyIndex, leaderMarker, leaderMarkerForGuildArena,
            leaderMarkerForWorldBoss, lockMarker, heroInv, leaderSkillIcon, leaderSkillName, leaderSkillDesc,

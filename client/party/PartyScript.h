@@ -45,6 +45,7 @@ public:
     void BringToFront();
     PARTY_TYPE CurrentPartyType() const;
     int LastActivePartyIndex() const; // the tab, which is remembered for each kind of battle
+    static int SavedPartyIndex(PARTY_TYPE type, int act); // the one that it opens with
     void setLastActivePartyIndex(int index);
     bool bEnterDungeon() const { return _bEnterDungeon; }
     void setbEnterDungeon(bool on); // the enter button is off meanwhile
@@ -56,6 +57,7 @@ public:
     void onDisabled() override;
     void onFrame() override;
 
+    Ref<Object> waiting; // takes all touches while it sets out by itself
     Ref<Object> background; // also while everything is fetched, if the screen will surely be shown
     Ref<Object> partyMainContainer, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
         BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;

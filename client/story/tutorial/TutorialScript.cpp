@@ -98,6 +98,14 @@ void TutorialScript::EndIfPointless(const std::string& event) {
     else ResetTutorial();
 }
 
+bool TutorialScript::Awaits(const std::string& event) {
+    if (Tutorial::bNoTutorial || !Lessons::areOn) return false;
+    if (!currentTutorials.empty()) return waitsFor(currentTutorials, tutorial_offset, event);
+    return std::ranges::any_of(GameDataTable::Instance().GetTutorialData(), [&](auto& group) {
+        return waitsFor(group.second, 0, event) && CheckCondition(group.first);
+    });
+}
+
 void TutorialScript::DoTutorial(const std::string& event) {
     if (Tutorial::bNoTutorial || !Lessons::areOn) return;
     EndIfPointless(event);
@@ -339,6 +347,7 @@ void TutorialScript::InvokeNimueHide() {
 // ---- What the rest of the game asks ----
 
 static const bool isAnswering[] = {
+    Tutorial::awaits.always([](std::string_view event) { return TutorialScript::Awaits(std::string(event)); }),
     Tutorial::notice.always([](std::string_view event) { TutorialScript::DoTutorial(std::string(event)); }),
     Tutorial::isPlaying.always(&TutorialScript::IsPlayingTutorial),
     Tutorial::isInTutorials.always(&TutorialScript::IsInTutorials),

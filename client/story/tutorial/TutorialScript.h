@@ -69,6 +69,7 @@ public:
     static inline int tutorial_offset = 0; // of the next step
 
     static void DoTutorial(const std::string& event); // the player has done something
+    static bool Awaits(const std::string& event); // it would be followed by a step of a lesson
     static bool IsInTutorials(); // he has not finished the lessons of the beginning
     static bool IsPlayingTutorial(); // a lesson holds back the back key, the map and the chat
     static bool IsOnScreen(); // the player sees a step

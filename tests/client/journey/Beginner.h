@@ -175,8 +175,8 @@ protected:
         idle = 20;
         if (Object* party = Journey::shown("PartySetupPanel"); party && FillParty(*party->component<PartyScript>()))
             return;
-        if (Press({"SummonCard/Close", "Screen/Close", "EnterGamePanel/Enter", "PartySetupPanel/SetOut",
-                   "PartySetupPanel/Save", "Result/Next", "Result/Town"}))
+        if (Press({"SummonCard/Close", "Screen/Close", "EnterGamePanel/SetOut", "EnterGamePanel/Enter",
+                   "PartySetupPanel/SetOut", "PartySetupPanel/Save", "Result/Next", "Result/Town"}))
             return;
         if (Journey::shown("WorldUI")) {
             int next = 1; // it glows

@@ -94,7 +94,7 @@ TEST_P(Breaks, EndWithTheNextFight) {
             for (const char* button : place.stage) player->touch(button);
             World::run(30);
             if (Journey::pressable("MessagePopup/Quit")) player->touch("MessagePopup/Quit"); // he has won there before
-            player->touch("EnterGamePanel/Enter");
+            player->openParty();
             player->chooseHeroes();
             player->touch("PartySetupPanel/SetOut");
             player->arrive();

@@ -137,6 +137,15 @@ public:
         LobbyRoad::OpenBattleInfo(world, act, stage, DUNGEON_DIFFICULTY::EASY);
     }
 
+    // From a stage's pop-up to its party, also where the player could set out at once.
+    static void openParty() {
+        const auto way = [] {
+            return pressable("EnterGamePanel/Party") ? "EnterGamePanel/Party" : "EnterGamePanel/Enter";
+        };
+        EXPECT_TRUE(until([&] { return pressable(way()) != nullptr; }));
+        touch(way());
+    }
+
     // On the party screen: the first heroes of the list who may come.
     static void chooseHeroes(const std::string& done = "PartySetupPanel/SetOut") {
         ASSERT_TRUE(until([&] { return pressable(done) && reaches(*pressable(done)); }));

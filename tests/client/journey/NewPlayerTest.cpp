@@ -121,7 +121,7 @@ TEST_P(EndOfAct, ShowsTheWayOn) {
     }
     Journey::save(PARTY_TYPE::DUNGEON);
     Journey::choose(WORLD_TYPE::DUNGEON, act, 8);
-    Journey::touch("EnterGamePanel/Enter");
+    Journey::openParty();
     Journey::touch("PartySetupPanel/SetOut");
     int turns = 0; // without another notice over the buttons
     ASSERT_TRUE(player.playUntil([&] {

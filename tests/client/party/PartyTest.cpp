@@ -98,6 +98,35 @@ TEST_F(PartyRoad, LeadsFromAStageIntoItsBattle) {
     EXPECT_GT(player.GetParty(PARTY_TYPE::DUNGEON, 0)->GetPartySlot(id), 0);
 }
 
+// Whoever has nobody to choose begins the battle on the sheet of its stage.
+TEST_F(PartyRoad, IsSkippedWhereNobodyCouldJoin) {
+    const auto stageOf = [&](int number) -> BattleEnterInfoScript& {
+        lobby().OpenBattleInfo(WORLD_TYPE::DUNGEON, 1, number, DUNGEON_DIFFICULTY::EASY);
+        wait(0.5);
+        return *findObject("EnterGamePanel")->component<BattleEnterInfoScript>();
+    };
+    EXPECT_TRUE(stageOf(3).enterButton->isShown()) << "others could come along";
+    EXPECT_FALSE(stageOf(3).setOutButton->isShown());
+    while (player.charInfo->size() > 2) player.charInfo->remove(std::prev(player.charInfo->end())->first);
+    EXPECT_FALSE(stageOf(8).setOutButton->isShown()) << "a guest of the story waits there";
+
+    auto& stage = stageOf(3);
+    ASSERT_TRUE(stage.setOutButton->isShown());
+    EXPECT_FALSE(stage.enterButton->isShown());
+    tap(*stage.setOutButton);
+    for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
+    ASSERT_TRUE(loader());
+    EXPECT_EQ(loader()->stage, 3);
+    auto& party = *findObject(PartyScreen::panel)->component<PartyScript>();
+    EXPECT_FALSE(party.partyMainContainer->isShown());
+
+    loader()->object().destroy(); // it has given up
+    party.OnCancelEnterStage();
+    wait(2);
+    EXPECT_TRUE(party.partyMainContainer->isShown());
+    EXPECT_FALSE(party.bEnterDungeon());
+}
+
 TEST_F(PartyRoad, GoesBackToTheStage) {
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
     tap(*party.object().find("Back"));
