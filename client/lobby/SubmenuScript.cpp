@@ -8,7 +8,9 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Widget.h"
 
@@ -16,15 +18,27 @@ namespace game {
 
 using enum Tutorial::LOCK_CATEGORY;
 
+// A closed door says what opens it, in the place of what waits behind it.
+static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) {
+    std::string why;
+    const bool isClosed = Tutorial::IsLock(category, &why);
+    setShown(lock, isClosed);
+    Object* door = lock ? lock->parent() : nullptr;
+    Object* note = door ? door->find("Note") : nullptr;
+    if (!note) return;
+    Component::setEnabled(Ref<Component>(note->component<Localized>()), !isClosed); // writes the usual text
+    if (isClosed) setText(Ref<Label>(note->component<Label>()), why);
+}
+
 void SubmenuScript::Initialize() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool isArenaClosed = Tutorial::IsLock(ARENA), isSoulClosed = Tutorial::IsLock(SOUL_DUNGEON),
                isTowerClosed = Tutorial::IsLock(TOWER_OF_EXAM), isEarly = Tutorial::IsLock(ETC);
-    setShown(aranaLook, isArenaClosed);
-    setShown(soulLook, isSoulClosed);
-    setShown(towerLock, isTowerClosed);
-    setShown(propLook, Tutorial::IsLock(PROP_DUNGEON));
-    setShown(catLock, Tutorial::IsLock(CAT_DUNGEON));
+    showLock(aranaLook, ARENA);
+    showLock(soulLook, SOUL_DUNGEON);
+    showLock(towerLock, TOWER_OF_EXAM);
+    showLock(propLook, PROP_DUNGEON);
+    showLock(catLock, CAT_DUNGEON);
     setShown(CashShopLock, false);
     for (auto& lock : {StoreLock, CraftLock, HeroMixLock}) setShown(lock, isEarly);
     setShown(TowerSelectObject, false);
