@@ -17,6 +17,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -41,12 +42,23 @@ static void showNeed(const Ref<Label>& label, int need, bool isThere) {
 }
 static void showGold(const Ref<PriceButton>& button, int gold) { showPrice(button, {{REWARD_TYPE::GOLD, gold}}); }
 
+static bool hasGems() {
+    for (int type = 0; type <= static_cast<int>(GEM_TYPE::RAINBOW_GEM); type++)
+        for (int grade = 0; grade <= best; grade++)
+            if (amountOf(static_cast<GEM_TYPE>(type), grade) > 0) return true;
+    return false;
+}
+
 // ---- What is shown ----
 
 void GemRefineryScript::Initialize() {
     refineSelectGem = {};
     refineSelectGrade = -1;
     setShown(Hint, true);
+    if (Localized* words = Hint ? Hint->below<Localized>() : nullptr) {
+        words->key = hasGems() ? "Text_RefineSelectGemPlease" : "Text_Refine_NoGems";
+        words->OnLocalize();
+    }
     setShown(ContainerForOthers, true);
     setShown(ContainerForRainbowGem, false);
     for (auto& picture : {PrevGem, SrcGem, NextGem}) setTexture(picture, nullptr);
