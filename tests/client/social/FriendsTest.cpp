@@ -223,6 +223,7 @@ TEST_F(FriendsScreen, FindsPlayersByName) {
 // ---- Cards ----
 
 TEST_F(RealScreen, ShowsPlayersToWhoeverHasNoFriends) {
+    device.run(player.social().GetGameFriendList());
     player.friendInfos->clear();
     for (const bool isAsked : {true, false}) {
         player.hasNewFriendEvent = isAsked;
