@@ -131,7 +131,8 @@ Task<> StoreScript::RefreshProcess() {
 
 void StoreScript::OnBuy(GoodsScript* pressed) {
     const auto& place = pressed->currentInfo;
-    if (!place || isBuying || LobbyMenu::bVisitOtherUserMode || place->status == PACKAGE_STATUS_TYPE::SOLDOUT) return;
+    if (!place) return (void)MessageBox::Tell("Text_Item_NotFound"); // the server has told nothing of it
+    if (isBuying || LobbyMenu::bVisitOtherUserMode || place->status == PACKAGE_STATUS_TYPE::SOLDOUT) return;
     currentShopItemInfo = place;
     if (place->status == PACKAGE_STATUS_TYPE::LOCKED) {
         start(UnlockProcess(place));
