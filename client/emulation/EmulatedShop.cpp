@@ -3,6 +3,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/data/SpecialUnits.h"
 #include "client/emulation/requests/EmulatedShopRequests.h"
 #include "client/model/Money.h"
 #include "client/model/StoreSale.h"
@@ -24,7 +25,7 @@ struct Store {
     std::vector<Shared<ShopItemInformation>> goods; // empty until the first visit
     DateTime refreshDate;
 
-    void Fill();
+    void Fill(int level); // of the player
     ListOf<ShopItemInformation> Answer() const;
 };
 } // namespace
@@ -39,10 +40,25 @@ static Shared<ShopItemInformation> lockedPlace(int index) {
     return place;
 }
 
-void Store::Fill() {
+// Most goods cost more than a beginner earns in an evening.
+static Shared<ShopItemInformation> goodsForBeginners() {
+    auto dumpling = make<ShopItemInformation>();
+    dumpling->package = make<ShopPackageInformation>();
+    dumpling->package->type = REWARD_TYPE::HERO;
+    dumpling->package->id = dumplingNumber;
+    dumpling->package->value0 = "1";
+    dumpling->package->value1 = "1";
+    dumpling->package->price_type = PACKAGE_PRICE_TYPE::GOLD;
+    dumpling->package->price = 1500;
+    return dumpling;
+}
+
+void Store::Fill(int level) {
+    constexpr int lastOfBeginners = 10;
     goods.clear();
     for (int index = 0; index < Constants::STORE_SLOTS_MAX; index++) {
         goods.push_back(index < openSlots ? UserDataManagerStandalone::MakeRandomShopItemInfo() : lockedPlace(index));
+        if (index == 0 && level <= lastOfBeginners) goods.back() = goodsForBeginners();
         goods.back()->package_index = index;
     }
     refreshDate = UserDataManager::Now().addHours(Constants::STORE_REFRESH_TIME_H);
@@ -59,7 +75,7 @@ Request<DateTime, ListOf<ShopItemInformation>> EmulatedShopRequests::GetShopPack
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
     co_await WaitForRandom();
     Store& store = State<Store>();
-    if (IsDue(store.refreshDate, Constants::STORE_REFRESH_TIME_H)) store.Fill();
+    if (IsDue(store.refreshDate, Constants::STORE_REFRESH_TIME_H)) store.Fill(userinfo->level);
     response(store.refreshDate, store.Answer());
 }
 
@@ -68,7 +84,7 @@ Request<DateTime, ListOf<ShopItemInformation>> EmulatedShopRequests::RefreshShop
     co_await WaitForRandom();
     if (!pay(*this, {{REWARD_TYPE::CASH, Constants::STORE_REFRESH_PRICE}})) co_return;
     Store& store = State<Store>();
-    store.Fill();
+    store.Fill(userinfo->level);
     response(store.refreshDate, store.Answer());
 }
 
@@ -76,7 +92,7 @@ Request<Shared<ShopItemInformation>> EmulatedShopRequests::ShopUnlockSlot(
     Callback<Shared<ShopItemInformation>> response) {
     co_await WaitForRandom();
     Store& store = State<Store>();
-    if (store.goods.empty()) store.Fill();
+    if (store.goods.empty()) store.Fill(userinfo->level);
     if (store.openSlots >= Constants::STORE_SLOTS_MAX) co_return;
     auto goods = MakeRandomShopItemInfo();
     goods->package_index = store.openSlots;
