@@ -372,6 +372,26 @@ TEST_F(DangerTest, TeachesToKeepWhatAutoHasSpent) {
     EXPECT_TRUE(soup->Waiting);
 }
 
+// It waits for its order as long as the fight stands still.
+TEST_F(DangerTest, GoesOnThoughAGroupWasChosenMeanwhile) {
+    setAuto(true);
+    soup->SetSkillTime(0);
+    soup->castByAuto = true;
+    harm(fighter(), EffectType::Frost, 60);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    World::run(2);
+    const Vector2 from = onScreen({-5, 0, 1}), to = onScreen({0.3f, 0, -1});
+    press(from); // before he can have read a word
+    move(from, to);
+    World::run(30);
+    lift();
+    ASSERT_TRUE(hud->HasGroup());
+    touch({640, 360});
+    EXPECT_TRUE(isTelling("KEEP"));
+    touch(soupButton());
+    EXPECT_FALSE(standsStill());
+}
+
 // The first answer can always be given: which foes come is known before.
 TEST_F(DangerTest, AutoLeavesTheAnswerUntilSheHasSpoken) {
     setAuto(true);
