@@ -156,7 +156,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     }
     if (lastPlayTime_text && bestPlayTime_text)
         for (Label* time : {lastPlayTime_text.get(), bestPlayTime_text.get()})
-            time->object().parent()->show(progress && world != WORLD_TYPE::WORLDBOSS);
+            time->object().parent()->show(progress && progress->bestPlayTime > 0 && world != WORLD_TYPE::WORLDBOSS);
 }
 
 // ---- Whether the party is a match for it ----
