@@ -131,9 +131,10 @@ Task<> ResultScript::ProcessChapterReward() {
 Task<> ResultScript::OpenDefeatPanel(bool bFirstDefeat) {
     if (kindOf(currentResultInfo->world).isRaid() || !DefeatPanel) co_return;
     if (!bFirstDefeat && !DefeatResultScript::GetTodayDefeatPanelOpen()) co_return;
-    const Ref<Object> panel = InstantiateToOthers(*DefeatPanel);
+    const Ref<Object> panel = clone(*DefeatPanel, ResultWidgetObject ? *ResultWidgetObject : object()); // goes with it
+    panel->show();
     if (auto* advice = panel->component<DefeatResultScript>()) advice->Initialize(bFirstDefeat, *currentResultInfo);
-    while (panel && panel->isActive()) co_await nextFrame();
+    while (panel && panel->isShown()) co_await nextFrame();
 }
 
 } // namespace game

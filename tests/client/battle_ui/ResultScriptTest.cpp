@@ -394,6 +394,7 @@ TEST(ResultScript, WaitsForKeysUntilThePlayerStopsIt) {
 
 TEST(ResultScript, AdvisesAfterADefeatUntilThePlayerHasEnough) {
     Result result;
+    result.screen.ResultWidgetObject->show();
     auto advises = [&](bool isFirst) {
         const auto advice = result.screen.start(result.screen.OpenDefeatPanel(isFirst));
         const bool isShown = advice.isRunning();
@@ -416,6 +417,20 @@ TEST(ResultScript, AdvisesAfterADefeatUntilThePlayerHasEnough) {
     DateTime::setClock({});
 }
 
+TEST(ResultScript, TheAdviceGoesAndComesWithTheResult) {
+    Result result;
+    Object& board = *result.screen.ResultWidgetObject;
+    board.show();
+    const auto advising = result.screen.start(result.screen.OpenDefeatPanel(true));
+    const auto* advice = findAny<DefeatResultScript>();
+    ASSERT_TRUE(advice);
+    board.hide(); // the heroes' screen lies there
+    result.wait(0.1);
+    EXPECT_FALSE(advice->object().isActive());
+    board.show();
+    EXPECT_TRUE(advice->object().isActive() && advising.isRunning());
+}
+
 TEST(ResultScript, LeavesTimeToReadTheAdviceBeforeTheNextTry) {
     Result result;
     result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::LOSE, result.info, nullptr));
@@ -429,6 +444,7 @@ TEST(ResultScript, LeavesTimeToReadTheAdviceBeforeTheNextTry) {
 
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     Result result;
+    result.screen.ResultWidgetObject->show();
     constexpr int admirer = 1101; // of the first hero
     for (const int id : {1100, 3100, 28500, 30100, 92500, 11100, admirer, dumplingNumber}) {
         auto own = make<CharacterInformation>();
@@ -488,6 +504,7 @@ TEST(ResultScript, AdvisesOnlyWhatThePlayerCanDoNow) {
     for (const bool hasMeans : {false, true}) {
         World::reset();
         Result result;
+        result.screen.ResultWidgetObject->show();
         auto hero = make<CharacterInformation>();
         hero->id = hero->vnum = 1100;
         result.data.charInfo->set(1100, hero);
@@ -513,6 +530,7 @@ TEST(ResultScript, AdvisesOnlyWhatThePlayerCanDoNow) {
 
 TEST(ResultScript, OffersTrainingOnlyIfTheFullPartyLeavesFood) {
     Result result;
+    result.screen.ResultWidgetObject->show();
     const auto own = [&](int vnum) {
         auto hero = make<CharacterInformation>();
         hero->id = hero->vnum = vnum;
