@@ -1,6 +1,6 @@
 #include "client/battle/HelpOnTheWay.h"
 
-#include <utility>
+#include <vector>
 
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
@@ -16,39 +16,44 @@ class HelpOnTheWay : public Component {
 public:
     enum class Stage { Loads, Aims, Comes };
 
-    void Begin(Skill& touched, Stage now) {
-        skill = touched;
-        stage = now;
-        touchedAt = battleTime();
-        struckFor = 0;
+    void Begin(Skill& skill, Stage stage) {
+        std::erase_if(awaited, [&](const Help& help) { return help.skill.get() == &skill; });
+        awaited.push_back({skill, stage, battleTime()});
     }
-    bool IsOpen() const { return !!skill; }
+    bool IsOpen() const { return !awaited.empty(); }
 
     void onPhysicsStep() override {
-        if (!skill) return;
-        constexpr float longest = 6; // seconds
-        const bool isLost = !skill->owner || skill->owner->IsDead() || battleTime() > touchedAt + longest;
-        if (isLost || IsOver()) skill = nullptr;
+        std::erase_if(awaited, [this](Help& help) {
+            constexpr float longest = 6; // seconds
+            const bool isLost = !help.skill || !help.skill->owner || help.skill->owner->IsDead() ||
+                                battleTime() > help.touchedAt + longest;
+            return isLost || IsOver(help);
+        });
     }
 
 private:
-    bool IsOver() {
+    struct Help {
+        Ref<Skill> skill;
+        Stage stage{};
+        float touchedAt = 0; // battle time
+        float struckFor = 0; // seconds since the first blow: what is thrown has to arrive
+    };
+
+    bool IsOver(Help& help) {
         constexpr float moment = 0.2f, flight = 1; // seconds
-        if (stage == Stage::Loads) return battleTime() > touchedAt + moment && skill->EnoughCost();
-        if (stage == Stage::Aims) {
-            const BattleDisplay* screen = skill->owner->hud.get();
-            return !screen || screen->CurrentSkillObject.get() != &skill->object();
+        const Skill& skill = *help.skill;
+        if (help.stage == Stage::Loads) return battleTime() > help.touchedAt + moment && skill.EnoughCost();
+        if (help.stage == Stage::Aims) {
+            const BattleDisplay* screen = skill.owner->hud.get();
+            return !screen || screen->CurrentSkillObject.get() != &skill.object();
         }
-        const bool hasStruck = skill->castAt >= touchedAt && skill->hasStruck;
-        const bool isForHim = skill->target == unitOf(&object()) && skill->owner != skill->target;
-        if (hasStruck) struckFor += stepLength();
-        return struckFor > (isForHim ? flight : 0);
+        const bool hasStruck = skill.castAt >= help.touchedAt && skill.hasStruck;
+        const bool isForHim = skill.target == unitOf(&object()) && skill.owner != skill.target;
+        if (hasStruck) help.struckFor += stepLength();
+        return help.struckFor > (isForHim ? flight : 0);
     }
 
-    Ref<Skill> skill;
-    Stage stage{};
-    float touchedAt = 0; // battle time
-    float struckFor = 0; // seconds since the first blow: what is thrown has to arrive
+    std::vector<Help> awaited;
 };
 
 REGISTER(HelpOnTheWay, Component) {}

@@ -445,6 +445,26 @@ TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
     EXPECT_TRUE(hero.IsFrozen());
 }
 
+TEST_F(Orders, ABlowWaitsForOneAnswerThoughThePlayerTakesBackAnotherOne) {
+    PlayerController& foe = placeFreezer();
+    Skill* answers[2];
+    for (Skill*& answer : answers) {
+        answer = &hero.object().add<Skill_Attack>();
+        answer->owner = hero;
+        answer->Status1_Type = EffectType::Stun;
+    }
+    hero.skills = {*answers[0], *answers[1]};
+    hero.hud = ground.screen;
+    pass(3.5f);
+    answers[0]->target = foe;
+    awaitHelp(*answers[0]);
+    awaitChoice(*answers[1]); // there is no choice any more
+    pass(3);
+    EXPECT_FALSE(hero.IsFrozen());
+    pass(4);
+    EXPECT_TRUE(hero.IsFrozen());
+}
+
 TEST_F(Orders, ABlowComesWhenSomebodyCanStopItButDoesNotWaitForEver) {
     auto& bash = hero.object().add<Skill_Attack>();
     bash.owner = hero;
