@@ -242,7 +242,7 @@ void PlayerController::onPhysicsStep() {
     Skill* skill = bestCharged(*this);
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
-    if (mayCast && AutoSkillMode() && CanUseSkill()) skill->DoSkill(true);
+    if (mayCast && AutoSkillMode() && CanUseSkill() && !hasToCast(*this)) skill->DoSkill(true);
 }
 
 bool PlayerController::AutoSkillMode() const {

@@ -325,19 +325,22 @@ TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
 TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     Skill &skill = skillOf(fighter()), &first = skillOf(fighter(), 1);
-    skill.Waiting = true;
-    fill(fighter());
     first.ForceMaxSkillCost(); // Auto casts it
     runUntil([&] { return first.inSkillAction; });
+    fill(fighter());
     tapSkill(0);
     ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skill) << "a choice that opens later surprises the player";
     World::run(20);
-    PlayerController& enemy = monster();
-    tap(portraitOf(enemy));
+    PlayerController* enemy = nullptr;
+    eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
+        foe.characterInfo->HP = foe.characterInfo->HPMaximum = 1'000'000;
+        if (&foe.object() != fighter().attackTarget.get()) enemy = &foe; // Auto would take the other one
+    });
+    tap(portraitOf(*enemy));
     EXPECT_TRUE(first.inSkillAction) << "it has been broken off";
     EXPECT_TRUE(hasToBeCast(skill));
     runUntil([&] { return skill.inSkillAction; });
-    EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
+    EXPECT_EQ(skill.SelectedTarget(), &enemy->object());
 }
 TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
     Skill &first = skillOf(fighter(), 1), &second = skillOf(fighter());
