@@ -101,10 +101,13 @@ Task<> AI_Base::ReadySkill(int) { co_await nextFrame(); }
 
 float AI_Base::ActsFor() const { return actsSince < 0 ? 0 : battleTime() - actsSince; }
 
-bool AI_Base::MayAct() const {
+bool AI_Base::MayAct() {
     const Battle* battle = Battle::Current();
-    return !Owner->bTutorialControl && isEnabled() && battle && battle->IsPlaying() &&
-           Owner->StateName() != "WaitEnemies" && Owner->StateName().text().find("GoInside") == std::string_view::npos;
+    const bool may = !Owner->bTutorialControl && isEnabled() && battle && battle->IsPlaying() &&
+                     Owner->StateName() != "WaitEnemies" &&
+                     Owner->StateName().text().find("GoInside") == std::string_view::npos;
+    if (may && actsSince < 0) actsSince = battleTime();
+    return may;
 }
 
 // The last step whose condition holds, or -1.
@@ -159,7 +162,6 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
     const Ref<Skill> skill = *found;
     CurrentSkillIndex = static_cast<int>(found - Skills.begin());
     waitsSince = battleTime();
-    if (actsSince < 0) actsSince = waitsSince;
     notice.Begin();
     if (coolTime > 0) {
         skill->Cost = coolTime;

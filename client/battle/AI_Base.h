@@ -60,6 +60,7 @@ protected:
     virtual Task<> PlaySkill(int slotNo, float coolTime, AggroType aggroType);
     virtual Task<> AI();
     virtual Task<> OnlySkill(); // of a summoned unit that casts by itself
+    bool MayAct(); // it has come, and nobody holds it; from then on it acts
 
     Ref<PlayerController> Owner;
     std::vector<Ref<Skill>> Skills;
@@ -70,7 +71,6 @@ protected:
 private:
     Task<> PlayStep(size_t index);
     int NextStep(float playTime) const;
-    bool MayAct() const;
     Object* ChooseTarget(const Skill& skill, AggroType rule) const;
 
     bool Spoil(); // the blow that a sign announces; false if there is none, or it can't be stopped any more

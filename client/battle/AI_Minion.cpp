@@ -31,9 +31,7 @@ Task<> AI_Minion::AI() {
     CurrentSkillIndex = SequenceIndex = -1;
     std::vector<Ref<Skill>> left = Skills;
     for (const Ref<Battle> battle = Battle::Current(); battle && Owner && !Owner->IsDead(); co_await nextFrame()) {
-        if (!battle->IsPlaying() || !Sequence.empty() || Owner->StateName() == "WaitEnemies" ||
-            Owner->StateName().text().find("GoInside") != std::string_view::npos)
-            continue;
+        if (!MayAct() || !Sequence.empty()) continue;
         std::erase(left, nullptr);
         if (left.empty()) break;
         const Ref<Skill> next = takeNext(left);

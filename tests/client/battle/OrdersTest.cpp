@@ -1,3 +1,4 @@
+#include "client/battle/AI_Base.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill_Attack.h"
 #include "client/battle/Skill_GlobalEnemy.h"
@@ -442,6 +443,17 @@ TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
     EXPECT_FALSE(hero.IsFrozen());
     ground.screen->CurrentSkillObject = nullptr; // he has thought better of it
     pass(0.5f);
+    EXPECT_TRUE(hero.IsFrozen());
+}
+
+TEST_F(Orders, ABlowComesThoughTheirChiefStillWaits) {
+    PlayerController& chief = place("chief", names::Monster, {5, 0, 3}, "AI_Base");
+    chief.Boss = true;
+    auto& pattern = *chief.object().component<AI_Base>();
+    pattern.Sequence.emplace_back().ConditionValue = 0.5f; // of his health
+    chief.bTutorialControl = false;
+    placeFreezer();
+    pass(8);
     EXPECT_TRUE(hero.IsFrozen());
 }
 
