@@ -86,6 +86,14 @@ TEST(Heals, AreFelt) {
         }
 }
 
+TEST(Heals, AreWeakerAgainstPlayersButNotTheAuraThatHurts) {
+    World::reset();
+    BattleGround ground(1, WORLD_TYPE::ARENA_OFFENSE, 1, 1);
+    PlayerController& hero = ground.heroOfLevel(92500, 30, 0);
+    for (auto* skill : hero.object().all<Skill>())
+        EXPECT_FLOAT_EQ(skill->GetAmount(&hero), skill->Amount * static_cast<float>(hero.AttackPoint())) << skill->Slot;
+}
+
 TEST_F(StoryFight, ABlowThatCouldBeSeenFellsWhoIsWeak) {
     bool isDone = false;
     fight(30, [&] {
