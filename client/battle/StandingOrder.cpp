@@ -129,7 +129,7 @@ bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
     return isEscape && distance(left, centre) <= reach && !std::exchange(wasTold, true);
 }
 
-static bool isTaunted(const PlayerController& hero) {
+bool isTaunted(const PlayerController& hero) {
     constexpr int taunt = 10; // no enemy draws a hero as strongly by its blows alone
     return hero.LastAggroValue >= taunt && isAlive(hero.AggroTarget());
 }

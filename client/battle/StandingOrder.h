@@ -71,6 +71,7 @@ void letCast(Skill& skill); // has begun the way to its target, or has to wait f
 bool hasToCast(const PlayerController& hero);
 bool hasToBeCast(const Skill& skill);
 
+bool isTaunted(const PlayerController& hero); // a skill draws him to an enemy, which comes before orders
 bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order
 bool keepsPlace(const PlayerController& hero);

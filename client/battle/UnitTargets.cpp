@@ -67,15 +67,13 @@ static bool isPassedOver(const PlayerController& hero, const PlayerController& e
 static Object* nearlyBeaten(const PlayerController& hero) {
     constexpr float little = 0.25f; // of their health
     constexpr float detour = 1.5f; // metres
-    const bool isTaunted = hero.AggroTarget() && hero.LastAggroValue >= 10;
     const PlayerController* chosen = unitOf(hero.selectedTarget.get());
     const bool isOrdered = chosen && !chosen->IsDead() && wasSentTo(hero, *chosen);
-    if (!isLed(hero) || hero.IsInvisible() || isTaunted || isOrdered) return nullptr;
+    if (!isLed(hero) || hero.IsInvisible() || isTaunted(hero) || isOrdered) return nullptr;
     PlayerController* weakest = nullptr;
     eachUnit(hero.EnemyTag(), [&](PlayerController& enemy) {
-        if (enemy.IsDead() || enemy.HPRate() >= little || enemy.IsAirHolding() || enemy.IsSleep() ||
-            enemy.IsInvisible() || enemy.IsStone() || enemy.Has(EffectType::Invincibility) ||
-            enemy.StateName() == "FirstGoInside")
+        if (enemy.IsDead() || enemy.HPRate() >= little || enemy.IsInvisible() || enemy.IsStone() ||
+            enemy.Has(EffectType::Invincibility) || isPassedOver(hero, enemy))
             return;
         const float reach = hero.characterInfo->AtkRange + hero.move_radius() + enemy.move_radius() + detour;
         if (groundDistance(hero, enemy) <= reach && (!weakest || enemy.HP() < weakest->HP())) weakest = &enemy;
@@ -87,12 +85,11 @@ Object* PlayerController::SearchTarget() {
     if (bHealer() && aggroResetCount == 0)
         if (Object* ally = woundedAlly(*this)) return ally;
     if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;
+    const PlayerController* selected = isAlive(selectedTarget) ? unitOf(selectedTarget.get()) : nullptr;
+    if (selected && bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
     if (Object* enemy = nearlyBeaten(*this)) return enemy;
-    if (PlayerController* selected = unitOf(selectedTarget.get()); selected && !selected->IsDead()) {
-        if (bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
-        if (selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))
-            return selectedTarget.get();
-    }
+    if (selected && selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))
+        return selectedTarget.get();
     if (IsInvisible()) return nullptr;
     if (object().tag() == names::Monster) return nearestForMonster(*this);
     Object* enemy = FindNearestEnemy();

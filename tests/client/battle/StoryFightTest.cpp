@@ -184,6 +184,21 @@ TEST_F(StoryFight, HeroesFinishWhoIsNearlyBeaten) {
     EXPECT_TRUE(isObeying);
 }
 
+TEST_F(StoryFight, AHealerStaysWithTheFriendToWhomHeIsSent) {
+    bool isDone = false;
+    fight(10, [&] {
+        PlayerController &nurse = hero(healer), &patient = hero(knight);
+        if (battleTime() < 4 || !nurse.CanMove() || std::exchange(isDone, true)) return;
+        eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
+            foe.characterInfo->HP = 1;
+            foe.transform().setPosition(nurse.LandPosition() + Vector3{1, 0, 0});
+        });
+        sendTo(nurse, patient.object());
+        EXPECT_EQ(nurse.SearchTarget(), &patient.object());
+    });
+    EXPECT_TRUE(isDone);
+}
+
 TEST_F(StoryFight, ATauntProtectsAndEnds) {
     float begun = -1;
     bool wasStruck = false, isOver = false;
