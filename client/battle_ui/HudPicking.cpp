@@ -282,12 +282,11 @@ void UIBattleHUD::UpdatePickupSelection() {
         }
     } else if (Input::pointerWentUp()) {
         if (bPickDragModeValue && isAlive(pickingObject)) GiveOrder(Led(), FindPick());
-        else if (isTouchOrder && HasGroup() && !isBoxDrawn) {
-            if (const Pick touched = FindPick(); !isHero(touched.object)) GiveOrder(Led(), touched);
-        } else if (isFromHero && HasGroup() &&
-                   isBoxDrawn) { // he was to be dragged onto the foe of whom the guide speaks
-            if (const Pick touched = FindPick(); isAlive(soughtFoe) && touched.object == soughtFoe.get())
-                GiveOrder(Led(), touched);
+        else if (HasGroup() && (isBoxDrawn ? isFromHero : isTouchOrder)) {
+            const Pick touched = FindPick();
+            // While a box is taught, a drag from a hero draws one, too. To the foe of whom the guide speaks it is an order.
+            const bool isSought = isAlive(soughtFoe) && touched.object == soughtFoe.get();
+            if (isBoxDrawn ? isSought : !isHero(touched.object)) GiveOrder(Led(), touched);
         }
         EndPick();
     }

@@ -152,8 +152,7 @@ static bool isBlowAnnounced() {
 // Such skills have a small hand, but not while it would promise too much.
 static bool mayStop(const Skill& skill) {
     const Battle* battle = Battle::Current();
-    if (!battle || Battle::ArenaMode()) return false;
-    if (!isBlowAnnounced()) return canStopBlows(skill);
+    if (!battle || !isBlowAnnounced()) return canStopBlows(skill);
     return std::ranges::any_of(battle->Monsters(),
                                [&](auto& foe) { return isAlive(foe) && stopsInTime(skill, *unitOf(foe.get())); });
 }

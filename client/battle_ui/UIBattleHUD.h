@@ -416,7 +416,7 @@ private:
     Ref<Object> soughtHero, soughtBy, soughtFoe;
     bool IsBoxTaught() const { return boxTaughtBy && boxTaughtBy->isActive(); }
     Ref<Object> boxTaughtBy;
-    bool isFromHero = false; // the box that he draws
+    bool isFromHero = false; // the box that is drawn while it is taught
     std::vector<Ref<Object>> broughtOut; // whom the guide means, and who has to leave a danger
     double broughtOutAt = 0;
     void EndCameraInput();
