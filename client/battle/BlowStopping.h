@@ -24,8 +24,8 @@ bool canBeStopped(const PlayerController& foe); // in time, by somebody who figh
 
 bool canBeSpoilt(const Skill& blow); // while he prepares it, or has called it down
 float seenFor(const Skill& blow); // seconds from its beginning in which something stops it before it strikes
-std::optional<float> timeToAnswer(const PlayerController& foe,
-                                  const Skill& blow); // seconds; nothing: nobody can stop it
+// Seconds until somebody can stop the blow, before the foe announces it. Empty: nobody has a skill for that.
+std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow);
 
 void reachWithoutHit(const Skill& skill, PlayerController& foe); // one that hurts nobody stops blows, too
 void interrupt(PlayerController& unit, PlayerController* by, float dazed); // whatever it does; seconds

@@ -20,9 +20,9 @@ constexpr float help = 0.1f; // a heal that can be seen; from then on he keeps i
 
 class LastHalf : public Component {
 public:
-    float begun = 0; // battle time at which he had half of his health last
-    float warned = 0; // the same for more than the share below which his gauge blinks, or for a heal
-    int left = 0; // after the last blow
+    float begun = 0; // battle time of the last blow that found him with half of his health
+    float warned = 0; // and of the last one that found his gauge not blinking, or him healed since the blow before
+    int left = 0; // health after the last blow
 };
 
 REGISTER(LastHalf, Component) {}
