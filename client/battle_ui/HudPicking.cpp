@@ -148,6 +148,14 @@ static std::vector<PlayerController*> withoutFoesAt(const WatchedLantern& lanter
     std::erase_if(units, [&](const PlayerController* unit) {
         return isMonster(&unit->object()) &&
                distance(unit->LandPosition(), lantern.Foot()) <= lantern.Reach + unit->move_radius();
+static bool isKept(const WatchedLantern& lantern) { // others only pass it
+    bool isKept = false;
+    eachUnit(names::Player, [&](const PlayerController& hero) {
+        isKept |= !hero.IsDead() && keepsPlace(hero) && lantern.Reaches(hero.LandPosition());
+    });
+    return isKept;
+}
+
     });
     return units;
 }
@@ -231,13 +239,15 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
         if (std::ranges::find(units, unit) == units.end())
             unit = watched ? nullptr : goalUnder(camera, point, units, leaves);
         if (unit) return {&unit->object(), unit->transform().position()};
+    const auto atLantern = [&] { return PlaceGround::reachable(dragged.LandPosition(), *watched); };
+    if (watched && !soughtFoe && !isKept(*lanternAt(*watched))) return {nullptr, atLantern()};
     }
     if (watched) { // somebody who only hides the ring is meant if both points are on him
         const auto others = withoutFoesAt(*lanternAt(*watched), units);
         PlayerController* unit = targetUnder(camera, aim, others, true);
         if (unit && unit == targetUnder(camera, finger, others, true))
             return {&unit->object(), unit->transform().position()};
-        return {nullptr, PlaceGround::reachable(dragged.LandPosition(), *watched)};
+        return {nullptr, atLantern()};
     }
     if (!leaves && pickingObject->component<Collider>())
         for (auto& hit : castRay(camera.ray(aim), camera.farPlane, ~0ull))

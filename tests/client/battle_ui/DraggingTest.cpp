@@ -145,6 +145,27 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     EXPECT_TRUE(lantern.component<WatchedLantern>()->IsWatched());
 }
 TEST_F(Dragging, OutOfACircleMeansTheGroundThoughFriendsStandThere) {
+TEST_F(Dragging, ALanternThatNobodyKeepsIsMeantThoughAFoeHidesIt) {
+    PlayerController& foe = monster();
+    Object& lantern = World::make("Lantern");
+    lantern.add<WatchedLantern>().Reach = 0.5f;
+    const auto aimsAtFoe = [&](const PlayerController& keeper) {
+        eachAlive(Battle::Current()->Monsters(),
+                  [](PlayerController& one) { one.transform().setPosition({-4, 0, 3}); });
+        foe.transform().setPosition({0, 0, -1.8f});
+        World::run(1);
+        const Ray sight = Camera::main()->ray(bodyOf(foe));
+        const Vector3 behind = sight.at(-sight.from.y / sight.along.y);
+        if (!keepsPlace(fighter())) lantern.transform().setPosition(behind);
+        drag(keeper, bodyOf(foe));
+        return hud->lastTargetObject == foe.object();
+    };
+    EXPECT_FALSE(aimsAtFoe(fighter()));
+    lift();
+    runUntil([&] { return keepsPlace(fighter()); });
+    EXPECT_TRUE(aimsAtFoe(caster())) << "somebody is there already";
+    lift();
+}
     auto& strike = monster().object().add<Skill_GlobalEnemy>();
     strike.owner = monster();
     strike.Radius = 1;
