@@ -55,6 +55,12 @@ bool UIBattleHUD::getMouseButton() {
     return !hasFingers && Input::pointerIsDown();
 }
 
+// Nothing may open below a finger that gives orders, nor between two of them.
+bool UIBattleHUD::IsGivingOrders() const {
+    constexpr double untilNext = 0.6; // real seconds
+    return Input::pointerIsDown() || WaitsForOrder() || realTime() - onWorldAt < untilNext;
+}
+
 bool UIBattleHUD::IsSteered() const {
     return Input::pointerIsDown() || Input::pointerWentUp() || CurrentSkillObject || bPickDragModeValue || HasGroup();
 }
@@ -275,6 +281,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         else LetTimeRun();
         if (isOnWorld && TouchForGroup(hit)) return;
         const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;
+    if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
         isFromHero = camera && figureUnder(*camera, Input::pointer(), OwnHeroes());
         pickingObject = hit.object;
         if (isHero(hit.object)) hit.object->send("OnTouched");

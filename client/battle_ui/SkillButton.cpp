@@ -9,6 +9,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
@@ -300,10 +301,11 @@ void SkillButton::CastCalled() {
     if (calls.empty()) return;
     Skill& next = *calls.front().skill;
     const bool isDrained = next.RemainTime() > soon; // somebody has emptied its gauge
-    const bool isAimingOther = hud && hud->CurrentSkillObject;
+    const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
+    const bool isHandBusy = hud && (hud->CurrentSkillObject || (opensChoice && hud->IsGivingOrders()));
     constexpr float patience = 4; // seconds, in which the next foes come into the picture
     const bool isEarly = isTooEarly(next) && battleTime() - calls.front().since < patience;
-    if (!isDrained && (isAimingOther || !next.EnoughCost() || !IsAbleTo(next) || isEarly)) return;
+    if (!isDrained && (isHandBusy || !next.EnoughCost() || !IsAbleTo(next) || isEarly)) return;
     next.Waiting &= calls.front().wasKept;
     calls.erase(calls.begin());
     if (isDrained) TellCharge(next);

@@ -374,6 +374,7 @@ public:
     Object* PickObject() const { return pickingObject.get(); }
     bool PickDragMode() const { return bPickDragModeValue; }
     bool IsSteered() const; // the player touches the screen, aims a skill or owes a group its order
+    bool IsGivingOrders() const; // or has just given one
     bool bPickDragMode() const { return bPickDragModeValue; }
     void SetPickDragMode(bool on);
     bool IsDragSelecting() const;
@@ -423,6 +424,7 @@ private:
     ChoiceLooks looks;
     bool bPressOnWidget = false; // the finger went down on something that is not the world
 
+    double onWorldAt = -1; // real time at which a finger was last there
 public:
     // ---- Several heroes at once (HudGroup.cpp) ----
 

@@ -373,6 +373,25 @@ TEST_F(Aiming, ATouchJustBeforeASkillIsReadyCastsIt) {
         hud->CancelSkillInteraction();
     }
 }
+TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
+    Skill& skill = skillOf(fighter());
+    runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+    skill.SetSkillTime(skill.Cost - 0.5f);
+    tapSkill(0);
+    const Vector2 from = onScreen({-3.6f, 0, -2}), to = onScreen({3, 0, 1});
+    press(from);
+    skill.ForceMaxSkillCost();
+    move(from, to);
+    lift();
+    ASSERT_TRUE(hud->HasGroup());
+    World::run(60);
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    press(onScreen({-1, 0, -2.2f}));
+    lift();
+    World::run(10);
+    EXPECT_FALSE(hud->CurrentSkillObject) << "another order may follow";
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+}
 TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 1) monster().characterInfo->HP = 0;
     fill(fighter());
