@@ -93,7 +93,8 @@ std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerContro
 }
 
 // The edge of a figure, such as a cheek, or the air beside it. A bow is mostly air.
-static bool isDrawnAt(const Camera& camera, Vector2 point, const PlayerController& unit) {
+template <class Hits>
+static bool anyBone(const Camera& camera, Vector2 point, const PlayerController& unit, Hits hits) {
     const Ray ray = camera.ray(point);
     for (const SkinRenderer* figure : unit.object().allBelow<SkinRenderer>()) {
         if (!figure->mesh) continue;
@@ -103,10 +104,28 @@ static bool isDrawnAt(const Camera& camera, Vector2 point, const PlayerControlle
             if (!bone || bone->name() == "Weapon") continue;
             const Matrix toBone = bone->transform().world().inverse();
             const Vector3 from = toBone.point(ray.from), way = toBone.point(ray.at(1)) - from;
-            if (bones[k].reach.hit({from, way.normalized()})) return true;
+            if (hits(bones[k].reach, Ray{from, way.normalized()})) return true;
         }
     }
     return false;
+}
+
+static bool isDrawnAt(const Camera& camera, Vector2 point, const PlayerController& unit) {
+    return anyBone(camera, point, unit, [](const Box& reach, const Ray& ray) { return reach.hit(ray).has_value(); });
+}
+
+// Without the corners: beside the tip of a hat there is air.
+static bool isDrawnRoundlyAt(const Camera& camera, Vector2 point, const PlayerController& unit) {
+    return anyBone(camera, point, unit, [](const Box& reach, const Ray& ray) {
+        const Vector3 half = reach.size() / 2, from = ray.from - reach.centre();
+        const auto scaled = [&](Vector3 v) {
+            constexpr float thinnest = 0.001f;
+            return Vector3{v.x / std::max(half.x, thinnest), v.y / std::max(half.y, thinnest),
+                           v.z / std::max(half.z, thinnest)};
+        };
+        const Vector3 eye = scaled(from), way = scaled(ray.along).normalized();
+        return (eye - way * dot(eye, way)).length() <= 1;
+    });
 }
 
 // The one at whose middle the finger is hides those behind it; at its edge, the picture may show another one.
@@ -143,6 +162,12 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
         return std::tuple(figure.gap, hasTime(*figure.unit), !figure.isSeen, figure.isSeen ? figure.depth : 0,
                           foremost(figure));
     });
+}
+
+bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit) {
+    constexpr float fingertip = 28; // units from the middle line
+    const Figure figure = figureOf(camera, point, unit);
+    return figure.far * figure.radius <= fingertip || isDrawnRoundlyAt(camera, point, unit);
 }
 
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,

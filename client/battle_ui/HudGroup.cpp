@@ -5,10 +5,12 @@
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SharedArea.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
@@ -42,6 +44,30 @@ void UIBattleHUD::ChooseIn(const Rect& box) {
         for (PlayerController* hero : OwnHeroes())
             if (!hero->bTutorialControl && figureRect(*camera, *hero).meets(box)) touched.emplace_back(hero->object());
     Choose(std::move(touched));
+}
+
+// In a crowd there is no free ground on which a box could begin.
+bool UIBattleHUD::IsDrawnRoundHeroes(const Rect& box) const {
+    constexpr float share = 0.3f; // of a figure: whoever is dragged past others only crosses them
+    const Rect screen{0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())};
+    const Camera* camera = Camera::main();
+    int count = 0;
+    bool isNew = false;
+    for (PlayerController* hero : camera ? OwnHeroes() : std::vector<PlayerController*>()) {
+        const Rect body = figureRect(*camera, *hero);
+        if (hero->bTutorialControl || sharedArea(body, box) <= share * sharedArea(body, screen)) continue;
+        count++;
+        isNew |= !IsChosen(&hero->object());
+    }
+    return count > 1 && isNew;
+}
+
+void UIBattleHUD::DrawBoxInstead() {
+    EndPick();
+    bCameraInput = isBoxDrawn = true;
+    bLastCamUpdateButtonDown = mayBecomeBox = false;
+    firstCameraInput = pickMousePosition;
+    lastCameraInput = getMousePosition();
 }
 
 std::vector<PlayerController*> UIBattleHUD::Led() const {

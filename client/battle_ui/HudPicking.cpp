@@ -148,12 +148,6 @@ static std::optional<Vector3> placeAtLantern(const Camera& camera, std::initiali
     return {};
 }
 
-// Whoever is dragged into the ring of a lantern is to watch it, though foes stand there and hide it.
-static std::vector<PlayerController*> withoutFoesAt(const WatchedLantern& lantern,
-                                                    std::vector<PlayerController*> units) {
-    std::erase_if(units, [&](const PlayerController* unit) {
-        return isMonster(&unit->object()) &&
-               distance(unit->LandPosition(), lantern.Foot()) <= lantern.Reach + unit->move_radius();
 static bool isKept(const WatchedLantern& lantern) { // others only pass it
     bool isKept = false;
     eachUnit(names::Player, [&](const PlayerController& hero) {
@@ -162,6 +156,12 @@ static bool isKept(const WatchedLantern& lantern) { // others only pass it
     return isKept;
 }
 
+// Whoever is dragged into the ring of a lantern is to watch it, though foes stand there and hide it.
+static std::vector<PlayerController*> withoutFoesAt(const WatchedLantern& lantern,
+                                                    std::vector<PlayerController*> units) {
+    std::erase_if(units, [&](const PlayerController* unit) {
+        return isMonster(&unit->object()) &&
+               distance(unit->LandPosition(), lantern.Foot()) <= lantern.Reach + unit->move_radius();
     });
     return units;
 }
@@ -239,14 +239,14 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
     const Vector2 aim = isTouchOrder || Input::touches().empty() ? finger : finger + Vector2{above.x, above.y};
     const auto watched = placeAtLantern(camera, {aim, finger});
+    const auto atLantern = [&] { return PlaceGround::reachable(dragged.LandPosition(), *watched); };
+    if (watched && !soughtFoe && !isKept(*lanternAt(*watched))) return {nullptr, atLantern()};
     for (const Vector2 point : {aim, finger}) {
         PlayerController* unit = SoughtUnder(point, units);
         if (!unit) unit = badgeUnder(*this, point);
         if (std::ranges::find(units, unit) == units.end())
             unit = watched ? nullptr : goalUnder(camera, point, units, leaves);
         if (unit) return {&unit->object(), unit->transform().position()};
-    const auto atLantern = [&] { return PlaceGround::reachable(dragged.LandPosition(), *watched); };
-    if (watched && !soughtFoe && !isKept(*lanternAt(*watched))) return {nullptr, atLantern()};
     }
     if (watched) { // somebody who only hides the ring is meant if both points are on him
         const auto others = withoutFoesAt(*lanternAt(*watched), units);
@@ -265,11 +265,23 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
 
 // ---- Dragging a hero ----
 
+static Rect boxOf(Vector3 from, Vector3 to) {
+    return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(from.x - to.x), std::abs(from.y - to.y)};
+}
+
+// He is to be dragged, then, wherever the finger goes. The guide may speak of somebody who is hard to hit.
+bool UIBattleHUD::IsOnHero(const Pick& hit) const {
+    const Camera* camera = Camera::main();
+    PlayerController* hero = isHero(hit.object) ? unitOf(hit.object) : nullptr;
+    return camera && hero && (hit.object == Sought() || isOnFigure(*camera, Input::pointer(), *hero));
+}
+
 // The group is there already: now a touch is an order, and a thumb is never quite still.
 float UIBattleHUD::DragBegins() const { return HasGroup() ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins; }
 
 void UIBattleHUD::UpdatePickupSelection() {
     if (Battle::ForceAutoMode()) return;
+    if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
     Pick hit;
     const Vector3 pointer{Input::pointer().x, Input::pointer().y, 0};
     if (Input::pointerWentDown()) {
@@ -279,9 +291,9 @@ void UIBattleHUD::UpdatePickupSelection() {
         SetPickDragMode(false);
         if (isOnWorld) hit = FindPick();
         else LetTimeRun();
+        mayBecomeBox = isOnWorld && !IsFreeCam() && DragRect && !IsOnHero(hit);
         if (isOnWorld && TouchForGroup(hit)) return;
         const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;
-    if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
         isFromHero = camera && figureUnder(*camera, Input::pointer(), OwnHeroes());
         pickingObject = hit.object;
         if (isHero(hit.object)) hit.object->send("OnTouched");
@@ -292,6 +304,8 @@ void UIBattleHUD::UpdatePickupSelection() {
             isTouchOrder &= bPickDragModeValue;
             SetPickDragMode(true);
         }
+        if (mayBecomeBox && bPickDragModeValue && IsDrawnRoundHeroes(boxOf(pickMousePosition, pointer)))
+            DrawBoxInstead();
         if (bPickDragModeValue && !isAlive(pickingObject)) EndPick();
         if (bPickDragModeValue) {
             hit = FindPick();
@@ -599,16 +613,15 @@ void UIBattleHUD::UpdateCameraInput() {
         slowDown();
     } else if (hasRect) {
         const float unit = UIRoot::pixelsFor(object());
-        const Vector3 from = firstCameraInput / unit, to = lastCameraInput / unit;
-        const Vector2 low{std::min(from.x, to.x), std::min(from.y, to.y)};
+        const Rect box = boxOf(firstCameraInput, lastCameraInput);
         const Vector2 half = UIRoot::sizeFor(object()) / 2;
-        DragRect->width = static_cast<int>(std::abs(from.x - to.x));
-        DragRect->height = static_cast<int>(std::abs(from.y - to.y));
-        DragRect->transform().setLocalPosition({low.x - half.x, low.y - half.y, 0});
-        isBoxDrawn |= distance(from, to) > boxBegins && !pickingObject;
+        DragRect->width = static_cast<int>(box.width / unit);
+        DragRect->height = static_cast<int>(box.height / unit);
+        DragRect->transform().setLocalPosition({box.x / unit - half.x, box.y / unit - half.y, 0});
+        isBoxDrawn |= distance(firstCameraInput, lastCameraInput) > boxBegins * unit && !pickingObject;
         DragRect->object().show(isBoxDrawn);
         if (isBoxDrawn) {
-            ChooseIn({low.x * unit, low.y * unit, std::abs(from.x - to.x) * unit, std::abs(from.y - to.y) * unit});
+            ChooseIn(box);
             if (!HasGroup()) slowDown(); // else time nearly stands still
         }
     }

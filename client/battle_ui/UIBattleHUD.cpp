@@ -234,7 +234,7 @@ bool UIBattleHUD::EndRepeatedBattle() {
 }
 
 void UIBattleHUD::UpdateInput(bool isAiming) {
-    const bool isShown = !isAiming && !bPickDragModeValue;
+    const bool isShown = !isAiming && !bPickDragModeValue && !isBoxDrawn; // somebody may stand below them
     setShown(skillContainer, isShown);
     setShown(stageProgressContainer, isShown);
     setShown(switches, !isAiming);

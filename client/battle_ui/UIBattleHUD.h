@@ -402,6 +402,7 @@ private:
         std::optional<Vector3> point;
     };
     Pick FindPick() const;
+    bool IsOnHero(const Pick& hit) const;
     Pick FindHero(const Camera& camera) const;
     static std::vector<PlayerController*> OwnHeroes(); // who can be given an order
     Pick FindGoal(const Camera& camera, const PlayerController& dragged) const;
@@ -423,8 +424,8 @@ private:
     void EndCameraInput();
     ChoiceLooks looks;
     bool bPressOnWidget = false; // the finger went down on something that is not the world
-
     double onWorldAt = -1; // real time at which a finger was last there
+
 public:
     // ---- Several heroes at once (HudGroup.cpp) ----
 
@@ -437,6 +438,8 @@ public:
 private:
     void Choose(std::vector<Ref<Object>> heroes);
     void ChooseIn(const Rect& box); // in pixels
+    bool IsDrawnRoundHeroes(const Rect& box) const; // several, and not only those who are chosen already
+    void DrawBoxInstead(); // of dragging whoever stands beside its corner
     bool IsMarked(const Object* hero) const { return !isAiming && IsChosen(hero); } // then only the caster is
     bool WaitsForOrder() const { return bPickDragModeValue || (HasGroup() && doesTimeWait); }
     void LetTimeRun();
@@ -453,6 +456,7 @@ private:
     Ref<Object> wayOf; // that line
     bool isTouchOrder = false; // the finger has not come from a hero, and points at what is below it
     bool isBoxDrawn = false; // since the finger went down
+    bool mayBecomeBox = false; // the drag has not begun on a hero, but beside one or on a foe
 
 public:
     // ---- Skill buttons and the description (HudSkills.cpp) ----

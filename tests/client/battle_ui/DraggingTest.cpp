@@ -3,6 +3,7 @@
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/WatchedLantern.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/ObjectRenderer.h"
@@ -144,7 +145,6 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     runUntil([&] { return keepsPlace(fighter()); });
     EXPECT_TRUE(lantern.component<WatchedLantern>()->IsWatched());
 }
-TEST_F(Dragging, OutOfACircleMeansTheGroundThoughFriendsStandThere) {
 TEST_F(Dragging, ALanternThatNobodyKeepsIsMeantThoughAFoeHidesIt) {
     PlayerController& foe = monster();
     Object& lantern = World::make("Lantern");
@@ -166,6 +166,7 @@ TEST_F(Dragging, ALanternThatNobodyKeepsIsMeantThoughAFoeHidesIt) {
     EXPECT_TRUE(aimsAtFoe(caster())) << "somebody is there already";
     lift();
 }
+TEST_F(Dragging, OutOfACircleMeansTheGroundThoughFriendsStandThere) {
     auto& strike = monster().object().add<Skill_GlobalEnemy>();
     strike.owner = monster();
     strike.Radius = 1;
@@ -305,6 +306,42 @@ TEST_F(Grouping, ABoxChoosesWhomItTouchesForOneOrder) {
     EXPECT_FALSE(wasSentTo(healer(), foe)) << "somebody has to heal";
     World::run(10);
     EXPECT_GT(timeScale(), 0.5f);
+}
+// In a crowd its corner lies beside somebody.
+TEST_F(Grouping, ABoxMayBeginBesideAHeroAndEndOnAFoe) {
+    PlayerController& foe = monster();
+    foe.transform().setPosition({0.3f, 0, -1.2f});
+    World::run(1);
+    const Rect first = figureRect(*Camera::main(), fighter()), last = figureRect(*Camera::main(), caster());
+    const Vector2 beside{first.x - 10, first.top() - 10};
+    press(beside);
+    ASSERT_EQ(hud->PickObject(), &fighter().object()) << "he is the one that it would drag";
+    move(beside, {last.right() + 10, beside.y});
+    EXPECT_TRUE(hud->PickDragMode()) << "past the others";
+    move({last.right() + 10, beside.y}, bodyOf(foe));
+    EXPECT_FALSE(hud->PickDragMode());
+    EXPECT_TRUE(hud->DragRect->object().isActive());
+    lift();
+    for (auto& hero : heroes) {
+        EXPECT_TRUE(hud->IsChosen(&hero->object()));
+        EXPECT_FALSE(isSent(*hero));
+    }
+    hud->EndGroup();
+    drag(fighter(), bodyOf(foe));
+    EXPECT_TRUE(hud->PickDragMode()) << "from his body";
+    lift();
+    EXPECT_TRUE(wasSentTo(fighter(), foe));
+}
+TEST_F(Grouping, ABoxBesideTheGroupBringsInOthers) {
+    drawBox({-3.6f, 0, -2}, {-1.5f, 0, -0.5f});
+    ASSERT_FALSE(hud->IsChosen(&caster().object()));
+    const Rect first = figureRect(*Camera::main(), fighter()), last = figureRect(*Camera::main(), caster());
+    const Vector2 beside{first.x - 10, first.top() - 10};
+    press(beside);
+    move(beside, {last.right() + 10, last.y - 10});
+    lift();
+    EXPECT_TRUE(hud->IsChosen(&caster().object()));
+    EXPECT_FALSE(isSent(fighter()));
 }
 TEST_F(Grouping, OnTheGroundTheyStandApartAndABombFarther) {
     ASSERT_TRUE(caster().ActiveStatus(monster(), EffectType::Bomb, 100, 60, 0, 999, true, true));
