@@ -1,6 +1,7 @@
 #include "client/battle/LastHalf.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
@@ -13,6 +14,7 @@ namespace {
 constexpr float lasts = 4; // seconds
 constexpr float most = 0.17f; // of his full health, by one blow
 constexpr float inReturn = 1.17f;
+constexpr float atOnce = 0.25f, eachSecond = 0.13f; // of his full health, however many strike him
 constexpr float remains = 0.08f; // of a hero who walked into a great blow in good health
 constexpr float blinks = 2.5f; // seconds
 constexpr float sliver = 0.04f; // that a hero keeps so long
@@ -23,18 +25,30 @@ public:
     float begun = 0; // battle time of the last blow that found him with half of his health
     float warned = 0; // and of the last one that found his gauge not blinking, or him healed since the blow before
     int left = 0; // health after the last blow
+    float lost = 0,
+          lostAt = 0; // share of his health that blows have taken, less what he has got over since; battle time
 };
 
 REGISTER(LastHalf, Component) {}
+
+// Whoever is surrounded loses his health blow by blow, and not between two glances.
+int spreadOut(LastHalf& hero, int damage, int full) {
+    const float now = battleTime();
+    hero.lost = std::max(0.0f, hero.lost - eachSecond * std::max(0.0f, now - std::exchange(hero.lostAt, now)));
+    constexpr float least = 0.01f; // each blow is felt
+    damage = std::min(damage, share(full, std::max(least, atOnce - hero.lost)));
+    hero.lost += static_cast<float>(damage) / static_cast<float>(full);
+    return damage;
+}
 
 } // namespace
 
 int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime) {
     if (!isStoryHero(hero)) return damage;
-    if (!isDamageOverTime && !SeenBlow::isFalling) damage = share(damage, inReturn);
     const int full = hero.characterInfo->HPMaximum, half = full / 2, before = hero.HP();
-    if (before - damage >= half) return damage;
     auto& second = hero.object().need<LastHalf>();
+    if (!isDamageOverTime && !SeenBlow::isFalling) damage = spreadOut(second, share(damage, inReturn), full);
+    if (before - damage >= half) return damage;
     const float now = battleTime();
     if (before >= half) second.begun = now;
     if (!hero.IsHealthWarn() || before >= second.left + share(full, help)) second.warned = now;

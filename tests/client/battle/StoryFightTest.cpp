@@ -51,6 +51,19 @@ TEST_F(StoryFight, TheLastHalfLastsLongEnoughToHelp) {
     EXPECT_GE(blows, 3);
 }
 
+TEST_F(StoryFight, ManyBlowsAtOnceDoNotHalveAHero) {
+    float left = 0;
+    fight(3, [&] {
+        PlayerController& victim = hero(archer);
+        if (left > 0 || battleTime() < 1) return;
+        const int full = victim.characterInfo->HP = victim.characterInfo->HPMaximum;
+        for (int foe = 0; foe < 5; foe++) strike(victim, full / 5);
+        left = victim.HPRate();
+    });
+    EXPECT_GT(left, 0.7f);
+    EXPECT_LT(left, 0.8f);
+}
+
 TEST_F(StoryFight, AHealGivesTimeAgain) {
     constexpr float healedAt = 10;
     bool isHealed = false;
