@@ -106,6 +106,7 @@ private:
 
     bool FrameLastBlow(); // false: the fight is seen as usual. Source: CameraLastBlow.cpp
     void ClearSight();
+    void Hide(const Object& figure); // until the close-up ends
     void EndCloseUp();
     Pose ChooseCloseUp(const PlayerController& winner, const Object& loser) const;
 

@@ -8,6 +8,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/EffectController.h"
+#include "client/battle_view/TransformScript.h"
 #include "client/places/PlaceGround.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Number.h"
@@ -188,11 +189,17 @@ void CameraController::ClearSight() {
             return met && *met < distance(eye, point);
         });
         if (!isBetween) continue;
-        for (ObjectRenderer* part : unit.allBelow<ObjectRenderer>()) {
-            if (!part->isEnabled()) continue;
-            part->setEnabled(false);
-            inTheWay.emplace_back(part);
-        }
+        Hide(unit);
+        for (const TransformScript& effect : componentsOf<TransformScript>())
+            if (effect.Target() && effect.Target()->isBelow(unit)) Hide(effect.object()); // it would float in the air
+    }
+}
+
+void CameraController::Hide(const Object& figure) {
+    for (ObjectRenderer* part : figure.allBelow<ObjectRenderer>()) {
+        if (!part->isEnabled()) continue;
+        part->setEnabled(false);
+        inTheWay.emplace_back(part);
     }
 }
 

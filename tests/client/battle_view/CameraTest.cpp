@@ -230,6 +230,9 @@ TEST_F(Films, NobodyBetweenTheLastBlowAndTheViewer) {
     auto& loser = ground.monster<EffectController>(900100, 10, 0);
     for (auto* unit : {&winner, &friendOfHis, &loser}) unit->bTutorialControl = unit->ignoreStartPosition = true;
     const auto& figure = friendOfHis.object().add<MeshRenderer>();
+    Object& drops = World::make("Drops"); // on him
+    drops.add<TransformScript>().SetTarget(&friendOfHis.object());
+    const auto& drop = drops.add<MeshRenderer>();
     film();
     Battle& battle = ground.begin(true);
     ground.run(battle, 8);
@@ -243,9 +246,9 @@ TEST_F(Films, NobodyBetweenTheLastBlowAndTheViewer) {
     const Vector3 eye = camera->transform().position();
     friendOfHis.transform().setPosition(Vector3{(eye.x + 0.7f) / 2, 0, eye.z / 2}); // he runs by
     World::run(2);
-    EXPECT_FALSE(figure.isEnabled());
+    EXPECT_FALSE(figure.isEnabled() || drop.isEnabled());
     World::run(140);
-    EXPECT_TRUE(figure.isEnabled());
+    EXPECT_TRUE(figure.isEnabled() && drop.isEnabled());
 }
 
 // Some grounds rise around the fight, and a king needs a camera that stands far away.
