@@ -294,7 +294,7 @@ void SkillButton::ForgetCalls() {
 
 void SkillButton::CastCalled() {
     const Battle* battle = Battle::Current();
-    const UIBattleHUD* hud = UIBattleHUD::Current();
+    UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isForbidden = pc->bTutorialControl && !pc->bTutorialAllowSkill;
     if (pc->IsDead() || isForbidden || !battle || !battle->IsPlaying()) return ForgetCalls();
     std::erase_if(calls, [&](auto& call) { return !call.skill || (pc->AutoSkillMode() && !call.skill->Waiting); });
@@ -304,12 +304,16 @@ void SkillButton::CastCalled() {
     const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
     const bool isHandBusy = hud && (hud->CurrentSkillObject || (opensChoice && hud->IsGivingOrders()));
     constexpr float patience = 4; // seconds, in which the next foes come into the picture
-    const bool isEarly = isTooEarly(next) && battleTime() - calls.front().since < patience;
-    if (!isDrained && (isHandBusy || !next.EnoughCost() || !IsAbleTo(next) || isEarly)) return;
+    constexpr float memory = 6; // seconds: the player no longer expects that a choice stops the fight
+    const float waited = battleTime() - calls.front().since;
+    const bool isEarly = isTooEarly(next) && waited < patience, isForgotten = opensChoice && waited > memory;
+    const bool hasToWait = isHandBusy || !next.EnoughCost() || !IsAbleTo(next) || isEarly;
+    if (!isDrained && !isForgotten && hasToWait) return;
     next.Waiting &= calls.front().wasKept;
     calls.erase(calls.begin());
     if (isDrained) TellCharge(next);
-    else Cast(next);
+    else if (!isForgotten) Cast(next);
+    else if (hud) hud->OnSkillLost(next, false);
 }
 
 void SkillButton::OnSkillInfo(Object* button) {

@@ -352,6 +352,18 @@ TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &second);
 }
+TEST_F(Aiming, NoChoiceOpensLongAfterTheTouch) {
+    Skill& skill = skillOf(fighter());
+    fill(fighter());
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 9, 0, 999, true, true));
+    tapSkill(0);
+    for (int frame = 0; frame < 60 * 12; frame++) {
+        World::frame(1.0 / 60);
+        ASSERT_FALSE(hud->CurrentSkillObject);
+    }
+    EXPECT_TRUE(skill.EnoughCost());
+    EXPECT_FALSE(skill.Waiting);
+}
 TEST_F(Aiming, ATouchThatReachesNobodySaysSo) {
     Skill& skill = skillOf(fighter(), 1);
     skill.ForceMaxSkillCost();
