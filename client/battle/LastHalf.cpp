@@ -25,8 +25,8 @@ public:
     float begun = 0; // battle time of the last blow that found him with half of his health
     float warned = 0; // and of the last one that found his gauge not blinking, or him healed since the blow before
     int left = 0; // health after the last blow
-    float lost = 0,
-          lostAt = 0; // share of his health that blows have taken, less what he has got over since; battle time
+    float lost = 0; // share of his health that blows have taken, less what he has got over since
+    float lostAt = 0; // battle time of the last one
 };
 
 REGISTER(LastHalf, Component) {}
