@@ -5,6 +5,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraController.h"
@@ -39,6 +40,7 @@ static bool isToldOf(const Object& unit) {
 
 Box CameraController::BuildCenterAndRadius() {
     constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head
+    constexpr float wayOut = 1; // metres on the ground around whoever has to leave, half of it on each side
     constexpr float coming = 3;                // metres outside the ground, from where there is room for them
     if (!hud) {
         Object* root = UtilFunctions::GetUIRoot();
@@ -68,13 +70,15 @@ Box CameraController::BuildCenterAndRadius() {
             const float outside = battle ? place.length() - skin - battle->GroundSize : 0;
             const std::vector<UnitSign> signs = UnitSign::Of(*unit);
             const bool hasSign = !signs.empty();
+            const bool isThreatened =
+                candidate->tag() == names::Player && !unit->IsDead() && isInStruckPlace(*unit, place);
             const bool isWatched =
-                (hasSign && signs.front().meaning != UnitSign::Meaning::Spare) || isToldOf(*candidate);
+                (hasSign && signs.front().meaning != UnitSign::Meaning::Spare) || isThreatened || isToldOf(*candidate);
             if (outside > coming && !unit->Boss) continue;
             // The room is where they will come in, except for those who must be seen at once.
             const Vector3 centre =
                 body.centre() - (isWatched ? Vector3() : place.normalized() * std::max(outside, 0.0f));
-            const float side = 2 * unit->move_radius();
+            const float side = 2 * unit->move_radius() + (isThreatened ? wayOut : 0);
             body = Box::around(centre, {side, body.size().y, side});
             if (unit->Boss) {
                 const Box room = withPanel(body, *candidate);

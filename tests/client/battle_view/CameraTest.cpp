@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle_view/CameraController.h"
@@ -109,6 +110,36 @@ TEST_F(Films, WhoeverHasASignBesideTheButtons) {
         EXPECT_GT(foot.x, 0.02f) << place.x;
         EXPECT_LT(foot.x, 0.93f) << place.x;
     }
+}
+
+// The player has to take him, and to find a place for him.
+TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
+    auto& hero = ground.hero(1100, 10, 0);
+    auto& monster = ground.monster(900100, 10, 0);
+    for (auto* unit : {&hero, &monster})
+        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
+    const Camera& view =
+        *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 5);
+    const Vector3 place{1, 0, -4.5f};
+    hero.transform().setPosition(place);
+    monster.transform().setPosition({-3, 0, 5});
+    const auto footIn = [&](float seconds) {
+        ground.run(battle, seconds);
+        return view.worldToViewport(place - Vector3{0, 0, 0.5f}).y;
+    };
+    const float before = footIn(5);
+    auto& strike = monster.object().add<Skill_GlobalEnemy>();
+    strike.owner = monster;
+    strike.Radius = 1;
+    strike.GlobalWake = 60;
+    strike.GlobalAttackCount = 1;
+    Skill_Strikes::AttackInfo series;
+    series.Position = place;
+    series.StartTime = battleTime() + 60;
+    strike.SetAttackInfo(series);
+    EXPECT_GT(footIn(2), 0.15f) << "it was at " << before;
 }
 
 // Others would become small if everybody far away were shown whole.
