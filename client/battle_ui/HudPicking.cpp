@@ -269,11 +269,11 @@ static Rect boxOf(Vector3 from, Vector3 to) {
     return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(from.x - to.x), std::abs(from.y - to.y)};
 }
 
-// He is to be dragged, then, wherever the finger goes. The guide may speak of somebody who is hard to hit.
+// He is to be dragged, then, wherever the finger goes.
 bool UIBattleHUD::IsOnHero(const Pick& hit) const {
     const Camera* camera = Camera::main();
     PlayerController* hero = isHero(hit.object) ? unitOf(hit.object) : nullptr;
-    return camera && hero && (hit.object == Sought() || isOnFigure(*camera, Input::pointer(), *hero));
+    return camera && hero && isOnFigure(*camera, Input::pointer(), *hero);
 }
 
 // The group is there already: now a touch is an order, and a thumb is never quite still.
