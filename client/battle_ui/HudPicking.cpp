@@ -142,18 +142,22 @@ static std::optional<Vector3> groundUnder(const Camera& camera, Vector2 point) {
     return Vector3{ground.x, 0, ground.z};
 }
 
-static std::optional<Vector3> placeAtLantern(const Camera& camera, std::initializer_list<Vector2> points) {
-    for (const Vector2 point : points)
-        if (const auto ground = groundUnder(camera, point); ground && lanternAt(*ground)) return ground;
-    return {};
-}
-
 static bool isKept(const WatchedLantern& lantern) { // others only pass it
     bool isKept = false;
     eachUnit(names::Player, [&](const PlayerController& hero) {
         isKept |= !hero.IsDead() && keepsPlace(hero) && lantern.Reaches(hero.LandPosition());
     });
     return isKept;
+}
+
+// Beside the ring, too, as long as it needs somebody.
+static std::optional<Vector3> placeAtLantern(const Camera& camera, std::initializer_list<Vector2> points) {
+    for (const Vector2 point : points) {
+        const auto ground = groundUnder(camera, point);
+        const WatchedLantern* lantern = ground ? lanternMeantBy(*ground) : nullptr;
+        if (lantern && (lantern->Reaches(*ground) || !isKept(*lantern))) return ground;
+    }
+    return {};
 }
 
 // Whoever is dragged into the ring of a lantern is to watch it, though foes stand there and hide it.
@@ -240,7 +244,7 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     const Vector2 aim = isTouchOrder || Input::touches().empty() ? finger : finger + Vector2{above.x, above.y};
     const auto watched = placeAtLantern(camera, {aim, finger});
     const auto atLantern = [&] { return PlaceGround::reachable(dragged.LandPosition(), *watched); };
-    if (watched && !soughtFoe && !isKept(*lanternAt(*watched))) return {nullptr, atLantern()};
+    if (watched && !soughtFoe && !isKept(*lanternMeantBy(*watched))) return {nullptr, atLantern()};
     for (const Vector2 point : {aim, finger}) {
         PlayerController* unit = SoughtUnder(point, units);
         if (!unit) unit = badgeUnder(*this, point);

@@ -156,11 +156,11 @@ TEST_F(Dragging, ALanternThatNobodyKeepsIsMeantThoughAFoeHidesIt) {
         World::run(1);
         const Ray sight = Camera::main()->ray(bodyOf(foe));
         const Vector3 behind = sight.at(-sight.from.y / sight.along.y);
-        if (!keepsPlace(fighter())) lantern.transform().setPosition(behind);
+        if (!keepsPlace(fighter())) lantern.transform().setPosition(behind + Vector3{0.8f, 0, 0});
         drag(keeper, bodyOf(foe));
         return hud->lastTargetObject == foe.object();
     };
-    EXPECT_FALSE(aimsAtFoe(fighter()));
+    EXPECT_FALSE(aimsAtFoe(fighter())) << "beside its ring";
     lift();
     runUntil([&] { return keepsPlace(fighter()); });
     EXPECT_TRUE(aimsAtFoe(caster())) << "somebody is there already";
