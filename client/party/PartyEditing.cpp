@@ -12,6 +12,7 @@
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/party/PartyGuests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -256,13 +257,27 @@ Shared<CharacterInformation> PartyScript::Overlooked(const TempPartyInfo& party)
     return strongest;
 }
 
+// The first form of a hero has a short name.
+std::string shortNameOf(const CharacterInformation& hero) {
+    const auto kind = GameDataTable::Instance().GetHeroInfo(10 * familyOf(hero.vnum));
+    return localized((kind ? kind : hero.proto())->NAME());
+}
+
+void seatGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformationScenario>>& guests,
+                const PartyRules& rules, int places) {
+    for (auto& guest : guests)
+        if (rules.WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) party.Add(guest, places);
+}
+
+void praiseGuest(const CharacterInformation& guest, const Object& at) {
+    UtilFunctions::CreateTooltipBox(at.transform().position(), localized("Text_Party_GuestIsFree", shortNameOf(guest)));
+}
+
 void PartyScript::ShowGuest(const TempPartyInfo& party) {
     const auto hero = Tutorial::IsPlayingTutorial() ? nullptr : Overlooked(party);
     setShown(guestButton, hero != nullptr);
     if (!hero) return;
-    const auto kind =
-        GameDataTable::Instance().GetHeroInfo(10 * familyOf(hero->vnum)); // the first form has a short name
-    setText(guestName, localized("Text_Party_Guest", localized((kind ? kind : hero->proto())->NAME())));
+    setText(guestName, localized("Text_Party_Guest", shortNameOf(*hero)));
 }
 
 void PartyScript::OnGuest() {

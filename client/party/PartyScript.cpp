@@ -17,6 +17,7 @@
 #include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/model/requests/WorldRequests.h"
+#include "client/party/PartyGuests.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -165,6 +166,9 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         co_return;
     }
 
+    // Guests come by themselves where a place is free. The player can send them away.
+    for (auto& [tab, party] : temp_parties)
+        if (party.COUNT() > 0) seatGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);
     setShown(background, true);
     setShown(partyMainContainer, true);
     ShowPlaces();
@@ -183,6 +187,14 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     });
     Tutorial::SendTutorialMessage("EVENT_PARTY");
     bAutoReady = true;
+    if (const TempPartyInfo* party = ShownParty(); party && !Tutorial::IsPlayingTutorial()) {
+        const auto& places = GetPartySlots();
+        for (int slot = 0; slot < std::min(MAX_SLOT, static_cast<int>(places.size())); slot++)
+            if (party->IsScenario(slot) && places[slot])
+                co_return praiseGuest(*party->heroesInfo[slot], places[slot]->object());
+        const auto guest = HelpfulGuest(*party);
+        if (guest && guestButton && guestButton->isActive()) praiseGuest(*guest, *guestButton);
+    }
 }
 
 Task<> PartyScript::Fetch() {

@@ -23,6 +23,7 @@
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
+#include "client/ui/TooltipBox.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
@@ -499,6 +500,17 @@ TEST_F(PartyRoad, OffersAFreePlaceToTheHeroWithANewStar) {
     EXPECT_EQ(party.guestName->text, localized("Text_Party_Guest", localized(shining->proto()->NAME())));
     tap(*party.guestButton);
     EXPECT_GE(shown(party).FindIndex(shining->id), 0);
+}
+
+// A guest waits in 2-5. Whoever does not want him sends him away.
+TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 5});
+    EXPECT_EQ(shown(party).COUNT(), 3);
+    ASSERT_TRUE(shown(party).IsScenario(2));
+    EXPECT_TRUE(findAny<TooltipBox>()) << "that he costs nothing";
+    tap(party.GetPartySlots()[2]->object());
+    wait(0.5);
+    EXPECT_EQ(shown(party).COUNT(), 2);
 }
 
 // In 1-8 Odo waits. He fights once, and the party is kept as it was. Its leader and Bram, whose scenes follow, stay
